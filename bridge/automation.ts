@@ -1,0 +1,105 @@
+import { call, event, later, oneWay, packed } from './contract.ts';
+
+export const automationRows = {
+  copilot: {
+    show: later(call('copilot:show')<(text: string) => unknown>()),
+    hide: later(call('copilot:hide')<() => unknown>()),
+    toggle: later(call('copilot:toggle')<() => unknown>()),
+    clipboard: {
+      read: later(call('copilot:clipboard:read')<() => unknown>()),
+      write: later(call('copilot:clipboard:write')<(text: string) => unknown>()),
+    },
+    screenshot: later(call('copilot:screenshot')<() => unknown>()),
+    screenshotArea: later(call('copilot:screenshot:area')<() => unknown>()),
+    activeWindow: later(call('copilot:activeWindow')<() => unknown>()),
+    setEnabled: later(call('copilot:setEnabled')<(enabled: boolean) => unknown>()),
+    getStatus: later(call('copilot:getStatus')<() => unknown>()),
+    moveWindow: later(
+      packed(
+        oneWay('copilot:window:move')<(at: { x: number; y: number }) => void>(),
+        (x: number, y: number) => [{ x, y }] as const,
+      ),
+    ),
+    resizeWindow: later(
+      packed(
+        oneWay('copilot:window:resize')<(size: { width: number; height: number }) => void>(),
+        (width: number, height: number) => [{ width, height }] as const,
+      ),
+    ),
+    pin: later(oneWay('copilot:window:pin')<(pinned: boolean) => void>()),
+    close: later(oneWay('copilot:window:close')<() => void>()),
+    onAnalyze: event('copilot:analyze')<unknown>(),
+    onScreenshot: event('copilot:screenshot')<unknown>(),
+    onCopied: event('copilot:copied')<unknown>(),
+  },
+  accessibility: {
+    readChat: later(call('accessibility:readChat')<(appKey: string) => unknown>()),
+    watchChat: later(
+      call('accessibility:watchChat')<(appKey: string, intervalMs?: number) => unknown>(),
+    ),
+    stopWatch: later(call('accessibility:stopWatch')<(appKey: string) => unknown>()),
+    stopAll: later(call('accessibility:stopAll')<() => unknown>()),
+    supportedApps: later(call('accessibility:supportedApps')<() => unknown>()),
+    onNewMessages: event('accessibility:newMessages')<unknown>(),
+    action: later(call('accessibility:action')<(appKey: string, action: unknown) => unknown>()),
+    batchActions: later(
+      call('accessibility:batchActions')<(appKey: string, actions: unknown) => unknown>(),
+    ),
+    writeAllowedApps: later(call('accessibility:writeAllowedApps')<() => unknown>()),
+  },
+  ecommerceCs: {
+    getAppSafety: later(call('ecommerceCs:getAppSafety')<(appKey: string) => unknown>()),
+    getAllSafety: later(call('ecommerceCs:getAllSafety')<() => unknown>()),
+    getErpProfile: later(call('ecommerceCs:getErpProfile')<(erpKey: string) => unknown>()),
+    canWrite: later(call('ecommerceCs:canWrite')<(appKey: string) => unknown>()),
+    addReply: later(call('ecommerceCs:addReply')<(reply: unknown) => unknown>()),
+    copyReply: later(call('ecommerceCs:copyReply')<(replyId: string) => unknown>()),
+    updateStatus: later(
+      call('ecommerceCs:updateStatus')<(replyId: string, status?: string) => unknown>(),
+    ),
+    pendingReplies: later(call('ecommerceCs:pendingReplies')<() => unknown>()),
+    stats: later(call('ecommerceCs:stats')<() => unknown>()),
+    onNewReply: event('ecommerceCs:newReply')<unknown>(),
+    onReplyUpdated: event('ecommerceCs:replyUpdated')<unknown>(),
+  },
+  erpSetup: {
+    registry: later(call('erpSetup:registry')<() => unknown>()),
+    detect: later(call('erpSetup:detect')<(erpId: string) => unknown>()),
+    install: later(call('erpSetup:install')<(erpId: string, method?: string) => unknown>()),
+    autoSetup: later(call('erpSetup:autoSetup')<(erpIds?: string[]) => unknown>()),
+    openWeb: later(call('erpSetup:openWeb')<(erpId: string) => unknown>()),
+    getConfigGuide: later(call('erpSetup:getConfigGuide')<(erpId: string) => unknown>()),
+    onStep: event('erpSetup:step')<unknown>(),
+  },
+  rpa: {
+    detectPython: later(call('rpa:detectPython')<() => unknown>()),
+    checkDeps: later(call('rpa:checkDeps')<() => unknown>()),
+    installDeps: later(call('rpa:installDeps')<() => unknown>()),
+    action: later(call('rpa:action')<(action: unknown) => unknown>()),
+    workflow: later(call('rpa:workflow')<(workflow: unknown) => unknown>()),
+    screenshot: later(call('rpa:screenshot')<() => unknown>()),
+    status: later(call('rpa:status')<() => unknown>()),
+    onStepCompleted: event('rpa:stepCompleted')<unknown>(),
+    onRetrying: event('rpa:retrying')<unknown>(),
+  },
+  fullPipeline: {
+    execute: later(call('fullPipeline:execute')<(config: unknown) => unknown>()),
+    executePhase: later(
+      call('fullPipeline:executePhase')<(phaseNum: number, config: unknown) => unknown>(),
+    ),
+    onProgress: event('fullPipeline:progress')<unknown>(),
+    onStarted: event('fullPipeline:started')<unknown>(),
+    onCompleted: event('fullPipeline:completed')<unknown>(),
+  },
+  dispatch: {
+    configure: later(call('dispatch:configure')<(config: unknown) => unknown>()),
+    status: later(call('dispatch:status')<() => unknown>()),
+    send: later(call('dispatch:send')<(request: unknown) => unknown>()),
+    getResult: later(call('dispatch:getResult')<(requestId: string) => unknown>()),
+    listResults: later(call('dispatch:listResults')<(limit?: number) => unknown>()),
+    disconnect: later(call('dispatch:disconnect')<() => unknown>()),
+    onStatusChange: event('dispatch:statusChange')<unknown>(),
+    onRequestReceived: event('dispatch:requestReceived')<unknown>(),
+    onResultReady: event('dispatch:resultReady')<unknown>(),
+  },
+};

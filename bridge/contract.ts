@@ -1,0 +1,141 @@
+/** What crosses the bridge between page and back end: named calls, one-way messages and events. */
+
+// oxlint-disable-next-line typescript/no-explicit-any -- any function will do; the rows narrow it
+export type AnyFunction = (...args: any[]) => unknown;
+
+/** The page asks, the back end answers. `Said` is the member's shape, `Heard` what reaches the handler. */
+export interface Call<
+  Channel extends string = string,
+  Said extends AnyFunction = AnyFunction,
+  Heard extends AnyFunction = AnyFunction,
+> {
+  readonly kind: 'call';
+  readonly channel: Channel;
+  /** Its component is still to come: calls fail with a clear text. */
+  readonly later: boolean;
+  /** Where the member's arguments are not simply passed on. */
+  readonly pack?: (...args: Parameters<Said>) => unknown[];
+  readonly shape?: { said: Said; heard: Heard };
+}
+
+/** The page says something and gets no answer. */
+export interface OneWay<
+  Channel extends string = string,
+  Said extends AnyFunction = AnyFunction,
+  Heard extends AnyFunction = AnyFunction,
+> {
+  readonly kind: 'oneWay';
+  readonly channel: Channel;
+  readonly later: boolean;
+  readonly pack?: (...args: Parameters<Said>) => unknown[];
+  readonly shape?: { said: Said; heard: Heard };
+}
+
+/** The back end tells the page; `Payload` is void where it says nothing more than that it happened. */
+export interface Happening<Channel extends string = string, Payload = unknown> {
+  readonly kind: 'event';
+  readonly channel: Channel;
+  readonly payload?: Payload;
+}
+
+export const call =
+  <Channel extends string>(channel: Channel) =>
+  <Shape extends AnyFunction>(): Call<Channel, Shape, Shape> => ({
+    kind: 'call',
+    channel,
+    later: false,
+  });
+
+export const oneWay =
+  <Channel extends string>(channel: Channel) =>
+  <Shape extends AnyFunction>(): OneWay<Channel, Shape, Shape> => ({
+    kind: 'oneWay',
+    channel,
+    later: false,
+  });
+
+export const event =
+  <Channel extends string>(channel: Channel) =>
+  <Payload>(): Happening<Channel, Payload> => ({ kind: 'event', channel });
+
+/** Marks a row whose component is still to come. */
+export const later = <Row extends Call | OneWay>(row: Row): Row & { readonly later: true } => ({
+  ...row,
+  later: true,
+});
+
+/** For a member that hands its arguments over in another form. */
+export const packed = <Row extends Call | OneWay, Said extends unknown[], Heard extends unknown[]>(
+  row: Row,
+  pack: (...args: Said) => Heard,
+) =>
+  ({ ...row, pack }) as unknown as Row extends Call<infer Channel, infer Shape>
+    ? Call<Channel, (...args: Said) => ReturnType<Shape>, (...args: Heard) => ReturnType<Shape>>
+    : Row extends OneWay<infer Channel>
+      ? OneWay<Channel, (...args: Said) => void, (...args: Heard) => void>
+      : never;
+
+export type Leaf = Call | OneWay | Happening;
+export type Rows = { readonly [member: string]: Leaf | Rows };
+
+/** Every row of a table, however deep it lies. */
+export type RowsOf<Table> = Table extends { readonly kind: string; readonly channel: string }
+  ? Table
+  : RowsOf<Table[keyof Table]>;
+
+type Listener<Payload> = [Payload] extends [void] ? () => void : (payload: Payload) => void;
+
+/** The object that the page calls, derived from its rows. */
+export type PageSide<Table> =
+  Table extends Call<string, infer Said>
+    ? (...args: Parameters<Said>) => Promise<Awaited<ReturnType<Said>>>
+    : Table extends OneWay<string, infer Said>
+      ? (...args: Parameters<Said>) => void
+      : Table extends Happening<string, infer Payload>
+        ? (listener: Listener<Payload>) => () => void
+        : { readonly [Member in keyof Table]: PageSide<Table[Member]> };
+
+type Answered<Row> = Row extends { readonly later: true }
+  ? never
+  : Row extends Call | OneWay
+    ? Row
+    : never;
+type ChannelOf<Row> = Row extends { readonly channel: infer Channel extends string }
+  ? Channel
+  : never;
+
+type Handler<Row> =
+  Row extends Call<string, AnyFunction, infer Heard>
+    ? (
+        ...args: Parameters<Heard>
+      ) => Awaited<ReturnType<Heard>> | Promise<Awaited<ReturnType<Heard>>>
+    : Row extends OneWay<string, AnyFunction, infer Heard>
+      ? (...args: Parameters<Heard>) => void | Promise<void>
+      : never;
+
+/** What the back end owes for a table: one handler for each channel that the page can call. */
+export type BackEndSide<Table> = {
+  [Row in Answered<RowsOf<Table>> as ChannelOf<Row>]: Handler<Row>;
+};
+
+/** The events of a table with their payloads. */
+export type EventsOf<Table> = {
+  [Row in Extract<RowsOf<Table>, Happening> as ChannelOf<Row>]: Row extends Happening<
+    string,
+    infer Payload
+  >
+    ? Payload
+    : never;
+};
+
+/** The names of all channels that a table's handlers must answer. */
+export type ChannelsOf<Table> = ChannelOf<Answered<RowsOf<Table>>>;
+
+export const isRow = (entry: Leaf | Rows): entry is Leaf => typeof entry['kind'] === 'string';
+
+export function* eachRow(table: Rows): Generator<Leaf> {
+  for (const entry of Object.values(table)) {
+    if (isRow(entry)) yield entry;
+    else yield* eachRow(entry);
+  }
+}

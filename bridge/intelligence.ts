@@ -1,0 +1,94 @@
+import { call, event, later } from './contract.ts';
+
+export const intelligenceRows = {
+  memory: {
+    getProfile: later(call('memory:getProfile')<() => unknown>()),
+    updateProfile: later(call('memory:updateProfile')<(partial: unknown) => unknown>()),
+    getPreferences: later(call('memory:getPreferences')<() => unknown>()),
+    updatePreferences: later(call('memory:updatePreferences')<(partial: unknown) => unknown>()),
+    getFacts: later(
+      call('memory:getFacts')<(solutionId: string, category: string, limit?: number) => unknown>(),
+    ),
+    upsertFact: later(call('memory:upsertFact')<(fact: unknown) => unknown>()),
+    deleteFact: later(call('memory:deleteFact')<(factId: string) => unknown>()),
+    recordParamUsage: later(
+      call('memory:recordParamUsage')<(toolId: string, params: unknown) => unknown>(),
+    ),
+    getTopParams: later(call('memory:getTopParams')<(toolId: string, limit?: number) => unknown>()),
+    getSummary: later(call('memory:getSummary')<(solutionId?: string) => unknown>()),
+    getPromptText: later(call('memory:getPromptText')<(solutionId?: string) => unknown>()),
+    learn: later(
+      call('memory:learn')<
+        (userMessage: string, solutionId: string, conversationId?: string) => unknown
+      >(),
+    ),
+    reset: later(call('memory:reset')<() => unknown>()),
+    onProfileUpdated: event('memory:profileUpdated')<unknown>(),
+    onFactsLearned: event('memory:factsLearned')<unknown>(),
+    onReset: event('memory:reset')<void>(),
+  },
+  inference: {
+    classify: later(call('inference:classify')<(text: string) => unknown>()),
+    answer: later(call('inference:answer')<(text: string, solutionId?: string) => unknown>()),
+    analyze: later(call('inference:analyze')<(text: string) => unknown>()),
+    status: later(call('inference:status')<() => unknown>()),
+    persistSnippet: later(call('inference:persistSnippet')<(data: unknown) => unknown>()),
+  },
+  scheduler: {
+    create: later(call('scheduler:create')<(req: unknown) => unknown>()),
+    list: later(call('scheduler:list')<(solutionId?: string) => unknown>()),
+    get: later(call('scheduler:get')<(jobId: string) => unknown>()),
+    pause: later(call('scheduler:pause')<(jobId: string) => unknown>()),
+    resume: later(call('scheduler:resume')<(jobId: string) => unknown>()),
+    delete: later(call('scheduler:delete')<(jobId: string) => unknown>()),
+    trigger: later(call('scheduler:trigger')<(jobId: string) => unknown>()),
+    notify: later(call('scheduler:notify')<(req: unknown) => unknown>()),
+    presets: later(call('scheduler:presets')<() => unknown>()),
+    validateCron: later(call('scheduler:validateCron')<(expr: string) => unknown>()),
+    selectWatchDir: later(call('scheduler:selectWatchDir')<() => unknown>()),
+    onJobExecuted: event('scheduler:jobExecuted')<unknown>(),
+    onToast: event('scheduler:toast')<unknown>(),
+    onAgentQuery: event('scheduler:agentQuery')<unknown>(),
+    onPipelineTrigger: event('scheduler:pipelineTrigger')<unknown>(),
+    onNavigate: event('scheduler:navigate')<unknown>(),
+  },
+  observer: {
+    enabled: later(call('observer:enabled')<() => unknown>()),
+    setEnabled: later(call('observer:setEnabled')<(enabled: boolean) => unknown>()),
+    appSummary: later(call('observer:appSummary')<(days?: number) => unknown>()),
+    sequences: later(call('observer:sequences')<(days: number, limit?: number) => unknown>()),
+    kivActions: later(
+      call('observer:kivActions')<(solutionId: string, days?: number) => unknown>(),
+    ),
+    recentApps: later(call('observer:recentApps')<(count?: number) => unknown>()),
+    recordAction: later(
+      call('observer:recordAction')<
+        (solutionId: string, expertId: string, label: string) => unknown
+      >(),
+    ),
+  },
+  pattern: {
+    enabled: later(call('pattern:enabled')<() => unknown>()),
+    setEnabled: later(call('pattern:setEnabled')<(enabled: boolean) => unknown>()),
+    list: later(call('pattern:list')<(status?: string) => unknown>()),
+    analyze: later(call('pattern:analyze')<() => unknown>()),
+    accept: later(call('pattern:accept')<(patternId: string) => unknown>()),
+    dismiss: later(call('pattern:dismiss')<(patternId: string) => unknown>()),
+    automate: later(call('pattern:automate')<(patternId: string) => unknown>()),
+    registerSolutionPatterns: later(
+      call('pattern:registerSolutionPatterns')<(patterns: unknown) => unknown>(),
+    ),
+    onNewDiscovery: event('pattern:newDiscovery')<unknown>(),
+  },
+  miner: {
+    scan: later(call('miner:scan')<() => unknown>()),
+    industry: later(call('miner:industry')<() => unknown>()),
+    recordEfficiency: later(call('miner:recordEfficiency')<(record: unknown) => unknown>()),
+    costBenefitReport: later(
+      call('miner:costBenefitReport')<(solutionId: string, days?: number) => unknown>(),
+    ),
+    efficiencyHistory: later(
+      call('miner:efficiencyHistory')<(solutionId: string, days?: number) => unknown>(),
+    ),
+  },
+};

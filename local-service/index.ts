@@ -1,0 +1,2 @@
+/** The online service on this machine. */
+console.log('local service');

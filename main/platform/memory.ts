@@ -1,0 +1,261 @@
+import { mkdirSync, mkdtempSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type {
+  Answer,
+  AppWindow,
+  Bounds,
+  MessageOptions,
+  Platform,
+  WindowOptions,
+} from './platform.ts';
+import { signal } from './signal.ts';
+
+/** A window without a screen: it remembers the events it was sent. */
+export class MemoryWindow implements AppWindow {
+  closed = false;
+  minimized = false;
+  maximized = false;
+  visible = false;
+  onTop = false;
+  readonly events: { channel: string; payload: unknown }[] = [];
+  readonly ready = signal();
+  readonly gone = signal();
+  readonly onReady = this.ready.listen;
+  readonly onClosed = this.gone.listen;
+  private place: Bounds;
+
+  constructor(readonly options: WindowOptions) {
+    const { x = 0, y = 0, width, height } = options;
+    this.place = { x, y, width, height };
+  }
+  send(channel: string, payload?: unknown): void {
+    // Only plain data crosses; a copy shows what the page would get.
+    this.events.push({ channel, payload: structuredClone(payload) });
+  }
+  /** The payloads of one event, in order. */
+  sent(channel: string): unknown[] {
+    return this.events.filter((event) => event.channel === channel).map(({ payload }) => payload);
+  }
+  show(): void {
+    this.visible = true;
+  }
+  hide(): void {
+    this.visible = false;
+  }
+  minimize(): void {
+    this.minimized = true;
+  }
+  maximize(): void {
+    this.maximized = true;
+  }
+  restore(): void {
+    this.minimized = false;
+    this.maximized = false;
+  }
+  focus(): void {
+    this.visible = true;
+  }
+  close(): void {
+    if (this.closed) return;
+    this.closed = true;
+    this.gone.tell();
+  }
+  bounds(): Promise<Bounds> {
+    return Promise.resolve(this.place);
+  }
+  setBounds(bounds: Partial<Bounds>): void {
+    this.place = { ...this.place, ...bounds };
+  }
+  setOnTop(on: boolean): void {
+    this.onTop = on;
+  }
+}
+
+/** A whole desktop in memory for tests: real folders in a fresh temporary place, everything else recorded. */
+export function memoryPlatform() {
+  const root = mkdtempSync(join(tmpdir(), 'kiv-'));
+  const folder = (name: string): string => {
+    const path = join(root, name);
+    mkdirSync(path);
+    return path;
+  };
+  const folders = {
+    documents: folder('documents'),
+    downloads: folder('downloads'),
+    desktop: folder('desktop'),
+    temp: folder('temp'),
+    userData: folder('user-data'),
+  };
+
+  /** What dialogs answer, the next first; cancelled when there is none. */
+  const picks: string[][] = [];
+  const presses: number[] = [];
+  const said = {
+    messages: [] as MessageOptions[],
+    notices: [] as { title: string; body: string; onClick?: () => void }[],
+    opened: [] as string[],
+    started: [] as { program: string; args: string[] }[],
+    quits: 0,
+    exits: [] as number[],
+  };
+  const clipboard = { text: '', image: undefined as Uint8Array | undefined };
+  const windows: MemoryWindow[] = [];
+  const handlers = new Map<string, Answer>();
+  const shortcuts = new Map<string, () => void>();
+  const pages = {
+    run: (_url: string, _script: string): unknown => undefined,
+    pdf: (html: string): Uint8Array => new TextEncoder().encode(`%PDF-1.7\n${html}`),
+  };
+  const life = {
+    second: signal<[string[]]>(),
+    url: signal<[string]>(),
+    activate: signal(),
+    allClosed: signal(),
+    beforeQuit: signal(),
+    willQuit: signal(),
+  };
+  const updates = {
+    available: signal<[string]>(),
+    none: signal(),
+    progress:
+      signal<[{ percent: number; bytesPerSecond: number; transferred: number; total: number }]>(),
+    downloaded: signal<[{ version: string; file: string }]>(),
+    error: signal<[string]>(),
+    check: async (): Promise<void> => {},
+    download: async (): Promise<void> => {},
+    installs: 0,
+  };
+
+  const platform: Platform = {
+    app: { name: 'Kiv Zidever', version: '1.0.0', engine: '140.0.0.0', packaged: false },
+    folders,
+    life: {
+      claimInstance: () => Promise.resolve(true),
+      ready: () => Promise.resolve(),
+      onSecondInstance: life.second.listen,
+      onOpenUrl: life.url.listen,
+      onActivate: life.activate.listen,
+      onWindowAllClosed: life.allClosed.listen,
+      onBeforeQuit: life.beforeQuit.listen,
+      onWillQuit: life.willQuit.listen,
+      quit: () => {
+        said.quits += 1;
+      },
+      exit: (code) => {
+        said.exits.push(code);
+      },
+    },
+    windows: {
+      open: (options) => {
+        const window = new MemoryWindow(options);
+        windows.push(window);
+        return window;
+      },
+      all: () => windows.filter(({ closed }) => !closed),
+      handle: (channel, answer) => {
+        if (handlers.has(channel)) throw new Error(`${channel} has two handlers`);
+        handlers.set(channel, answer);
+      },
+    },
+    dialogs: {
+      openFiles: () => Promise.resolve(picks.shift() ?? []),
+      saveFile: () => Promise.resolve(picks.shift()?.[0]),
+      chooseFolder: () => Promise.resolve(picks.shift()?.[0]),
+      message: (options) => {
+        said.messages.push(options);
+        return Promise.resolve(
+          presses.shift() ?? options.cancel ?? (options.buttons?.length ?? 1) - 1,
+        );
+      },
+    },
+    clipboard: {
+      readText: () => Promise.resolve(clipboard.text),
+      writeText: (text) => {
+        clipboard.text = text;
+        return Promise.resolve();
+      },
+      readImage: () => Promise.resolve(clipboard.image),
+      writeImage: (png) => {
+        clipboard.image = png;
+        return Promise.resolve();
+      },
+    },
+    notices: { show: (notice) => void said.notices.push(notice) },
+    shortcuts: {
+      register: (keys, run) => {
+        if (shortcuts.has(keys)) return false;
+        shortcuts.set(keys, run);
+        return true;
+      },
+      unregister: (keys) => void shortcuts.delete(keys),
+      unregisterAll: () => shortcuts.clear(),
+    },
+    screen: {
+      capture: () => Promise.resolve(new Uint8Array([0x89, 0x50, 0x4e, 0x47])),
+      workArea: () => Promise.resolve({ x: 0, y: 0, width: 1920, height: 1080 }),
+    },
+    secrets: {
+      seal: (text) => Buffer.from(`sealed ${text}`).toString('base64'),
+      unseal: (sealed) => {
+        const text = Buffer.from(sealed, 'base64').toString();
+        if (!text.startsWith('sealed ')) throw new Error('not sealed here');
+        return text.slice('sealed '.length);
+      },
+    },
+    outside: {
+      openPath: (path) => {
+        said.opened.push(path);
+        return Promise.resolve();
+      },
+      openUrl: (url) => {
+        said.opened.push(url);
+        return Promise.resolve();
+      },
+      showInFolder: (path) => {
+        said.opened.push(path);
+        return Promise.resolve();
+      },
+      registerSchemes: () => Promise.resolve(),
+      startDetached: (program, args) => void said.started.push({ program, args }),
+    },
+    pages: {
+      run: (url, script) => Promise.resolve(pages.run(url, script)),
+      pdf: (html) => Promise.resolve(pages.pdf(html)),
+    },
+    updates: {
+      check: () => updates.check(),
+      download: () => updates.download(),
+      quitAndInstall: () => {
+        updates.installs += 1;
+      },
+      onAvailable: updates.available.listen,
+      onNone: updates.none.listen,
+      onProgress: updates.progress.listen,
+      onDownloaded: updates.downloaded.listen,
+      onError: updates.error.listen,
+    },
+  };
+
+  return {
+    platform,
+    root,
+    picks,
+    presses,
+    said,
+    clipboard,
+    windows,
+    shortcuts,
+    pages,
+    life,
+    updates,
+    /** Calls a channel as the page would: plain data in, plain data out. */
+    async call(channel: string, ...args: unknown[]): Promise<unknown> {
+      const answer = handlers.get(channel);
+      if (!answer) throw new Error(`no handler for ${channel}`);
+      return structuredClone(await answer(...structuredClone(args)));
+    },
+  };
+}
+
+export type MemoryPlatform = ReturnType<typeof memoryPlatform>;

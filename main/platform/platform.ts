@@ -1,0 +1,228 @@
+/** The desktop as the back end sees it. Components know only this; `browser/` and `memory/` provide it. */
+export interface Platform {
+  readonly app: AppFacts;
+  readonly folders: Folders;
+  readonly life: Life;
+  readonly windows: Windows;
+  readonly dialogs: Dialogs;
+  readonly clipboard: Clipboard;
+  readonly notices: Notices;
+  readonly shortcuts: Shortcuts;
+  readonly screen: Screen;
+  readonly secrets: Secrets;
+  readonly outside: Outside;
+  readonly pages: HiddenPages;
+  readonly updates: UpdateClient;
+}
+
+export interface AppFacts {
+  readonly name: string;
+  readonly version: string;
+  /** Version of the browser engine, once it is known. */
+  readonly engine?: string;
+  /** Installed by a package, not started from a source folder. */
+  readonly packaged: boolean;
+}
+
+export interface Folders {
+  readonly documents: string;
+  readonly downloads: string;
+  readonly desktop: string;
+  readonly temp: string;
+  /** Ours alone: lock file, browser profile, window sizes. */
+  readonly userData: string;
+}
+
+/** Adds a listener; what it returns removes it. */
+export type Listen<Args extends unknown[] = []> = (listener: (...args: Args) => void) => () => void;
+
+export interface Life {
+  /** False when the program already runs; the running one then got our arguments. */
+  claimInstance(): Promise<boolean>;
+  ready(): Promise<void>;
+  onSecondInstance: Listen<[args: string[]]>;
+  /** A link that the system hands to the running program without a second start (macOS). */
+  onOpenUrl: Listen<[url: string]>;
+  onActivate: Listen;
+  onWindowAllClosed: Listen;
+  onBeforeQuit: Listen;
+  onWillQuit: Listen;
+  /** Quits in order: before-quit, windows close, will-quit, end. */
+  quit(): void;
+  exit(code: number): void;
+}
+
+export interface Bounds {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+export interface WindowOptions {
+  /** Path of the page with its hash route, such as `/index.html#/copilot`. */
+  path: string;
+  title: string;
+  width: number;
+  height: number;
+  minWidth?: number;
+  minHeight?: number;
+  x?: number;
+  y?: number;
+  background: string;
+  icon?: string;
+  /** Without frame, above other windows and not in the task bar. */
+  floating?: boolean;
+}
+
+export interface AppWindow {
+  readonly closed: boolean;
+  readonly minimized: boolean;
+  readonly maximized: boolean;
+  readonly visible: boolean;
+  /** An event for this window's page. Dropped once the window is closed. */
+  send(channel: string, payload?: unknown): void;
+  show(): void;
+  hide(): void;
+  minimize(): void;
+  maximize(): void;
+  restore(): void;
+  focus(): void;
+  close(): void;
+  bounds(): Promise<Bounds>;
+  setBounds(bounds: Partial<Bounds>): void;
+  setOnTop(on: boolean): void;
+  /** The page has painted and listens to events. */
+  onReady: Listen;
+  onClosed: Listen;
+}
+
+/** What a channel does with the arguments that the page sent. */
+export type Answer = (...args: unknown[]) => unknown;
+
+export interface Windows {
+  open(options: WindowOptions): AppWindow;
+  all(): AppWindow[];
+  /** One handler for each channel, for the pages of all windows. */
+  handle(channel: string, answer: Answer): void;
+}
+
+export interface FileFilter {
+  name: string;
+  extensions: string[];
+}
+
+export interface DialogOptions {
+  title?: string;
+  defaultPath?: string;
+  filters?: FileFilter[];
+  /** The window it belongs to. */
+  parent?: AppWindow;
+}
+
+export interface MessageOptions {
+  kind?: 'info' | 'question' | 'warning' | 'error';
+  title: string;
+  message: string;
+  detail?: string;
+  /** The first is the usual answer. */
+  buttons?: string[];
+  /** Index of the button that Escape and closing stand for; the last one when not given. */
+  cancel?: number;
+  parent?: AppWindow;
+}
+
+export interface Dialogs {
+  /** Empty when cancelled. */
+  openFiles(options: DialogOptions & { several?: boolean }): Promise<string[]>;
+  saveFile(options: DialogOptions): Promise<string | undefined>;
+  chooseFolder(options: DialogOptions): Promise<string | undefined>;
+  /** Answers the index of the pressed button. */
+  message(options: MessageOptions): Promise<number>;
+}
+
+export interface Clipboard {
+  readText(): Promise<string>;
+  writeText(text: string): Promise<void>;
+  /** As PNG. */
+  readImage(): Promise<Uint8Array | undefined>;
+  writeImage(png: Uint8Array): Promise<void>;
+}
+
+export interface Notices {
+  show(notice: { title: string; body: string; onClick?: () => void }): void;
+}
+
+export interface Shortcuts {
+  /** Keys as in `CommandOrControl+Shift+M`. False when another program has them. */
+  register(keys: string, run: () => void): boolean;
+  unregister(keys: string): void;
+  unregisterAll(): void;
+}
+
+export interface Screen {
+  /** The whole primary display as PNG. */
+  capture(): Promise<Uint8Array>;
+  workArea(): Promise<Bounds>;
+}
+
+/** Seals short texts for this user on this machine. It always works: without a system store a private key file serves. */
+export interface Secrets {
+  seal(text: string): string;
+  /** Throws when the text was sealed by another user or machine. */
+  unseal(sealed: string): string;
+}
+
+export interface Outside {
+  /** Opens a file or folder with the program the system has for it. Throws with the system's text. */
+  openPath(path: string): Promise<void>;
+  /** Opens an http or https address in the user's browser. */
+  openUrl(url: string): Promise<void>;
+  showInFolder(path: string): Promise<void>;
+  /** Makes this program the one that opens links of these schemes. */
+  registerSchemes(schemes: string[]): Promise<void>;
+  /** Starts a program that outlives this one. */
+  startDetached(program: string, args: string[]): void;
+}
+
+export interface PageVisit {
+  /** Milliseconds until it gives up. */
+  timeout?: number;
+  userAgent?: string;
+  /** Waits this long after loading, for pages that build themselves. */
+  settle?: number;
+}
+
+export interface PrintOptions {
+  /** Inches. */
+  margins: { top: number; bottom: number; left: number; right: number };
+  background: boolean;
+  settle?: number;
+}
+
+export interface HiddenPages {
+  /** Loads a web page without a window, runs the script in it and answers its plain result. */
+  run(url: string, script: string, visit?: PageVisit): Promise<unknown>;
+  /** Prints on A4 with scripts and network off. */
+  pdf(html: string, options: PrintOptions): Promise<Uint8Array>;
+}
+
+export interface UpdateProgress {
+  percent: number;
+  bytesPerSecond: number;
+  transferred: number;
+  total: number;
+}
+
+export interface UpdateClient {
+  /** Looks at the feed; what it finds arrives through the listeners. */
+  check(): Promise<void>;
+  download(): Promise<void>;
+  /** Quits, installs the downloaded package silently and starts the program again. */
+  quitAndInstall(): void;
+  onAvailable: Listen<[version: string]>;
+  onNone: Listen;
+  onProgress: Listen<[progress: UpdateProgress]>;
+  onDownloaded: Listen<[update: { version: string; file: string }]>;
+  onError: Listen<[message: string]>;
+}

@@ -1,0 +1,56 @@
+import { eachRow, type BackEndSide, type ChannelsOf, type Rows } from '#bridge/contract.ts';
+import { logger } from '../support/logger.ts';
+import { platform, type Answer } from './index.ts';
+
+/** Proof that these channels are answered; the start adds them up and misses none. */
+export interface Answered<Channel extends string> {
+  readonly channels: readonly Channel[];
+}
+
+const message = (error: unknown): string => (error instanceof Error ? error.message : `${error}`);
+
+const guarded =
+  (channel: string, answer: Answer): Answer =>
+  async (...args) => {
+    try {
+      return await answer(...args);
+    } catch (error) {
+      logger.warn('Bridge', `${channel} failed`, { error: message(error) });
+      throw error;
+    }
+  };
+
+/**
+ * Registers a component's channels, the only way to do it. A handler that throws fails the page's call with the
+ * error's message; components that promise a result record answer it themselves, through `attempt`.
+ */
+export function registerChannels<Table extends object>(
+  table: Table,
+  handlers: NoInfer<BackEndSide<Table>>,
+): Answered<ChannelsOf<Table>> {
+  const entries = Object.entries(handlers) as [ChannelsOf<Table>, Answer][];
+  for (const [channel, answer] of entries)
+    platform.windows.handle(channel, guarded(channel, answer));
+  return { channels: entries.map(([channel]) => channel) };
+}
+
+/** For results of the form `{ success, error }`: what throws becomes a failure with its message. */
+export async function attempt<Result extends { success: boolean }>(
+  work: () => Result | Promise<Result>,
+): Promise<Result | { success: false; error: string }> {
+  try {
+    return await work();
+  } catch (error) {
+    return { success: false, error: message(error) };
+  }
+}
+
+/** Channels whose component is still to come fail with a clear text instead of hanging. */
+export function registerLaterChannels(table: Rows): void {
+  for (const row of eachRow(table)) {
+    if (row.kind === 'event' || !row.later) continue;
+    platform.windows.handle(row.channel, () => {
+      throw new Error('此功能将在后续版本中提供');
+    });
+  }
+}

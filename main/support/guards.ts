@@ -1,0 +1,79 @@
+import { realpathSync } from 'node:fs';
+import nodePath, { type PlatformPath } from 'node:path';
+import { platform } from '../platform/index.ts';
+import { dataDir } from './data-dir.ts';
+
+export const getAllowedReadDirs = (): string[] => {
+  const { documents, downloads, desktop, temp } = platform.folders;
+  return [documents, downloads, desktop, temp, dataDir()];
+};
+
+export const getAllowedWriteDirs = (): string[] => {
+  const { downloads, desktop, temp } = platform.folders;
+  return [dataDir(), downloads, desktop, temp];
+};
+
+const inside = (path: string, root: string, separator: string): boolean =>
+  path === root || path.startsWith(root.endsWith(separator) ? root : root + separator);
+
+/** Where a path really leads: links of its longest existing part followed, the rest appended. */
+function realPath(path: string): string {
+  const missing: string[] = [];
+  for (let part = path; ; part = nodePath.dirname(part)) {
+    try {
+      return nodePath.join(realpathSync(part), ...missing);
+    } catch {
+      if (part === nodePath.dirname(part)) return path;
+      missing.unshift(nodePath.basename(part));
+    }
+  }
+}
+
+/** `rules` are those of the system the paths belong to; links are followed where it is this one. */
+export function isPathAllowed(
+  filePath: string,
+  allowedDirs: string[],
+  rules: PlatformPath = nodePath,
+): boolean {
+  if (typeof filePath !== 'string' || filePath === '' || filePath.includes('\0')) return false;
+  const path = rules.resolve(filePath);
+  const roots = allowedDirs.map((root) => rules.resolve(root));
+  if (!roots.some((root) => inside(path, root, rules.sep))) return false;
+  if (rules !== nodePath) return true;
+  const real = realPath(path);
+  return roots.some((root) => inside(real, realPath(root), rules.sep));
+}
+
+/** What the user picked in one of our dialogs in this run may be used, wherever it lies. */
+const approved = new Set<string>();
+
+export function approvePath<Path extends string | undefined>(path: Path): Path {
+  if (path) approved.add(nodePath.resolve(path));
+  return path;
+}
+
+const isApproved = (path: string): boolean =>
+  typeof path === 'string' && approved.has(nodePath.resolve(path));
+
+export const isReadPathAllowed = (filePath: string): boolean =>
+  isApproved(filePath) || isPathAllowed(filePath, getAllowedReadDirs());
+
+export const isWritePathAllowed = (filePath: string): boolean =>
+  isApproved(filePath) || isPathAllowed(filePath, getAllowedWriteDirs());
+
+export function isSafeUrl(url: unknown): url is string {
+  if (typeof url !== 'string' || url.length > 2048 || !URL.canParse(url)) return false;
+  return ['http:', 'https:'].includes(new URL(url).protocol);
+}
+
+const rateBuckets = new Map<string, number[]>();
+
+/** True when the call may go ahead. Refused calls don't count, so asking on doesn't lengthen the wait. */
+export function ipcRateLimit(channel: string, maxCalls: number, windowMs = 60_000): boolean {
+  const now = Date.now();
+  const recent = (rateBuckets.get(channel) ?? []).filter((time) => now - time < windowMs);
+  const free = recent.length < maxCalls;
+  if (free) recent.push(now);
+  rateBuckets.set(channel, recent);
+  return free;
+}

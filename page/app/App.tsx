@@ -1,0 +1,3 @@
+export function App() {
+  return <main className="grid h-dvh place-items-center text-muted">Kiv Zidever</main>;
+}

@@ -1,0 +1,55 @@
+import type { LucideIcon } from 'lucide-react';
+import type { ComponentProps } from 'react';
+import { cx } from '../cx.ts';
+import { Tooltip } from '../overlays/Tooltip.tsx';
+
+interface IconButtonProps extends Omit<
+  ComponentProps<'button'>,
+  'className' | 'style' | 'children'
+> {
+  icon: LucideIcon;
+  /** The name for screen readers, and the tooltip unless `tip` says more. */
+  label: string;
+  tip?: string;
+  size?: 'small' | 'normal';
+  /** For the one main action of a composer or a search box. */
+  primary?: boolean;
+  /** A short count on the corner, such as unread messages. */
+  count?: string;
+}
+
+export function IconButton({
+  icon: Icon,
+  label,
+  tip = label,
+  size = 'normal',
+  primary = false,
+  count,
+  ...rest
+}: IconButtonProps) {
+  return (
+    <Tooltip text={tip}>
+      <button
+        type="button"
+        aria-label={label}
+        // Disabled buttons get no hover events: there the browser's own tooltip stands in.
+        title={rest.disabled ? tip : undefined}
+        className={cx(
+          'relative inline-grid shrink-0 place-items-center rounded-control transition disabled:opacity-45',
+          primary
+            ? 'bg-primary text-on-primary enabled:hover:brightness-110'
+            : 'text-muted enabled:hover:bg-hover enabled:hover:text-fg aria-pressed:bg-selected aria-pressed:text-fg',
+          size === 'small' ? 'size-7' : 'size-8',
+        )}
+        {...rest}
+      >
+        <Icon aria-hidden />
+        {count && (
+          <span className="absolute top-0 right-0 min-w-4 rounded-full bg-bad px-1 text-center text-caption leading-4 font-strong text-window tabular-nums">
+            {count}
+          </span>
+        )}
+      </button>
+    </Tooltip>
+  );
+}

@@ -1,0 +1,76 @@
+import { useState, type ReactNode } from 'react';
+import { cx } from '../cx.ts';
+import { SortHead } from './SortHead.tsx';
+
+export interface Column<Row> {
+  head: string;
+  cell: (row: Row) => ReactNode;
+  /** Amounts and counts: right-aligned, so that the digits line up. */
+  figure?: boolean;
+  /** Makes the head a sort button. */
+  sortBy?: (row: Row) => number | string;
+}
+
+interface TableProps<Row> {
+  label: string;
+  columns: Column<Row>[];
+  rows: Row[];
+  rowKey: (row: Row) => string;
+  /** A press anywhere on a row, controls apart. Keyboards reach it as a button in the first cell. */
+  onOpen?: (row: Row) => void;
+  /** For rows whose cells say what they hold: only screen readers get the heads. */
+  headHidden?: boolean;
+}
+
+const chinese = new Intl.Collator('zh-CN', { numeric: true });
+const compare = (a: number | string, b: number | string) =>
+  typeof a === 'number' && typeof b === 'number' ? a - b : chinese.compare(`${a}`, `${b}`);
+
+export function Table<Row>({ label, columns, rows, rowKey, onOpen, headHidden }: TableProps<Row>) {
+  const [sort, setSort] = useState<{ head: string; way: 'ascending' | 'descending' }>();
+  const value = columns.find(({ head }) => head === sort?.head)?.sortBy;
+  const sign = sort?.way === 'descending' ? -1 : 1;
+  const shown = value ? rows.toSorted((a, b) => sign * compare(value(a), value(b))) : rows;
+
+  const sortBy = (head: string) =>
+    setSort({ head, way: sort?.head === head && sign === 1 ? 'descending' : 'ascending' });
+
+  return (
+    <table aria-label={label} className="w-full tabular-nums">
+      <thead className={headHidden ? 'sr-only' : 'sticky top-0 bg-surface text-caption text-muted'}>
+        <tr>
+          {columns.map((column) => (
+            <SortHead
+              key={column.head}
+              text={column.head}
+              figure={column.figure === true}
+              sorted={sort?.head === column.head ? sort.way : undefined}
+              onSort={column.sortBy && (() => sortBy(column.head))}
+            />
+          ))}
+        </tr>
+      </thead>
+      <tbody>
+        {shown.map((row) => (
+          <tr key={rowKey(row)} className="relative border-line not-last:border-b hover:bg-hover">
+            {columns.map(({ head, figure, cell }, index) => (
+              <td key={head} className={cx('h-9 px-3', figure && 'text-right')}>
+                {onOpen && index === 0 ? (
+                  <button
+                    type="button"
+                    onClick={() => onOpen(row)}
+                    className="text-left outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-(--focus)"
+                  >
+                    {cell(row)}
+                  </button>
+                ) : (
+                  cell(row)
+                )}
+              </td>
+            ))}
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  );
+}

@@ -1,0 +1,39 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { cx } from '../cx.ts';
+import { controlLook, Field, type FieldProps } from './Field.tsx';
+
+interface TextFieldProps extends FieldProps {
+  value: string;
+  onChange: (value: string) => void;
+  type?: 'text' | 'email' | 'password' | 'search';
+  placeholder?: string;
+  autoComplete?: ComponentProps<'input'>['autoComplete'];
+  minLength?: number;
+  disabled?: boolean;
+  /** A small button inside the box, at its end. */
+  end?: ReactNode;
+}
+
+export function TextField({ value, onChange, type = 'text', end, ...props }: TextFieldProps) {
+  const { placeholder, autoComplete, minLength, disabled, ...frame } = props;
+  return (
+    <Field {...frame}>
+      {(control) => (
+        <div className="relative">
+          <input
+            {...control}
+            type={type}
+            value={value}
+            placeholder={placeholder}
+            autoComplete={autoComplete}
+            minLength={minLength}
+            disabled={disabled}
+            onChange={(event) => onChange(event.target.value)}
+            className={cx(controlLook, end !== undefined && 'pr-9')}
+          />
+          {end && <div className="absolute inset-y-0 right-0.5 grid place-items-center">{end}</div>}
+        </div>
+      )}
+    </Field>
+  );
+}

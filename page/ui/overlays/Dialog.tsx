@@ -1,0 +1,50 @@
+import { X } from 'lucide-react';
+import { Dialog as Radix } from 'radix-ui';
+import type { ReactNode } from 'react';
+import { IconButton } from '../actions/IconButton.tsx';
+
+const widths = { narrow: 'max-w-100', normal: 'max-w-136', wide: 'max-w-208' };
+
+interface DialogProps {
+  title: string;
+  text?: string;
+  /** Left out when the dialog must be answered: then nothing but its buttons closes it. */
+  onClose?: () => void;
+  width?: keyof typeof widths;
+  /** Buttons at the lower right; the primary one comes last. */
+  actions?: ReactNode;
+  children?: ReactNode;
+}
+
+/** Open as long as it is rendered. */
+export function Dialog({ title, text, onClose, width = 'normal', actions, children }: DialogProps) {
+  return (
+    <Radix.Root open onOpenChange={() => onClose?.()}>
+      <Radix.Portal>
+        <Radix.Overlay className="fixed inset-0 z-40 grid place-items-center bg-window/60 p-6">
+          <Radix.Content
+            {...(!text && { 'aria-describedby': undefined })}
+            className={`relative flex max-h-[calc(100dvh-3rem)] w-full animate-appear flex-col rounded-panel border border-line bg-raised shadow-float ${widths[width]}`}
+          >
+            <header className="px-5 pt-4 pr-14 pb-4">
+              <Radix.Title className="text-title font-strong">{title}</Radix.Title>
+              {text && <Radix.Description className="text-muted">{text}</Radix.Description>}
+            </header>
+            {children && <div className="min-h-0 flex-1 overflow-y-auto px-5 pb-5">{children}</div>}
+            {actions && (
+              <footer className="flex justify-end gap-2 border-t border-line px-5 py-3">
+                {actions}
+              </footer>
+            )}
+            {/* Last, so that the first field gets the focus. */}
+            {onClose && (
+              <div className="absolute top-3.5 right-3.5">
+                <IconButton icon={X} label="关闭" size="small" onClick={onClose} />
+              </div>
+            )}
+          </Radix.Content>
+        </Radix.Overlay>
+      </Radix.Portal>
+    </Radix.Root>
+  );
+}

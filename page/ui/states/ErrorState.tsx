@@ -1,0 +1,31 @@
+import { RotateCw, TriangleAlert } from 'lucide-react';
+import { Button } from '../actions/Button.tsx';
+
+interface ErrorStateProps {
+  title: string;
+  /** What went wrong, in the words the program got. */
+  text: string;
+  onRetry?: () => void;
+  /** For screen readers, when several things on the screen can be retried. */
+  retryLabel?: string;
+}
+
+export function ErrorState({ title, text, onRetry, retryLabel }: ErrorStateProps) {
+  return (
+    <div
+      role="alert"
+      className="mx-auto flex max-w-80 flex-col items-center px-4 py-12 text-center"
+    >
+      <TriangleAlert aria-hidden className="mb-3 size-6 stroke-[1.5] text-bad" />
+      <p>{title}</p>
+      <p className="mt-1 text-caption wrap-anywhere text-muted">{text}</p>
+      {onRetry && (
+        <div className="mt-4">
+          <Button icon={RotateCw} aria-label={retryLabel} onClick={onRetry}>
+            重试
+          </Button>
+        </div>
+      )}
+    </div>
+  );
+}

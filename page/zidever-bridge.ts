@@ -1,0 +1,153 @@
+import { isRow, type Rows } from '#bridge/contract.ts';
+import { bridgeRows } from '#bridge/index.ts';
+
+// Runs in every frame of our windows before any script of the page; only our own top frame keeps something.
+// Small byte arrays travel inside the JSON as base64, large ones beside it as requests that the back end answers.
+
+declare const __zideverSetUp: { origin: string; platform: string; bytes: string };
+
+type Deliver = [kind: 'ok' | 'no' | 'event', id: number | string, value: unknown[]];
+
+const LARGE = 65_536;
+const frame = globalThis as unknown as Record<string, unknown> & Window;
+const say = frame['__zideverCall'];
+delete frame['__zideverCall'];
+
+const bytesOf = (value: unknown): Uint8Array | undefined => {
+  if (value instanceof ArrayBuffer) return new Uint8Array(value);
+  if (ArrayBuffer.isView(value)) {
+    return new Uint8Array(value.buffer as ArrayBuffer, value.byteOffset, value.byteLength);
+  }
+  return undefined;
+};
+
+function install(post: (text: string) => void): void {
+  const { parse, stringify } = JSON;
+  const request = globalThis.fetch.bind(globalThis);
+  const waiting = new Map<number, { ok: (value: unknown) => void; no: (error: Error) => void }>();
+  const listeners = new Map<string, Set<{ run: (...args: unknown[]) => void }>>();
+  let last = 0;
+  /** Set while large bytes of a message are still on their way: what comes later has to wait its turn. */
+  let before: Promise<void> | undefined;
+
+  async function speak(id: number, channel: string, args: unknown[]): Promise<void> {
+    const large: Promise<Response>[] = [];
+    const text = stringify([id, channel, args], (_key, value: unknown) => {
+      const bytes = bytesOf(value);
+      if (!bytes) {
+        if (typeof value === 'function' || typeof value === 'symbol') {
+          throw new TypeError('only plain data can cross the bridge');
+        }
+        return value;
+      }
+      if (bytes.length < LARGE) return { $bytes: bytes.toBase64() };
+      const at = crypto.randomUUID();
+      large.push(request(__zideverSetUp.bytes + at, { method: 'POST', body: bytes as BodyInit }));
+      return { $at: at };
+    });
+    if (large.length > 0) await Promise.all(large);
+    post(text);
+  }
+
+  function hear(text: string): void {
+    const large: Promise<void>[] = [];
+    const [kind, id, value] = parse(
+      text,
+      function restore(this: Record<string, unknown>, key, part) {
+        const held = part as { $bytes?: unknown; $at?: unknown } | null;
+        if (held === null || typeof held !== 'object') return part as unknown;
+        if (typeof held.$bytes === 'string') return Uint8Array.fromBase64(held.$bytes);
+        if (typeof held.$at === 'string') {
+          const fill = async (): Promise<void> => {
+            const answer = await request(__zideverSetUp.bytes + held.$at);
+            this[key] = new Uint8Array(await answer.arrayBuffer());
+          };
+          large.push(fill());
+        }
+        return part as unknown;
+      },
+    ) as Deliver;
+    if (large.length === 0 && !before) {
+      deliver(kind, id, value);
+      return;
+    }
+    const turn = Promise.allSettled([before, ...large]).then(() => {
+      deliver(kind, id, value);
+      if (before === turn) before = undefined;
+    });
+    before = turn;
+  }
+
+  function deliver(kind: Deliver[0], id: number | string, value: unknown[]): void {
+    if (kind === 'event') {
+      for (const { run } of listeners.get(`${id}`) ?? []) {
+        try {
+          run(...value);
+        } catch (error) {
+          reportError(error);
+        }
+      }
+      return;
+    }
+    const call = waiting.get(Number(id));
+    waiting.delete(Number(id));
+    if (kind === 'ok') call?.ok(value[0]);
+    else call?.no(new Error(`${value[0]}`));
+  }
+
+  const invoke = (channel: string, args: unknown[]): Promise<unknown> =>
+    new Promise((ok, no) => {
+      last += 1;
+      const id = last;
+      waiting.set(id, { ok, no });
+      speak(id, channel, args).catch((error: Error) => {
+        waiting.delete(id);
+        no(error);
+      });
+    });
+
+  const listen = (channel: string, run: (...args: unknown[]) => void): (() => void) => {
+    const entry = { run };
+    const all = listeners.get(channel) ?? new Set();
+    listeners.set(channel, all.add(entry));
+    return () => void all.delete(entry);
+  };
+
+  const build = (rows: Rows): Record<string, unknown> =>
+    Object.fromEntries(
+      Object.entries(rows).map(([member, row]) => {
+        if (!isRow(row)) return [member, Object.freeze(build(row))];
+        const { channel } = row;
+        if (row.kind === 'event') {
+          return [member, (run: (...args: unknown[]) => void) => listen(channel, run)];
+        }
+        const { kind, pack = (...args: unknown[]) => args } = row;
+        return [
+          member,
+          kind === 'call'
+            ? (...args: unknown[]) => invoke(channel, pack(...args))
+            : (...args: unknown[]) => void speak(0, channel, pack(...args)).catch(reportError),
+        ];
+      }),
+    );
+
+  Object.defineProperty(frame, '__zideverDeliver', { value: hear });
+  Object.defineProperty(frame, 'zideverBridge', {
+    enumerable: true,
+    value: Object.freeze({ ...build(bridgeRows), platform: __zideverSetUp.platform }),
+  });
+  // A new window would flash up before it is refused, so the page's wish goes straight to the back end.
+  frame.open = (url) => {
+    if (url) void speak(0, '~open', [new URL(url, location.href).href]);
+    return null;
+  };
+}
+
+if (
+  frame.top === frame.self &&
+  location.origin === __zideverSetUp.origin &&
+  typeof say === 'function' &&
+  frame['zideverBridge'] === undefined
+) {
+  install(say as (text: string) => void);
+}

@@ -1,0 +1,42 @@
+// Bundles the back end, its worker threads, the script that puts the bridge into the page, and the local service.
+import { readdirSync, rmSync } from 'node:fs';
+import { build } from 'esbuild';
+
+const common = { bundle: true, logLevel: 'warning', sourcemap: 'linked', legalComments: 'none' };
+const node = { ...common, platform: 'node', format: 'esm', target: 'node20', packages: 'external' };
+
+/** Each worker thread runs a file of its own. */
+const workers = () =>
+  readdirSync('main', { recursive: true })
+    .filter((name) => name.endsWith('.worker.ts'))
+    .map((name) => `main/${name.replaceAll('\\', '/')}`);
+
+export async function buildMain() {
+  rmSync('dist/main', { recursive: true, force: true });
+  rmSync('dist/local-service', { recursive: true, force: true });
+  await Promise.all([
+    build({
+      ...node,
+      entryPoints: ['main/index.ts', ...workers()],
+      outbase: 'main',
+      outdir: 'dist/main',
+      splitting: true,
+    }),
+    build({
+      ...node,
+      entryPoints: ['local-service/index.ts'],
+      outdir: 'dist/local-service',
+    }),
+    build({
+      ...common,
+      sourcemap: false,
+      minify: true,
+      format: 'iife',
+      target: 'chrome140',
+      entryPoints: ['page/zidever-bridge.ts'],
+      outfile: 'dist/main/zidever-bridge.js',
+    }),
+  ]);
+}
+
+if (process.argv[1]?.endsWith('build-main.mjs')) await buildMain();

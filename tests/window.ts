@@ -1,0 +1,2 @@
+/** Drives the real window. */
+export const later = true;
