@@ -14,8 +14,7 @@ import { signal } from './signal.ts';
 /** A window without a screen: it remembers the events it was sent. */
 export class MemoryWindow implements AppWindow {
   closed = false;
-  minimized = false;
-  maximized = false;
+  shape: 'normal' | 'minimized' | 'maximized' = 'normal';
   visible = false;
   onTop = false;
   readonly events: { channel: string; payload: unknown }[] = [];
@@ -33,6 +32,9 @@ export class MemoryWindow implements AppWindow {
     // Only plain data crosses; a copy shows what the page would get.
     this.events.push({ channel, payload: structuredClone(payload) });
   }
+  sendWhenHeard(channel: string, payload?: unknown): void {
+    this.send(channel, payload);
+  }
   /** The payloads of one event, in order. */
   sent(channel: string): unknown[] {
     return this.events.filter((event) => event.channel === channel).map(({ payload }) => payload);
@@ -43,15 +45,17 @@ export class MemoryWindow implements AppWindow {
   hide(): void {
     this.visible = false;
   }
+  state(): Promise<'normal' | 'minimized' | 'maximized'> {
+    return Promise.resolve(this.shape);
+  }
   minimize(): void {
-    this.minimized = true;
+    this.shape = 'minimized';
   }
   maximize(): void {
-    this.maximized = true;
+    this.shape = 'maximized';
   }
   restore(): void {
-    this.minimized = false;
-    this.maximized = false;
+    this.shape = 'normal';
   }
   focus(): void {
     this.visible = true;

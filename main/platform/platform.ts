@@ -45,7 +45,8 @@ export interface Life {
   onOpenUrl: Listen<[url: string]>;
   onActivate: Listen;
   onWindowAllClosed: Listen;
-  onBeforeQuit: Listen;
+  /** Awaited: windows close when every listener is done. */
+  onBeforeQuit(listener: () => void | Promise<void>): () => void;
   onWillQuit: Listen;
   /** Quits in order: before-quit, windows close, will-quit, end. */
   quit(): void;
@@ -77,11 +78,13 @@ export interface WindowOptions {
 
 export interface AppWindow {
   readonly closed: boolean;
-  readonly minimized: boolean;
-  readonly maximized: boolean;
   readonly visible: boolean;
-  /** An event for this window's page. Dropped once the window is closed. */
+  /** Asked of the desktop each time: the user changes it too. */
+  state(): Promise<'normal' | 'minimized' | 'maximized'>;
+  /** An event for this window's page. Dropped when the window is closed or nobody in the page listens. */
   send(channel: string, payload?: unknown): void;
+  /** The same for what must not get lost: it waits until the page listens. */
+  sendWhenHeard(channel: string, payload?: unknown): void;
   show(): void;
   hide(): void;
   minimize(): void;
@@ -92,7 +95,7 @@ export interface AppWindow {
   bounds(): Promise<Bounds>;
   setBounds(bounds: Partial<Bounds>): void;
   setOnTop(on: boolean): void;
-  /** The page has painted and listens to events. */
+  /** The page has painted for the first time. */
   onReady: Listen;
   onClosed: Listen;
 }
