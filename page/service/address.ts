@@ -1,0 +1,16 @@
+declare global {
+  /** The service's origin, handed over by the back end before the page's scripts run. */
+  // oxlint-disable-next-line no-var -- only var declares a global
+  var zideverService: string | undefined;
+}
+
+const LOCAL_SERVICE = 'http://127.0.0.1:8000';
+
+/** Where every request of the page goes: scheme and host, without a path. */
+export const API_BASE =
+  globalThis.zideverService ?? import.meta.env['VITE_API_ORIGIN'] ?? LOCAL_SERVICE;
+
+/** For links that open pages of the service's web site. */
+export const EXTERNAL_SITE_BASE = API_BASE.replace(/\/$/, '');
+
+export const WS_BASE = API_BASE.replace(/^https:/, 'wss:').replace(/^http:/, 'ws:');

@@ -1,0 +1,58 @@
+import type { AuthUser } from './auth-store.ts';
+
+/** What survives a restart. The back end keeps the two tokens encrypted. */
+type SavedKey = 'auth_token' | 'auth_refresh_token' | 'auth_user';
+
+const keepHere = (key: SavedKey, value: unknown): void => {
+  if (!value) localStorage.removeItem(key);
+  else localStorage.setItem(key, typeof value === 'string' ? value : JSON.stringify(value));
+};
+
+/** Saves a value, or removes the saved one when there is none. Nobody waits for the back end's answer. */
+export function save(key: SavedKey, value: string | AuthUser | null): void {
+  const session = globalThis.zideverBridge?.session;
+  if (!session) {
+    keepHere(key, value);
+    return;
+  }
+  try {
+    const done = value ? session.set(key, value) : session.remove(key);
+    done.catch((error: unknown) => console.warn('[Auth]', key, error));
+  } catch {
+    keepHere(key, value);
+  }
+}
+
+const textOrNull = (value: unknown): string | null => (typeof value === 'string' ? value : null);
+
+const parsed = (text: string | null): AuthUser | null => {
+  try {
+    return text ? (JSON.parse(text) as AuthUser) : null;
+  } catch {
+    return null;
+  }
+};
+
+/** The sign-in of the last run, or nothing when there was none or it can't be read. */
+export async function readSaved(): Promise<
+  { token: string; refreshToken: string | null; user: AuthUser | null } | undefined
+> {
+  try {
+    const session = globalThis.zideverBridge?.session;
+    const [token, refreshToken, user] = session
+      ? await Promise.all([
+          session.get('auth_token'),
+          session.get('auth_refresh_token'),
+          session.get('auth_user') as Promise<AuthUser | null | undefined>,
+        ])
+      : [
+          localStorage.getItem('auth_token'),
+          localStorage.getItem('auth_refresh_token'),
+          parsed(localStorage.getItem('auth_user')),
+        ];
+    if (typeof token !== 'string' || !token) return undefined;
+    return { token, refreshToken: textOrNull(refreshToken), user: user ?? null };
+  } catch {
+    return undefined;
+  }
+}
