@@ -1,2 +1,19 @@
-/** The online service on this machine. */
-console.log('local service');
+/** The online service on this machine, as a process of its own. */
+import { parseArgs } from 'node:util';
+import { startService } from './server.ts';
+
+const { values } = parseArgs({
+  options: {
+    port: { type: 'string', default: process.env.KIV_SERVICE_PORT ?? '0' },
+    stay: { type: 'boolean', default: false },
+  },
+});
+
+const { origin } = await startService({ port: Number(values.port) });
+console.log(JSON.stringify({ origin }));
+
+// Whoever started it holds its standard input: when that closes, the program is gone.
+if (!values.stay) {
+  process.stdin.on('close', () => process.exit(0)).on('error', () => process.exit(0));
+  process.stdin.resume();
+}
