@@ -1,0 +1,105 @@
+import { create } from 'zustand';
+import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+
+/** The stock that the investment and watchlist panels work on. */
+export interface SelectedStock {
+  ticker: string;
+  name: string;
+  market: 'A' | 'HK' | 'US';
+}
+
+/** What one panel leaves for the next; each is taken once. */
+export interface Intents {
+  pendingPrompt: string | null;
+  pendingWorkflowId: string | null;
+  pendingScenarioId: string | null;
+  pendingWorkflowContext: string | null;
+  pendingDesignMarkdown: string | null;
+}
+
+export interface WorkspaceNav extends Intents {
+  activeTab: WorkspaceTabId;
+  /** The tool that the tools tab shows. */
+  activeTool: string | null;
+  selectedStock: SelectedStock | null;
+
+  setActiveTab: (tab: WorkspaceTabId) => void;
+  navigateToChat: (prompt: string) => void;
+  navigateToTool: (toolId: string) => void;
+  openTool: (toolId: string) => void;
+  closeTool: () => void;
+  navigateToWorkflow: (workflowId: string, context?: string) => void;
+  navigateToScenario: (scenarioId: string) => void;
+  selectStockAndResearch: (stock: SelectedStock, workflowId?: string) => void;
+  setSelectedStock: (stock: SelectedStock | null) => void;
+  navigateToDesignEngine: (markdown: string) => void;
+
+  /** Take these in an effect or a callback, never while rendering: a second render would find nothing. */
+  consumePendingPrompt: () => string | null;
+  consumePendingWorkflowId: () => string | null;
+  consumePendingScenarioId: () => string | null;
+  consumePendingWorkflowContext: () => string | null;
+  consumePendingDesignMarkdown: () => string | null;
+
+  /** Drops what was meant for another solution or another user. */
+  clearIntents: () => void;
+}
+
+const NO_INTENTS: Intents = {
+  pendingPrompt: null,
+  pendingWorkflowId: null,
+  pendingScenarioId: null,
+  pendingWorkflowContext: null,
+  pendingDesignMarkdown: null,
+};
+
+/** The one place that says which tab is open and what the panels hand to each other. */
+export const WorkspaceNavStore = create<WorkspaceNav>()((set, get) => {
+  const take = (field: keyof Intents) => () => {
+    const value = get()[field];
+    if (value) set({ [field]: null });
+    return value;
+  };
+
+  return {
+    ...NO_INTENTS,
+    // The workflows panel takes this place once it stands.
+    activeTab: 'chat',
+    activeTool: null,
+    selectedStock: null,
+
+    setActiveTab: (activeTab) => set({ activeTab }),
+    navigateToChat: (pendingPrompt) => set({ activeTab: 'chat', pendingPrompt }),
+    navigateToTool: (activeTool) => set({ activeTab: 'tools', activeTool }),
+    openTool: (activeTool) => set({ activeTool }),
+    closeTool: () => set({ activeTool: null }),
+    navigateToWorkflow: (pendingWorkflowId, context) =>
+      set({
+        activeTab: 'workflows',
+        pendingWorkflowId,
+        pendingScenarioId: null,
+        pendingWorkflowContext: context ?? null,
+      }),
+    navigateToScenario: (pendingScenarioId) =>
+      set({ activeTab: 'workflows', pendingScenarioId, pendingWorkflowId: null }),
+    selectStockAndResearch: (selectedStock, workflowId = 'stock_screening') =>
+      set({
+        selectedStock,
+        activeTab: 'workflows',
+        pendingWorkflowId: workflowId,
+        pendingScenarioId: null,
+      }),
+    setSelectedStock: (selectedStock) => set({ selectedStock }),
+    navigateToDesignEngine: (pendingDesignMarkdown) =>
+      set({ activeTab: 'design-engine', pendingDesignMarkdown }),
+
+    consumePendingPrompt: take('pendingPrompt'),
+    consumePendingWorkflowId: take('pendingWorkflowId'),
+    consumePendingScenarioId: take('pendingScenarioId'),
+    consumePendingWorkflowContext: take('pendingWorkflowContext'),
+    consumePendingDesignMarkdown: take('pendingDesignMarkdown'),
+
+    // A tool of one solution means nothing in the next.
+    clearIntents: () => set({ ...NO_INTENTS, activeTool: null }),
+  };
+});
