@@ -1,5 +1,10 @@
 import { call, event, later, oneWay } from './contract.ts';
 
+export type ModuleFlag = 'behaviorObserver' | 'patternRecognizer' | 'copilot';
+
+/** As the file holds them: on is `true` and nothing else. */
+export type ModuleFlags = Record<ModuleFlag, unknown> & Record<string, unknown>;
+
 export const shellRows = {
   openFile: later(call('dialog:openFile')<(options?: unknown) => unknown>()),
   saveFile: later(call('dialog:saveFile')<(options?: unknown) => unknown>()),
@@ -18,9 +23,9 @@ export const shellRows = {
   onAuthCallback: event('auth:callback')<unknown>(),
   onReferralCode: event('referral:set')<unknown>(),
   moduleFlags: {
-    getAll: later(call('moduleFlags:getAll')<() => unknown>()),
-    get: later(call('moduleFlags:get')<(key: string) => unknown>()),
-    set: later(call('moduleFlags:set')<(key: string, value: unknown) => unknown>()),
+    getAll: call('moduleFlags:getAll')<() => ModuleFlags>(),
+    get: call('moduleFlags:get')<(key: string) => unknown>(),
+    set: call('moduleFlags:set')<(key: string, value: unknown) => ModuleFlags>(),
   },
   download: {
     start: later(call('download:start')<(req: unknown) => unknown>()),

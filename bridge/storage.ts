@@ -1,73 +1,101 @@
 import { call, later } from './contract.ts';
+import type {
+  BackupCreateResult,
+  BackupRestoreResult,
+  CacheEntryInput,
+  CacheEntryRow,
+  CalcHistoryRow,
+  ConfigSnapshotRow,
+  ConversationRow,
+  DbStats,
+  ExpertFeedbackRow,
+  FeedbackInput,
+  FeedbackStats,
+  MessageRow,
+  NewCalcRecord,
+  NewConversation,
+  NewMessage,
+  NewTask,
+  SnapshotHistoryItem,
+  TaskRow,
+  TaskUpdate,
+  UsageEventInput,
+  UsageStats,
+} from './storage-records.ts';
+
+export type * from './storage-records.ts';
+
+/** Small things kept across restarts: tokens, the signed-in user, the last solution. */
+export type SessionData = Record<string, unknown>;
 
 export const storageRows = {
   session: {
-    read: later(call('session:read')<() => unknown>()),
-    write: later(call('session:write')<(data: unknown) => unknown>()),
-    get: later(call('session:get')<(key: string) => unknown>()),
-    set: later(call('session:set')<(key: string, value: unknown) => unknown>()),
-    remove: later(call('session:remove')<(key: string) => unknown>()),
+    read: call('session:read')<() => SessionData>(),
+    /** Lays the given keys over the stored ones and answers them all. */
+    write: call('session:write')<(data: SessionData) => SessionData | undefined>(),
+    get: call('session:get')<(key: string) => unknown>(),
+    set: call('session:set')<(key: string, value: unknown) => void>(),
+    remove: call('session:remove')<(key: string) => void>(),
   },
   db: {
     conversations: {
-      list: later(call('db:conversations:list')<(solutionId: string) => unknown>()),
-      create: later(call('db:conversations:create')<(data: unknown) => unknown>()),
-      updateTitle: later(
-        call('db:conversations:updateTitle')<(id: string, title: string) => unknown>(),
-      ),
-      delete: later(call('db:conversations:delete')<(id: string) => unknown>()),
+      list: call('db:conversations:list')<(solutionId: string) => ConversationRow[]>(),
+      create: call('db:conversations:create')<(data: NewConversation) => void>(),
+      updateTitle: call('db:conversations:updateTitle')<(id: string, title: string) => void>(),
+      delete: call('db:conversations:delete')<(id: string) => void>(),
     },
     messages: {
-      list: later(call('db:messages:list')<(conversationId: string) => unknown>()),
-      add: later(call('db:messages:add')<(data: unknown) => unknown>()),
-      clear: later(call('db:messages:clear')<(conversationId: string) => unknown>()),
+      list: call('db:messages:list')<(conversationId: string) => MessageRow[]>(),
+      add: call('db:messages:add')<(data: NewMessage) => void>(),
+      clear: call('db:messages:clear')<(conversationId: string) => void>(),
     },
     calc: {
-      list: later(call('db:calc:list')<(solutionId: string) => unknown>()),
-      add: later(call('db:calc:add')<(data: unknown) => unknown>()),
+      list: call('db:calc:list')<(solutionId: string) => CalcHistoryRow[]>(),
+      add: call('db:calc:add')<(data: NewCalcRecord) => void>(),
     },
     tasks: {
-      list: later(call('db:tasks:list')<(solutionId: string) => unknown>()),
-      create: later(call('db:tasks:create')<(data: unknown) => unknown>()),
-      update: later(call('db:tasks:update')<(id: string, updates: unknown) => unknown>()),
-      delete: later(call('db:tasks:delete')<(id: string) => unknown>()),
+      list: call('db:tasks:list')<(solutionId: string) => TaskRow[]>(),
+      create: call('db:tasks:create')<(data: NewTask) => void>(),
+      update: call('db:tasks:update')<(id: string, updates: TaskUpdate) => void>(),
+      delete: call('db:tasks:delete')<(id: string) => void>(),
     },
     usage: {
-      track: later(call('db:usage:track')<(data: unknown) => unknown>()),
-      stats: later(call('db:usage:stats')<(solutionId: string, days: number) => unknown>()),
+      track: call('db:usage:track')<(data: UsageEventInput) => void>(),
+      stats: call('db:usage:stats')<(solutionId: string, days?: number) => Partial<UsageStats>>(),
     },
     feedback: {
-      add: later(call('db:feedback:add')<(data: unknown) => unknown>()),
-      stats: later(call('db:feedback:stats')<(solutionId: string) => unknown>()),
-      export: later(
-        call('db:feedback:export')<(solutionId: string, sinceTs: unknown) => unknown>(),
-      ),
-      markSynced: later(call('db:feedback:markSynced')<(ids: string[]) => unknown>()),
+      add: call('db:feedback:add')<(data: FeedbackInput) => void>(),
+      stats: call('db:feedback:stats')<(solutionId: string) => Partial<FeedbackStats>>(),
+      export:
+        call('db:feedback:export')<(solutionId: string, sinceTs?: string) => ExpertFeedbackRow[]>(),
+      markSynced: call('db:feedback:markSynced')<(ids: number[]) => number>(),
     },
     cache: {
-      get: later(call('db:cache:get')<(key: string) => unknown>()),
-      set: later(call('db:cache:set')<(data: unknown) => unknown>()),
-      prune: later(call('db:cache:prune')<(maxEntries: number) => unknown>()),
+      get: call('db:cache:get')<(key: string) => CacheEntryRow | null>(),
+      set: call('db:cache:set')<(data: CacheEntryInput) => void>(),
+      prune: call('db:cache:prune')<(maxEntries?: number) => number>(),
     },
     snapshot: {
-      save: later(
-        call('db:snapshot:save')<
-          (solutionId: string, version: unknown, snapshotJson: unknown) => unknown
+      save: call('db:snapshot:save')<
+        (solutionId: string, version: number, snapshotJson: string) => void
+      >(),
+      latest:
+        call('db:snapshot:latest')<(solutionId: string) => ConfigSnapshotRow | null | undefined>(),
+      version: call('db:snapshot:version')<(solutionId: string) => number>(),
+      history:
+        call('db:snapshot:history')<
+          (solutionId: string, limit?: number) => SnapshotHistoryItem[]
         >(),
-      ),
-      latest: later(call('db:snapshot:latest')<(solutionId: string) => unknown>()),
-      version: later(call('db:snapshot:version')<(solutionId: string) => unknown>()),
-      history: later(call('db:snapshot:history')<(solutionId: string, limit: number) => unknown>()),
     },
     backup: {
-      create: later(call('db:backup:create')<() => unknown>()),
-      restore: later(call('db:backup:restore')<(password: string) => unknown>()),
-      restoreWithPassword: later(
-        call('db:backup:restoreWithPassword')<(filePath: string, password: string) => unknown>(),
-      ),
+      create: call('db:backup:create')<() => BackupCreateResult>(),
+      restore: call('db:backup:restore')<(password?: string) => BackupRestoreResult>(),
+      restoreWithPassword: call('db:backup:restoreWithPassword')<
+        (filePath: string, password: string) => BackupRestoreResult
+      >(),
     },
-    stats: later(call('db:stats')<() => unknown>()),
-    clearCache: later(call('db:clearCache')<() => unknown>()),
+    stats: call('db:stats')<() => DbStats | null>(),
+    clearCache: call('db:clearCache')<() => number>(),
   },
   migration: {
     detect: later(call('migration:detect')<() => unknown>()),

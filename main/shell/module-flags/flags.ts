@@ -1,0 +1,43 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { ModuleFlag, ModuleFlags } from '#bridge/shell.ts';
+import { writeFileAtomicSync } from '../../support/atomic-file.ts';
+import { dataDir } from '../../support/data-dir.ts';
+import { logger } from '../../support/logger.ts';
+
+export const DEFAULTS: Readonly<Record<ModuleFlag, boolean>> = {
+  behaviorObserver: false,
+  patternRecognizer: false,
+  copilot: false,
+};
+
+let flags: ModuleFlags | undefined;
+
+export const getModuleFlagsPath = (): string => join(dataDir(), 'module-flags.json');
+
+function load(): ModuleFlags {
+  try {
+    const stored: unknown = JSON.parse(readFileSync(getModuleFlagsPath(), 'utf8'));
+    return { ...DEFAULTS, ...(stored as object) };
+  } catch {
+    return { ...DEFAULTS };
+  }
+}
+
+const cached = (): ModuleFlags => (flags ??= load());
+
+/** The value as stored: only `true` means on. */
+export const getFlag = (key: ModuleFlag): unknown => cached()[key];
+
+export const getAllFlags = (): ModuleFlags => ({ ...cached() });
+
+export function setFlag(key: ModuleFlag, value: unknown): void {
+  if (!Object.hasOwn(DEFAULTS, key)) return;
+  const record = cached();
+  record[key] = Boolean(value);
+  try {
+    writeFileAtomicSync(getModuleFlagsPath(), JSON.stringify(record, null, 2));
+  } catch (error) {
+    logger.error('ModuleFlags', '持久化失败:', `${error}`);
+  }
+}
