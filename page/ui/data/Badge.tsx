@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { toneText, toneTint, type Tone } from '../tone.ts';
+import { toneText, toneTint, type Hue } from '../tone.ts';
 
 /** A word or two about a thing: its state, its kind, its version. */
-export function Badge({ tone = 'neutral', children }: { tone?: Tone; children: ReactNode }) {
+export function Badge({ tone = 'neutral', children }: { tone?: Hue; children: ReactNode }) {
   return (
     <span
       className={`inline-flex h-5 shrink-0 items-center gap-1 rounded-small px-1.5 text-caption whitespace-nowrap ${toneText[tone]} ${toneTint[tone]}`}

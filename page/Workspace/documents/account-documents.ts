@@ -1,0 +1,38 @@
+import { API_BASE, authFetch } from '#page/service/client.ts';
+import { listCache } from '../list-cache.ts';
+
+export interface AccountDocument {
+  id: string;
+  title: string;
+  /** A key of `DOCUMENT_TYPE_STYLES`; the service may send others. */
+  type: string;
+  content: string;
+  createdAt: string;
+  updatedAt: string;
+  /** "manual" when written here, else what produced the document. */
+  source: string;
+  solutionId: string;
+}
+
+/** Where a law firm's cases and their files are. */
+export const LEGAL_API_BASE = `${API_BASE}/api/legal`;
+
+const cache = listCache<AccountDocument>('kiv_docs_');
+export const readCachedDocuments = cache.read;
+export const writeCachedDocuments = cache.write;
+
+/** False when the service refused. Offline, the document is deleted here and comes back with the next list. */
+export async function deleteAccountDocument(solutionId: string, id: string): Promise<boolean> {
+  const deleted = await authFetch(
+    `${API_BASE}/api/v1/account/documents/${encodeURIComponent(id)}`,
+    {
+      method: 'DELETE',
+      signal: AbortSignal.timeout(15_000),
+    },
+  ).then(
+    (reply) => reply.ok,
+    () => true,
+  );
+  if (deleted) cache.drop(solutionId, id);
+  return deleted;
+}

@@ -1,0 +1,42 @@
+import { API_BASE, authFetch } from '#page/service/client.ts';
+import { listCache } from '../list-cache.ts';
+
+export interface AccountTask {
+  id: string;
+  title: string;
+  /** A key of `TASK_STATUS_STYLES`. */
+  status: string;
+  /** A key of `TASK_PRIORITY_STYLES`. */
+  priority: string;
+  /** YYYY-MM-DD */
+  dueDate?: string;
+  note?: string;
+  createdAt: string;
+  completedAt?: string;
+  /** "manual" when written here, else what produced the task. */
+  source: string;
+  solutionId: string;
+}
+
+const cache = listCache<AccountTask>('kiv_tasks_');
+export const readCachedTasks = cache.read;
+export const writeCachedTasks = cache.write;
+
+const address = (id: string) => `${API_BASE}/api/v1/account/tasks/${encodeURIComponent(id)}`;
+
+/** False when the service refused. Offline, the task is deleted here and comes back with the next list. */
+export async function deleteAccountTask(solutionId: string, id: string): Promise<boolean> {
+  const deleted = await authFetch(address(id), { method: 'DELETE' }).then(
+    (reply) => reply.ok,
+    () => true,
+  );
+  if (deleted) cache.drop(solutionId, id);
+  return deleted;
+}
+
+/** Changes the task on the service only. */
+export const updateAccountTask = (id: string, changes: Partial<AccountTask>): Promise<boolean> =>
+  authFetch(address(id), { method: 'PUT', body: JSON.stringify(changes) }).then(
+    (reply) => reply.ok,
+    () => false,
+  );

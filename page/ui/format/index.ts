@@ -1,0 +1,4 @@
+export * from './money.ts';
+export * from './number.ts';
+export * from './size.ts';
+export * from './time.ts';

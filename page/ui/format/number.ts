@@ -1,0 +1,27 @@
+/** A finite number from whatever the service sent: "12.5 元" counts as 12.5, what is no number as the fallback. */
+export function toNumber(value: unknown, fallback = 0): number {
+  const number = typeof value === 'string' ? Number.parseFloat(value) : value;
+  return typeof number === 'number' && Number.isFinite(number) ? number : fallback;
+}
+
+export const formatFixed = (value: unknown, digits = 0, fallback = 0): string =>
+  toNumber(value, fallback).toFixed(digits);
+
+/** 1,284,300.5: grouped, with at most three decimals. */
+export const formatLocaleNumber = (value: unknown, fallback = 0): string =>
+  toNumber(value, fallback).toLocaleString('zh-CN');
+
+export const formatFixedOrDash = (value: unknown, digits = 0): string =>
+  isFigure(value) ? Number(value).toFixed(digits) : '—';
+
+/** +3.2%, -1.0%: a change, already in percent. */
+export function formatSignedPercent(value: unknown): string {
+  if (!isFigure(value)) return '—';
+  const number = Number(value);
+  return `${number > 0 ? '+' : ''}${number.toFixed(1)}%`;
+}
+
+/** Number(null) and Number('') are 0, but say nothing. */
+const isFigure = (value: unknown) =>
+  (typeof value === 'number' || (typeof value === 'string' && value.trim() !== '')) &&
+  Number.isFinite(Number(value));

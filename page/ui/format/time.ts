@@ -1,0 +1,48 @@
+import { toNumber } from './number.ts';
+
+type Time = string | number | Date | null | undefined;
+
+const formatter = (options: Intl.DateTimeFormatOptions) => {
+  const format = new Intl.DateTimeFormat('zh-CN', options);
+  return (time: Time): string => {
+    const date = time === null || time === undefined || time === '' ? NaN : new Date(time);
+    return Number.isNaN(Number(date)) ? '—' : format.format(date);
+  };
+};
+
+/** 2026/3/15 */
+export const formatDate = formatter({ dateStyle: 'short' });
+
+/** 3月15日 09:05 */
+export const formatDayTime = formatter({
+  month: 'short',
+  day: 'numeric',
+  hour: '2-digit',
+  minute: '2-digit',
+});
+
+/** 03/15 09:05, for columns and lines with several times. */
+export const formatShortDateTime = formatter({
+  month: '2-digit',
+  day: '2-digit',
+  hour: '2-digit',
+  minute: '2-digit',
+  hourCycle: 'h23',
+});
+
+/** 刚刚, 5分钟前, 3小时前; older than a day: the date. */
+export function formatRelativeTime(time: Time): string {
+  const age = Date.now() - new Date(time ?? NaN).getTime();
+  if (age < 60_000) return '刚刚';
+  if (age < 3_600_000) return `${Math.round(age / 60_000)}分钟前`;
+  if (age < 86_400_000) return `${Math.round(age / 3_600_000)}小时前`;
+  return formatDate(time);
+}
+
+/** 45 秒, 12 分钟, 1.5 小时 */
+export function formatDurationSeconds(value: unknown): string {
+  const seconds = toNumber(value);
+  if (seconds >= 3600) return `${(seconds / 3600).toFixed(1)} 小时`;
+  if (seconds >= 60) return `${Math.round(seconds / 60)} 分钟`;
+  return `${Math.round(seconds)} 秒`;
+}
