@@ -1,0 +1,77 @@
+import { useAuthStore } from '../service/auth-store.ts';
+import { API_BASE, authHeaders } from '../service/client.ts';
+import { getSolution } from './catalogue.ts';
+import type { SolutionStatus } from './records.ts';
+
+interface SolutionStatusEntry {
+  id: string;
+  status?: SolutionStatus;
+}
+
+/** What the service last said: statuses other than "available", the ids it named, and when (0: never). */
+export const solutionStatusCache = {
+  statuses: new Map<string, SolutionStatus>(),
+  listed: new Set<string>(),
+  fetchedAt: 0,
+};
+
+/** Raised with every change of user: an answer that was asked for before it says nothing about this one. */
+let round = 0;
+
+export function resetSolutionStatuses(): void {
+  round += 1;
+  takeList([], 0);
+}
+
+function takeList(list: SolutionStatusEntry[], fetchedAt: number): void {
+  const { statuses, listed } = solutionStatusCache;
+  statuses.clear();
+  listed.clear();
+  for (const { id, status } of list) {
+    listed.add(id);
+    if (status && status !== 'available') statuses.set(id, status);
+  }
+  solutionStatusCache.fetchedAt = fetchedAt;
+}
+
+export function getSolutionStatus(id: string): SolutionStatus {
+  const { statuses, listed, fetchedAt } = solutionStatusCache;
+  if (fetchedAt > 0 && !listed.has(id)) return 'disabled';
+  return statuses.get(id) ?? getSolution(id)?.status ?? 'available';
+}
+
+/** Open to this user: the service offers the solution, and the account isn't limited to others. */
+export function isSelectableSolution(id: string): boolean {
+  const allowed = useAuthStore.getState().user?.allowedSolutions;
+  return getSolutionStatus(id) === 'available' && (!allowed?.length || allowed.includes(id));
+}
+
+/** Asks the service which solutions the user may see. Without a usable answer the last one keeps deciding. */
+export async function fetchSolutionStatuses(): Promise<ReadonlyMap<string, SolutionStatus>> {
+  const asked = round;
+  try {
+    const response = await fetch(`${API_BASE}/api/v1/solutions`, {
+      headers: authHeaders(),
+      signal: AbortSignal.timeout(10_000),
+    });
+    if (response.ok) {
+      const { solutions = [] } = (await response.json()) as { solutions?: SolutionStatusEntry[] };
+      if (solutions.length === 0) {
+        console.warn(
+          '[SolutionRouter] API returned 0 solutions – skipping cache update, falling back to local registry',
+        );
+      } else if (asked === round) {
+        takeList(solutions, Date.now());
+      }
+    } else {
+      const body = await response.text().catch(() => '<unreadable>');
+      console.error('[SolutionRouter] non-ok response body (first 500 chars):', body.slice(0, 500));
+    }
+  } catch (error) {
+    console.warn(
+      '[SolutionRouter] fetchSolutionStatuses failed – user may see unfiltered solutions:',
+      error,
+    );
+  }
+  return solutionStatusCache.statuses;
+}
