@@ -109,6 +109,7 @@ function install(post: (text: string) => void): void {
   const listen = (channel: string, run: (...args: unknown[]) => void): (() => void) => {
     const entry = { run };
     const all = listeners.get(channel) ?? new Set();
+    if (!listeners.has(channel)) void speak(0, '~listens', [channel]);
     listeners.set(channel, all.add(entry));
     return () => void all.delete(entry);
   };
@@ -135,6 +136,19 @@ function install(post: (text: string) => void): void {
   Object.defineProperty(frame, 'zideverBridge', {
     enumerable: true,
     value: Object.freeze({ ...build(bridgeRows), platform: __zideverSetUp.platform }),
+  });
+  // The browser knows no smallest size, so the back end sets a window back that was drawn too small.
+  let settle: ReturnType<typeof setTimeout> | undefined;
+  frame.addEventListener('resize', () => {
+    clearTimeout(settle);
+    settle = setTimeout(() => void speak(0, '~size', [frame.outerWidth, frame.outerHeight]), 150);
+  });
+  // Keys that open the browser's own windows and pages.
+  frame.addEventListener('keydown', (event) => {
+    const held = event.ctrlKey || event.metaKey;
+    if (event.key === 'F5' || (held && 'ntprsuojhdg'.includes(event.key.toLowerCase()))) {
+      event.preventDefault();
+    }
   });
   // A new window would flash up before it is refused, so the page's wish goes straight to the back end.
   frame.open = (url) => {

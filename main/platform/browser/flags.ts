@@ -1,0 +1,54 @@
+import { join } from 'node:path';
+
+/** The browser refuses to start as root with its sandbox; users are never root. */
+const asRoot = process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : [];
+
+const quiet = [
+  '--no-first-run',
+  '--no-default-browser-check',
+  '--disable-search-engine-choice-screen',
+  '--disable-background-networking',
+  '--disable-component-update',
+  '--disable-sync',
+  '--disable-default-apps',
+  '--disable-extensions',
+  '--disable-breakpad',
+  '--disable-quic',
+  '--password-store=basic',
+  '--use-mock-keychain',
+  '--hide-crash-restore-bubble',
+  ...asRoot,
+];
+
+const gpu = (accelerated: boolean): string[] => (accelerated ? [] : ['--disable-gpu']);
+
+export interface FlagOptions {
+  userData: string;
+  userAgent: string;
+  accelerated: boolean;
+}
+
+/** For the windows. Both starts of the browser must have the same ones. */
+export const windowFlags = ({ userData, userAgent, accelerated }: FlagOptions): string[] => [
+  `--user-data-dir=${join(userData, 'browser')}`,
+  `--user-agent=${userAgent}`,
+  '--class=kiv-zidever',
+  '--disable-renderer-backgrounding',
+  '--disable-background-timer-throttling',
+  '--disable-backgrounding-occluded-windows',
+  '--disable-features=CalculateNativeWinOcclusion',
+  // On Windows either relaunch would cut the pipe.
+  '--do-not-de-elevate',
+  '--edge-skip-compat-layer-relaunch',
+  ...quiet,
+  ...gpu(accelerated),
+];
+
+/** For pages without a window: a second process with a profile of its own. */
+export const hiddenFlags = (userData: string): string[] => [
+  '--headless',
+  '--disable-gpu',
+  '--mute-audio',
+  `--user-data-dir=${join(userData, 'hidden-browser')}`,
+  ...quiet,
+];

@@ -1,0 +1,153 @@
+import { readFile } from 'node:fs/promises';
+import { extname, join, normalize } from 'node:path';
+import type { DevTools, Plain } from './devtools.ts';
+
+const types: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.ico': 'image/x-icon',
+  '.woff2': 'font/woff2',
+  '.wasm': 'application/wasm',
+};
+
+export interface Site {
+  /** The one origin that our windows show. */
+  origin: string;
+  /** Folder of the page's files; not set when a development server has them. */
+  root?: string;
+  policy: string;
+  /** The one outside origin that needs no permission for requests from our page. */
+  service: string;
+}
+
+export interface RequestRules extends Site {
+  /** True for the top frames of our windows. */
+  isOurs(frame: string): boolean;
+  /** Large byte arrays of the bridge, by the frame that may have them. */
+  putBytes(frame: string, at: string, bytes: Uint8Array): void;
+  takeBytes(frame: string, at: string): Uint8Array | undefined;
+  outside(url: string): void;
+}
+
+const list = (headers: Record<string, string>) =>
+  Object.entries(headers).map(([name, value]) => ({ name, value }));
+
+const header = (headers: Record<string, string>, wanted: string): string =>
+  Object.entries(headers).find(([name]) => name.toLowerCase() === wanted)?.[1] ?? '';
+
+async function pageFile(root: string, pathname: string): Promise<{ type: string; body: Buffer }> {
+  const name = normalize(decodeURIComponent(pathname)).replace(/^[/\\]+/, '') || 'index.html';
+  if (name.startsWith('..') || name.includes('\0')) throw new Error('outside the page');
+  const body = await readFile(join(root, name));
+  return { type: types[extname(name)] ?? 'application/octet-stream', body };
+}
+
+/** Answers the page's requests for its own files and lets its requests to the service pass without that one's help. */
+export function interceptRequests(browser: DevTools, rules: RequestRules): Promise<unknown> {
+  const { origin, root, policy, service } = rules;
+  const bytesAt = `${origin}/~bytes/`;
+
+  const bytes = (event: Plain): { code: number; body: Uint8Array } => {
+    const at = event.request.url.slice(bytesAt.length);
+    if (event.request.method !== 'POST') {
+      const body = rules.takeBytes(event.frameId, at);
+      return { code: body ? 200 : 404, body: body ?? new Uint8Array() };
+    }
+    const parts: { bytes?: Uint8Array }[] = event.request.postDataEntries ?? [];
+    rules.putBytes(
+      event.frameId,
+      at,
+      Buffer.concat(parts.map((part) => part.bytes ?? Buffer.alloc(0))),
+    );
+    return { code: 200, body: new Uint8Array() };
+  };
+
+  const paused = async (event: Plain, session?: string): Promise<unknown> => {
+    const { request, requestId } = event;
+    const url: string = request.url;
+    const say = (method: string, answer: object = {}): Promise<unknown> =>
+      browser.send(method, { requestId, ...answer }, session);
+    const fulfill = (code: number, headers: Record<string, string>, body = new Uint8Array()) =>
+      say('Fetch.fulfillRequest', { responseCode: code, responseHeaders: list(headers), body });
+
+    if (url.startsWith(bytesAt)) {
+      const { code, body } = bytes(event);
+      const headers = { 'content-type': 'application/octet-stream', 'cache-control': 'no-store' };
+      return fulfill(code, headers, body as Uint8Array<ArrayBuffer>);
+    }
+    if (url.startsWith(`${origin}/`)) {
+      if (root === undefined) return say('Fetch.continueRequest');
+      try {
+        const { type, body } = await pageFile(root, new URL(url).pathname);
+        return await fulfill(
+          200,
+          {
+            'content-type': type,
+            'content-security-policy': policy,
+            'x-content-type-options': 'nosniff',
+          },
+          body as Uint8Array<ArrayBuffer>,
+        );
+      } catch {
+        return fulfill(404, { 'content-type': 'text/plain' });
+      }
+    }
+    if (event.resourceType === 'Document' && rules.isOurs(event.frameId)) {
+      rules.outside(url);
+      return say('Fetch.failRequest', { errorReason: 'Aborted' });
+    }
+    return fromService(event, say, fulfill);
+  };
+
+  /** Only the headers change on their way back: the body streams on untouched. */
+  const fromService = (
+    event: Plain,
+    say: (method: string, answer?: object) => Promise<unknown>,
+    fulfill: (code: number, headers: Record<string, string>) => Promise<unknown>,
+  ): Promise<unknown> => {
+    const { request, responseStatusCode, responseErrorReason } = event;
+    const ours =
+      request.url.startsWith(`${service}/`) && header(request.headers, 'origin') === origin;
+    const allow = {
+      'access-control-allow-origin': origin,
+      'access-control-allow-credentials': 'true',
+    };
+    if (responseStatusCode === undefined && !responseErrorReason) {
+      if (!ours || request.method !== 'OPTIONS') {
+        return say('Fetch.continueRequest', { interceptResponse: ours });
+      }
+      return fulfill(204, {
+        ...allow,
+        'access-control-max-age': '7200',
+        'access-control-allow-methods': header(request.headers, 'access-control-request-method'),
+        'access-control-allow-headers': header(request.headers, 'access-control-request-headers'),
+      });
+    }
+    if (!ours || responseErrorReason) return say('Fetch.continueResponse');
+    const kept = (event.responseHeaders as { name: string; value: string }[]).filter(
+      ({ name }) => !/^access-control-/i.test(name),
+    );
+    const exposed = { 'access-control-expose-headers': kept.map(({ name }) => name).join(', ') };
+    return say('Fetch.continueResponse', {
+      responseCode: responseStatusCode,
+      responseHeaders: [...kept, ...list({ ...allow, ...exposed })],
+    });
+  };
+
+  // A request that the page gave up meanwhile can't be answered any more.
+  browser.on(
+    'Fetch.requestPaused',
+    (event, session) => void paused(event, session).catch(() => {}),
+  );
+  return browser.send('Fetch.enable', {
+    patterns: [
+      { urlPattern: root === undefined ? `${bytesAt}*` : `${origin}/*` },
+      { urlPattern: `${service}/*` },
+      { urlPattern: '*', resourceType: 'Document' },
+    ],
+  });
+}

@@ -1,0 +1,26 @@
+import { basename, resolve } from 'node:path';
+import type { Done } from '#bridge/shell.ts';
+import { platform } from '../../platform/index.ts';
+import { isReadPathAllowed, isSafeUrl } from '../../support/guards.ts';
+
+export async function openPath(filePath: string): Promise<Done> {
+  const path = resolve(filePath);
+  if (!isReadPathAllowed(path)) {
+    return { success: false, error: `路径不在允许的目录中: ${basename(filePath)}` };
+  }
+  await platform.outside.openPath(path);
+  return { success: true };
+}
+
+export async function openExternal(url: string): Promise<void> {
+  if (isSafeUrl(url)) await platform.outside.openUrl(url);
+}
+
+export async function writeClipboardText(text?: string | null): Promise<boolean> {
+  try {
+    await platform.clipboard.writeText(String(text ?? ''));
+    return true;
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,56 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { platform, type AppWindow } from '../platform/index.ts';
+
+let current: AppWindow | undefined;
+const holders: ((window: AppWindow | undefined) => void)[] = [];
+
+/** Nothing before it is created and after it has closed. */
+export const mainWindow = (): AppWindow | undefined => current;
+
+/** In development the page comes from this server, with reload and the developer tools. */
+export const devServerUrl = (): string => process.env['KIV_DEV_SERVER_URL'] ?? '';
+export const isDev = (): boolean => devServerUrl() !== '';
+
+/** Hands a component the main window: the present one and each that takes its place. */
+export function handWindowTo(...setters: ((window: AppWindow | undefined) => void)[]): void {
+  for (const set of setters) {
+    holders.push(set);
+    set(current);
+  }
+}
+
+export function getIconPath(): string | undefined {
+  const folder = join(import.meta.dirname, '..', '..', 'build');
+  return ['icon.png', 'icon.ico']
+    .map((name) => join(folder, name))
+    .find((path) => existsSync(path));
+}
+
+export function createWindow(): void {
+  const window = platform.windows.open({
+    path: '/index.html',
+    title: 'Kiv Zidever — AI 专业服务',
+    width: 1440,
+    height: 900,
+    minWidth: 1024,
+    minHeight: 680,
+    background: '#0a0a0f',
+    icon: getIconPath(),
+  });
+  current = window;
+  for (const set of holders) set(window);
+  window.onClosed(() => {
+    if (current !== window) return;
+    current = undefined;
+    for (const set of holders) set(undefined);
+  });
+}
+
+/** Brings it to the front, wherever it was. False when there is none. */
+export async function focusMainWindow(): Promise<boolean> {
+  if (!current) return false;
+  if ((await current.state()) === 'minimized') current.restore();
+  current.focus();
+  return true;
+}
