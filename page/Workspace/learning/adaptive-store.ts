@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { askBackEnd } from '#page/service/bridge.ts';
 import type { UiHints } from './records.ts';
 import { fetchUsageStats, trackUsageEvent } from './usage.ts';
 
@@ -41,8 +42,8 @@ const PINNED_AT_MOST = 5;
 const paramsKey = (solutionId: string) => `adaptive_params_${solutionId}`;
 
 async function readParams(solutionId: string): Promise<RememberedInputs> {
+  const saved = await askBackEnd((bridge) => bridge.session.get(paramsKey(solutionId)));
   try {
-    const saved = await globalThis.zideverBridge?.session.get(paramsKey(solutionId));
     const params: unknown = typeof saved === 'string' ? JSON.parse(saved) : null;
     return params !== null && typeof params === 'object' ? (params as RememberedInputs) : {};
   } catch {
@@ -50,13 +51,8 @@ async function readParams(solutionId: string): Promise<RememberedInputs> {
   }
 }
 
-async function writeParams(solutionId: string, params: RememberedInputs): Promise<void> {
-  try {
-    await globalThis.zideverBridge?.session.set(paramsKey(solutionId), JSON.stringify(params));
-  } catch {
-    // They are typed again next time.
-  }
-}
+const writeParams = (solutionId: string, params: RememberedInputs): Promise<void> =>
+  askBackEnd((bridge) => bridge.session.set(paramsKey(solutionId), JSON.stringify(params)));
 
 /** The used ids, most used first. */
 const byCount = <Row extends { count: number }>(rows: Row[] | undefined, atLeast: number) =>
@@ -113,22 +109,24 @@ export const useAdaptiveUIStore = create<AdaptiveUI>()((set, get) => {
     loadPreferences: load,
     learnPreferences: load,
     trackTabSwitch: (solutionId, tabId) =>
-      trackUsageEvent('tab_switch', solutionId, undefined, undefined, tabId),
+      trackUsageEvent({ eventType: 'tab_switch', solutionId, tabId }),
     trackAgentSwitch: (solutionId, agentIndex, agentRole) =>
-      trackUsageEvent('agent_switch', solutionId, agentRole || String(agentIndex)),
+      trackUsageEvent({
+        eventType: 'agent_switch',
+        solutionId,
+        agentRole: agentRole || String(agentIndex),
+      }),
     trackToolUse: async (solutionId, toolId, inputs = {}) => {
-      await trackUsageEvent('tool_use', solutionId, undefined, toolId);
+      await trackUsageEvent({ eventType: 'tool_use', solutionId, toolId });
       if (Object.keys(inputs).length > 0) await rememberInputs(solutionId, toolId, inputs);
     },
     trackWorkflowTiming: (solutionId, workflowId, durationMs, assisted) =>
-      trackUsageEvent(
-        'workflow_timing',
+      trackUsageEvent({
+        eventType: 'workflow_timing',
         solutionId,
-        undefined,
-        workflowId,
-        undefined,
-        JSON.stringify({ durationMs, assisted }),
-      ),
+        toolId: workflowId,
+        metadata: { durationMs, assisted },
+      }),
     getRecommendedTabOrder: () => get().tabOrder,
     getRecommendedAgent: () => get().defaultExpert,
     getDefaultParams: (toolId) => get().defaultParams[toolId] ?? {},

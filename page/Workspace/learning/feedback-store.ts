@@ -1,5 +1,7 @@
 import { create } from 'zustand';
-import type { ExpertRanking, FeedbackScore, FeedbackStats } from './records.ts';
+import type { FeedbackStats } from '#bridge/storage.ts';
+import { askBackEnd } from '#page/service/bridge.ts';
+import type { ExpertRanking, FeedbackScore } from './records.ts';
 import { writeExpertFeedback } from './usage.ts';
 
 export interface LocalFeedback {
@@ -29,10 +31,10 @@ const TRUST_NEEDED = 0.3;
 
 const bestFirst = (scores: FeedbackScore[]) => scores.toSorted((a, b) => b.score - a.score);
 
-function scoreOf(row: NonNullable<FeedbackStats['perAgent']>[number]): FeedbackScore {
-  const { positive = 0, negative = 0, switches = 0, total = 0 } = row;
+function scoreOf(row: FeedbackStats['perAgent'][number]): FeedbackScore {
+  const { agent_role: agentRole, positive, negative, switches, total } = row;
   return {
-    agentRole: row.agent_role,
+    agentRole,
     score: total > 0 ? (positive - 2 * negative - 0.5 * switches) / total : 0,
     confidence: Math.min(total / TRUSTED_FROM, 1),
     totalInteractions: total,
@@ -48,33 +50,26 @@ export const useLocalFeedbackStore = create<LocalFeedback>()((set, get) => {
     scores: {},
 
     computeScores: async (solutionId) => {
-      try {
-        const stats = (await globalThis.zideverBridge?.db.feedback.stats(solutionId)) as
-          | FeedbackStats
-          | undefined;
-        if (!Array.isArray(stats?.perAgent)) return;
-        replace(solutionId, stats.perAgent.filter((row) => row.agent_role).map(scoreOf));
-      } catch {
-        // The scores stay as they were.
-      }
+      const stats = await askBackEnd((bridge) => bridge.db.feedback.stats(solutionId));
+      if (!stats?.perAgent) return;
+      replace(solutionId, stats.perAgent.filter((row) => row.agent_role).map(scoreOf));
     },
 
     recordSwitch: (solutionId, fromRole, toRole, queryText) =>
-      writeExpertFeedback(solutionId, 'switch', fromRole, queryText, fromRole, toRole),
-    recordTimeout: (solutionId, role, responseTimeMs) =>
-      writeExpertFeedback(
+      writeExpertFeedback({
         solutionId,
-        'timeout',
-        role,
-        undefined,
-        undefined,
-        undefined,
-        responseTimeMs,
-      ),
-    recordPositive: (solutionId, role, queryText) =>
-      writeExpertFeedback(solutionId, 'positive', role, queryText),
-    recordNegative: (solutionId, role, queryText) =>
-      writeExpertFeedback(solutionId, 'negative', role, queryText),
+        feedbackType: 'switch',
+        agentRole: fromRole,
+        fromAgent: fromRole,
+        toAgent: toRole,
+        queryText,
+      }),
+    recordTimeout: (solutionId, agentRole, responseTimeMs) =>
+      writeExpertFeedback({ solutionId, feedbackType: 'timeout', agentRole, responseTimeMs }),
+    recordPositive: (solutionId, agentRole, queryText) =>
+      writeExpertFeedback({ solutionId, feedbackType: 'positive', agentRole, queryText }),
+    recordNegative: (solutionId, agentRole, queryText) =>
+      writeExpertFeedback({ solutionId, feedbackType: 'negative', agentRole, queryText }),
 
     getLocalRanking: (solutionId) => get().scores[solutionId] ?? [],
     getBoostFactor: (solutionId, role) => {
