@@ -1,3 +1,64 @@
+import { Suspense, useEffect, useState, type MouseEvent } from 'react';
+import { HashRouter } from 'react-router';
+import { useAuthStore } from '../service/auth-store.ts';
+import { ErrorBoundary } from './ErrorBoundary.tsx';
+import { lazily } from './lazily.tsx';
+import { AppRoutes } from './routes.tsx';
+import { forgetSignInLinks, listenForSignInLinks } from './sign-in-link.ts';
+import { useSolutionStore } from './solution-store.ts';
+import { StartupSplash } from './StartupSplash.tsx';
+
+const OfflineBanner = lazily(
+  async () => (await import('./banners/OfflineBanner.tsx')).OfflineBanner,
+);
+const UpdateBanner = lazily(async () => (await import('./banners/UpdateBanner.tsx')).UpdateBanner);
+const NetworkToast = lazily(async () => (await import('./banners/NetworkToast.tsx')).NetworkToast);
+
+listenForSignInLinks();
+
+async function restoreSession(): Promise<void> {
+  await useAuthStore.getState().restoreAuth();
+  await useSolutionStore.getState().initFromStorage();
+  if (useAuthStore.getState().isAuthenticated()) forgetSignInLinks();
+}
+
+let restored: Promise<void> | undefined;
+
+/** A plain link to the fragment would be taken for a route. */
+function skipToContent(event: MouseEvent): void {
+  event.preventDefault();
+  const content = document.querySelector<HTMLElement>('#main-content');
+  if (!content) return;
+  content.tabIndex = -1;
+  content.focus();
+}
+
 export function App() {
-  return <main className="grid h-dvh place-items-center text-muted">Kiv Zidever</main>;
+  const [starting, setStarting] = useState(true);
+
+  useEffect(() => {
+    restored ??= restoreSession();
+    void restored.finally(() => setStarting(false));
+  }, []);
+
+  if (starting) return <StartupSplash />;
+  return (
+    <ErrorBoundary>
+      <a
+        href="#main-content"
+        onClick={skipToContent}
+        className="fixed top-2 left-2 z-60 rounded-control bg-raised px-3 py-1.5 shadow-float not-focus:sr-only"
+      >
+        跳过导航
+      </a>
+      <HashRouter>
+        <Suspense>
+          <OfflineBanner />
+          <UpdateBanner />
+          <NetworkToast />
+        </Suspense>
+        <AppRoutes />
+      </HashRouter>
+    </ErrorBoundary>
+  );
 }

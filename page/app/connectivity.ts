@@ -1,0 +1,84 @@
+import { create } from 'zustand';
+import { API_BASE } from '../service/address.ts';
+
+/** `degraded`: there is a network, but the service doesn't answer. */
+export type ConnectivityMode = 'online' | 'degraded' | 'offline';
+
+interface Connectivity {
+  mode: ConnectivityMode;
+  browserOnline: boolean;
+  backendReachable: boolean;
+  /** The back end's own calculators are ready; they need no service. */
+  pythonAvailable: boolean;
+  availableScripts: string[];
+  /** When the service was last asked, in milliseconds. */
+  lastCheck: number;
+  checkConnectivity: () => Promise<void>;
+  setPythonStatus: (available: boolean, scripts: string[]) => void;
+}
+
+async function isServiceUp(): Promise<boolean> {
+  try {
+    const answer = await fetch(`${API_BASE}/api/health`, { signal: AbortSignal.timeout(5000) });
+    return answer.ok;
+  } catch {
+    return false;
+  }
+}
+
+export const useConnectivityStore = create<Connectivity>()((set) => ({
+  mode: navigator.onLine ? 'online' : 'offline',
+  browserOnline: navigator.onLine,
+  backendReachable: false,
+  pythonAvailable: false,
+  availableScripts: [],
+  lastCheck: 0,
+  checkConnectivity: async () => {
+    const browserOnline = navigator.onLine;
+    const backendReachable = browserOnline && (await isServiceUp());
+    const withoutService = browserOnline ? 'degraded' : 'offline';
+    set({
+      mode: backendReachable ? 'online' : withoutService,
+      browserOnline,
+      backendReachable,
+      lastCheck: Date.now(),
+    });
+  },
+  setPythonStatus: (pythonAvailable, availableScripts) =>
+    set({ pythonAvailable, availableScripts }),
+}));
+
+interface Calculators {
+  available: () => Promise<string[]>;
+  pythonAvailable: () => Promise<boolean>;
+}
+
+export async function probePythonStatus(): Promise<void> {
+  const { calc } = (globalThis.zideverBridge ?? {}) as { calc?: Calculators };
+  if (!calc) return;
+  const { setPythonStatus } = useConnectivityStore.getState();
+  try {
+    const [ready, names] = await Promise.all([calc.pythonAvailable(), calc.available()]);
+    setPythonStatus(ready, names);
+  } catch {
+    setPythonStatus(false, []);
+  }
+}
+
+/** Watches network and service until the function it answers is called. */
+export function startConnectivityMonitor(): () => void {
+  const { checkConnectivity } = useConnectivityStore.getState();
+  const check = (): void => void checkConnectivity();
+  check();
+  void probePythonStatus();
+  window.addEventListener('online', check);
+  window.addEventListener('offline', check);
+  const checks = setInterval(check, 30_000);
+  const probes = setInterval(() => void probePythonStatus(), 60_000);
+  return () => {
+    window.removeEventListener('online', check);
+    window.removeEventListener('offline', check);
+    clearInterval(checks);
+    clearInterval(probes);
+  };
+}
