@@ -1,0 +1,150 @@
+import { createHash } from 'node:crypto';
+import { chmodSync, mkdirSync, rmdirSync, rmSync, statSync } from 'node:fs';
+import { connect, createServer, type Server, type Socket } from 'node:net';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Listen } from '../platform.ts';
+import { signal } from '../signal.ts';
+import { letOthersComeForward } from './foreground.ts';
+
+export interface Instance {
+  /** True for the first start. False when one runs already: it then has our arguments. */
+  claim(args?: string[]): Promise<boolean>;
+  onSecond: Listen<[args: string[]]>;
+  release(): Promise<void>;
+}
+
+/** The system's limit for the name of a socket is 104 bytes on macOS, 108 on Linux. */
+const LONGEST = 100;
+
+/** Whoever would work on the same data meets at the same place. */
+export function meetingPlace(userData: string, system: string = process.platform): string {
+  const id = createHash('sha256').update(userData.toLowerCase()).digest('hex').slice(0, 24);
+  if (system === 'win32') return `\\\\.\\pipe\\kiv-zidever-${id}`;
+  const path = join(userData, 'instance');
+  if (Buffer.byteLength(path) <= LONGEST) return path;
+  return `/tmp/kiv-zidever-${process.getuid?.()}-${id}/instance`;
+}
+
+const codeOf = (error: unknown): string | undefined => (error as NodeJS.ErrnoException).code;
+
+/** Hands the arguments to the running program; false when none is there. */
+function passOn(place: string, args: string[]): Promise<boolean> {
+  return new Promise((resolve, reject) => {
+    const socket = connect(place);
+    socket.once('connect', () => {
+      letOthersComeForward();
+      socket.end(JSON.stringify(args));
+      // A busy program reads them later; it holds the place all the same.
+      socket.setTimeout(3000, () => socket.destroy());
+      socket.on('close', () => resolve(true)).resume();
+    });
+    socket.on('error', (error) => {
+      if (['ENOENT', 'ECONNREFUSED'].includes(codeOf(error) ?? '')) resolve(false);
+      else reject(error);
+    });
+  });
+}
+
+function listen(place: string, take: (socket: Socket) => void): Promise<Server | undefined> {
+  return new Promise((resolve, reject) => {
+    const server = createServer({ allowHalfOpen: true }, take);
+    server.once('error', (error) => {
+      if (codeOf(error) === 'EADDRINUSE') resolve(undefined);
+      else reject(error);
+    });
+    server.listen(place, () => {
+      server.unref();
+      resolve(server);
+    });
+  });
+}
+
+/** Only one start at a time looks whether the place is free, clears it and takes it. */
+async function alone<Result>(gate: string, work: () => Promise<Result>): Promise<Result> {
+  for (;;) {
+    try {
+      mkdirSync(gate);
+      break;
+    } catch (error) {
+      if (codeOf(error) !== 'EEXIST') throw error;
+    }
+    try {
+      // Left behind by a start that was killed.
+      if (Date.now() - statSync(gate).mtimeMs > 15_000) rmdirSync(gate);
+    } catch {
+      // Somebody else was faster.
+    }
+    // oxlint-disable-next-line no-await-in-loop -- one look after the other
+    await wait(15);
+  }
+  try {
+    return await work();
+  } finally {
+    rmdirSync(gate);
+  }
+}
+
+/** Undefined when it was not one of our starts that spoke. */
+function argumentsIn(text: string): string[] | undefined {
+  try {
+    const args: unknown = JSON.parse(text);
+    return Array.isArray(args) ? args.map(String) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** One running program for each user's data. */
+export function singleInstance(userData: () => string): Instance {
+  const second = signal<[string[]]>();
+  let server: Server | undefined;
+
+  const take = (socket: Socket): void => {
+    let text = '';
+    socket.setEncoding('utf8');
+    socket.on('error', () => {});
+    socket.on('data', (part: string) => {
+      text += part;
+      if (text.length > 1_000_000) socket.destroy();
+    });
+    socket.on('end', () => {
+      socket.end();
+      const args = argumentsIn(text);
+      if (args) second.tell(args);
+    });
+  };
+
+  const claimAt = async (place: string, args: string[]): Promise<boolean> => {
+    for (let round = 0; round < 5; round += 1) {
+      // oxlint-disable-next-line no-await-in-loop -- each step needs the one before
+      if (await passOn(place, args)) return false;
+      // A socket that nobody answers on was left by a crash.
+      if (process.platform !== 'win32') rmSync(place, { force: true });
+      // oxlint-disable-next-line no-await-in-loop -- see above
+      server = await listen(place, take);
+      if (server) return true;
+    }
+    throw new Error('无法确认程序是否已在运行，请稍后重试。');
+  };
+
+  return {
+    onSecond: second.listen,
+    claim: async (args = process.argv.slice(2)) => {
+      const place = meetingPlace(userData());
+      // A pipe's name goes with its owner, so it is never left behind.
+      if (process.platform === 'win32') return claimAt(place, args);
+      const folder = join(place, '..');
+      mkdirSync(folder, { recursive: true, mode: 0o700 });
+      const first = await alone(`${place}.gate`, () => claimAt(place, args));
+      if (first) chmodSync(place, 0o600);
+      return first;
+    },
+    release: () =>
+      new Promise((resolve) => {
+        if (server) server.close(() => resolve());
+        else resolve();
+        server = undefined;
+      }),
+  };
+}
