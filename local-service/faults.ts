@@ -1,29 +1,32 @@
-/**
- * A disturbance that was ordered for coming requests. `after` counts the characters of an answer
- * that are still sent before it happens; without it, it happens first.
- */
-export type Fault = { match: string; times?: number } & (
+/** What can go wrong. `after` counts the characters of an answer that still come first. */
+export type Trouble =
   | { do: 'refuse' } // connection cut before any answer
-  | { do: 'status'; status: number; detail?: string } // also refuses a socket at its opening
+  | { do: 'status'; status: number; detail?: string } // this status; also refuses to open a socket
   | { do: 'garbage'; after?: number } // text that is no JSON
-  | { do: 'hang'; after?: number } // accepted, never answered
+  | { do: 'hang'; after?: number } // accepted, never answered or never finished
   | { do: 'wait'; seconds: number; after?: number } // silent for a time, then as usual
   | { do: 'drop'; after?: number } // connection cut in mid-answer
-  | { do: 'close'; after?: number; code?: number } // ends early, properly; a socket with this code (1000)
-  | { do: 'error'; after?: number; message?: string } // error event, or status 500 with this detail
-  | { do: 'expire' } // the access token that is sent counts as expired from now on
-);
+  | { do: 'close'; after?: number; code?: number } // ends early but properly; a socket with this code
+  | { do: 'error'; after?: number; message?: string; error?: string } // error event, or status 500
+  | { do: 'expire' }; // the access token that is sent counts as expired from now on
 
-/** What can happen to a socket before its first question. */
-const AT_OPENING = new Set<Fault['do']>(['refuse', 'status']);
+export const isTrouble = (word: unknown) =>
+  /^(refuse|status|garbage|hang|wait|drop|close|error|expire)$/.test(String(word));
+
+/** Trouble for the next `times` (1) requests whose path matches; `*` stands for anything. */
+export type Fault = Trouble & { match: string; times?: number };
 
 export interface Faults {
-  /** Orders a fault for the next `times` (1) requests whose path matches; `*` stands for anything. */
   add(fault: Fault): void;
   clear(): void;
   list(): Fault[];
-  take(path: string, moment?: 'any' | 'opening' | 'answer'): Fault | undefined;
+  /** The trouble for this request, if any: it then counts as met. */
+  take(path: string, moment?: Moment): Trouble | undefined;
 }
+
+/** A socket is refused at its opening; everything else happens to a single question on it. */
+type Moment = 'request' | 'opening' | 'question';
+const REFUSALS = new Set<Trouble['do']>(['refuse', 'status']);
 
 export function makeFaults(): Faults {
   let ordered: Fault[] = [];
@@ -31,11 +34,11 @@ export function makeFaults(): Faults {
     add: (fault) => void ordered.push({ ...fault }),
     clear: () => void (ordered = []),
     list: () => ordered.map((fault) => ({ ...fault })),
-    take(path, moment = 'any') {
+    take(path, moment = 'request') {
       const found = ordered.find(
         (fault) =>
           fits(fault.match, path) &&
-          (moment === 'any' || AT_OPENING.has(fault.do) === (moment === 'opening')),
+          (moment === 'request' || REFUSALS.has(fault.do) === (moment === 'opening')),
       );
       if (!found) return undefined;
       found.times = (found.times ?? 1) - 1;
@@ -44,6 +47,10 @@ export function makeFaults(): Faults {
     },
   };
 }
+
+/** How much of an answer comes before the trouble. */
+export const spared = (trouble: Trouble | undefined) =>
+  (trouble && 'after' in trouble && trouble.after) || 0;
 
 function fits(match: string, path: string): boolean {
   const pattern = match.split('*').map((text) => text.replace(/[.+?^${}()|[\]\\]/g, '\\$&'));

@@ -5,11 +5,21 @@ import { startService } from './server.ts';
 const { values } = parseArgs({
   options: {
     port: { type: 'string', default: process.env.KIV_SERVICE_PORT ?? '0' },
+    data: { type: 'string' },
+    'token-seconds': { type: 'string' },
+    'chunks-per-second': { type: 'string' },
     stay: { type: 'boolean', default: false },
   },
 });
+const tokenSeconds = values['token-seconds'];
+const chunksPerSecond = values['chunks-per-second'];
 
-const { origin } = await startService({ port: Number(values.port) });
+const { origin } = await startService({
+  port: Number(values.port),
+  ...(values.data && { dataDir: values.data }),
+  ...(tokenSeconds && { tokenSeconds: Number(tokenSeconds) }),
+  ...(chunksPerSecond && { pace: { chunksPerSecond: Number(chunksPerSecond) } }),
+});
 console.log(JSON.stringify({ origin }));
 
 // Whoever started it holds its standard input: when that closes, the program is gone.

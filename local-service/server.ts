@@ -1,11 +1,12 @@
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { makeAccounts } from './accounts.ts';
+import { NATURAL } from './chat/speak.ts';
 import { makeFaults } from './faults.ts';
-import { allowAnyOrigin, answerPreflight, send, sendFailure } from './http/answer.ts';
-import { readBody } from './http/body.ts';
-import { makeFinder, Refusal } from './http/routes.ts';
-import { allRoutes } from './routes/index.ts';
+import { respond } from './http/respond.ts';
+import { makeSocketDoor } from './http/sockets.ts';
 import type { Service, ServiceOptions } from './service.ts';
+import { makeShelf } from './shelf.ts';
 
 export interface RunningService extends Service {
   /** "http://127.0.0.1:PORT" */
@@ -14,54 +15,32 @@ export interface RunningService extends Service {
   close(): Promise<void>;
 }
 
-const find = makeFinder(allRoutes);
+const WEEK = 7 * 24 * 3600;
 
 /** Starts the service in this process. */
 export async function startService(options: ServiceOptions = {}): Promise<RunningService> {
-  const service: Service = { options, faults: makeFaults() };
-  const server = createServer((req, res) => {
-    void respond(service, req, res);
-  });
+  const shelf = makeShelf(options.dataDir);
+  const service: Service = {
+    accounts: makeAccounts(shelf, options.tokenSeconds ?? WEEK),
+    faults: makeFaults(),
+    pace: { ...NATURAL, ...options.pace },
+    shelf,
+  };
+  const server = createServer((req, res) => void respond(service, req, res));
+  const door = makeSocketDoor(service);
+  server.on('upgrade', door.open);
   await new Promise<void>((ready, failed) => {
     server.once('error', failed);
     server.listen(options.port ?? 0, '127.0.0.1', ready);
   });
   const { port } = server.address() as AddressInfo;
-  return {
-    ...service,
+  return Object.assign(service, {
     origin: `http://127.0.0.1:${port}`,
     close: () =>
-      new Promise((closed) => {
+      new Promise<void>((closed) => {
         server.close(() => closed());
+        door.close();
         server.closeAllConnections();
       }),
-  };
-}
-
-async function respond(service: Service, req: IncomingMessage, res: ServerResponse): Promise<void> {
-  allowAnyOrigin(res);
-  if (req.method === 'OPTIONS') {
-    answerPreflight(res);
-    return;
-  }
-  try {
-    const url = new URL(req.url ?? '/', 'http://service');
-    const match = find(req.method ?? 'GET', url.pathname);
-    if (!match) throw new Refusal(404, '接口不存在');
-    const { raw, json } = await readBody(req);
-    const answer = await match.handler({
-      service,
-      path: match.path,
-      query: url.searchParams,
-      body: json,
-      raw,
-      account: undefined,
-      fault: undefined,
-      req,
-      res,
-    });
-    if (!res.writableEnded) send(res, answer);
-  } catch (error) {
-    sendFailure(res, error);
-  }
+  });
 }

@@ -1,12 +1,23 @@
+import type { Accounts } from './accounts.ts';
+import type { Pace } from './chat/speak.ts';
 import type { Faults } from './faults.ts';
+import type { Shelf } from './shelf.ts';
 
 export interface ServiceOptions {
-  /** 0 takes any free port. */
+  /** 0, or nothing, takes any free port. */
   port?: number;
+  /** Where to remember sessions and records; without it they end with the service. */
+  dataDir?: string;
+  /** How long an access token lasts; a week. */
+  tokenSeconds?: number;
+  pace?: Partial<Pace>;
 }
 
 /** What the routes share. */
 export interface Service {
-  options: ServiceOptions;
+  accounts: Accounts;
   faults: Faults;
+  /** May be changed at any time; the next answer follows it. */
+  pace: Pace;
+  shelf: Shelf;
 }

@@ -1,4 +1,6 @@
 import type { ServerResponse } from 'node:http';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { spared, type Trouble } from '../faults.ts';
 import { Refusal, Reply } from './routes.ts';
 
 /** Any page may ask: the program's own has an origin of its own, a browser at work another. */
@@ -11,28 +13,68 @@ export function answerPreflight(res: ServerResponse): void {
   res.writeHead(204, {
     'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
     'Access-Control-Allow-Headers': 'Authorization, Content-Type, X-Device-ID',
+    'Access-Control-Allow-Private-Network': 'true',
     'Access-Control-Max-Age': '86400',
   });
   res.end();
 }
 
-export function send(res: ServerResponse, value: unknown): void {
-  if (res.headersSent || res.destroyed) return;
+/** Sends what a route returned, with the trouble that was ordered for the middle of it. */
+export async function send(res: ServerResponse, value: unknown, trouble?: Trouble): Promise<void> {
   const { status, body, headers } = value instanceof Reply ? value : new Reply(200, value);
-  const isText = typeof body === 'string';
-  const isBytes = body instanceof Uint8Array;
-  const type = isBytes
-    ? 'application/octet-stream'
-    : `${isText ? 'text/plain' : 'application/json'}; charset=utf-8`;
+  const bytes =
+    body instanceof Uint8Array
+      ? body
+      : Buffer.from(typeof body === 'string' ? body : JSON.stringify(body ?? {}));
+  const type =
+    body instanceof Uint8Array
+      ? 'application/octet-stream'
+      : `${typeof body === 'string' ? 'text/plain' : 'application/json'}; charset=utf-8`;
   res.writeHead(status, { 'Content-Type': type, ...headers });
-  res.end(isText || isBytes ? body : JSON.stringify(body ?? {}));
-}
-
-export function sendFailure(res: ServerResponse, error: unknown): void {
-  if (error instanceof Refusal) {
-    send(res, new Reply(error.status, { detail: error.detail }, error.headers));
+  if (trouble) {
+    const first = spared(trouble);
+    res.write(bytes.subarray(0, first));
+    if (!(await meet(trouble, res))) return;
+    res.end(bytes.subarray(first));
     return;
   }
+  res.end(bytes);
+}
+
+export async function sendFailure(res: ServerResponse, error: unknown): Promise<void> {
+  if (res.headersSent) return void res.destroy();
+  if (error instanceof Refusal) {
+    return send(res, new Reply(error.status, { detail: error.detail }, error.headers));
+  }
   console.error(error);
-  send(res, new Reply(500, { detail: '服务器内部错误' }));
+  return send(res, new Reply(500, { detail: '服务器内部错误' }));
+}
+
+/** Lets trouble happen to a request; tells whether it goes on afterwards. */
+export async function meet(trouble: Trouble, res: ServerResponse): Promise<boolean> {
+  switch (trouble.do) {
+    case 'wait':
+      await sleep(trouble.seconds * 1000);
+      return !res.destroyed;
+    case 'status':
+      throw new Refusal(trouble.status, trouble.detail ?? `演示故障：状态 ${trouble.status}`);
+    case 'error':
+      throw new Refusal(500, trouble.message ?? '演示故障：服务器内部错误');
+    case 'garbage':
+      if (!res.headersSent) res.writeHead(200, { 'Content-Type': 'application/json' });
+      res.end('{"answer": "<html>502 Bad Gateway');
+      return false;
+    case 'close':
+      res.end();
+      return false;
+    case 'refuse':
+    case 'drop':
+      res.socket?.destroy();
+      return false;
+    case 'hang':
+      return false;
+    case 'expire':
+    default:
+      return true;
+  }
 }

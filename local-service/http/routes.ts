@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { WebSocket } from 'ws';
 import type { Account } from '../accounts.ts';
-import type { Fault } from '../faults.ts';
+import type { Trouble } from '../faults.ts';
 import type { Service } from '../service.ts';
 
 /** The names between braces in "GET /api/{kind}/doctor". */
@@ -8,32 +9,48 @@ type Names<Address extends string> = Address extends `${string}{${infer Name}}${
   ? Name | Names<Rest>
   : never;
 
-/** One request, as a route sees it. */
-export interface Ask<Name extends string = string> {
+interface Call<Name extends string> {
   service: Service;
   path: Record<Name, string>;
   query: URLSearchParams;
+}
+
+/** One request, as a route sees it. */
+export interface Ask<Name extends string = string> extends Call<Name> {
   /** The JSON record that was sent; empty when there was none. */
   body: Record<string, unknown>;
   /** The bytes that were sent, for uploads. */
   raw: Buffer;
-  /** Who is signed in; routes under `open` may find nobody. */
+  /** Who is signed in, if anybody. */
   account: Account | undefined;
-  fault: Fault | undefined;
+  /** Trouble that the route has to make by itself, in the middle of its answer. */
+  trouble: Trouble | undefined;
   req: IncomingMessage;
   res: ServerResponse;
 }
 
-/** What a route returns is sent as JSON, a `Reply` as it is; nothing when the route wrote to `res` itself. */
-export type Handler<Name extends string = string> = (ask: Ask<Name>) => unknown;
-export type Routes = Record<string, Handler>;
+/** What a route returns is sent as JSON, a `Reply` as it is; nothing when it wrote to `res` itself. */
+export type Route<Name extends string = string> = (ask: Ask<Name>) => unknown;
+export type Routes = Record<string, Route>;
 
 /** A family of routes: "METHOD /path/{name}" → what answers it. */
-export function routes<Address extends string>(table: {
-  [A in Address]: Handler<Names<A>>;
-}): Routes {
-  return table;
+export const routes = <Address extends string>(table: {
+  [A in Address]: Route<Names<A>>;
+}): Routes => table;
+
+/** An open socket, as its route sees it. */
+export interface Visit<Name extends string = string> extends Call<Name> {
+  socket: WebSocket;
+  pathname: string;
 }
+
+export type SocketRoute<Name extends string = string> = (visit: Visit<Name>) => void;
+export type SocketRoutes = Record<string, SocketRoute>;
+
+/** A family of sockets: "/path/{name}" → who talks there. */
+export const sockets = <Address extends string>(table: {
+  [A in Address]: SocketRoute<Names<A>>;
+}): SocketRoutes => table;
 
 /** An answer that is no plain JSON record with status 200. */
 export class Reply {
@@ -52,45 +69,5 @@ export class Refusal extends Error {
     readonly headers: Record<string, string> = {},
   ) {
     super(detail);
-  }
-}
-
-export interface Match {
-  handler: Handler;
-  path: Record<string, string>;
-}
-
-const rank = (parts: string[]) => parts.map((part) => (part.startsWith('{') ? '1' : '0')).join('');
-
-/** Finds routes by method and path; a fixed word in an address goes before a `{name}` in its place. */
-export function makeFinder(table: Routes): (method: string, pathname: string) => Match | undefined {
-  const entries = Object.entries(table).map(([address, handler]) => {
-    const [method = '', path = ''] = address.split(' ');
-    return { method, parts: path.split('/'), handler };
-  });
-  entries.sort((a, b) => rank(a.parts).localeCompare(rank(b.parts)));
-
-  return (method, pathname) => {
-    const asked = pathname.split('/');
-    for (const { parts, handler, method: own } of entries) {
-      if (own !== method || parts.length !== asked.length) continue;
-      const path: Record<string, string> = {};
-      const fits = parts.every((part, i) => {
-        const word = asked[i]!;
-        if (!part.startsWith('{')) return part === word;
-        path[part.slice(1, -1)] = safeDecode(word);
-        return word !== '';
-      });
-      if (fits) return { handler, path };
-    }
-    return undefined;
-  };
-}
-
-function safeDecode(word: string): string {
-  try {
-    return decodeURIComponent(word);
-  } catch {
-    return word;
   }
 }

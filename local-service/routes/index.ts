@@ -1,8 +1,33 @@
-import { routes, type Routes } from '../http/routes.ts';
+import { Refusal, routes, type Routes, type SocketRoutes } from '../http/routes.ts';
+import { chatRoutes, chatSockets } from './chat.ts';
 import { controlRoutes } from './control.ts';
+import { signInRoutes, userRoutes } from './users.ts';
 
-/** Every family of routes: one line each. */
-export const allRoutes: Routes = {
+/** For everybody. */
+const openRoutes: Routes = {
   ...routes({ 'GET /api/health': () => ({ status: 'ok', service: 'kiv-local', demo: true }) }),
   ...controlRoutes,
+  ...signInRoutes,
 };
+
+/** For who is signed in: one line for each family. */
+const memberRoutes: Routes = {
+  ...userRoutes,
+  ...chatRoutes,
+};
+
+export const allRoutes: Routes = { ...openRoutes, ...membersOnly(memberRoutes) };
+
+export const allSockets: SocketRoutes = { ...chatSockets };
+
+function membersOnly(table: Routes): Routes {
+  return Object.fromEntries(
+    Object.entries(table).map(([address, route]) => [
+      address,
+      (ask) => {
+        if (!ask.account) throw new Refusal(401, '登录已过期，请重新登录');
+        return route(ask);
+      },
+    ]),
+  );
+}
