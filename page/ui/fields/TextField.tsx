@@ -9,13 +9,15 @@ interface TextFieldProps extends FieldProps {
   placeholder?: string;
   autoComplete?: ComponentProps<'input'>['autoComplete'];
   minLength?: number;
+  /** For the first field of a screen that is there to be filled in. */
+  autoFocus?: boolean;
   disabled?: boolean;
   /** A small button inside the box, at its end. */
   end?: ReactNode;
 }
 
 export function TextField({ value, onChange, type = 'text', end, ...props }: TextFieldProps) {
-  const { placeholder, autoComplete, minLength, disabled, ...frame } = props;
+  const { placeholder, autoComplete, minLength, autoFocus, disabled, ...frame } = props;
   return (
     <Field {...frame}>
       {(control) => (
@@ -27,6 +29,7 @@ export function TextField({ value, onChange, type = 'text', end, ...props }: Tex
             placeholder={placeholder}
             autoComplete={autoComplete}
             minLength={minLength}
+            autoFocus={autoFocus}
             disabled={disabled}
             onChange={(event) => onChange(event.target.value)}
             className={cx(controlLook, end !== undefined && 'pr-9')}

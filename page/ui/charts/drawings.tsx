@@ -1,0 +1,157 @@
+import {
+  Area,
+  AreaChart,
+  Bar,
+  BarChart,
+  CartesianGrid,
+  Line,
+  LineChart,
+  Pie,
+  PieChart,
+  type PieLabelRenderProps,
+  ResponsiveContainer,
+  Tooltip,
+  XAxis,
+  YAxis,
+} from 'recharts';
+import type { BarChartProps, ChartProps, LineChartProps, RingChartProps } from './chart.ts';
+import { axis as axisLook, grid, series as seriesLook, seriesColor, tooltip } from './chartLook.ts';
+
+const plain = (value: number) => value.toLocaleString('zh-CN');
+
+/** What bars and lines share. Rows are told apart by position, so that two may have the same label. */
+function parts<Row>({
+  rows,
+  label,
+  series,
+  format = plain,
+  axis = plain,
+  range,
+  detail = label,
+}: ChartProps<Row>) {
+  const at = (say: (row: Row) => string) => (place: unknown) => {
+    const row = rows[Number(place)];
+    return row === undefined ? '' : say(row);
+  };
+  return {
+    data: rows.map((row, place) => ({ place, values: series.map(({ value }) => value(row)) })),
+    places: { ...axisLook, dataKey: 'place', tickFormatter: at(label) },
+    values: {
+      ...axisLook,
+      ...(range && { domain: range, allowDataOverflow: true }),
+      ...(axis === false ? { hide: true } : { tickFormatter: axis }),
+    },
+    tooltip: {
+      ...tooltip,
+      formatter: (value: unknown) => format(Number(value)),
+      labelFormatter: at(detail),
+    },
+    series: series.map(({ name, color }, index) => {
+      const ink = color ?? seriesColor(index);
+      return { key: name, name, dataKey: `values[${index}]`, ink };
+    }),
+  };
+}
+
+export function Bars<Row>({ across = false, colorOf, ...chart }: BarChartProps<Row>) {
+  const { data, places, values, tooltip: tip, series } = parts(chart);
+  const colored = data.map((row, index) => {
+    const fill = colorOf?.(chart.rows[index] as Row, index);
+    return fill ? { ...row, fill } : row;
+  });
+  return (
+    <ResponsiveContainer>
+      <BarChart data={colored} layout={across ? 'vertical' : 'horizontal'} barGap={2}>
+        <CartesianGrid {...grid} horizontal={!across} vertical={across} />
+        {across ? (
+          <>
+            <XAxis type="number" {...values} />
+            <YAxis type="category" width="auto" interval={0} {...places} />
+          </>
+        ) : (
+          <>
+            <XAxis {...places} />
+            <YAxis width="auto" {...values} />
+          </>
+        )}
+        <Tooltip {...tip} cursor={{ fill: 'var(--hover)' }} />
+        {series.map(({ key, ink, ...bar }) => (
+          <Bar
+            key={key}
+            {...bar}
+            fill={ink}
+            isAnimationActive={false}
+            maxBarSize={28}
+            radius={across ? [0, 3, 3, 0] : [3, 3, 0, 0]}
+          />
+        ))}
+      </BarChart>
+    </ResponsiveContainer>
+  );
+}
+
+export function Lines<Row>({ filled = false, ...chart }: LineChartProps<Row>) {
+  const { data, places, values, tooltip: tip, series } = parts(chart);
+  const Chart = filled ? AreaChart : LineChart;
+  return (
+    <ResponsiveContainer>
+      <Chart data={data} margin={{ top: 8, right: 12 }}>
+        <CartesianGrid {...grid} />
+        <XAxis {...places} />
+        <YAxis width="auto" {...values} />
+        <Tooltip {...tip} />
+        {series.map(({ key, ink, ...line }) => {
+          const look = { ...line, ...seriesLook, type: 'monotone', stroke: ink } as const;
+          return filled ? (
+            <Area key={key} {...look} fill={ink} fillOpacity={0.16} />
+          ) : (
+            <Line key={key} {...look} dot={{ r: 3, fill: ink }} />
+          );
+        })}
+      </Chart>
+    </ResponsiveContainer>
+  );
+}
+
+export function Ring({ slices, format = plain }: RingChartProps) {
+  const data = slices.map(({ name, value, color }, index) => ({
+    name,
+    value,
+    fill: color ?? seriesColor(index),
+  }));
+  return (
+    <ResponsiveContainer>
+      <PieChart>
+        <Tooltip {...tooltip} formatter={(value) => format(Number(value))} />
+        <Pie
+          data={data}
+          dataKey="value"
+          innerRadius="45%"
+          outerRadius="68%"
+          startAngle={90}
+          endAngle={-270}
+          stroke="var(--surface)"
+          strokeWidth={3}
+          isAnimationActive={false}
+          labelLine={false}
+          label={SliceName}
+        />
+      </PieChart>
+    </ResponsiveContainer>
+  );
+}
+
+function SliceName({ x, y, textAnchor, name, percent = 0 }: PieLabelRenderProps) {
+  return (
+    <text
+      x={x}
+      y={y}
+      textAnchor={textAnchor}
+      dominantBaseline="central"
+      fontSize={12}
+      fill="var(--muted)"
+    >
+      {name} {Math.round(percent * 100)}%
+    </text>
+  );
+}

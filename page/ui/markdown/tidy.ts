@@ -1,0 +1,49 @@
+import type { ExtraProps } from 'react-markdown';
+
+type Element = NonNullable<ExtraProps['node']>;
+type Node = Element['children'][number] | { type: 'raw'; value: string };
+interface Parent {
+  children: Node[];
+}
+
+/** An amount, a share, a count: ¥12,000.00, -3.5%, 38x, 1.2 万元. */
+const FIGURE = /^[¥$€£]?\s?[-+−]?[¥$€£]?\d[\d,.]*\s?([%‰x倍天]|[万亿]?[元]?|[A-Za-z]{1,3})$/;
+
+/** What answers leave undone: line breaks inside of cells, and figures that don't line up. */
+export function tidy() {
+  return (tree: Parent): void => visit(tree);
+}
+
+function visit(parent: Parent): void {
+  for (const [index, child] of parent.children.entries()) {
+    if (child.type === 'raw' && /^<br\s*\/?>$/i.test(child.value)) {
+      parent.children[index] = { type: 'element', tagName: 'br', properties: {}, children: [] };
+    } else if (child.type === 'element') {
+      visit(child);
+      if (child.tagName === 'table') alignFigures(child);
+    }
+  }
+}
+
+/** Columns made mostly of figures are set flush right, unless the text says otherwise. The first names the row. */
+function alignFigures(table: Element): void {
+  const [head, ...rows] = elements(table).flatMap(elements).map(elements);
+  for (const [column, title] of (head ?? []).entries()) {
+    if (column === 0 || title.properties['align']) continue;
+    const cells = rows.flatMap((row) => row[column] ?? []);
+    const words = cells.map(textOf).filter((word) => word && word !== '-' && word !== '—');
+    const figures = words.filter((word) => FIGURE.test(word));
+    if (figures.length * 2 <= words.length) continue;
+    for (const cell of [title, ...cells]) cell.properties['align'] = 'right';
+  }
+}
+
+const elements = (parent: Element): Element[] =>
+  parent.children.filter((child) => child.type === 'element');
+
+export const textOf = (node: Node): string =>
+  'children' in node
+    ? node.children.map(textOf).join('').trim()
+    : 'value' in node
+      ? node.value
+      : '';
