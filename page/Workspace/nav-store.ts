@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+import { onFreshStart } from './fresh-start.ts';
 
 /** The stock that the investment and watchlist panels work on. */
 export interface SelectedStock {
@@ -103,3 +104,5 @@ export const WorkspaceNavStore = create<WorkspaceNav>()((set, get) => {
     clearIntents: () => set({ ...NO_INTENTS, activeTool: null }),
   };
 });
+
+onFreshStart(() => WorkspaceNavStore.getState().clearIntents());
