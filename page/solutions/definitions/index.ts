@@ -1,4 +1,0 @@
-import type { SolutionDefinition } from '../records.ts';
-
-/** In the order in which screens list them. */
-export const definitions: SolutionDefinition[] = [];
