@@ -12,16 +12,23 @@ interface TextFieldProps extends FieldProps {
   /** For the first field of a screen that is there to be filled in. */
   autoFocus?: boolean;
   disabled?: boolean;
+  /** A sign inside the box, at its start. */
+  start?: ReactNode;
   /** A small button inside the box, at its end. */
   end?: ReactNode;
 }
 
-export function TextField({ value, onChange, type = 'text', end, ...props }: TextFieldProps) {
-  const { placeholder, autoComplete, minLength, autoFocus, disabled, ...frame } = props;
+export function TextField({ value, onChange, type = 'text', ...props }: TextFieldProps) {
+  const { placeholder, autoComplete, minLength, autoFocus, disabled, start, end, ...frame } = props;
   return (
     <Field {...frame}>
       {(control) => (
         <div className="relative">
+          {start && (
+            <div className="pointer-events-none absolute inset-y-0 left-2.5 grid place-items-center text-faint">
+              {start}
+            </div>
+          )}
           <input
             {...control}
             type={type}
@@ -32,7 +39,7 @@ export function TextField({ value, onChange, type = 'text', end, ...props }: Tex
             autoFocus={autoFocus}
             disabled={disabled}
             onChange={(event) => onChange(event.target.value)}
-            className={cx(controlLook, end !== undefined && 'pr-9')}
+            className={cx(controlLook, start && 'pl-8.5', end && 'pr-9')}
           />
           {end && <div className="absolute inset-y-0 right-0.5 grid place-items-center">{end}</div>}
         </div>

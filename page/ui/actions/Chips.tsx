@@ -1,0 +1,40 @@
+import { cx } from '../cx.ts';
+
+interface ChipsProps<Value extends string> {
+  label: string;
+  value: Value;
+  onChange: (value: Value) => void;
+  options: readonly { value: Value; label: string; count?: number }[];
+}
+
+/** Narrows a list to one kind, or picks one of a few views. Long lists of choices are a select field. */
+export function Chips<Value extends string>({
+  label,
+  value,
+  onChange,
+  options,
+}: ChipsProps<Value>) {
+  return (
+    <div role="group" aria-label={label} className="flex flex-wrap gap-1.5">
+      {options.map((option) => (
+        <button
+          key={option.value}
+          type="button"
+          aria-pressed={option.value === value}
+          onClick={() => onChange(option.value)}
+          className={cx(
+            'h-7 rounded-control border px-2 text-caption whitespace-nowrap transition',
+            option.value === value
+              ? 'border-transparent bg-selected text-fg'
+              : 'border-line text-muted hover:bg-hover hover:text-fg',
+          )}
+        >
+          {option.label}
+          {option.count !== undefined && (
+            <span className="ml-1 tabular-nums"> ({option.count})</span>
+          )}
+        </button>
+      ))}
+    </div>
+  );
+}
