@@ -39,7 +39,11 @@ export function TextField({ value, onChange, type = 'text', ...props }: TextFiel
             autoFocus={autoFocus}
             disabled={disabled}
             onChange={(event) => onChange(event.target.value)}
-            className={cx(controlLook, start && 'pl-8.5', end && 'pr-9')}
+            className={cx(
+              controlLook,
+              start !== undefined && 'pl-8.5',
+              end !== undefined && 'pr-9',
+            )}
           />
           {end && <div className="absolute inset-y-0 right-0.5 grid place-items-center">{end}</div>}
         </div>
