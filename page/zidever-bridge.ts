@@ -4,7 +4,12 @@ import { bridgeRows } from '#bridge/index.ts';
 // Runs in every frame of our windows before any script of the page; only our own top frame keeps something.
 // Small byte arrays travel inside the JSON as base64, large ones beside it as requests that the back end answers.
 
-declare const __zideverSetUp: { origin: string; platform: string; bytes: string };
+declare const __zideverSetUp: {
+  origin: string;
+  platform: string;
+  bytes: string;
+  service: string;
+};
 
 type Deliver = [kind: 'ok' | 'no' | 'event', id: number | string, value: unknown[]];
 
@@ -137,6 +142,7 @@ function install(post: (text: string) => void): void {
     enumerable: true,
     value: Object.freeze({ ...build(bridgeRows), platform: __zideverSetUp.platform }),
   });
+  Object.defineProperty(frame, 'zideverService', { value: __zideverSetUp.service });
   // The browser knows no smallest size, so the back end sets a window back that was drawn too small.
   let settle: ReturnType<typeof setTimeout> | undefined;
   frame.addEventListener('resize', () => {

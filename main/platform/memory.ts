@@ -112,11 +112,12 @@ export function memoryPlatform() {
     pdf: (html: string): Uint8Array => new TextEncoder().encode(`%PDF-1.7\n${html}`),
   };
   const life = {
+    failed: signal<[Error]>(),
     second: signal<[string[]]>(),
     url: signal<[string]>(),
     activate: signal(),
     allClosed: signal(),
-    beforeQuit: signal(),
+    beforeQuit: new Set<() => void | Promise<void>>(),
     willQuit: signal(),
   };
   const updates = {
@@ -137,11 +138,15 @@ export function memoryPlatform() {
     life: {
       claimInstance: () => Promise.resolve(true),
       ready: () => Promise.resolve(),
+      onFailed: life.failed.listen,
       onSecondInstance: life.second.listen,
       onOpenUrl: life.url.listen,
       onActivate: life.activate.listen,
       onWindowAllClosed: life.allClosed.listen,
-      onBeforeQuit: life.beforeQuit.listen,
+      onBeforeQuit: (listener) => {
+        life.beforeQuit.add(listener);
+        return () => void life.beforeQuit.delete(listener);
+      },
       onWillQuit: life.willQuit.listen,
       quit: () => {
         said.quits += 1;

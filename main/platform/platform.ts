@@ -39,7 +39,10 @@ export type Listen<Args extends unknown[] = []> = (listener: (...args: Args) => 
 export interface Life {
   /** False when the program already runs; the running one then got our arguments. */
   claimInstance(): Promise<boolean>;
+  /** The desktop takes orders; windows may still be on their way. */
   ready(): Promise<void>;
+  /** The desktop could not be had after all, such as with a browser that is too old. */
+  onFailed: Listen<[error: Error]>;
   onSecondInstance: Listen<[args: string[]]>;
   /** A link that the system hands to the running program without a second start (macOS). */
   onOpenUrl: Listen<[url: string]>;

@@ -24,14 +24,12 @@ const gpu = (accelerated: boolean): string[] => (accelerated ? [] : ['--disable-
 
 export interface FlagOptions {
   userData: string;
-  userAgent: string;
   accelerated: boolean;
 }
 
 /** For the windows. Both starts of the browser must have the same ones. */
-export const windowFlags = ({ userData, userAgent, accelerated }: FlagOptions): string[] => [
+export const windowFlags = ({ userData, accelerated }: FlagOptions): string[] => [
   `--user-data-dir=${join(userData, 'browser')}`,
-  `--user-agent=${userAgent}`,
   '--class=kiv-zidever',
   '--disable-renderer-backgrounding',
   '--disable-background-timer-throttling',

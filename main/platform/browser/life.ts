@@ -9,13 +9,20 @@ export interface LifeSetUp extends Pick<Life, 'claimInstance' | 'onSecondInstanc
   end: () => Promise<void>;
 }
 
+/** What the browser's side reports. */
+interface Told {
+  windowsGone: () => void;
+  failed: (error: Error) => void;
+}
+
 type Listener = () => void | Promise<void>;
 
 /** Starting and quitting in order. */
-export function life(setUp: LifeSetUp): Life & { windowsGone: () => void } {
+export function life(setUp: LifeSetUp): Life & Told {
   const allClosed = signal();
   const activate = signal();
   const willQuit = signal();
+  const failed = signal<[Error]>();
   const beforeQuit = new Set<Listener>();
   let quitting = false;
 
@@ -33,6 +40,7 @@ export function life(setUp: LifeSetUp): Life & { windowsGone: () => void } {
   return {
     claimInstance: setUp.claimInstance,
     ready: setUp.ready,
+    onFailed: failed.listen,
     onSecondInstance: setUp.onSecondInstance,
     onOpenUrl: setUp.onOpenUrl,
     onActivate: activate.listen,
@@ -51,6 +59,7 @@ export function life(setUp: LifeSetUp): Life & { windowsGone: () => void } {
       });
     },
     exit: (code) => process.exit(code),
+    failed: failed.tell,
     windowsGone: () => {
       if (!quitting) allClosed.tell();
     },

@@ -13,6 +13,7 @@ export interface WindowsSetUp extends Site {
   browser: DevTools;
   /** The script that puts the bridge into the page. */
   bridge: string;
+  userAgent: string;
   outside(url: string): void;
 }
 
@@ -129,7 +130,10 @@ export class BrowserWindows implements Windows {
     return bytes;
   }
 
-  private async attached(event: Plain, { browser, bridge }: WindowsSetUp): Promise<void> {
+  private async attached(
+    event: Plain,
+    { browser, bridge, userAgent }: WindowsSetUp,
+  ): Promise<void> {
     const { sessionId: session, targetInfo } = event;
     const target: string = targetInfo.targetId;
     const call = (method: string, params = {}): Promise<Plain> =>
@@ -155,7 +159,7 @@ export class BrowserWindows implements Windows {
     const off = browser.on('Page.lifecycleEvent', ({ name }, from) => {
       if (from !== session || name !== 'firstPaint') return;
       off();
-      void this.painted(window, bounds);
+      void this.painted(window);
     });
     await Promise.all([
       place({ left: AWAY, top: bounds.top, width, height }),
@@ -164,6 +168,7 @@ export class BrowserWindows implements Windows {
       call('Runtime.enable'),
       call('Runtime.addBinding', { name: '__zideverCall' }),
       call('Page.addScriptToEvaluateOnNewDocument', { source: bridge, runImmediately: true }),
+      call('Emulation.setUserAgentOverride', { userAgent }),
       call('Emulation.setDefaultBackgroundColorOverride', { color: colour(background) }),
       call('Runtime.runIfWaitingForDebugger'),
     ]);
@@ -171,7 +176,7 @@ export class BrowserWindows implements Windows {
   }
 
   /** In the middle of its screen, or filling it when the screen is too small. */
-  private async painted(window: BrowserWindow, first: Plain): Promise<void> {
+  private async painted(window: BrowserWindow): Promise<void> {
     const { held } = window;
     if (!held) return;
     const { width, height } = window.options;
@@ -190,7 +195,6 @@ export class BrowserWindows implements Windows {
     if (width > wide || height + FRAME > high) window.maximize();
     window.visible = true;
     window.ready();
-    void first;
   }
 
   private detached(session: string): void {

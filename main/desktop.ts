@@ -1,0 +1,30 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { browserPlatform } from './platform/browser/index.ts';
+import type { Platform } from './platform/index.ts';
+import { noUpdates } from './platform/no-updates.ts';
+import { devServerUrl, isDev } from './shell/main-window.ts';
+import { contentSecurityPolicy, userAgent } from './shell/policy.ts';
+import { serviceAddress } from './support/service-address.ts';
+
+const here = import.meta.dirname;
+const { version, productName } = JSON.parse(
+  readFileSync(join(here, '..', '..', 'package.json'), 'utf8'),
+) as { version: string; productName: string };
+
+/** The desktop this program runs on: our windows in the installed browser, everything else from the system. */
+export function desktop(): Platform {
+  const service = serviceAddress();
+  return browserPlatform({
+    app: { name: productName, version, packaged: false },
+    // A fixed origin without a port: nobody else can ask it, and what the page keeps stays with it.
+    origin: isDev() ? new URL(devServerUrl()).origin : 'http://kiv-zidever.localhost',
+    root: isDev() ? undefined : join(here, '..', 'page'),
+    policy: contentSecurityPolicy(service, isDev()),
+    service: service.http,
+    bridge: readFileSync(join(here, 'zidever-bridge.js'), 'utf8'),
+    userAgent: (engine) => userAgent(engine, version),
+    updates: noUpdates,
+    accelerated: process.platform !== 'win32',
+  });
+}

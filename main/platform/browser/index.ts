@@ -1,0 +1,97 @@
+import { readFileSync } from 'node:fs';
+import type { AppFacts, HiddenPages, Platform, UpdateClient } from '../platform.ts';
+import { checkBrowserVersion, findBrowser, systemServices } from '../system/index.ts';
+import { startBrowser, type DevTools } from './devtools.ts';
+import { windowFlags } from './flags.ts';
+import { hiddenPages } from './hidden.ts';
+import { life } from './life.ts';
+import type { Site } from './requests.ts';
+import { BrowserWindows } from './windows.ts';
+
+export interface BrowserPlatformOptions extends Site {
+  app: AppFacts;
+  /** The bundled script that puts the bridge into the page. */
+  bridge: string;
+  userAgent: (engine: string | undefined) => string;
+  updates: UpdateClient;
+  accelerated: boolean;
+}
+
+/** How long windows may take to close before the browser is ended anyway. */
+const PATIENCE = 3000;
+
+/** The program's desktop: windows of the installed browser, everything else from the system. */
+export function browserPlatform(options: BrowserPlatformOptions): Platform {
+  const { app, origin, root, policy, service, updates } = options;
+  const facts: { -readonly [Fact in keyof AppFacts]: AppFacts[Fact] } = { ...app };
+  const system = systemServices({ app: facts });
+  const windows = new BrowserWindows();
+  const { userData } = system.folders;
+  const pages = hiddenPages(() => Promise.resolve(findBrowser()), userData);
+  let browser: DevTools | undefined;
+
+  const start = async (program: string): Promise<void> => {
+    const flags = windowFlags({ userData, accelerated: options.accelerated });
+    browser = startBrowser(program, [...flags, '--no-startup-window']);
+    const { product } = await browser.send('Browser.getVersion');
+    checkBrowserVersion(product);
+    facts.engine = /[\d.]+$/.exec(product)?.[0];
+    const userAgent = options.userAgent(facts.engine);
+    console.log(`[App] User-Agent set: ${userAgent}`);
+    const setUp = { platform: process.platform, origin, bytes: `${origin}/~bytes/`, service };
+    await windows.start({
+      program,
+      flags,
+      browser,
+      origin,
+      root,
+      policy,
+      service,
+      userAgent,
+      bridge: `{const __zideverSetUp=${JSON.stringify(setUp)};${options.bridge}}`,
+      outside: (url) => {
+        if (/^https?:/i.test(url)) void system.outside.openUrl(url).catch(() => {});
+      },
+    });
+  };
+
+  const closeWindows = async (): Promise<void> => {
+    const open = windows.all();
+    const closed = open.map(
+      (window) =>
+        new Promise<void>((resolve) => {
+          window.onClosed(resolve);
+          window.close();
+        }),
+    );
+    await Promise.race([
+      Promise.all(closed),
+      new Promise((resolve) => {
+        setTimeout(resolve, PATIENCE);
+      }),
+    ]);
+  };
+
+  const { windowsGone, failed, ...course } = life({
+    claimInstance: () => system.instance.claim(process.argv.slice(2)),
+    onSecondInstance: system.instance.onSecond,
+    onOpenUrl: system.onOpenUrl,
+    // The browser starts while the back end opens its files.
+    ready: async () => {
+      const program = findBrowser();
+      start(program).catch(failed);
+    },
+    closeWindows,
+    end: async () => {
+      await Promise.all([browser?.stop(), pages.stop(), system.stop()]);
+    },
+  });
+  windows.onAllClosed(windowsGone);
+  for (const name of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(name, course.quit);
+
+  const own = { windows, pages: pages as HiddenPages, updates, life: course };
+  return Object.defineProperties(own, Object.getOwnPropertyDescriptors(system)) as typeof own &
+    typeof system;
+}
+
+export const bridgeScript = (file: string): string => readFileSync(file, 'utf8');
