@@ -63,7 +63,7 @@ export const AGENT_PERSONAS: Record<string, AgentPersona> = {
   },
   invest: {
     name: '吴研策',
-    bio: '资深投资分析师，专注A股与港股人工智能产业链，擅长财务拆解、估值比较和风险信号验证',
+    bio: '资深投资分析师，专注 A 股与港股人工智能产业链，擅长财务拆解、估值比较和风险信号验证',
   },
   pulmonary: {
     name: '沈清息',

@@ -1,0 +1,120 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useAuthStore } from '../service/auth-store.ts';
+import { useSolutionStore } from './solution-store.ts';
+
+const store = useSolutionStore.getState;
+const fresh = store();
+
+const signIn = (userId: string, allowedSolutions?: string[]) =>
+  useAuthStore.setState({
+    token: `token of ${userId}`,
+    user: { name: userId, email: '', userId, ...(allowedSolutions && { allowedSolutions }) },
+  });
+
+/** The back end's session file, or one that refuses every call. */
+function withSession(saved: Record<string, unknown> | 'broken'): void {
+  const call =
+    (run: (all: Record<string, unknown>, key: string, value?: unknown) => unknown) =>
+    async (key: string, value?: unknown) => {
+      if (saved === 'broken') throw new Error('no back end');
+      return run(saved, key, value);
+    };
+  vi.stubGlobal('zideverBridge', {
+    session: {
+      get: call((all, key) => all[key]),
+      set: call((all, key, value) => (all[key] = value)),
+      remove: call((all, key) => delete all[key]),
+    },
+  });
+}
+
+const asked = vi.fn<typeof fetch>();
+const roleIs = (solution_role: string) => Response.json({ solution_role, sub_account_id: '7' });
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.stubGlobal(
+    'fetch',
+    asked.mockReset().mockImplementation(async () => roleIs('owner')),
+  );
+  useSolutionStore.setState(fresh, true);
+  store().clearSolution();
+  signIn('ada');
+});
+
+afterEach(() => vi.unstubAllGlobals());
+
+test('the chosen solution is there again after a restart, and gone once it is left', async () => {
+  const saved = {};
+  withSession(saved);
+  store().switchAgent(2);
+  store().setSolution('law-firm');
+  expect(store()).toMatchObject({ currentSolutionId: 'law-firm', currentAgentIndex: 0 });
+  await vi.waitFor(() => expect(saved).toEqual({ lastSolutionId: 'law-firm' }));
+  expect(localStorage.getItem('lastSolutionId')).toBeNull();
+
+  useSolutionStore.setState(fresh, true);
+  await store().initFromStorage();
+  expect(store()).toMatchObject({ solutionId: 'law-firm', hasPickedSolution: true });
+
+  store().clearSolution();
+  await vi.waitFor(() => expect(saved).toEqual({}));
+  expect(store().hasPickedSolution).toBe(false);
+});
+
+test('without a working back end the page remembers it by itself', async () => {
+  withSession('broken');
+  store().setSolution('law-firm');
+  await vi.waitFor(() => expect(localStorage.getItem('lastSolutionId')).toBe('law-firm'));
+  useSolutionStore.setState(fresh, true);
+  await store().initFromStorage();
+  expect(store().solutionId).toBe('law-firm');
+});
+
+test('the solution of another user is not restored where this account has no access', async () => {
+  withSession({ lastSolutionId: 'law-firm' });
+  signIn('bob', ['tax-agency']);
+  await store().initFromStorage();
+  expect(store()).toMatchObject({ solutionId: null, hasPickedSolution: false });
+});
+
+test('the definition of a restored solution arrives by itself', async () => {
+  withSession({ lastSolutionId: 'labor-dispatch' });
+  await store().initFromStorage();
+  await vi.waitFor(() => expect(store().currentSolution()?.id).toBe('labor-dispatch'));
+});
+
+test('the role is asked for once per user and solution', async () => {
+  store().setSolution('law-firm');
+  await vi.waitFor(() => expect(store().billingContext).not.toBeNull());
+  await store().fetchBillingContext('law-firm');
+  expect(asked).toHaveBeenCalledTimes(1);
+  expect(store().getBillingContext()).toEqual({
+    solutionId: 'law-firm',
+    solutionRole: 'owner',
+    subAccountId: '7',
+  });
+  signIn('bob');
+  expect(store().getBillingContext()).toMatchObject({ solutionRole: '', subAccountId: '' });
+  await store().fetchBillingContext('law-firm');
+  expect(asked).toHaveBeenCalledTimes(2);
+});
+
+test('a question right after a switch never counts for the solution of before', async () => {
+  let answerLate: ((response: Response) => void) | undefined;
+  asked.mockReturnValueOnce(new Promise((done) => (answerLate = done)));
+  store().setSolution('law-firm');
+  store().setSolution('tax-agency');
+  expect(store().getBillingContext()).toEqual({
+    solutionId: 'tax-agency',
+    solutionRole: '',
+    subAccountId: '',
+  });
+  await vi.waitFor(() => expect(store().getBillingContext()?.solutionRole).toBe('owner'));
+  answerLate?.(roleIs('guest'));
+  await new Promise((done) => setTimeout(done));
+  expect(store().getBillingContext()).toMatchObject({
+    solutionId: 'tax-agency',
+    solutionRole: 'owner',
+  });
+});
