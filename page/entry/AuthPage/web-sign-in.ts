@@ -1,0 +1,60 @@
+import type { AuthCallbackPayload } from '#bridge/shell.ts';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useSignInLinks } from '#page/app/sign-in-link.ts';
+import { useAuthStore } from '#page/service/auth-store.ts';
+import { API_BASE } from '#page/service/client.ts';
+import { openOutside } from '#page/service/open-outside.ts';
+
+const BUTTON_WAITS_MS = 30_000;
+/** Somebody who first has to find the second factor comes back well after the button is free again. */
+const EXPECTED_WITHIN_MS = 10 * 60_000;
+
+function accept({ token, refreshToken, name, email }: AuthCallbackPayload): void {
+  const { setToken, setRefreshToken, setUser } = useAuthStore.getState();
+  setToken(token);
+  setRefreshToken(refreshToken || null);
+  setUser({ name: name || (email.split('@')[0] ?? ''), email });
+}
+
+/** The sign-in in the system's browser and the link that comes back from there. */
+export function useWebSignIn(onSignedIn: () => void) {
+  const [awaiting, setAwaiting] = useState(false);
+  /** Any web page can open such a link: one that nobody here asked for needs the user's word. */
+  const [unasked, setUnasked] = useState<AuthCallbackPayload>();
+  const askedAt = useRef(-Infinity);
+  const enter = (callback: AuthCallbackPayload): void => {
+    askedAt.current = -Infinity;
+    setAwaiting(false);
+    setUnasked(undefined);
+    accept(callback);
+    onSignedIn();
+  };
+
+  const take = useEffectEvent((callback: AuthCallbackPayload | undefined) => {
+    if (!callback) return;
+    useSignInLinks.setState({ callback: undefined });
+    if (performance.now() - askedAt.current < EXPECTED_WITHIN_MS) enter(callback);
+    else setUnasked(callback);
+  });
+  const arrived = useSignInLinks(({ callback }) => callback);
+  useEffect(() => take(arrived), [arrived]);
+
+  useEffect(() => {
+    if (!awaiting) return undefined;
+    const timer = setTimeout(() => setAwaiting(false), BUTTON_WAITS_MS);
+    return () => clearTimeout(timer);
+  }, [awaiting]);
+
+  return {
+    awaiting,
+    unasked,
+    start: () => {
+      useAuthStore.getState().clearError();
+      askedAt.current = performance.now();
+      setAwaiting(true);
+      openOutside(`${API_BASE}/api/v1/auth/oauth/google`);
+    },
+    accept: () => unasked && enter(unasked),
+    ignore: () => setUnasked(undefined),
+  };
+}
