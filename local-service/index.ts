@@ -4,7 +4,7 @@ import { startService } from './server.ts';
 
 const { values } = parseArgs({
   options: {
-    port: { type: 'string', default: process.env.KIV_SERVICE_PORT ?? '0' },
+    port: { type: 'string', default: process.env.KIV_SERVICE_PORT ?? '8600' },
     data: { type: 'string' },
     'token-seconds': { type: 'string' },
     'chunks-per-second': { type: 'string' },

@@ -1,4 +1,5 @@
-import { generalScene, scenes } from '../scenes/index.ts';
+import { generalScene } from '../scenes/general.ts';
+import { scenes } from '../scenes/index.ts';
 import type { LocalAction, Question, Scene, Source, Team, WorkflowSuggestion } from './scene.ts';
 
 export interface Answer {
@@ -14,14 +15,16 @@ export interface Answer {
 }
 
 const NOTE = '\n\n> 演示数据：由本机服务生成，用于体验和测试，不构成专业意见。';
+const NOTE_HK = '\n\n> 示範資料：由本機服務產生，用於體驗及測試，不構成專業意見。';
 const OWN_TRADE = 2;
 
 /** The answer to a question; with `length`, filled up to that many characters. */
 export function answerTo(question: Question, length = 0): Answer {
   const scene = chooseScene(question);
   const actions = typeof scene.actions === 'function' ? scene.actions(question) : scene.actions;
+  const note = scene.traditional ? NOTE_HK : NOTE;
   return {
-    text: fill(scene.answer(question), question, length - NOTE.length) + NOTE,
+    text: fill(scene.answer(question), question, length - note.length) + note,
     ...(scene.team && { team: scene.team }),
     extras: {
       ...(scene.sources && { sources: scene.sources }),

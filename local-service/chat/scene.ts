@@ -60,13 +60,15 @@ export interface Scene {
   answer: (question: Question) => string;
   sources?: Source[];
   confidence?: number;
+  /** Written in Traditional Chinese. */
+  traditional?: true;
   team?: Team;
   workflow?: WorkflowSuggestion;
   actions?: LocalAction[] | ((question: Question) => LocalAction[]);
 }
 
 /** Markdown as it will be sent: backslashes stay (formulas), only \` becomes a backquote. */
-export function md(parts: TemplateStringsArray, ...values: unknown[]): string {
+export function prose(parts: TemplateStringsArray, ...values: unknown[]): string {
   return String.raw(parts, ...values)
     .replaceAll('\\`', '`')
     .trim();

@@ -1,6 +1,51 @@
 import type { Scene } from '../chat/scene.ts';
-import { generalScene } from './general.ts';
+import { cough } from './care/cough.ts';
+import { insuranceClaim } from './care/insurance-claim.ts';
+import { weight } from './care/weight.ts';
+import { dueDiligence } from './due-diligence.ts';
+import { brandSettlement } from './finance/brand-settlement.ts';
+import { constructionCost } from './finance/construction-cost.ts';
+import { corporateTax } from './finance/corporate-tax.ts';
+import { hkProfitsTax } from './finance/hk-profits-tax.ts';
+import { incomeTax } from './finance/income-tax.ts';
+import { vat } from './finance/vat.ts';
+import { contractReview } from './legal/contract-review.ts';
+import { labourCompensation } from './legal/labour-compensation.ts';
+import { litigationFee } from './legal/litigation-fee.ts';
+import { adWords } from './market/ad-words.ts';
+import { customerReply } from './market/customer-reply.ts';
+import { interviews } from './market/interviews.ts';
+import { quoteFollowUp } from './market/quote-follow-up.ts';
+import { valuation } from './market/valuation.ts';
+import { annualLeave } from './people/annual-leave.ts';
+import { courseRefund } from './people/course-refund.ts';
+import { greeting } from './people/greeting.ts';
+import { overtime } from './people/overtime.ts';
+import { studyAbroad } from './people/study-abroad.ts';
 
-/** Everything the experts can speak about: one file each. */
-export const scenes: Scene[] = [];
-export { generalScene };
+/** Everything the experts can speak about: one file each. Where two fit alike, the first answers. */
+export const scenes: Scene[] = [
+  labourCompensation,
+  contractReview,
+  litigationFee,
+  vat,
+  incomeTax,
+  corporateTax,
+  hkProfitsTax,
+  brandSettlement,
+  constructionCost,
+  overtime,
+  annualLeave,
+  studyAbroad,
+  courseRefund,
+  customerReply,
+  quoteFollowUp,
+  adWords,
+  valuation,
+  interviews,
+  cough,
+  weight,
+  insuranceClaim,
+  dueDiligence,
+  greeting,
+];

@@ -1,0 +1,28 @@
+import { prose, type Scene } from '../../chat/scene.ts';
+
+export const annualLeave: Scene = {
+  kinds: ['hr'],
+  words: ['年假', '年休假', '带薪', '休假'],
+  answer: () => prose`
+按累计工作年限算，不是按在本公司的年限：
+
+| 累计工作 | 年休假 |
+|---|---:|
+| 满 1 年不满 10 年 | 5 天 |
+| 满 10 年不满 20 年 | 10 天 |
+| 满 20 年 | 15 天 |
+
+公司安排不了、员工也没有书面放弃的，未休的每一天按日工资的 300% 付，其中 100% 已经包含在当月工资里。
+  `,
+  sources: [
+    {
+      title: '职工带薪年休假条例 第三条、第五条',
+      authority: '国务院',
+      source_type: 'regulation',
+      reliability: 'high',
+      confidence: 0.97,
+      retrieval_method: 'rule',
+    },
+  ],
+  confidence: 0.97,
+};

@@ -1,0 +1,11 @@
+import type { Scene } from '../../chat/scene.ts';
+import { roleOf } from '../roles.ts';
+
+export const greeting: Scene = {
+  kinds: [],
+  words: ['你好', '您好', '在吗', '谢谢', '早上好', 'hello'],
+  answer: ({ kind, text }) =>
+    text.includes('谢谢')
+      ? '不客气。后面还有问题，接着问就行。'
+      : `你好，我是${roleOf(kind).name}。${roleOf(kind).offer}，直接把情况告诉我就行。`,
+};
