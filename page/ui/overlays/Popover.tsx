@@ -3,8 +3,8 @@ import type { ReactElement, ReactNode } from 'react';
 
 interface PopoverProps {
   label: string;
-  /** The button that opens and closes it. */
-  trigger: ReactElement;
+  /** The button under which it hangs. */
+  button: ReactElement;
   /** Given together when a store holds the state; else the popover looks after itself. */
   open?: boolean;
   onOpenChange?: (open: boolean) => void;
@@ -12,18 +12,18 @@ interface PopoverProps {
   children: ReactNode;
 }
 
-/** A small panel that hangs under its button: notices, a filter, a list to pick from. Plain commands are a `Menu`. */
-export function Popover({ label, trigger, align = 'start', children, ...state }: PopoverProps) {
+/** A small panel under its button: notices, a filter, a list to pick from. Plain commands are a `Menu`. */
+export function Popover({ label, button, align = 'end', children, ...state }: PopoverProps) {
   return (
     <Radix.Root {...state}>
-      <Radix.Trigger asChild>{trigger}</Radix.Trigger>
+      <Radix.Trigger asChild>{button}</Radix.Trigger>
       <Radix.Portal>
         <Radix.Content
           aria-label={label}
           align={align}
           sideOffset={4}
           collisionPadding={8}
-          className="z-50 flex max-h-(--radix-popover-content-available-height) w-80 animate-appear flex-col overflow-y-auto rounded-panel border border-line bg-raised shadow-float"
+          className="z-50 flex max-h-(--radix-popover-content-available-height) w-88 animate-appear flex-col rounded-panel border border-line bg-raised shadow-float outline-none"
         >
           {children}
         </Radix.Content>

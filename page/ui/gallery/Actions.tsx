@@ -1,0 +1,87 @@
+import { Bell, Copy, Pin, Plus, Send, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { Button } from '../actions/Button.tsx';
+import { Chips } from '../actions/Chips.tsx';
+import { CopyButton } from '../actions/CopyButton.tsx';
+import { IconButton } from '../actions/IconButton.tsx';
+import { KeyHint } from '../actions/KeyHint.tsx';
+import { Tabs } from '../actions/Tabs.tsx';
+import { TextLink } from '../actions/TextLink.tsx';
+import { Section } from '../layout/Section.tsx';
+
+const looks = ['primary', 'plain', 'quiet', 'danger'] as const;
+const kinds = [
+  { value: 'all', label: '全部', count: 128 },
+  { value: 'contract', label: '合同文书', count: 42 },
+  { value: 'evidence', label: '证据材料', count: 9 },
+  { value: 'long', label: '劳动争议仲裁申请书及其附件', count: 1 },
+];
+
+export function Actions() {
+  const [pinned, setPinned] = useState(true);
+  const [kind, setKind] = useState('contract');
+  const [tab, setTab] = useState('month');
+  const tabs = [
+    { id: 'day', label: '按日' },
+    { id: 'month', label: '按月', icon: Bell },
+    { id: 'year', label: '按年' },
+  ];
+  return (
+    <>
+      <Section title="按钮">
+        <div className="space-y-3">
+          {looks.map((look) => (
+            <div key={look} className="flex flex-wrap items-center gap-2">
+              <Button look={look}>添加品牌</Button>
+              <Button look={look} icon={look === 'danger' ? Trash2 : Plus}>
+                添加品牌
+              </Button>
+              <Button look={look} size="small" icon={Plus}>
+                添加品牌
+              </Button>
+              <Button look={look} busy>
+                添加中...
+              </Button>
+              <Button look={look} disabled>
+                添加品牌
+              </Button>
+            </div>
+          ))}
+        </div>
+      </Section>
+      <Section title="图标按钮">
+        <div className="flex items-center gap-2">
+          <IconButton icon={Copy} label="复制" />
+          <IconButton icon={Copy} label="复制" size="small" />
+          <IconButton
+            icon={Pin}
+            label="置顶"
+            aria-pressed={pinned}
+            onClick={() => setPinned(!pinned)}
+          />
+          <IconButton icon={Bell} label="通知" count="9+" />
+          <IconButton icon={Send} label="发送" primary />
+          <IconButton icon={Send} label="发送" primary disabled />
+          <IconButton icon={Trash2} label="删除" disabled />
+          <CopyButton text="¥1,284,300" />
+          <CopyButton bare text="¥1,284,300" />
+        </div>
+      </Section>
+      <Section title="筛选">
+        <Chips label="文档类型" options={kinds} value={kind} onChange={setKind} />
+      </Section>
+      <Section title="标签页">
+        <div className="space-y-4">
+          <Tabs label="周期" tabs={tabs} value={tab} onChange={setTab} />
+          <Tabs label="周期" tabs={tabs} value={tab} onChange={setTab} look="filled" />
+        </div>
+      </Section>
+      <Section title="链接和按键">
+        <p>
+          登录即表示同意<TextLink href="https://example.com/terms">服务条款</TextLink>。按{' '}
+          <KeyHint keys="Ctrl Shift Space" /> 打开副驾驶。
+        </p>
+      </Section>
+    </>
+  );
+}

@@ -1,0 +1,118 @@
+import { Eye } from 'lucide-react';
+import { useState } from 'react';
+import { Button } from '../actions/Button.tsx';
+import { IconButton } from '../actions/IconButton.tsx';
+import { TextLink } from '../actions/TextLink.tsx';
+import { Checkbox } from '../fields/Checkbox.tsx';
+import { DateField } from '../fields/DateField.tsx';
+import { FileDrop } from '../fields/FileDrop.tsx';
+import { NumberField } from '../fields/NumberField.tsx';
+import { RadioCards } from '../fields/RadioCards.tsx';
+import { SearchField } from '../fields/SearchField.tsx';
+import { SelectField } from '../fields/SelectField.tsx';
+import { Switch } from '../fields/Switch.tsx';
+import { TextArea } from '../fields/TextArea.tsx';
+import { TextField } from '../fields/TextField.tsx';
+import { Section } from '../layout/Section.tsx';
+import { addToast } from '../toasts.ts';
+
+const roles = [
+  { value: 'owner', label: '老板 / 所有者', note: '完全控制权，可看到所有品牌和所有功能' },
+  { value: 'lead', label: '运营总监', note: '管理所有品牌，可创建结算但不能删除品牌' },
+  { value: 'reader', label: '只读查看者' },
+] as const;
+
+const contracts = [
+  { value: 'sale', label: '买卖合同（0.03%）' },
+  { value: 'rent', label: '财产租赁合同（0.1%），含融资租赁以外的各类不动产与动产租赁' },
+] as const;
+
+export function Fields() {
+  const [text, setText] = useState('');
+  const [query, setQuery] = useState('试用期');
+  const [note, setNote] = useState('');
+  const [amount, setAmount] = useState(680_000);
+  const [day, setDay] = useState('2026-12-26');
+  const [month, setMonth] = useState('2026-12');
+  const [contract, setContract] = useState<'sale' | 'rent'>('rent');
+  const [role, setRole] = useState<(typeof roles)[number]['value']>('lead');
+  const [on, setOn] = useState(true);
+  return (
+    <>
+      <div className="grid grid-cols-[repeat(auto-fit,minmax(15rem,1fr))] gap-3">
+        <TextField
+          label="品牌名称"
+          required
+          value={text}
+          onChange={setText}
+          placeholder="如：沐屿护肤"
+          note="会出现在结算单上"
+        />
+        <TextField
+          label="品牌名称"
+          required
+          value={text}
+          onChange={setText}
+          error="请填写品牌名称"
+        />
+        <TextField
+          label="密码"
+          type="password"
+          value="not a secret"
+          onChange={setText}
+          aside={<TextLink href="https://example.com">忘记密码？</TextLink>}
+          end={<IconButton size="small" icon={Eye} label="显示密码" />}
+        />
+        <TextField label="已停用" value="不能修改" onChange={setText} disabled />
+        <NumberField label="季度利润总额（元）" money value={amount} onChange={setAmount} />
+        <NumberField label="人数" value="" placeholder="0" onChange={setAmount} />
+        <DateField label="到期日" value={day} onChange={setDay} />
+        <DateField label="月份" month value={month} onChange={setMonth} />
+        <SelectField label="合同类型" value={contract} onChange={setContract} options={contracts} />
+        <SelectField
+          label="合同类型"
+          value={contract}
+          onChange={setContract}
+          options={contracts}
+          disabled
+        />
+      </div>
+      <Section title="搜索">
+        <SearchField
+          label="搜索文档"
+          value={query}
+          onChange={setQuery}
+          placeholder="搜索文档..."
+          onSearch={() => addToast(`搜索「${query}」`)}
+        />
+      </Section>
+      <div className="max-w-form space-y-3">
+        <TextArea label="备注" value={note} onChange={setNote} placeholder="文档内容..." />
+        <RadioCards label="角色" options={roles} value={role} onChange={setRole} />
+        <div className="flex flex-wrap items-center gap-x-6 gap-y-2">
+          <Checkbox checked={on} onChange={setOn}>
+            接收上一步结果
+          </Checkbox>
+          <Checkbox checked={!on} onChange={() => setOn(!on)}>
+            只看异常
+          </Checkbox>
+          <Checkbox checked disabled onChange={setOn}>
+            已停用
+          </Checkbox>
+          <Switch label="行为观察" on={on} onChange={setOn} />
+          <Switch label="行为观察" on={!on} onChange={() => setOn(!on)} />
+          <Switch label="行为观察" on disabled onChange={setOn} />
+        </div>
+        <FileDrop
+          multiple
+          note="支持 PDF、Word、Excel、TXT、Markdown"
+          onFiles={(files) => addToast(`已选择 ${files.length} 个文件`)}
+        />
+        <div className="flex gap-2">
+          <Button look="primary">保存设置</Button>
+          <Button>取消</Button>
+        </div>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,71 @@
+import { CircleDashed, FolderOpen } from 'lucide-react';
+import { Button } from '../actions/Button.tsx';
+import { Badge } from '../data/Badge.tsx';
+import { Emoji } from '../data/Emoji.tsx';
+import { Status } from '../data/Status.tsx';
+import { Board, BoardCard, BoardColumn } from '../layout/Board.tsx';
+import { Card } from '../layout/Card.tsx';
+import { Disclosure } from '../layout/Disclosure.tsx';
+import { PageHeader } from '../layout/PageHeader.tsx';
+import { Section } from '../layout/Section.tsx';
+import { addToast } from '../toasts.ts';
+
+const sources = [
+  { title: '中华人民共和国劳动合同法 第四十七条、第八十七条', from: '全国人民代表大会常务委员会' },
+  { title: '试用期口头辞退纠纷 类案摘要（12 件）', from: '本所知识库' },
+];
+
+export function Layout() {
+  return (
+    <>
+      <PageHeader
+        title="沐屿护肤"
+        mark={<Badge tone="good">运营中</Badge>}
+        note="美妆 · 天猫、抖音"
+        back={{ label: '← 品牌列表', onClick: () => addToast('返回') }}
+      >
+        <Button>编辑品牌</Button>
+        <Button look="primary">新建结算</Button>
+      </PageHeader>
+      <Section
+        title="知识来源"
+        note="3 条"
+        aside={
+          <Button size="small" look="quiet">
+            全部展开
+          </Button>
+        }
+      >
+        <Card flush>
+          <div className="divide-y divide-line">
+            {sources.map(({ title, from }) => (
+              <Disclosure
+                key={title}
+                title={title}
+                note={from}
+                mark={<Emoji>📜</Emoji>}
+                aside={<Badge tone="good">高可靠</Badge>}
+              >
+                用人单位违反本法规定解除或者终止劳动合同的，应当依照经济补偿标准的二倍向劳动者支付赔偿金。
+              </Disclosure>
+            ))}
+          </div>
+        </Card>
+      </Section>
+      <Section title="看板">
+        <Board>
+          <BoardColumn title="待办" count={2} icon={FolderOpen}>
+            <BoardCard title="审查供货合同" onOpen={() => addToast('审查供货合同')}>
+              <Status tone="bad">紧急</Status>
+            </BoardCard>
+            <BoardCard title="回复客户关于试用期辞退赔偿金计算方式的提问">📅 12-28</BoardCard>
+          </BoardColumn>
+          <BoardColumn title="进行中" count={1} icon={CircleDashed} tone="info">
+            <BoardCard title="准备仲裁材料" />
+          </BoardColumn>
+          <BoardColumn title="已完成" count={0} empty="暂无任务" />
+        </Board>
+      </Section>
+    </>
+  );
+}

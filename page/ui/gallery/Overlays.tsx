@@ -1,0 +1,89 @@
+import { Copy, Ellipsis, Pencil, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { Button } from '../actions/Button.tsx';
+import { IconButton } from '../actions/IconButton.tsx';
+import { TextField } from '../fields/TextField.tsx';
+import { Section } from '../layout/Section.tsx';
+import { askToConfirm } from '../overlays/askToConfirm.tsx';
+import { Dialog } from '../overlays/Dialog.tsx';
+import { Menu } from '../overlays/Menu.tsx';
+import { Popover } from '../overlays/Popover.tsx';
+import { ToastItem } from '../overlays/ToastItem.tsx';
+import { Tooltip } from '../overlays/Tooltip.tsx';
+import { addToast } from '../toasts.ts';
+
+const deleteProject = async () => {
+  const yes = await askToConfirm({
+    title: '确定删除该项目？',
+    text: '此操作不可撤销。',
+    action: '删除项目',
+    danger: true,
+  });
+  addToast(yes ? '项目已删除' : '没有删除', yes ? 'success' : 'info');
+};
+
+export function Overlays() {
+  const [open, setOpen] = useState(false);
+  const [name, setName] = useState('沈一航');
+  const close = () => setOpen(false);
+
+  return (
+    <>
+      <Section title="打开">
+        <div className="flex flex-wrap items-center gap-2">
+          <Button onClick={() => setOpen(true)}>对话框</Button>
+          <Button look="danger" onClick={() => void deleteProject()}>
+            删除项目
+          </Button>
+          <Menu
+            items={[
+              { label: '编辑品牌', icon: Pencil, keys: 'Ctrl E', onSelect: () => addToast('编辑') },
+              { label: '复制名称', icon: Copy, onSelect: () => addToast('已复制', 'success') },
+              { label: '按月显示', checked: true, onSelect: () => addToast('按月') },
+              { label: '导出', disabled: true, onSelect: () => addToast('导出') },
+              'line',
+              { label: '删除品牌', icon: Trash2, danger: true, onSelect: () => addToast('删除') },
+            ]}
+          >
+            <IconButton icon={Ellipsis} label="更多" />
+          </Menu>
+          <Popover label="通知中心" align="start" button={<Button>弹出面板</Button>}>
+            <p className="px-4 py-3 font-strong">通知中心</p>
+            <p className="px-4 pb-4 text-muted">暂无通知</p>
+          </Popover>
+          <Tooltip text="切换行业方案">
+            <Button>悬停提示</Button>
+          </Tooltip>
+          <Button onClick={() => addToast('发送失败，请重试', 'error')}>通知</Button>
+        </div>
+      </Section>
+      <Section title="通知">
+        <div className="flex flex-wrap items-start gap-2">
+          <ToastItem toast={{ type: 'info', message: '正在同步 ERP 订单' }} onClose={close} />
+          <ToastItem
+            toast={{ type: 'success', message: 'PDF 已保存：结算单_沐屿护肤_2026-12.pdf' }}
+            onClose={close}
+          />
+          <ToastItem toast={{ type: 'error', message: '发送失败，请重试' }} onClose={close} />
+        </div>
+      </Section>
+      {open && (
+        <Dialog
+          title="角色与权限"
+          text="更改后立即生效"
+          onClose={close}
+          actions={
+            <>
+              <Button onClick={close}>取消</Button>
+              <Button look="primary" onClick={close}>
+                保存角色
+              </Button>
+            </>
+          }
+        >
+          <TextField label="用户名称" value={name} onChange={setName} />
+        </Dialog>
+      )}
+    </>
+  );
+}
