@@ -1,6 +1,7 @@
 // Bundles the back end, its worker threads, the script that puts the bridge into the page, and the local service.
 import { readdirSync, rmSync } from 'node:fs';
 import { build } from 'esbuild';
+import { dist } from './set-up.mjs';
 
 const common = { bundle: true, logLevel: 'warning', sourcemap: 'linked', legalComments: 'none' };
 const node = { ...common, platform: 'node', format: 'esm', target: 'node20', packages: 'external' };
@@ -12,20 +13,20 @@ const workers = () =>
     .map((name) => `main/${name.replaceAll('\\', '/')}`);
 
 export async function buildMain() {
-  rmSync('dist/main', { recursive: true, force: true });
-  rmSync('dist/local-service', { recursive: true, force: true });
+  rmSync(`${dist}/main`, { recursive: true, force: true });
+  rmSync(`${dist}/local-service`, { recursive: true, force: true });
   await Promise.all([
     build({
       ...node,
       entryPoints: ['main/index.ts', ...workers()],
       outbase: 'main',
-      outdir: 'dist/main',
+      outdir: `${dist}/main`,
       splitting: true,
     }),
     build({
       ...node,
       entryPoints: ['local-service/index.ts'],
-      outdir: 'dist/local-service',
+      outdir: `${dist}/local-service`,
     }),
     build({
       ...common,
@@ -34,7 +35,7 @@ export async function buildMain() {
       format: 'iife',
       target: 'chrome140',
       entryPoints: ['page/zidever-bridge.ts'],
-      outfile: 'dist/main/zidever-bridge.js',
+      outfile: `${dist}/main/zidever-bridge.js`,
     }),
   ]);
 }
