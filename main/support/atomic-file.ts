@@ -8,28 +8,47 @@ import {
   rmSync,
   writeFileSync,
 } from 'node:fs';
-import { mkdir, open, rename, rm } from 'node:fs/promises';
-import { dirname } from 'node:path';
+import { mkdir, open, readdir, rm } from 'node:fs/promises';
+import { dirname, join, resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 
 const neighbour = (path: string): string => `${path}.${randomBytes(4).toString('hex')}.tmp`;
+const NEIGHBOUR = /\.[0-9a-f]{8}\.tmp$/;
 
 /** Virus scanners hold a fresh file for a moment on Windows; then the rename has to be tried again. */
 const busy = (error: unknown): boolean =>
   process.platform === 'win32' &&
   ['EPERM', 'EACCES', 'EBUSY'].includes((error as NodeJS.ErrnoException).code ?? '');
+const ATTEMPTS = 10;
 
-async function renameOver(from: string, to: string): Promise<void> {
-  for (let attempt = 1; ; attempt += 1) {
+interface Write {
+  readonly path: string;
+  overtaken: boolean;
+}
+
+/** Writes under way, oldest first. One that finishes after a newer one of the same file must not undo it. */
+const underway = new Set<Write>();
+
+function land(temporary: string, path: string, write?: Write): void {
+  renameSync(temporary, path);
+  for (const older of underway) {
+    if (older === write) break;
+    if (older.path === path) older.overtaken = true;
+  }
+}
+
+async function landWhenFree(temporary: string, write: Write): Promise<void> {
+  for (let attempt = 1; !write.overtaken; attempt += 1) {
     try {
-      // oxlint-disable-next-line no-await-in-loop -- one attempt after the other
-      return await rename(from, to);
+      land(temporary, write.path, write);
+      return;
     } catch (error) {
-      if (!busy(error) || attempt === 10) throw error;
-      // oxlint-disable-next-line no-await-in-loop -- see above
+      if (!busy(error) || attempt === ATTEMPTS) throw error;
+      // oxlint-disable-next-line no-await-in-loop -- one attempt after the other
       await wait(attempt * 20);
     }
   }
+  await rm(temporary, { force: true });
 }
 
 /** The folder's own entry has to reach the disk too. Windows has no such call and needs none. */
@@ -44,48 +63,65 @@ async function syncFolder(path: string): Promise<void> {
 }
 
 /** The file holds either its old content or the new one, whatever happens meanwhile. */
-export async function writeFileAtomic(path: string, content: Uint8Array | string): Promise<void> {
-  await mkdir(dirname(path), { recursive: true });
+export async function writeFileAtomic(file: string, content: Uint8Array | string): Promise<void> {
+  const path = resolve(file);
   const temporary = neighbour(path);
+  const write: Write = { path, overtaken: false };
+  underway.add(write);
   try {
-    const file = await open(temporary, 'wx', 0o600);
+    await mkdir(dirname(path), { recursive: true });
+    const target = await open(temporary, 'wx', 0o600);
     try {
-      await file.writeFile(content);
-      await file.sync();
+      await target.writeFile(content);
+      await target.sync();
     } finally {
-      await file.close();
+      await target.close();
     }
-    await renameOver(temporary, path);
+    await landWhenFree(temporary, write);
   } catch (error) {
-    await rm(temporary, { force: true });
+    await rm(temporary, { force: true }).catch(() => {});
     throw error;
+  } finally {
+    underway.delete(write);
   }
   await syncFolder(dirname(path));
 }
 
-/** The same for small files that must be written before the caller goes on. */
-export function writeFileAtomicSync(path: string, content: Uint8Array | string): void {
-  mkdirSync(dirname(path), { recursive: true });
+/** The same for what must be written before the caller goes on. */
+export function writeFileAtomicSync(file: string, content: Uint8Array | string): void {
+  const path = resolve(file);
   const temporary = neighbour(path);
+  mkdirSync(dirname(path), { recursive: true });
   try {
-    const file = openSync(temporary, 'wx', 0o600);
+    const target = openSync(temporary, 'wx', 0o600);
     try {
-      writeFileSync(file, content);
-      fsyncSync(file);
+      writeFileSync(target, content);
+      fsyncSync(target);
     } finally {
-      closeSync(file);
+      closeSync(target);
     }
     for (let attempt = 1; ; attempt += 1) {
       try {
-        renameSync(temporary, path);
+        land(temporary, path);
         return;
       } catch (error) {
-        if (!busy(error) || attempt === 10) throw error;
+        if (!busy(error) || attempt === ATTEMPTS) throw error;
         Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, attempt * 20);
       }
     }
   } catch (error) {
-    rmSync(temporary, { force: true });
+    try {
+      rmSync(temporary, { force: true });
+    } catch {
+      // What went wrong first is what the caller has to hear.
+    }
     throw error;
   }
+}
+
+/** Removes what writes left behind that the end of an earlier run cut off. */
+export async function removeUnfinished(folder: string): Promise<void> {
+  const names = await readdir(folder).catch(() => []);
+  const left = names.filter((name) => NEIGHBOUR.test(name)).map((name) => join(folder, name));
+  await Promise.allSettled(left.map((path) => rm(path)));
 }

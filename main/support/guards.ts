@@ -1,7 +1,7 @@
 import { realpathSync } from 'node:fs';
 import nodePath, { type PlatformPath } from 'node:path';
 import { platform } from '../platform/index.ts';
-import { dataDir } from './data-dir.ts';
+import { BACKUPS, dataDir, ownFiles } from './data-dir.ts';
 
 export const getAllowedReadDirs = (): string[] => {
   const { documents, downloads, desktop, temp } = platform.folders;
@@ -21,7 +21,8 @@ function realPath(path: string): string {
   const missing: string[] = [];
   for (let part = path; ; part = nodePath.dirname(part)) {
     try {
-      return nodePath.join(realpathSync(part), ...missing);
+      // The native call also spells out the short names that Windows keeps.
+      return nodePath.join(realpathSync.native(part), ...missing);
     } catch {
       if (part === nodePath.dirname(part)) return path;
       missing.unshift(nodePath.basename(part));
@@ -44,6 +45,20 @@ export function isPathAllowed(
   return roots.some((root) => inside(real, realPath(root), rules.sep));
 }
 
+/** The back end's own files with their copies. */
+function isOwnFile(path: string, backups: 'readable' | 'closed'): boolean {
+  // Many systems take letters of either case for the same file.
+  const [wanted, home] = [nodePath.resolve(path), dataDir()].map((place) =>
+    realPath(place).toLowerCase(),
+  ) as [string, string];
+  if (!inside(wanted, home, nodePath.sep)) return false;
+  const name = wanted.slice(home.length + 1);
+  if (Object.values(ownFiles).some((own) => name.startsWith(own))) return true;
+  // A backup is sealed and may be read, say to restore it; the keys beside it may not.
+  const sealed = backups === 'readable' && name.endsWith('.kivbackup');
+  return inside(name, BACKUPS, nodePath.sep) && !sealed;
+}
+
 /** What the user picked in one of our dialogs in this run may be used, wherever it lies. */
 const approved = new Set<string>();
 
@@ -52,14 +67,15 @@ export function approvePath<Path extends string | undefined>(path: Path): Path {
   return path;
 }
 
-const isApproved = (path: string): boolean =>
-  typeof path === 'string' && approved.has(nodePath.resolve(path));
+const isOpen = (path: string, allowedDirs: string[]): boolean =>
+  typeof path === 'string' &&
+  (approved.has(nodePath.resolve(path)) || isPathAllowed(path, allowedDirs));
 
 export const isReadPathAllowed = (filePath: string): boolean =>
-  isApproved(filePath) || isPathAllowed(filePath, getAllowedReadDirs());
+  isOpen(filePath, getAllowedReadDirs()) && !isOwnFile(filePath, 'readable');
 
 export const isWritePathAllowed = (filePath: string): boolean =>
-  isApproved(filePath) || isPathAllowed(filePath, getAllowedWriteDirs());
+  isOpen(filePath, getAllowedWriteDirs()) && !isOwnFile(filePath, 'closed');
 
 export function isSafeUrl(url: unknown): url is string {
   if (typeof url !== 'string' || url.length > 2048 || !URL.canParse(url)) return false;

@@ -1,8 +1,7 @@
 import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
 import type { ModuleFlag, ModuleFlags } from '#bridge/shell.ts';
 import { writeFileAtomicSync } from '../../support/atomic-file.ts';
-import { dataDir } from '../../support/data-dir.ts';
+import { ownFile } from '../../support/data-dir.ts';
 import { logger } from '../../support/logger.ts';
 
 export const DEFAULTS: Readonly<Record<ModuleFlag, boolean>> = {
@@ -13,11 +12,9 @@ export const DEFAULTS: Readonly<Record<ModuleFlag, boolean>> = {
 
 let flags: ModuleFlags | undefined;
 
-export const getModuleFlagsPath = (): string => join(dataDir(), 'module-flags.json');
-
 function load(): ModuleFlags {
   try {
-    const stored: unknown = JSON.parse(readFileSync(getModuleFlagsPath(), 'utf8'));
+    const stored: unknown = JSON.parse(readFileSync(ownFile('moduleFlags'), 'utf8'));
     return { ...DEFAULTS, ...(stored as object) };
   } catch {
     return { ...DEFAULTS };
@@ -36,7 +33,7 @@ export function setFlag(key: ModuleFlag, value: unknown): void {
   const record = cached();
   record[key] = Boolean(value);
   try {
-    writeFileAtomicSync(getModuleFlagsPath(), JSON.stringify(record, null, 2));
+    writeFileAtomicSync(ownFile('moduleFlags'), JSON.stringify(record, null, 2));
   } catch (error) {
     logger.error('ModuleFlags', '持久化失败:', `${error}`);
   }

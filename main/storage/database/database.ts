@@ -1,16 +1,159 @@
-import type { DatabaseAdapter } from './adapter.ts';
+import { copyFile, readFile, rename } from 'node:fs/promises';
+import { platform } from '../../platform/index.ts';
+import { removeUnfinished, writeFileAtomicSync } from '../../support/atomic-file.ts';
+import { backupsDir, ownFile, dataDir } from '../../support/data-dir.ts';
+import { logger } from '../../support/logger.ts';
+import { ownTables } from '../tables/index.ts';
+import type { Table } from '../tables/table.ts';
+import type { DatabaseAdapter, SqlInput } from './adapter.ts';
+import { openEngine, type Engine } from './engine.ts';
+import { imageSaver, type ImageSaver } from './image-saver.ts';
 
-export type { DatabaseAdapter } from './adapter.ts';
+export type { DatabaseAdapter, PreparedStatement, SqlInput, SqlValue } from './adapter.ts';
 
-let current: DatabaseAdapter | undefined;
+const tables = new Set<Table>(ownTables);
+let open: { engine: Engine; saver: ImageSaver } | undefined;
+
+function current(): { engine: Engine; saver: ImageSaver } {
+  if (!open) throw new Error('数据库未初始化');
+  return open;
+}
+
+/** The one handle: whoever holds it works on what a restore brings too. */
+const handle: DatabaseAdapter = {
+  pragma: (stmt) => current().engine.exec(`PRAGMA ${stmt}`),
+  exec(sql) {
+    const { engine, saver } = current();
+    try {
+      engine.exec(sql);
+    } finally {
+      // Of several statements the first may have worked.
+      saver.touch();
+    }
+  },
+  prepare: <Row>(sql: string) => ({
+    all: (...params: SqlInput[]) => current().engine.rows(sql, params) as Row[],
+    get: (...params: SqlInput[]) => current().engine.rows(sql, params, 1)[0] as Row | undefined,
+    run(...params: SqlInput[]) {
+      const { engine, saver } = current();
+      const changes = engine.run(sql, params);
+      saver.touch();
+      return { changes };
+    },
+  }),
+  serialize: () => current().engine.image(),
+  close: closeDatabase,
+};
+
+export const getDb = (): DatabaseAdapter | null => (open ? handle : null);
+
+/** A file of an earlier layout may refuse an index; the other statements run all the same. */
+function createTables(engine: Engine, wanted: Iterable<Table>): void {
+  for (const { name, create } of wanted) {
+    for (const statement of create) {
+      try {
+        engine.exec(statement);
+      } catch (error) {
+        logger.error('Database', `Table ${name} is incomplete`, String(error));
+      }
+    }
+  }
+}
+
+const schemaVersion = (engine: Engine): unknown =>
+  engine.rows('PRAGMA schema_version', [])[0]?.['schema_version'];
+
+/** Gives a component its own table, now and in whatever is opened later. Never fails. */
+export function addTable(table: Table): void {
+  tables.add(table);
+  if (!open) return;
+  const before = schemaVersion(open.engine);
+  createTables(open.engine, [table]);
+  if (schemaVersion(open.engine) !== before) open.saver.touch();
+}
+
+/** Out of the way of the next save, moved or at least copied. */
+async function setAside(path: string): Promise<string> {
+  const aside = `${path}.corrupt.${Date.now()}`;
+  await rename(path, aside).catch(() => copyFile(path, aside));
+  return aside;
+}
+
+async function openFile(path: string): Promise<Engine> {
+  let image: Buffer;
+  try {
+    image = await readFile(path);
+  } catch (error) {
+    const { code } = error as NodeJS.ErrnoException;
+    // Only a missing file is an empty one: what is locked may hold everything.
+    if (code === 'ENOENT' || code === 'ENOTDIR') return openEngine();
+    throw error;
+  }
+  try {
+    return await openEngine(image);
+  } catch (error) {
+    logger.warn('Database', 'Failed to load existing db, attempting recovery:', String(error));
+    const aside = await setAside(path);
+    logger.warn('Database', 'Corrupt file moved to:', aside);
+    platform.notices.show({
+      title: '本地数据文件已损坏',
+      body: `程序以空数据库启动。原文件保留在 ${aside}，可在设置中从备份恢复。`,
+    });
+    return openEngine();
+  }
+}
 
 /** Opens the database, or starts an empty one. Never fails: without a database `getDb` answers null. */
-export async function initDatabase(): Promise<void> {}
+export async function initDatabase(): Promise<void> {
+  closeDatabase();
+  const path = ownFile('database');
+  try {
+    await Promise.all([dataDir(), backupsDir()].map(removeUnfinished));
+    const engine = await openFile(path);
+    const before = schemaVersion(engine);
+    createTables(engine, tables);
+    const saver = imageSaver(path, () => current().engine.image());
+    open = { engine, saver };
+    if (schemaVersion(engine) !== before) {
+      saver.touch();
+      await saver.save();
+    }
+    logger.info('Database', 'Initialized at', path);
+  } catch (error) {
+    logger.error('Database', 'Failed to initialize:', String(error));
+    platform.notices.show({
+      title: '本地数据库无法打开',
+      body: `本次运行不会保存对话和记录；原文件未被改动。原因：${String(error)}`,
+    });
+  }
+}
 
-export const getDb = (): DatabaseAdapter | null => current ?? null;
+/**
+ * Puts another image in the place of everything and answers where the old one is kept. What fails leaves all as it was.
+ * Nothing else runs from the copy to the exchange, so no write falls in between.
+ */
+export async function replaceDatabase(image: Uint8Array): Promise<string> {
+  const engine = await openEngine(image);
+  try {
+    createTables(engine, tables);
+    const { engine: old, saver } = current();
+    const kept = `${ownFile('database')}.pre-restore.${Date.now()}`;
+    writeFileAtomicSync(kept, old.image());
+    writeFileAtomicSync(ownFile('database'), engine.image());
+    open = { engine, saver };
+    old.close();
+    return kept;
+  } catch (error) {
+    engine.close();
+    throw error;
+  }
+}
 
 /** Saves what is not yet saved and closes. */
 export function closeDatabase(): void {
-  current?.close();
-  current = undefined;
+  if (!open) return;
+  const { engine, saver } = open;
+  saver.finish();
+  open = undefined;
+  engine.close();
 }

@@ -1,0 +1,85 @@
+import { readFile } from 'node:fs/promises';
+import type { BackupCreateResult, BackupRestoreResult } from '#bridge/storage.ts';
+import { platform } from '../../platform/index.ts';
+import { writeFileAtomic } from '../../support/atomic-file.ts';
+import { approvePath, isReadPathAllowed } from '../../support/guards.ts';
+import { getDb, replaceDatabase, type DatabaseAdapter } from '../database/database.ts';
+import { tableNames } from '../database/statistics.ts';
+import { openImage, parseBackup, sealImage, type SealedImage } from './format.ts';
+
+const filters = [{ name: 'Kiv 备份', extensions: ['kivbackup'] }];
+const REFUSED = { ok: false, error: '密码错误或备份文件已损坏' } as const;
+
+/** Where the sealed password of an automatic backup lies. */
+export const keyFile = (backup: string): string => `${backup}.key`;
+
+export const today = (): string => new Date().toISOString().slice(0, 10);
+
+function database(): DatabaseAdapter {
+  const db = getDb();
+  if (!db) throw new Error('数据库未初始化');
+  return db;
+}
+
+/** Answers the password, which is kept nowhere else. */
+export async function writeBackup(db: DatabaseAdapter, path: string): Promise<string> {
+  const { file, password } = await sealImage(db.serialize());
+  await writeFileAtomic(path, file);
+  return password;
+}
+
+export async function createBackup(): Promise<BackupCreateResult> {
+  const db = database();
+  const path = approvePath(
+    await platform.dialogs.saveFile({
+      title: '保存备份',
+      defaultPath: `kiv-desktop-backup-${today()}.kivbackup`,
+      filters,
+    }),
+  );
+  return path ? { ok: true, path, password: await writeBackup(db, path) } : { ok: false };
+}
+
+async function readBackup(path: string, formatError: string): Promise<SealedImage> {
+  const backup = parseBackup(await readFile(path));
+  if (!backup) throw new Error(formatError);
+  return backup;
+}
+
+async function restore(backup: SealedImage, password: string): Promise<BackupRestoreResult> {
+  const image = await openImage(backup, password);
+  if (!image) return REFUSED;
+  return { ok: true, preRestoreBackup: await replaceDatabase(image) };
+}
+
+/** Automatic backups bring their own password; the user never saw it. */
+async function storedPassword(path: string): Promise<string | undefined> {
+  try {
+    return platform.secrets.unseal(await readFile(keyFile(path), 'utf8'));
+  } catch {
+    return undefined;
+  }
+}
+
+export async function restoreBackup(password?: string): Promise<BackupRestoreResult> {
+  const db = database();
+  const [path] = await platform.dialogs.openFiles({ title: '选择备份文件', filters });
+  if (!path) return { ok: false };
+  approvePath(path);
+  const known = password || (await storedPassword(path));
+  const askFor = { ok: false, needPassword: true, filePath: path } as const;
+  if (!known) return askFor;
+  const result = await restore(await readBackup(path, '备份文件格式错误：缺少 header'), known);
+  if (result.ok) return { ...result, tables: tableNames(db) };
+  return password ? result : askFor;
+}
+
+export async function restoreWithPassword(
+  filePath: string,
+  password: string,
+): Promise<BackupRestoreResult> {
+  database();
+  if (typeof filePath !== 'string' || typeof password !== 'string') throw new Error('参数类型错误');
+  if (!isReadPathAllowed(filePath)) throw new Error('路径不在允许的目录中');
+  return restore(await readBackup(filePath, '备份文件格式错误'), password);
+}

@@ -1,0 +1,93 @@
+import initSqlJs, { type Database, type Statement } from 'sql.js';
+import type { SqlInput, SqlValue } from './adapter.ts';
+
+/** An open database in memory. Only this file knows which library keeps it. */
+export interface Engine {
+  exec(sql: string): void;
+  rows(sql: string, params: SqlInput[], most?: number): Record<string, SqlValue>[];
+  run(sql: string, params: SqlInput[]): number;
+  image(): Uint8Array;
+  close(): void;
+}
+
+const STATEMENTS_KEPT = 200;
+
+/** Big pages make a large image quicker to copy; files from earlier days keep the size they have. */
+const SETTINGS = 'PRAGMA page_size = 16384; PRAGMA journal_mode = MEMORY; PRAGMA foreign_keys = ON';
+
+const bindable = (value: SqlInput): SqlValue =>
+  typeof value === 'boolean' ? Number(value) : (value ?? null);
+
+/** Compiled once for each text and kept; the longest unused goes first. */
+function statementKeeper(db: Database) {
+  const kept = new Map<string, Statement>();
+  return (sql: string): Statement => {
+    const statement = kept.get(sql) ?? db.prepare(sql);
+    kept.delete(sql);
+    kept.set(sql, statement);
+    const [oldest] = kept;
+    if (kept.size > STATEMENTS_KEPT && oldest) {
+      oldest[1].free();
+      kept.delete(oldest[0]);
+    }
+    return statement;
+  };
+}
+
+function* results(statement: Statement): Generator<Record<string, SqlValue>> {
+  let columns: string[] | undefined;
+  while (statement.step()) {
+    columns ??= statement.getColumnNames();
+    const values = statement.get();
+    yield Object.fromEntries(columns.map((column, at) => [column, values[at] ?? null]));
+  }
+}
+
+/** Throws when the bytes are no sound database. */
+export async function openEngine(image?: Uint8Array): Promise<Engine> {
+  const sql = await initSqlJs();
+  // A plain array is copied; the library would go on writing into a Buffer.
+  const db = new sql.Database(
+    image && new Uint8Array(image.buffer, image.byteOffset, image.byteLength),
+  );
+  const prepared = statementKeeper(db);
+  const using = <Result>(text: string, params: SqlInput[], work: (on: Statement) => Result) => {
+    const statement = prepared(text);
+    try {
+      statement.bind(params.map(bindable));
+      return work(statement);
+    } finally {
+      statement.reset();
+    }
+  };
+  const engine: Engine = {
+    exec: (text) => void db.exec(text),
+    rows: (text, params, most = Infinity) =>
+      using(text, params, (statement) => {
+        const found: Record<string, SqlValue>[] = [];
+        for (const row of results(statement)) if (found.push(row) >= most) break;
+        return found;
+      }),
+    run: (text, params) =>
+      using(text, params, (statement) => {
+        while (statement.step());
+        return db.getRowsModified();
+      }),
+    image: () => db.export(),
+    close: () => db.close(),
+  };
+  try {
+    engine.exec(SETTINGS);
+    if (image) check(engine);
+  } catch (error) {
+    engine.close();
+    throw error;
+  }
+  return engine;
+}
+
+function check(engine: Engine): void {
+  const [first] = engine.rows('PRAGMA integrity_check', [], 1);
+  const finding = first?.['integrity_check'];
+  if (finding !== 'ok') throw new Error(`integrity_check: ${String(finding)}`);
+}

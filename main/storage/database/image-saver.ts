@@ -1,0 +1,90 @@
+import { platform } from '../../platform/index.ts';
+import { writeFileAtomic, writeFileAtomicSync } from '../../support/atomic-file.ts';
+import { logger } from '../../support/logger.ts';
+
+/** After the last write; while writes keep coming, after the first unsaved one. */
+const QUIET_MS = 2000;
+const LATEST_MS = 5000;
+const RETRY_MS = 5000;
+
+export interface ImageSaver {
+  /** Something was written: save it soon. */
+  touch(): void;
+  save(): Promise<void>;
+  /** Saves what is left before it returns, and stops. */
+  finish(): void;
+}
+
+/** Writes the database's whole image to its file some time after each change. */
+export function imageSaver(path: string, image: () => Uint8Array): ImageSaver {
+  let unsavedSince: number | undefined;
+  let retryAt = 0;
+  let failing = false;
+  let saving = false;
+  let stopped = false;
+  let timer: NodeJS.Timeout | undefined;
+
+  function plan(): void {
+    clearTimeout(timer);
+    if (saving || stopped || unsavedSince === undefined) return;
+    const now = performance.now();
+    const due = Math.min(QUIET_MS, unsavedSince + LATEST_MS - now);
+    timer = setTimeout(() => void save(), Math.max(0, due, retryAt - now));
+  }
+
+  function succeeded(): void {
+    if (failing)
+      platform.notices.show({ title: '本地数据已恢复保存', body: '之前的更改都已写入磁盘。' });
+    failing = false;
+    retryAt = 0;
+  }
+
+  function failed(error: unknown): void {
+    logger.error('Database', 'Persist failed:', String(error));
+    if (!failing) {
+      platform.notices.show({
+        title: '本地数据暂时无法保存',
+        body: '请检查磁盘空间和“文档”文件夹的权限。程序会继续运行并自动重试，保存成功前请不要退出。',
+      });
+    }
+    failing = true;
+    retryAt = performance.now() + RETRY_MS;
+  }
+
+  async function save(): Promise<void> {
+    if (saving || stopped || unsavedSince === undefined) return;
+    const since = unsavedSince;
+    unsavedSince = undefined;
+    saving = true;
+    try {
+      await writeFileAtomic(path, image());
+      succeeded();
+    } catch (error) {
+      unsavedSince = since;
+      failed(error);
+    } finally {
+      saving = false;
+      plan();
+    }
+  }
+
+  return {
+    touch() {
+      unsavedSince ??= performance.now();
+      plan();
+    },
+    save,
+    finish() {
+      const pending = saving || unsavedSince !== undefined;
+      clearTimeout(timer);
+      stopped = true;
+      if (!pending) return;
+      try {
+        writeFileAtomicSync(path, image());
+        succeeded();
+      } catch (error) {
+        failed(error);
+      }
+    },
+  };
+}

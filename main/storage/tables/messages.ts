@@ -1,0 +1,46 @@
+import type { MessageRow, NewMessage } from '#bridge/storage.ts';
+import type { DatabaseAdapter } from '../database/adapter.ts';
+import { touchConversation } from './conversations.ts';
+import type { Table } from './table.ts';
+
+export const messages: Table = {
+  name: 'messages',
+  create: [
+    `CREATE TABLE IF NOT EXISTS messages (
+      id TEXT PRIMARY KEY,
+      conversation_id TEXT NOT NULL,
+      role TEXT NOT NULL CHECK (role IN ('user', 'assistant', 'system')),
+      content TEXT NOT NULL,
+      agent_role TEXT,
+      sources TEXT,
+      created_at TEXT DEFAULT (datetime('now')),
+      FOREIGN KEY (conversation_id) REFERENCES conversations(id) ON DELETE CASCADE
+    )`,
+    'CREATE INDEX IF NOT EXISTS idx_messages_conv ON messages(conversation_id)',
+  ],
+};
+
+const ROLES: readonly unknown[] = ['user', 'assistant', 'system'];
+
+/** A question and its quick answer often share a second; then the order of their arrival counts. */
+export const listMessages = (db: DatabaseAdapter, conversationId: string): MessageRow[] =>
+  db
+    .prepare<MessageRow>(
+      'SELECT * FROM messages WHERE conversation_id = ? ORDER BY created_at, rowid',
+    )
+    .all(conversationId);
+
+export function addMessage(db: DatabaseAdapter, data: NewMessage): void {
+  const { id, conversationId, role, content, agentRole, sources } = data;
+  if (typeof id !== 'string' || typeof conversationId !== 'string' || !ROLES.includes(role)) return;
+  db.prepare(
+    `INSERT INTO messages (id, conversation_id, role, content, agent_role, sources)
+     VALUES (?, ?, ?, ?, ?, ?)`,
+  ).run(id, conversationId, role, content, agentRole || null, sources || null);
+  touchConversation(db, conversationId);
+}
+
+export function clearMessages(db: DatabaseAdapter, conversationId: string): void {
+  if (typeof conversationId !== 'string' || conversationId === '') return;
+  db.prepare('DELETE FROM messages WHERE conversation_id = ?').run(conversationId);
+}

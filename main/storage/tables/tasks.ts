@@ -1,0 +1,74 @@
+import type { NewTask, TaskRow, TaskUpdate } from '#bridge/storage.ts';
+import type { DatabaseAdapter } from '../database/adapter.ts';
+import type { Table } from './table.ts';
+
+export const tasks: Table = {
+  name: 'tasks',
+  create: [
+    `CREATE TABLE IF NOT EXISTS tasks (
+      id TEXT PRIMARY KEY,
+      solution_id TEXT NOT NULL,
+      type TEXT NOT NULL,
+      title TEXT NOT NULL,
+      priority TEXT DEFAULT 'medium' CHECK (priority IN ('high', 'medium', 'low')),
+      status TEXT DEFAULT 'pending' CHECK (status IN ('pending', 'in_progress', 'done')),
+      due_date TEXT,
+      related_conversation_id TEXT,
+      related_calc_id TEXT,
+      metadata_json TEXT,
+      created_at TEXT DEFAULT (datetime('now')),
+      updated_at TEXT DEFAULT (datetime('now'))
+    )`,
+    'CREATE INDEX IF NOT EXISTS idx_tasks_solution ON tasks(solution_id)',
+    'CREATE INDEX IF NOT EXISTS idx_tasks_status ON tasks(status)',
+  ],
+};
+
+const TITLE_MAX = 500;
+const STATES: readonly unknown[] = ['pending', 'in_progress', 'done'];
+const PRIORITIES: readonly unknown[] = ['high', 'medium', 'low'];
+
+export const listTasks = (db: DatabaseAdapter, solutionId: string): TaskRow[] =>
+  db
+    .prepare<TaskRow>(
+      'SELECT * FROM tasks WHERE solution_id = ? ORDER BY priority, created_at DESC, rowid DESC',
+    )
+    .all(solutionId);
+
+export function createTask(db: DatabaseAdapter, data: NewTask): void {
+  db.prepare(
+    `INSERT INTO tasks (id, solution_id, type, title, priority, due_date, related_conversation_id)
+     VALUES (?, ?, ?, ?, ?, ?, ?)`,
+  ).run(
+    data.id,
+    data.solutionId,
+    data.type,
+    data.title,
+    data.priority || 'medium',
+    data.dueDate || null,
+    data.relatedConversationId || null,
+  );
+}
+
+/** Values that don't fit are passed over; with none left the task stays untouched. */
+export function updateTask(db: DatabaseAdapter, id: string, updates: TaskUpdate): void {
+  if (typeof id !== 'string' || id === '') return;
+  const status = STATES.includes(updates.status) ? updates.status : null;
+  const priority = PRIORITIES.includes(updates.priority) ? updates.priority : null;
+  const title =
+    typeof updates.title === 'string' && updates.title !== ''
+      ? updates.title.slice(0, TITLE_MAX)
+      : null;
+  if (!status && !priority && !title) return;
+  db.prepare(
+    `UPDATE tasks SET
+       status = coalesce(?, status), title = coalesce(?, title), priority = coalesce(?, priority),
+       updated_at = datetime('now')
+     WHERE id = ?`,
+  ).run(status, title, priority, id);
+}
+
+export function deleteTask(db: DatabaseAdapter, id: string): void {
+  if (typeof id !== 'string' || id === '') return;
+  db.prepare('DELETE FROM tasks WHERE id = ?').run(id);
+}

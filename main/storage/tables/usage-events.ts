@@ -1,0 +1,61 @@
+import type { UsageEventInput, UsageStats } from '#bridge/storage.ts';
+import type { DatabaseAdapter } from '../database/adapter.ts';
+import type { Table } from './table.ts';
+
+export const usageEvents: Table = {
+  name: 'usage_events',
+  create: [
+    `CREATE TABLE IF NOT EXISTS usage_events (
+      id INTEGER PRIMARY KEY AUTOINCREMENT,
+      event_type TEXT NOT NULL,
+      solution_id TEXT,
+      agent_role TEXT,
+      tool_id TEXT,
+      tab_id TEXT,
+      metadata_json TEXT,
+      created_at TEXT DEFAULT (datetime('now'))
+    )`,
+    'CREATE INDEX IF NOT EXISTS idx_usage_events_type ON usage_events(event_type)',
+    'CREATE INDEX IF NOT EXISTS idx_usage_events_solution ON usage_events(solution_id)',
+  ],
+};
+
+const DAY = 86_400_000;
+
+export function trackUsage(db: DatabaseAdapter, data: UsageEventInput): void {
+  db.prepare(
+    `INSERT INTO usage_events (event_type, solution_id, agent_role, tool_id, tab_id, metadata_json)
+     VALUES (?, ?, ?, ?, ?, ?)`,
+  ).run(
+    data.eventType,
+    data.solutionId,
+    data.agentRole,
+    data.toolId,
+    data.tabId,
+    data.metadata ? JSON.stringify(data.metadata) : null,
+  );
+}
+
+export function usageStats(db: DatabaseAdapter, solutionId: string, days?: number): UsageStats {
+  const since = new Date(Date.now() - (days ?? 30) * DAY).toISOString();
+  const counted = `FROM usage_events
+    WHERE solution_id = ? AND julianday(created_at) > julianday(?)`;
+  const count = <Row>(column: 'agent_role' | 'tool_id' | 'tab_id') =>
+    db
+      .prepare<Row>(
+        `SELECT ${column}, count(*) AS count ${counted} AND ${column} IS NOT NULL
+         GROUP BY ${column} ORDER BY count DESC`,
+      )
+      .all(solutionId, since);
+  return {
+    agentStats: count('agent_role'),
+    toolStats: count('tool_id'),
+    tabStats: count('tab_id'),
+    hourStats: db
+      .prepare<UsageStats['hourStats'][number]>(
+        `SELECT strftime('%H', created_at) AS hour, count(*) AS count ${counted}
+         GROUP BY hour ORDER BY count DESC LIMIT 5`,
+      )
+      .all(solutionId, since),
+  };
+}

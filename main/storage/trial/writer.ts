@@ -1,0 +1,63 @@
+import { mkdirSync, readdirSync } from 'node:fs';
+import { setTimeout as wait } from 'node:timers/promises';
+import { usePlatform } from '../../platform/index.ts';
+import { memoryPlatform } from '../../platform/memory.ts';
+import { dataDir } from '../../support/data-dir.ts';
+import { setupDatabaseIPC } from '../database/channels.ts';
+import { getDb, initDatabase } from '../database/database.ts';
+import type { Opened, Told } from './life.ts';
+
+// A back end with nothing but the database. It stores one message after the other until somebody ends it.
+
+const [documents = '', every = '5'] = process.argv.slice(2);
+const tell = (told: Told): void => void process.send?.(told);
+
+const desktop = memoryPlatform();
+mkdirSync(documents, { recursive: true });
+usePlatform({
+  ...desktop.platform,
+  folders: { ...desktop.platform.folders, documents },
+  notices: { show: ({ title }) => tell({ notice: title }) },
+});
+
+const begun = performance.now();
+await initDatabase();
+const openMs = performance.now() - begun;
+setupDatabaseIPC();
+
+function lookAround(): Opened {
+  const db = getDb();
+  const check = db?.prepare<{ integrity_check: string }>('PRAGMA integrity_check').get();
+  const kept = db
+    ?.prepare<{ count: number; last: number }>(
+      'SELECT count(*) AS count, coalesce(max(CAST(id AS INTEGER)), 0) AS last FROM messages',
+    )
+    .get();
+  const files = readdirSync(dataDir(), { withFileTypes: true }).map(({ name }) => name);
+  return {
+    openMs,
+    sound: check?.integrity_check === 'ok',
+    count: kept?.count ?? 0,
+    last: kept?.last ?? 0,
+    odd: files.filter((name) => name.includes('.corrupt.') || name.endsWith('.tmp')),
+  };
+}
+
+const opened = lookAround();
+tell({ opened });
+
+await desktop
+  .call('db:conversations:create', { id: 'steady', solutionId: 'trial' })
+  .catch(() => {});
+for (let number = opened.last + 1; ; number += 1) {
+  // oxlint-disable-next-line no-await-in-loop -- one after the other is the point
+  await desktop.call('db:messages:add', {
+    id: String(number),
+    conversationId: 'steady',
+    role: 'user',
+    content: `第 ${number} 条`.repeat(20),
+  });
+  tell({ stored: number, at: Date.now() });
+  // oxlint-disable-next-line no-await-in-loop -- see above
+  await wait(Number(every));
+}
