@@ -1,0 +1,30 @@
+import type { CalcArgs } from '#bridge/calc.ts';
+import { num, parseArgs, row, str } from './args.ts';
+import { cents } from './money.ts';
+import { COMPOSITION, QUALITY_COEFFS, REF_PRICES } from './rates/construction.ts';
+
+export function handleCalcCostEstimate(args: CalcArgs): object {
+  const flags = parseArgs(args);
+  const type = str(flags.get('project_type'), 'building');
+  const area = num(flags.get('area'));
+  const quality = str(flags.get('quality'), 'standard');
+  const price = row(REF_PRICES, type) ?? REF_PRICES.building;
+  const coefficient = row(QUALITY_COEFFS, quality) ?? QUALITY_COEFFS.standard;
+  const unit = cents(price * coefficient);
+  const total = cents(area * unit);
+  return {
+    project_type: type,
+    area: `${cents(area)}`,
+    quality,
+    ref_price: `${price}`,
+    quality_coeff: `${coefficient}`,
+    unit_cost: `${unit}`,
+    total_cost: `${total}`,
+    composition: Object.fromEntries(
+      Object.entries(COMPOSITION).map(([key, { name, rate }]) => [
+        key,
+        { name, rate: `${rate}`, amount: `${cents(total * rate)}` },
+      ]),
+    ),
+  };
+}

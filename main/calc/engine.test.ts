@@ -1,0 +1,85 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { usePlatform } from '../platform/index.ts';
+import { memoryPlatform, type MemoryPlatform } from '../platform/memory.ts';
+import { num, parseArgs } from './args.ts';
+import { setupLocalCalcIPC } from './channels.ts';
+import { runCalc } from './engine.ts';
+import { cents, R } from './money.ts';
+
+const NAMES = [
+  'calc_iit',
+  'calc_vat',
+  'calc_labor_compensation',
+  'calc_litigation_fee',
+  'calc_statute',
+  'calc_cost_estimate',
+  'calc_cost_fee',
+  'calc_cost_tax',
+  'calc_clinical_score',
+  'calc_pft',
+  'calc_ventilator',
+];
+
+let desktop: MemoryPlatform;
+beforeEach(() => {
+  desktop = memoryPlatform();
+  usePlatform(desktop.platform);
+  setupLocalCalcIPC();
+});
+
+test.each([
+  [['--amount', '--rate', '0.1'], { amount: true, rate: '0.1' }],
+  [['--amount', '', '--rate', '-0.1'], { amount: true, rate: '-0.1' }],
+  [['--salary', '9000', 'stray', '--salary', '12000'], { salary: '12000' }],
+])('%j is read as %j', (args, flags) => {
+  expect(Object.fromEntries(parseArgs(args))).toEqual(flags);
+});
+
+test.each([
+  ['12.50', 12.5],
+  [' -1e3 ', -1000],
+  ['.5', 0.5],
+  ['1,000', 7],
+  ['0x10', 7],
+  ['Infinity', 7],
+  ['1e999', 7],
+  ['  ', 7],
+  [true as const, 7],
+  [undefined, 7],
+])('the number in %j is %j', (text, value) => {
+  expect(num(text, 7)).toBe(value);
+});
+
+test('rounding goes by the binary value, money to the true cent', () => {
+  expect([R(2.675), R(1.005), R(-2.5, 0)]).toEqual([2.68, 1, -2]);
+  expect([cents(1.005), cents(11 * 0.015), cents(0.1 + 0.2), cents(1.0049)]).toEqual([
+    1.01, 0.17, 0.3, 1,
+  ]);
+});
+
+describe('over the bridge', () => {
+  test('a calculator answers its record as indented JSON text', async () => {
+    const answer = await desktop.call('calc:run', 'calc_litigation_fee', ['--amount', '0']);
+    expect(answer).toEqual({ success: true, result: '{\n  "error": "标的额必须大于 0"\n}' });
+    expect(await desktop.call('calc:available')).toEqual(NAMES);
+    expect(await desktop.call('calc:pythonAvailable')).toBe(true);
+  });
+
+  const listed = `，可用: ${NAMES.join(', ')}`;
+  test.each([
+    ['', [], '无效的计算器名称'],
+    [5, [], '无效的计算器名称'],
+    ['calc_bmi', [], `计算器不在白名单中: calc_bmi${listed}`],
+    ['constructor', [], `计算器不在白名单中: constructor${listed}`],
+    ['calc_iit', { salary: 10_000 }, '参数必须为字符串数组'],
+    ['calc_iit', ['--bonus', 5], '参数必须为字符串数组'],
+    ['calc_statute', ['--case-type', 'labor'], expect.stringContaining('起算日期无效')],
+  ])('%j with %j is refused', async (name, args, error) => {
+    expect(await desktop.call('calc:run', name, args)).toEqual({ success: false, error });
+  });
+
+  test('every calculator takes an empty list, and nothing of Object counts as a table row', () => {
+    expect(NAMES.filter((name) => !runCalc(name, []).success)).toEqual([]);
+    expect(runCalc('toString', [])).toEqual({ success: false, error: '未知的计算器: toString' });
+  });
+});

@@ -1,0 +1,74 @@
+import type { CalcArgs } from '#bridge/calc.ts';
+import { num, parseArgs } from './args.ts';
+import { bracketOf, cents, pct, R } from './money.ts';
+import { BASIC_DEDUCTION, BONUS_MONTHLY_BRACKETS, IIT_BRACKETS } from './rates/income-tax.ts';
+
+const share = (tax: number, income: number): string =>
+  pct(income > 0 ? R((tax / income) * 100) : 0);
+
+export function calcAnnualIIT(
+  income: number,
+  special: number,
+  additional: number,
+  other: number,
+): object {
+  const taxable = income - BASIC_DEDUCTION - special - additional - other;
+  // 0.30 less 0.10 less 0.20 is nothing left, whatever binary fractions say.
+  if (cents(taxable) <= 0) {
+    return {
+      annual_income: `${income}`,
+      taxable_income: '0',
+      tax: '0',
+      effective_rate: '0%',
+      formula: '应纳税所得额 ≤ 0，无需缴税',
+      legal_basis: '《个人所得税法》第6条',
+    };
+  }
+  const { rate, quick } = bracketOf(IIT_BRACKETS, cents(taxable));
+  const tax = cents(taxable * rate - quick);
+  return {
+    annual_income: `${income}`,
+    basic_deduction: `${BASIC_DEDUCTION}`,
+    special_deduction: `${special}`,
+    special_additional_deduction: `${additional}`,
+    other_deduction: `${other}`,
+    taxable_income: `${taxable}`,
+    tax_rate: `${rate}`,
+    quick_deduction: `${quick}`,
+    tax: `${tax}`,
+    effective_rate: share(tax, income),
+    after_tax_income: `${income - tax - special}`,
+    formula: `(${income} - ${BASIC_DEDUCTION} - ${special} - ${additional} - ${other}) × ${rate} - ${quick}`,
+    legal_basis: '《个人所得税法》第3条、第6条',
+  };
+}
+
+/** The bracket comes from a twelfth of the bonus, the rate then applies to the whole of it. */
+export function calcBonusTax(bonus: number): object {
+  const monthly = cents(bonus / 12);
+  const { rate, quick } = bracketOf(BONUS_MONTHLY_BRACKETS, monthly);
+  const tax = cents(bonus * rate - quick);
+  return {
+    bonus: `${bonus}`,
+    monthly_average: `${monthly}`,
+    tax_rate: `${rate}`,
+    quick_deduction: `${quick}`,
+    tax: `${tax}`,
+    after_tax_bonus: `${bonus - tax}`,
+    effective_rate: share(tax, bonus),
+    formula: `${bonus} × ${rate} - ${quick}`,
+    legal_basis: '财税〔2018〕164号，优惠延续至2027-12-31',
+    note: '并入综合所得可能更优（需对比两种方式）',
+  };
+}
+
+export function handleCalcIIT(args: CalcArgs): object {
+  const flags = parseArgs(args);
+  if (flags.has('bonus')) return calcBonusTax(num(flags.get('bonus')));
+  return calcAnnualIIT(
+    num(flags.get('annual-income')),
+    num(flags.get('special-deduction')),
+    num(flags.get('special-additional')),
+    num(flags.get('other-deduction')),
+  );
+}

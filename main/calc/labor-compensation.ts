@@ -1,0 +1,52 @@
+import type { CalcArgs } from '#bridge/calc.ts';
+import { num, parseArgs, row, str } from './args.ts';
+import { CAPPED_MONTHS, TERMINATION_TYPES } from './rates/labor.ts';
+
+/** A month for each full year; six months and more count as a year, less as half a month. */
+export function calcWorkYearsMonths(years: number): number {
+  const full = Math.floor(years);
+  const rest = years - full;
+  if (rest === 0) return full;
+  return full + (rest >= 0.5 ? 1 : 0.5);
+}
+
+export function handleCalcLaborCompensation(args: CalcArgs): object {
+  const flags = parseArgs(args);
+  const type = str(flags.get('type'));
+  const termination = row(TERMINATION_TYPES, type);
+  if (!termination) {
+    const known = Object.keys(TERMINATION_TYPES).join(', ');
+    return { error: `不支持的解除类型: ${type}，可选: ${known}` };
+  }
+
+  const salary = num(flags.get('salary'));
+  const years = num(flags.get('years'));
+  const cap = num(flags.get('avg-salary-3x')) || Infinity;
+  const capped = salary > cap;
+  const wage = capped ? cap : salary;
+  const months = calcWorkYearsMonths(years);
+  const yearsCapped = capped && months > CAPPED_MONTHS;
+  const n = yearsCapped ? CAPPED_MONTHS : months;
+  const base = wage * n;
+  // Pay in lieu of notice is last month's real wage, without the cap.
+  const notice = flags.get('proxy-notice') === true && type === 'no_fault' ? salary : 0;
+
+  return {
+    termination_type: type,
+    termination_label: termination.label,
+    total_compensation: `${base * termination.factor + notice}`,
+    formula: `${wage} × ${n} × ${termination.factor}${notice > 0 ? ` + ${notice}(代通知金)` : ''}`,
+    breakdown: {
+      monthly_salary: `${salary}`,
+      salary_for_calc: `${wage}`,
+      salary_capped: capped,
+      years_worked: `${years}`,
+      n_months: `${n}`,
+      years_cap_applied: yearsCapped,
+      factor: termination.factor,
+      base_N: `${base}`,
+      ...(notice > 0 && { proxy_notice_pay: `${notice}` }),
+    },
+    legal_basis: '《劳动合同法》第47条(N)、第87条(2N)、第40条(代通知金)',
+  };
+}

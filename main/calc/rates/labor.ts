@@ -1,0 +1,12 @@
+/** 《劳动合同法》第40、46、47、87条, in force since 2008-01-01. */
+export const TERMINATION_TYPES = {
+  mutual: { factor: 1, label: '协商解除 (N)' },
+  no_fault: { factor: 1, label: '无过失性辞退 (N)，可+1月代通知金' },
+  layoff: { factor: 1, label: '经济性裁员 (N)' },
+  illegal: { factor: 2, label: '违法解除/终止 (2N)' },
+  constructive: { factor: 1, label: '被迫辞职 (N)，用人单位过错' },
+  expiry_not_renew: { factor: 1, label: '合同到期不续签 (N)' },
+};
+
+/** For wages above three times the local average, no more than twelve months count. */
+export const CAPPED_MONTHS = 12;

@@ -1,0 +1,107 @@
+import type { CalcArgs } from '#bridge/calc.ts';
+import { num, parseArgs, row, str } from './args.ts';
+import { cents, pct, R } from './money.ts';
+import {
+  EDUCATION_RATE,
+  LOCAL_EDUCATION_RATE,
+  SURCHARGE_CITY_RATES,
+  VAT_EXEMPT_MONTHLY,
+  VAT_EXEMPT_QUARTERLY,
+  VAT_LEVY_RATE,
+  VAT_RATE,
+} from './rates/vat.ts';
+
+export function calcVATGeneral(
+  outputAmount: number,
+  inputAmount: number,
+  rate: number,
+  priorCredit: number,
+): object {
+  const outputTax = cents(outputAmount * rate);
+  const inputTax = cents(inputAmount * rate);
+  const balance = cents(outputTax - inputTax - priorCredit);
+  const payable = Math.max(balance, 0);
+  return {
+    taxpayer_type: '一般纳税人',
+    output_amount: `${outputAmount}`,
+    output_tax: `${outputTax}`,
+    input_amount: `${inputAmount}`,
+    input_tax: `${inputTax}`,
+    prior_credit: `${priorCredit}`,
+    vat_payable: `${payable}`,
+    carried_forward_credit: `${Math.max(-balance, 0)}`,
+    effective_rate: pct(outputAmount > 0 ? R((payable / outputAmount) * 100) : 0),
+    tax_rate: `${rate}`,
+    formula: `销项(${outputTax}) - 进项(${inputTax}) - 上期留抵(${priorCredit})`,
+    legal_basis: 'VAT Law Art. 4 & 11',
+  };
+}
+
+export function calcVATSmall(revenue: number, rate: number, period: string): object {
+  const threshold = period === 'quarterly' ? VAT_EXEMPT_QUARTERLY : VAT_EXEMPT_MONTHLY;
+  const beforeTax = cents(revenue / (1 + rate));
+  // The threshold is one of sales before tax, while the revenue includes it.
+  if (beforeTax <= threshold) {
+    return {
+      taxpayer_type: '小规模纳税人',
+      revenue: `${revenue}`,
+      period,
+      exempt_threshold: `${threshold}`,
+      vat_payable: '0',
+      note: `${period}销售额≤${threshold}元，免征VAT`,
+      legal_basis: 'VAT Law Art. 5, STA Notice',
+    };
+  }
+  return {
+    taxpayer_type: '小规模纳税人',
+    revenue_incl_tax: `${revenue}`,
+    revenue_excl_tax: `${beforeTax}`,
+    tax_rate: `${rate}`,
+    vat_payable: `${cents(beforeTax * rate)}`,
+    formula: `${revenue} ÷ (1+${rate}) × ${rate}`,
+    legal_basis: 'VAT Law Art. 5',
+  };
+}
+
+export function calcSurcharge(vatPaid: number, location: string): object {
+  const cityRate = row(SURCHARGE_CITY_RATES, location) ?? SURCHARGE_CITY_RATES.city;
+  const city = cents(vatPaid * cityRate);
+  const education = cents(vatPaid * EDUCATION_RATE);
+  const local = cents(vatPaid * LOCAL_EDUCATION_RATE);
+  const total = cents(city + education + local);
+  return {
+    vat_paid: `${vatPaid}`,
+    location,
+    city_maintenance_tax: `${city}`,
+    city_maintenance_rate: `${cityRate}`,
+    education_surcharge: `${education}`,
+    education_rate: `${EDUCATION_RATE}`,
+    local_education_surcharge: `${local}`,
+    local_education_rate: `${LOCAL_EDUCATION_RATE}`,
+    total_surcharge: `${total}`,
+    total_with_vat: `${cents(vatPaid + total)}`,
+    formula: `城建(${cityRate}) + 教育(${EDUCATION_RATE}) + 地方教育(${LOCAL_EDUCATION_RATE})`,
+    legal_basis: '《城市维护建设税法》、《征收教育费附加的暂行规定》',
+  };
+}
+
+/** The first word is the mode; every word but "general" and "small" asks for the surcharges. */
+export function handleCalcVAT([mode, ...rest]: CalcArgs): object {
+  const flags = parseArgs(rest);
+  if (mode === 'general') {
+    return calcVATGeneral(
+      num(flags.get('output-amount')),
+      num(flags.get('input-amount')),
+      num(flags.get('rate'), VAT_RATE),
+      num(flags.get('prior-credit')),
+    );
+  }
+  if (mode === 'small') {
+    return calcVATSmall(
+      num(flags.get('revenue')),
+      num(flags.get('rate'), VAT_LEVY_RATE),
+      str(flags.get('period'), 'quarterly'),
+    );
+  }
+  return calcSurcharge(num(flags.get('vat-paid')), str(flags.get('location'), 'city'));
+}
