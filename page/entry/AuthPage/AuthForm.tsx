@@ -41,6 +41,9 @@ export function AuthForm({ mode, message, onMessage, onSignedIn, onSignedUp }: A
   const [visible, setVisible] = useState(false);
   const [tried, setTried] = useState<SignInMode>();
   const [resending, setResending] = useState(false);
+  // The last refusal stays while the next request runs: otherwise the button would slip from under the pointer.
+  const [before, setBefore] = useState({ error, emailUnverified });
+  const refusal = loading ? before : { error, emailUnverified };
   const form = useRef<HTMLFormElement>(null);
   const words = wording[mode];
   // Nobody is told off before having tried; from then on a mended field is sound at once.
@@ -58,6 +61,7 @@ export function AuthForm({ mode, message, onMessage, onSignedIn, onSignedUp }: A
       form.current?.querySelector<HTMLElement>(wrong)?.focus();
       return;
     }
+    setBefore({ error, emailUnverified });
     if (mode === 'login') {
       if (await login(address, secret)) onSignedIn();
       return;
@@ -67,6 +71,7 @@ export function AuthForm({ mode, message, onMessage, onSignedIn, onSignedUp }: A
   };
 
   const resend = async (): Promise<void> => {
+    setBefore({ error, emailUnverified });
     setResending(true);
     const answer = await resendVerification(email.trim());
     setResending(false);
@@ -120,20 +125,25 @@ export function AuthForm({ mode, message, onMessage, onSignedIn, onSignedUp }: A
           />
         }
       />
-      {resending && <Notice>正在发送确认邮件...</Notice>}
-      {error && (
+      {refusal.error && (
         <Notice
           tone="bad"
           action={
-            emailUnverified &&
+            refusal.emailUnverified &&
             email.trim() && (
-              <Button look="quiet" size="small" disabled={loading} onClick={() => void resend()}>
+              <Button
+                look="quiet"
+                size="small"
+                busy={resending}
+                disabled={loading}
+                onClick={() => void resend()}
+              >
                 重发确认邮件
               </Button>
             )
           }
         >
-          {error}
+          {refusal.error}
         </Notice>
       )}
       {message && <Notice tone="good">{message}</Notice>}

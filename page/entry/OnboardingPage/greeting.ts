@@ -1,0 +1,5 @@
+import type { AuthUser } from '#page/service/auth-store.ts';
+
+/** What to call somebody: by the first name, else by the mailbox. */
+export const firstName = (user: Pick<AuthUser, 'name' | 'email'> | null): string =>
+  user?.name?.split(' ')[0] || user?.email?.split('@')[0] || '你好';
