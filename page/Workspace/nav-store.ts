@@ -54,7 +54,10 @@ const NO_INTENTS: Intents = {
   pendingDesignMarkdown: null,
 };
 
-/** The one place that says which tab is open and what the panels hand to each other. */
+/**
+ * The one place that says which tab is open and what the panels hand to each other.
+ * A component reads it with `useStore(WorkspaceNavStore, (nav) => nav.activeTab)`.
+ */
 export const WorkspaceNavStore = create<WorkspaceNav>()((set, get) => {
   const take = (field: keyof Intents) => () => {
     const value = get()[field];

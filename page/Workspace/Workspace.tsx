@@ -1,0 +1,96 @@
+import { FolderOpen } from 'lucide-react';
+import { Suspense, useDeferredValue, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { useStore } from 'zustand';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import type { SolutionDefinition } from '#page/solutions/index.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { ToastContainer } from '#page/ui/overlays/ToastContainer.tsx';
+import { EmptyState } from '#page/ui/states/EmptyState.tsx';
+import { AssistantPane } from './frame/AssistantPane.tsx';
+import { FirstQuestions } from './frame/FirstQuestions.tsx';
+import { WorkspaceHeader } from './frame/header/WorkspaceHeader.tsx';
+import { OrchestrationPlanStrip } from './frame/OrchestrationPlanStrip.tsx';
+import { PanelErrorBoundary } from './frame/PanelErrorBoundary.tsx';
+import { WorkspaceSidebar } from './frame/sidebar/WorkspaceSidebar.tsx';
+import { useStartUp } from './frame/start-up.ts';
+import { showsAskExpert } from './frame/tab-lists.ts';
+import { isTraditional } from './frame/texts.ts';
+import { WorkspaceTabRouter } from './frame/WorkspaceTabRouter.tsx';
+import { WorkspaceNavStore } from './nav-store.ts';
+import { UndoRedoBar } from './undo/UndoRedoBar.tsx';
+
+function NoSolution() {
+  const navigate = useNavigate();
+  return (
+    <main id="main-content" className="grid h-dvh place-items-center">
+      <EmptyState icon={FolderOpen} title="尚未选择方案" text="请先选择一个行业解决方案">
+        <Button look="primary" onClick={() => void navigate('/pick', { replace: true })}>
+          选择方案
+        </Button>
+      </EmptyState>
+    </main>
+  );
+}
+
+/** The panel of the open tab. The last one stays in view until the next one's code is there. */
+function ActivePanel({ solution }: { solution: SolutionDefinition }) {
+  const tab = useDeferredValue(useStore(WorkspaceNavStore, (state) => state.activeTab));
+  return (
+    <div className="flex min-w-0 flex-1 flex-col">
+      {tab !== 'chat' && <OrchestrationPlanStrip solution={solution} />}
+      <div className="flex min-h-0 flex-1 flex-col">
+        <Suspense>
+          <PanelErrorBoundary key={tab} name={tab}>
+            <WorkspaceTabRouter tab={tab} />
+          </PanelErrorBoundary>
+        </Suspense>
+      </div>
+    </div>
+  );
+}
+
+function Screen({ solution }: { solution: SolutionDefinition }) {
+  const { sidebarExpanded, toggleSidebar } = useSolutionStore();
+  const activeTab = useStore(WorkspaceNavStore, (state) => state.activeTab);
+  const [assistantOpen, setAssistantOpen] = useState(false);
+  return (
+    <div lang={isTraditional(solution.id) ? 'zh-HK' : undefined}>
+      <WorkspaceSidebar />
+      {sidebarExpanded && (
+        <div
+          aria-hidden
+          className="fixed inset-0 z-20 bg-window/60 md:hidden"
+          onClick={toggleSidebar}
+        />
+      )}
+      <main
+        id="main-content"
+        aria-label={solution.name}
+        className={`flex h-dvh flex-col ${sidebarExpanded ? 'md:ml-64' : 'ml-16'}`}
+      >
+        <WorkspaceHeader
+          solution={solution}
+          assistantOpen={assistantOpen}
+          onToggleAssistant={() => setAssistantOpen(!assistantOpen)}
+        />
+        <div className="flex min-h-0 flex-1">
+          <ActivePanel solution={solution} />
+          {assistantOpen && showsAskExpert(activeTab) && (
+            <AssistantPane onClose={() => setAssistantOpen(false)} />
+          )}
+        </div>
+      </main>
+      <ToastContainer />
+      <UndoRedoBar />
+      <FirstQuestions key={solution.id} solution={solution} />
+    </div>
+  );
+}
+
+/** The screen on which a solution's user works: navigation, the open tab's panel, the expert beside it. */
+export function Workspace() {
+  const solution = useSolutionStore((state) => state.currentSolution());
+  useStartUp(solution?.id);
+  return solution ? <Screen solution={solution} /> : <NoSolution />;
+}

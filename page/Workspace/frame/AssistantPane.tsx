@@ -1,0 +1,27 @@
+import { X } from 'lucide-react';
+import { Suspense } from 'react';
+import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { PanelErrorBoundary } from './PanelErrorBoundary.tsx';
+import { WorkspaceTabRouter } from './WorkspaceTabRouter.tsx';
+
+/** The chat beside another panel. Both places show the same conversation. */
+export function AssistantPane({ onClose }: { onClose: () => void }) {
+  return (
+    <aside
+      aria-label="AI 助手面板"
+      className="flex w-96 shrink-0 flex-col border-l border-line max-xl:w-80"
+    >
+      <header className="flex h-10 shrink-0 items-center justify-between border-b border-line pr-2 pl-4">
+        <h2 className="font-strong">AI 助手</h2>
+        <IconButton icon={X} label="关闭 AI 助手面板" size="small" onClick={onClose} />
+      </header>
+      <div className="flex min-h-0 flex-1 flex-col">
+        <PanelErrorBoundary name="AI 助手">
+          <Suspense>
+            <WorkspaceTabRouter tab="chat" />
+          </Suspense>
+        </PanelErrorBoundary>
+      </div>
+    </aside>
+  );
+}

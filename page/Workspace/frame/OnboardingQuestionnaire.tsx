@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { cx } from '#page/ui/cx.ts';
+import { Dialog } from '#page/ui/overlays/Dialog.tsx';
+import { isTraditional } from './texts.ts';
+
+const ANSWERS = 'kiv-onboarding-answers-';
+
+const simplified = {
+  title: '快速了解你的业务',
+  purpose: 'AI 专家会根据你的回答优化建议',
+  skip: '跳过',
+};
+
+const traditional: typeof simplified = {
+  title: '快速瞭解您的業務',
+  purpose: 'AI 專家會根據您的回答優化建議',
+  skip: '跳過',
+};
+
+function keep(solutionId: string, answers: Record<string, string>): void {
+  try {
+    sessionStorage.setItem(ANSWERS + solutionId, JSON.stringify(answers));
+  } catch {
+    // The user has answered all the same.
+  }
+}
+
+interface OnboardingQuestionnaireProps {
+  solution: SolutionDefinition;
+  onComplete: () => void;
+}
+
+/** A few questions on the first visit to a solution, one after another. */
+export function OnboardingQuestionnaire({ solution, onComplete }: OnboardingQuestionnaireProps) {
+  const [position, setPosition] = useState(0);
+  const [answers, setAnswers] = useState<Record<string, string>>({});
+  const questions = solution.onboarding?.questions ?? [];
+  const question = questions[position];
+  if (!question) return null;
+
+  const texts = isTraditional(solution.id) ? traditional : simplified;
+  const answer = (option: string) => {
+    const all = { ...answers, [question.key]: option };
+    setAnswers(all);
+    if (position + 1 < questions.length) {
+      setPosition(position + 1);
+      return;
+    }
+    keep(solution.id, all);
+    onComplete();
+  };
+
+  return (
+    <Dialog
+      title={texts.title}
+      text={`${texts.purpose}（${position + 1}/${questions.length}）`}
+      width="narrow"
+      actions={
+        <>
+          <span aria-hidden className="mr-auto flex items-center gap-1.5">
+            {questions.map(({ key }, index) => (
+              <span
+                key={key}
+                className={cx('size-1.5 rounded-full', index <= position ? 'bg-accent' : 'bg-edge')}
+              />
+            ))}
+          </span>
+          <Button look="quiet" onClick={onComplete}>
+            {texts.skip}
+          </Button>
+        </>
+      }
+    >
+      <fieldset className="space-y-2">
+        <legend className="mb-3">{question.label}</legend>
+        {question.options.map((option) => (
+          <Button
+            key={option}
+            wide
+            aria-pressed={answers[question.key] === option}
+            onClick={() => answer(option)}
+          >
+            {option}
+          </Button>
+        ))}
+      </fieldset>
+    </Dialog>
+  );
+}

@@ -1,0 +1,41 @@
+import { Bot, Calculator, ShieldCheck, Split, UserCheck, type LucideIcon } from 'lucide-react';
+import { resolveOrchestrationProfile } from '#page/solutions/profile.ts';
+import type { SolutionDefinition } from '#page/solutions/records.ts';
+
+type Chip = [icon: LucideIcon, label: string, detail: string];
+
+function planOf(solution: SolutionDefinition): Chip[] {
+  const profile = resolveOrchestrationProfile(solution);
+  const kinds = solution.agents.map((agent) => agent.id);
+  const strong = profile.modelStrategy === 'quality_first';
+  const checks = profile.qaLoop === 'off' ? '按需复核' : '交付物 QA Loop';
+  const trace = profile.auditTrace === 'required' ? '强制留痕' : '建议留痕';
+  return [
+    [Bot, `${new Set(kinds).size} Agent 派工`, kinds.slice(0, 4).join(' + ')],
+    [Split, '模型策略', strong ? '质量优先 + 强模型复核' : '便宜模型草稿 + 质量门'],
+    [Calculator, '计算优先', profile.calculatorFirst ? '金额/税费先走规则工具' : '按任务动态路由'],
+    [ShieldCheck, 'QA + 审计', `${checks} · ${trace}`],
+    [UserCheck, '人工确认', profile.humanApproval.slice(0, 2).join(' / ')],
+  ];
+}
+
+/** How the solution's experts will go about the work, in one line. */
+export function OrchestrationPlanStrip({ solution }: { solution: SolutionDefinition }) {
+  return (
+    <section
+      aria-label="Kiv 编排计划"
+      className="flex h-8 shrink-0 items-center gap-5 overflow-x-auto border-b border-line px-6 text-caption whitespace-nowrap text-faint"
+    >
+      <h2 className="text-muted">Kiv 编排计划</h2>
+      {planOf(solution).map(([Icon, label, detail]) => (
+        <p key={label} className="flex items-center gap-1.5">
+          <Icon aria-hidden className="size-3.5" />
+          <span className="text-muted">{label}</span>
+          <span className="max-w-56 truncate" title={detail}>
+            {detail}
+          </span>
+        </p>
+      ))}
+    </section>
+  );
+}

@@ -1,0 +1,102 @@
+import { Bell, Database, X } from 'lucide-react';
+import { useEffect } from 'react';
+import { useStore } from 'zustand';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { cx } from '#page/ui/cx.ts';
+import { Popover } from '#page/ui/overlays/Popover.tsx';
+import { EmptyState } from '#page/ui/states/EmptyState.tsx';
+import {
+  AccountNotificationStore,
+  startNotificationPolling,
+  type AccountNotification,
+} from './notification-store.ts';
+import {
+  notificationAge,
+  NOTIFICATION_CHANNEL_ICONS,
+  NOTIFICATION_TYPE_LABELS,
+} from './notification-texts.ts';
+
+function Notification({ item }: { item: AccountNotification }) {
+  const Icon = NOTIFICATION_CHANNEL_ICONS[item.channel] ?? Database;
+  const read = () => void AccountNotificationStore.getState().markAsRead(item.id);
+  return (
+    <li>
+      <button
+        type="button"
+        onClick={item.is_read ? undefined : read}
+        className={cx(
+          'flex w-full gap-2.5 px-4 py-2.5 text-left hover:bg-hover',
+          !item.is_read && 'bg-selected',
+        )}
+      >
+        <Icon aria-hidden className="mt-0.5 text-muted" />
+        <span className="min-w-0 flex-1">
+          <span className="flex items-center gap-1.5 text-caption text-muted">
+            {!item.is_read && (
+              <span role="img" aria-label="未读" className="size-1.5 rounded-full bg-accent" />
+            )}
+            {NOTIFICATION_TYPE_LABELS[item.type] ?? item.type}
+            <span className="ml-auto">{notificationAge(item.created_at)}</span>
+          </span>
+          <span className="line-clamp-2">{item.title || item.message}</span>
+        </span>
+      </button>
+    </li>
+  );
+}
+
+export function AccountNotificationCenter() {
+  const center = useStore(AccountNotificationStore);
+  const { items, unreadCount, loading, panelOpen, togglePanel, closePanel } = center;
+
+  useEffect(() => startNotificationPolling(), []);
+
+  return (
+    <Popover
+      label="通知中心"
+      open={panelOpen}
+      onOpenChange={(open) => (open ? togglePanel() : closePanel())}
+      button={
+        <IconButton
+          icon={Bell}
+          label="通知"
+          count={unreadCount > 9 ? '9+' : unreadCount > 0 ? String(unreadCount) : undefined}
+        />
+      }
+    >
+      <header className="flex items-center gap-1 border-b border-line py-2 pr-2 pl-4">
+        <h2 className="mr-auto font-strong">通知中心</h2>
+        {unreadCount > 0 && (
+          <Button
+            look="quiet"
+            size="small"
+            title="全部标为已读"
+            onClick={() => void center.markAllRead()}
+          >
+            全部已读
+          </Button>
+        )}
+        <IconButton icon={X} label="关闭" size="small" onClick={closePanel} />
+      </header>
+      {items.length > 0 ? (
+        <>
+          <ul className="min-h-0 flex-1 divide-y divide-line overflow-y-auto">
+            {items.map((item) => (
+              <Notification key={item.id} item={item} />
+            ))}
+          </ul>
+          <footer className="border-t border-line p-2">
+            <Button look="quiet" size="small" wide onClick={() => void center.fetchNotifications()}>
+              刷新
+            </Button>
+          </footer>
+        </>
+      ) : loading ? (
+        <p className="p-8 text-center text-muted">加载中...</p>
+      ) : (
+        <EmptyState icon={Bell} title="暂无通知" />
+      )}
+    </Popover>
+  );
+}

@@ -1,0 +1,44 @@
+import { Ellipsis } from 'lucide-react';
+import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Tabs } from '#page/ui/actions/Tabs.tsx';
+import { ListBox } from '#page/ui/overlays/ListBox.tsx';
+import { getTabMeta } from '../tab-meta.ts';
+
+/** So many tabs stand in the bar; the others are in its menu. */
+export const VISIBLE_TAB_COUNT = 8;
+
+interface WorkbenchTabBarProps {
+  activeTab: WorkspaceTabId;
+  enabledTabs: WorkspaceTabId[];
+  solutionId: string;
+  onTabChange: (tab: WorkspaceTabId) => void;
+}
+
+export function WorkbenchTabBar(props: WorkbenchTabBarProps) {
+  const { activeTab, enabledTabs, solutionId, onTabChange } = props;
+  const tabs = enabledTabs.map((id) => ({ id, ...getTabMeta(id, solutionId) }));
+  const more = tabs.slice(VISIBLE_TAB_COUNT);
+  const hidden = more.find((tab) => tab.id === activeTab);
+  return (
+    <>
+      <div className="min-w-0 overflow-x-auto">
+        <Tabs
+          look="filled"
+          label="workbench-tabs"
+          tabs={tabs.slice(0, VISIBLE_TAB_COUNT)}
+          value={activeTab}
+          onChange={onTabChange}
+        />
+      </div>
+      {more.length > 0 && (
+        <ListBox label="more-tabs" options={more} value={activeTab} onChange={onTabChange}>
+          <Button look="quiet" aria-label="more-tabs" aria-pressed={hidden && true}>
+            <Ellipsis aria-hidden />
+            {hidden?.label}
+          </Button>
+        </ListBox>
+      )}
+    </>
+  );
+}

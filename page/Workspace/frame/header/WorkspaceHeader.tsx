@@ -1,0 +1,96 @@
+import { ChevronDown, Users } from 'lucide-react';
+import { createElement } from 'react';
+import { useStore } from 'zustand';
+import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { iconFor } from '#page/ui/icons.ts';
+import { WorkspaceNavStore } from '../../nav-store.ts';
+import { showsAskExpert, workScreenTabs } from '../tab-lists.ts';
+import { isTraditional } from '../texts.ts';
+import { useSwitchSolution } from '../use-switch-solution.ts';
+import { AccountNotificationCenter } from './AccountNotificationCenter.tsx';
+import { ClientSelector } from './ClientSelector.tsx';
+import { NetworkStatusIndicator } from './NetworkStatusIndicator.tsx';
+import { WorkbenchTabBar } from './WorkbenchTabBar.tsx';
+
+const EXPERTS: Record<string, string> = {
+  'law-firm': '问律师',
+  'investment-research': '问分析师',
+  'hk-finance-tax': '問專家',
+};
+
+function SolutionSwitch({ solution }: { solution: SolutionDefinition }) {
+  const switchSolution = useSwitchSolution();
+  const tip = isTraditional(solution.id) ? '切換行業方案' : '切换行业方案';
+  return (
+    <div className="group flex shrink-0 border-r border-line">
+      <Button
+        look="quiet"
+        title={tip}
+        aria-label={`${solution.name} — ${tip}`}
+        onClick={switchSolution}
+      >
+        {createElement(iconFor(solution.icon), { 'aria-hidden': true, className: 'text-accent' })}
+        <span className="hidden 2xl:inline">{solution.name}</span>
+        <ChevronDown
+          aria-hidden
+          className="absolute right-0 size-3 opacity-0 transition-opacity group-hover:opacity-100"
+        />
+      </Button>
+    </div>
+  );
+}
+
+interface AskExpertProps {
+  solutionId: string;
+  open: boolean;
+  onToggle: () => void;
+}
+
+function AskExpert({ solutionId, open, onToggle }: AskExpertProps) {
+  const closedName = isTraditional(solutionId) ? '展開 AI 助手' : '展开 AI 助手';
+  return (
+    <Button
+      look="quiet"
+      icon={Users}
+      aria-pressed={open}
+      aria-label={open ? 'AI 助手（已展开，点击关闭）' : closedName}
+      onClick={onToggle}
+    >
+      <span className="max-xl:hidden">{EXPERTS[solutionId] ?? '问专家'}</span>
+    </Button>
+  );
+}
+
+interface WorkspaceHeaderProps {
+  solution: SolutionDefinition;
+  assistantOpen: boolean;
+  onToggleAssistant: () => void;
+}
+
+export function WorkspaceHeader(props: WorkspaceHeaderProps) {
+  const { solution, assistantOpen, onToggleAssistant } = props;
+  const { activeTab, setActiveTab } = useStore(WorkspaceNavStore);
+  const tabs = workScreenTabs(solution);
+  return (
+    <header className="flex h-12 shrink-0 items-center gap-2 border-b border-line px-2">
+      <SolutionSwitch solution={solution} />
+      {solution.id === 'finance-tax-service' && <ClientSelector />}
+      {tabs.length > 1 && (
+        <WorkbenchTabBar
+          activeTab={activeTab}
+          enabledTabs={tabs}
+          solutionId={solution.id}
+          onTabChange={setActiveTab}
+        />
+      )}
+      <div className="ml-auto flex shrink-0 items-center gap-1 pr-3">
+        {showsAskExpert(activeTab) && (
+          <AskExpert solutionId={solution.id} open={assistantOpen} onToggle={onToggleAssistant} />
+        )}
+        <AccountNotificationCenter />
+        <NetworkStatusIndicator />
+      </div>
+    </header>
+  );
+}

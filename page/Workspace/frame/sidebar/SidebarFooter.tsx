@@ -1,0 +1,65 @@
+import {
+  ArrowLeftRight,
+  Bot,
+  ChevronsLeft,
+  ChevronsRight,
+  LogOut,
+  type LucideIcon,
+  Power,
+  Settings,
+} from 'lucide-react';
+import { useNavigate } from 'react-router';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import { useAuthStore } from '#page/service/auth-store.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { addToast } from '#page/ui/toasts.ts';
+import { useSwitchSolution } from '../use-switch-solution.ts';
+import type { SidebarPart } from './part.ts';
+
+async function toggleCopilot(name: string): Promise<void> {
+  try {
+    await globalThis.zideverBridge?.copilot.toggle();
+  } catch {
+    addToast(`${name}尚未开放`);
+  }
+}
+
+type Entry = [icon: LucideIcon, label: string, onClick: () => void, tip?: string];
+
+export function SidebarFooter({ texts, compact }: SidebarPart) {
+  const navigate = useNavigate();
+  const switchSolution = useSwitchSolution();
+  const toggleSidebar = useSolutionStore((state) => state.toggleSidebar);
+  const signOut = () => {
+    useAuthStore.getState().logout();
+    void navigate('/auth', { replace: true });
+  };
+
+  const entries: Entry[] = [
+    [Bot, texts.copilot, () => void toggleCopilot(texts.copilot), texts.copilotTitle],
+    [ArrowLeftRight, texts.switchSolution, switchSolution],
+    [Settings, texts.settings, () => void navigate('/settings')],
+    [LogOut, texts.logout, signOut],
+    [Power, texts.quit, () => globalThis.zideverBridge?.close()],
+    compact
+      ? [ChevronsRight, texts.expand, toggleSidebar]
+      : [ChevronsLeft, texts.collapse, toggleSidebar],
+  ];
+
+  return (
+    <div className={compact ? 'flex flex-col items-center py-1' : 'grid grid-cols-2 p-2'}>
+      {entries.map(([icon, label, onClick, tip]) =>
+        compact ? (
+          <IconButton key={label} icon={icon} label={label} tip={tip} onClick={onClick} />
+        ) : (
+          <span key={label} className="flex">
+            <Button look="quiet" size="small" icon={icon} onClick={onClick}>
+              {label}
+            </Button>
+          </span>
+        ),
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,69 @@
+import { useEffect, useLayoutEffect } from 'react';
+import { useNavigate } from 'react-router';
+import { startConnectivityMonitor } from '#page/app/connectivity.ts';
+import { askBackEnd } from '#page/service/bridge.ts';
+import { askService } from '#page/service/request.ts';
+import { fetchSolutionStatuses, isSelectableSolution } from '#page/solutions/status.ts';
+import { applySolutionTheme } from '#page/solutions/theme.ts';
+import { useAdaptiveUIStore } from '../learning/adaptive-store.ts';
+import { ConfigSnapshotStore } from '../learning/config-snapshot.ts';
+import { startFeedbackSync, useLocalFeedbackStore } from '../learning/feedback-store.ts';
+import { useSmartCacheStore } from '../learning/smart-cache.ts';
+
+const CACHED_ANSWERS_AT_MOST = 500;
+
+/** The monitor goes on when the user leaves the work screen, so it is started once per page. */
+let monitorStarted = false;
+
+/** What the machine and the service know of a solution; the screen is usable without any of it. */
+async function loadSnapshot(solutionId: string): Promise<void> {
+  const { loadCachedSnapshot, applySnapshot, pullSnapshot } = ConfigSnapshotStore.getState();
+  await loadCachedSnapshot(solutionId);
+  applySnapshot(solutionId);
+  if (await pullSnapshot(solutionId)) applySnapshot(solutionId);
+}
+
+function startStores(solutionId: string): () => void {
+  void useAdaptiveUIStore.getState().loadPreferences(solutionId);
+  void useLocalFeedbackStore.getState().computeScores(solutionId);
+  void useSmartCacheStore.getState().prune(CACHED_ANSWERS_AT_MOST);
+  void loadSnapshot(solutionId);
+  return startFeedbackSync(solutionId);
+}
+
+/** The service knows which tasks of the desktop one of its workflows could take over. */
+const registerPatterns = (): Promise<void> =>
+  askBackEnd(async ({ pattern }) => {
+    const path = '/api/v1/solutions/miner/patterns';
+    const { patterns } = await askService<{ patterns?: unknown[] }>(path);
+    if (patterns?.length) await pattern.registerSolutionPatterns(patterns);
+  });
+
+/** Brings up what belongs to a solution and takes it down again; nothing here waits for the next. */
+export function useStartUp(solutionId: string | undefined): void {
+  const navigate = useNavigate();
+
+  // Before the first paint, so that the screen never shows in another solution's colours.
+  useLayoutEffect(() => (solutionId ? applySolutionTheme(solutionId) : undefined), [solutionId]);
+
+  useEffect(() => {
+    if (monitorStarted) return;
+    monitorStarted = true;
+    startConnectivityMonitor();
+  }, []);
+
+  useEffect(() => {
+    if (!solutionId) return undefined;
+    let left = false;
+    void fetchSolutionStatuses().then(() => {
+      if (!left && !isSelectableSolution(solutionId)) void navigate('/pick', { replace: true });
+    });
+    return () => {
+      left = true;
+    };
+  }, [solutionId, navigate]);
+
+  useEffect(() => (solutionId ? startStores(solutionId) : undefined), [solutionId]);
+
+  useEffect(() => void registerPatterns(), []);
+}

@@ -1,0 +1,11 @@
+import { useNavigate } from 'react-router';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+
+/** Gives up the current solution and lets the user pick another. */
+export function useSwitchSolution(): () => void {
+  const navigate = useNavigate();
+  return () => {
+    useSolutionStore.getState().clearSolution();
+    void navigate('/pick', { replace: true });
+  };
+}

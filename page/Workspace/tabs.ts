@@ -1,0 +1,84 @@
+import type { ComponentType } from 'react';
+import type { SolutionDefinition } from '#page/solutions/records.ts';
+import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+import { LaterPanel } from './frame/LaterPanel.tsx';
+
+/** What every panel is given; most need only part of it, or nothing. */
+export interface TabPanelProps {
+  solution: SolutionDefinition;
+  tab: WorkspaceTabId;
+}
+
+type TabPanel = ComponentType<TabPanelProps>;
+
+/** Still to come: the tab says so. */
+const later: TabPanel = LaterPanel;
+
+const chat = later;
+
+/**
+ * Which panel a tab shows. Its code is fetched when the tab is first opened:
+ * `lazily(async () => (await import('./tools/ToolsTab.tsx')).ToolsTab)`.
+ */
+export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
+  chat,
+  workflows: later,
+  dashboard: later,
+  tools: later,
+  documents: later,
+  tasks: later,
+  approvals: later,
+  costs: later,
+  scheduler: later,
+  designer: later,
+  efficiency: later,
+  automation: later,
+  clients: later,
+  roi: later,
+  scout: later,
+  account: later,
+  pipeline: later,
+  brands: later,
+  'erp-sync': later,
+  today: later,
+  bookkeeping: later,
+  invoices: later,
+  'tax-filing': later,
+  reports: later,
+  'tax-planning': later,
+  cases: later,
+  contracts: later,
+  'legal-docs': later,
+  billing: later,
+  employees: later,
+  payroll: later,
+  compliance: later,
+  disputes: later,
+  research: later,
+  portfolio: later,
+  macro: later,
+  'invest-dashboard': later,
+  'opportunity-discovery': later,
+  'interview-graph': later,
+  'risk-signals': later,
+  'institution-signals': later,
+  'compliance-pub': later,
+  'dispatch-dashboard': chat,
+  'design-engine': later,
+  'knowledge-graph': later,
+  'knowledge-base': later,
+  'business-plan': later,
+  consolidated: later,
+  'torva-export': later,
+  'report-distill': later,
+  'distill-scheduler': later,
+  backtest: later,
+  hitl: later,
+  'ipo-prep': later,
+  'audit-report': later,
+  neeq: later,
+};
+
+/** Links in answers may name tabs that don't exist; they end up in the chat. */
+export const panelOf = (tab: WorkspaceTabId): TabPanel =>
+  Object.hasOwn(TAB_PANELS, tab) ? TAB_PANELS[tab] : chat;

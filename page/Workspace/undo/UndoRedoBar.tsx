@@ -1,0 +1,107 @@
+import { Redo2, Undo2 } from 'lucide-react';
+import { useCallback, useEffect, useState } from 'react';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { addToast } from '#page/ui/toasts.ts';
+import {
+  canRedo,
+  canUndo,
+  getUndoStack,
+  redoLastAction,
+  subscribeUndoChanges,
+  undoLastAction,
+} from './undo-manager.ts';
+
+export const UNDO_TOAST_MS = 5000;
+
+const isTyping = (target: EventTarget | null): boolean =>
+  target instanceof HTMLElement &&
+  (target.isContentEditable || target.matches('input, textarea, select'));
+
+/** Goes one change back or forth and answers what to tell the user. */
+function step(way: 'undo' | 'redo'): string | undefined {
+  const said = way === 'undo' ? '撤销' : '重做';
+  try {
+    const action = way === 'undo' ? undoLastAction() : redoLastAction();
+    return action ? `已${said}: ${action.label}` : undefined;
+  } catch (error) {
+    console.error('[UndoRedoBar]', error);
+    addToast(`${said}失败`, 'error');
+    return undefined;
+  }
+}
+
+/** What can be taken back, at the foot of the screen: first in words, then as two small buttons. */
+export function UndoRedoBar() {
+  const [toast, setToast] = useState({ text: '', shown: false });
+  const [possible, setPossible] = useState({ undo: false, redo: false });
+
+  useEffect(
+    () =>
+      subscribeUndoChanges(() => {
+        setPossible({ undo: canUndo(), redo: canRedo() });
+        const newest = getUndoStack()[0];
+        if (newest) setToast({ text: newest.label, shown: true });
+      }),
+    [],
+  );
+
+  useEffect(() => {
+    if (!toast.shown) return undefined;
+    const timer = setTimeout(() => setToast({ ...toast, shown: false }), UNDO_TOAST_MS);
+    return () => clearTimeout(timer);
+  }, [toast]);
+
+  const take = useCallback((way: 'undo' | 'redo') => {
+    const text = step(way);
+    if (text) setToast(({ shown }) => ({ text, shown }));
+  }, []);
+
+  useEffect(() => {
+    const onKey = (event: KeyboardEvent) => {
+      // In a text field these keys belong to the text.
+      if (!event.ctrlKey || event.key.toLowerCase() !== 'z' || isTyping(event.target)) return;
+      event.preventDefault();
+      take(event.shiftKey ? 'redo' : 'undo');
+    };
+    window.addEventListener('keydown', onKey);
+    return () => window.removeEventListener('keydown', onKey);
+  }, [take]);
+
+  if (!toast.shown && !possible.undo && !possible.redo) return null;
+  return (
+    <div className="fixed bottom-4 left-1/2 z-40 flex min-h-9 -translate-x-1/2 items-center gap-2 rounded-panel border border-line bg-raised p-1 shadow-float">
+      {toast.shown ? (
+        <>
+          <p role="status" className="px-2">
+            {toast.text}
+          </p>
+          {possible.undo && (
+            <Button look="quiet" size="small" icon={Undo2} onClick={() => take('undo')}>
+              撤销
+            </Button>
+          )}
+        </>
+      ) : (
+        <>
+          <IconButton
+            icon={Undo2}
+            label="撤销"
+            tip="撤销 (Ctrl+Z)"
+            size="small"
+            disabled={!possible.undo}
+            onClick={() => take('undo')}
+          />
+          <IconButton
+            icon={Redo2}
+            label="重做"
+            tip="重做 (Ctrl+Shift+Z)"
+            size="small"
+            disabled={!possible.redo}
+            onClick={() => take('redo')}
+          />
+        </>
+      )}
+    </div>
+  );
+}

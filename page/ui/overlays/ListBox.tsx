@@ -1,0 +1,67 @@
+import { Check, type LucideIcon } from 'lucide-react';
+import { Popover as Radix } from 'radix-ui';
+import { useState, type KeyboardEvent, type ReactElement } from 'react';
+
+interface ListBoxProps<Id extends string> {
+  label: string;
+  options: { id: Id; label: string; icon?: LucideIcon }[];
+  value: Id;
+  onChange: (id: Id) => void;
+  /** The button that opens the list. */
+  children: ReactElement;
+}
+
+const optionsAround = (element: Element): HTMLElement[] => [
+  ...(element.closest('[role=listbox]')?.querySelectorAll<HTMLElement>('[role=option]') ?? []),
+];
+
+function move(event: KeyboardEvent<HTMLElement>): void {
+  const options = optionsAround(event.currentTarget);
+  const at = options.indexOf(event.currentTarget);
+  const goal = { ArrowDown: at + 1, ArrowUp: at - 1, Home: 0, End: -1 }[event.key];
+  if (goal === undefined) return;
+  event.preventDefault();
+  options.at(goal % options.length)?.focus();
+}
+
+/** One choice among several, behind a button of any kind. In a form it is a `SelectField`. */
+export function ListBox<Id extends string>(props: ListBoxProps<Id>) {
+  const [open, setOpen] = useState(false);
+  const choose = (id: Id) => {
+    setOpen(false);
+    props.onChange(id);
+  };
+  return (
+    <Radix.Root open={open} onOpenChange={setOpen}>
+      <Radix.Trigger asChild aria-haspopup="listbox">
+        {props.children}
+      </Radix.Trigger>
+      <Radix.Portal>
+        <Radix.Content
+          role="listbox"
+          aria-label={props.label}
+          align="start"
+          sideOffset={4}
+          collisionPadding={8}
+          className="z-50 max-h-(--radix-popover-content-available-height) min-w-44 animate-appear overflow-y-auto rounded-panel border border-line bg-raised p-1 shadow-float"
+        >
+          {props.options.map(({ id, label, icon: Icon }) => (
+            <button
+              key={id}
+              type="button"
+              role="option"
+              aria-selected={id === props.value}
+              onClick={() => choose(id)}
+              onKeyDown={move}
+              className="flex h-8 w-full items-center gap-2 rounded-control px-2 text-left outline-none hover:bg-hover focus-visible:bg-hover"
+            >
+              {Icon && <Icon aria-hidden className="text-muted" />}
+              <span className="flex-1">{label}</span>
+              {id === props.value && <Check aria-hidden className="text-accent" />}
+            </button>
+          ))}
+        </Radix.Content>
+      </Radix.Portal>
+    </Radix.Root>
+  );
+}
