@@ -22,7 +22,7 @@ const SolutionPicker = lazily(
 const SolutionStory = lazily(
   async () => (await import('../entry/SolutionStory/SolutionStory.tsx')).SolutionStory,
 );
-const Workspace = later('工作台');
+const Workspace = lazily(async () => (await import('../Workspace/Workspace.tsx')).Workspace);
 const DataSourceSetup = later('数据源设置');
 const KnowledgeGraphPage = later('知识图谱');
 const AnalyticsHeatmaps = later('数据热力图');
