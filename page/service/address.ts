@@ -1,8 +1,4 @@
-declare global {
-  /** The service's origin, handed over by the back end before the page's scripts run. */
-  // oxlint-disable-next-line no-var -- only var declares a global
-  var zideverService: string | undefined;
-}
+import '#bridge/page-global.ts';
 
 const LOCAL_SERVICE = 'http://127.0.0.1:8000';
 
