@@ -48,13 +48,8 @@ export const useConnectivityStore = create<Connectivity>()((set) => ({
     set({ pythonAvailable, availableScripts }),
 }));
 
-interface Calculators {
-  available: () => Promise<string[]>;
-  pythonAvailable: () => Promise<boolean>;
-}
-
 export async function probePythonStatus(): Promise<void> {
-  const { calc } = (globalThis.zideverBridge ?? {}) as { calc?: Calculators };
+  const calc = globalThis.zideverBridge?.calc;
   if (!calc) return;
   const { setPythonStatus } = useConnectivityStore.getState();
   try {

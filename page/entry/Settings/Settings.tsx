@@ -1,3 +1,53 @@
-import { StillToCome } from '#page/app/StillToCome.tsx';
+import { useNavigate } from 'react-router';
+import { isStaff } from '#page/app/guards.tsx';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import { useAuthStore } from '#page/service/auth-store.ts';
+import { API_BASE } from '#page/service/client.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { TextLink } from '#page/ui/actions/TextLink.tsx';
+import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { Panel } from '#page/ui/layout/Panel.tsx';
+import { Section } from '#page/ui/layout/Section.tsx';
+import { DataSection } from './DataSection.tsx';
+import { MembersSection } from './MembersSection.tsx';
+import { PrivacySection } from './PrivacySection.tsx';
+import { StaffSection } from './StaffSection.tsx';
 
-export const Settings = () => <StillToCome name="设置" />;
+export function Settings() {
+  const navigate = useNavigate();
+  const { token, user } = useAuthStore();
+  const solutionId = useSolutionStore((state) => state.solutionId);
+  const bridge = globalThis.zideverBridge;
+
+  return (
+    <main id="main-content" className="h-dvh">
+      <Panel width="reading">
+        <div>
+          <div className="-ml-2 mb-1">
+            <Button
+              look="quiet"
+              size="small"
+              aria-label="返回上一页"
+              onClick={() => void navigate(-1)}
+            >
+              ← 返回
+            </Button>
+          </div>
+          <PageHeader title="设置" note="账户与方案设置" />
+        </div>
+        <Section title="账户">
+          <p className="mb-1 text-muted">
+            在浏览器中登录或管理您的 KIV 账户，支持 Google 登录、找回密码等。
+          </p>
+          <TextLink href={`${API_BASE}/user/login?redirect=kiv-desktop://auth`}>
+            在浏览器中登录 / 管理账户 →
+          </TextLink>
+        </Section>
+        {bridge && solutionId && token && <MembersSection solutionId={solutionId} token={token} />}
+        <DataSection />
+        {bridge && <PrivacySection bridge={bridge} />}
+        {isStaff(user?.role) && <StaffSection />}
+      </Panel>
+    </main>
+  );
+}
