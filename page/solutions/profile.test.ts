@@ -62,8 +62,6 @@ test('what the tools, steps and rules imply, unless the solution says otherwise'
     humanApproval: DEFAULT_ORCHESTRATION_PROFILE.humanApproval,
     badges: ['单 Agent 专家组', '规则计算优先', '合规护栏', '审计轨迹'],
   });
-  const own = { calculatorFirst: false, qaLoop: 'off', badges: [] } as const;
-  expect(
-    resolveOrchestrationProfile({ ...busy, orchestrationProfile: { ...own, badges: [] } }),
-  ).toMatchObject(own);
+  const own = { calculatorFirst: false, qaLoop: 'off' as const, badges: ['自定'] };
+  expect(resolveOrchestrationProfile({ ...busy, orchestrationProfile: own })).toMatchObject(own);
 });
