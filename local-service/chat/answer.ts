@@ -38,7 +38,9 @@ export function answerTo(question: Question, length = 0): Answer {
 export function chooseScene({ kind, text }: Question): Scene {
   const asked = text.toLowerCase();
   const score = (scene: Scene) =>
-    scene.words.reduce((sum, word) => sum + (asked.includes(word) ? word.length : 0), 0) *
+    scene.words
+      .split(' ')
+      .reduce((sum, word) => sum + (asked.includes(word) ? word.length : 0), 0) *
     (scene.kinds.includes(kind) ? OWN_TRADE : 1);
   let [best, most] = [generalScene, 0];
   for (const scene of scenes) {

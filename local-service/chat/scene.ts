@@ -55,8 +55,8 @@ export interface LocalAction {
 export interface Scene {
   /** Whose trade it is; these experts are asked first, the others may still answer. */
   kinds: string[];
-  /** The more and the longer words of these a question holds, the better the scene fits. */
-  words: string[];
+  /** Words with blanks between: the more and the longer ones a question holds, the better it fits. */
+  words: string;
   answer: (question: Question) => string;
   sources?: Source[];
   confidence?: number;

@@ -9,19 +9,24 @@ export interface Body {
   json: Record<string, unknown>;
 }
 
-/** Reads what was sent; refuses what is too large or says it is JSON and isn't. */
+/** Reads what was sent; refuses what is too large or is neither a JSON record nor a form. */
 export async function readBody(req: IncomingMessage): Promise<Body> {
-  const isJson = !(req.headers['content-type'] ?? '').startsWith('multipart/');
-  const limit = isJson ? JSON_LIMIT : UPLOAD_LIMIT;
+  const type = req.headers['content-type'] ?? '';
+  const isUpload = type.startsWith('multipart/');
   const pieces: Buffer[] = [];
   let size = 0;
   for await (const piece of req as AsyncIterable<Buffer>) {
     size += piece.length;
-    if (size > limit) throw new Refusal(413, '请求内容过大', { Connection: 'close' });
+    if (size > (isUpload ? UPLOAD_LIMIT : JSON_LIMIT)) {
+      throw new Refusal(413, '请求内容过大', { Connection: 'close' });
+    }
     pieces.push(piece);
   }
   const raw = Buffer.concat(pieces);
-  return { raw, json: isJson ? parseRecord(raw.toString('utf8')) : {} };
+  if (isUpload) return { raw, json: {} };
+  const text = raw.toString('utf8');
+  const isForm = type.startsWith('application/x-www-form-urlencoded');
+  return { raw, json: isForm ? Object.fromEntries(new URLSearchParams(text)) : parseRecord(text) };
 }
 
 function parseRecord(text: string): Record<string, unknown> {

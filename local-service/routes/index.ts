@@ -2,12 +2,14 @@ import { Refusal, routes, type Routes, type SocketRoutes } from '../http/routes.
 import { chatRoutes, chatSockets } from './chat.ts';
 import { controlRoutes } from './control.ts';
 import { signInRoutes, userRoutes } from './users.ts';
+import { webRoutes } from './web.ts';
 
 /** For everybody. */
 const openRoutes: Routes = {
   ...routes({ 'GET /api/health': () => ({ status: 'ok', service: 'kiv-local', demo: true }) }),
   ...controlRoutes,
   ...signInRoutes,
+  ...webRoutes,
 };
 
 /** For who is signed in: one line for each family. */

@@ -100,7 +100,7 @@ ${rows.map((row) => `| ${row.join(' | ')} |`).join('\n')}`;
 /** The long one. */
 export const dueDiligence: Scene = {
   kinds: ['legal', 'finance', 'invest'],
-  words: ['尽职调查', '尽调', '并购', '收购', '详细报告', '完整报告', '完整清单', 'ipo', '上市'],
+  words: '尽职调查 尽调 并购 收购 详细报告 完整报告 完整清单 ipo 上市',
   answer:
     () => prose`这是一份可以直接发给对方的尽职调查清单，共 ${CHAPTERS.length} 部分、${CHAPTERS.reduce((sum, [, , rows]) => sum + rows.length, 0)} 项。**时间不够时，先做股权、重大合同和税务三部分**，交易失败的原因大多在这里。
 

@@ -9,7 +9,7 @@ const brief = (text: string) => {
 /** For what no other scene knows: takes the question up and says what it depends on. */
 export const generalScene: Scene = {
   kinds: [],
-  words: [],
+  words: '',
   answer({ kind, text }) {
     const { facts, steps } = roleOf(kind);
     return prose`关于「${brief(text)}」，先给一个处理思路。结论取决于三件事：

@@ -2,20 +2,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 
 export const cough: Scene = {
   kinds: ['pulmonary'],
-  words: [
-    '咳嗽',
-    '咳',
-    '痰',
-    '发烧',
-    '发热',
-    '胸闷',
-    '气短',
-    '肺炎',
-    '哮喘',
-    '呼吸',
-    '感冒',
-    'copd',
-  ],
+  words: '咳嗽 咳 痰 发烧 发热 胸闷 气短 肺炎 哮喘 呼吸 感冒 copd',
   answer: () => prose`
 **先看有没有需要马上去医院的情况**：呼吸困难、嘴唇发紫、咳血、胸痛、神志不清，或者高热三天不退。有任何一项，不要等，直接去急诊。
 

@@ -3,7 +3,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 
 export const insuranceClaim: Scene = {
   kinds: ['insurance_cs'],
-  words: ['理赔', '保险', '报销', '住院', '医疗费', '保单', '拒赔', '免赔', '车险', '出险', '赔付'],
+  words: '理赔 保险 报销 住院 医疗费 保单 拒赔 免赔 车险 出险 赔付',
   answer({ text }) {
     const total = amountAfter(text, ['医疗费', '住院', '花了', '总费用', '一共']) ?? 38_000;
     const covered = amountAfter(text, ['医保报销', '社保报销', '医保付']) ?? cents(total * 0.5);

@@ -3,7 +3,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 
 export const weight: Scene = {
   kinds: ['pulmonary'],
-  words: ['减肥', '体重', 'bmi', '减脂', '营养', '饮食', '健身', '热量', '公斤', '身高'],
+  words: '减肥 体重 bmi 减脂 营养 饮食 健身 热量 公斤 身高',
   answer({ text }) {
     const height = amountBefore(text, 'cm|厘米|公分') ?? 172;
     const kilos = amountBefore(text, 'kg|公斤|千克') ?? 78;

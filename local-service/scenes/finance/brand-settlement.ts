@@ -14,7 +14,7 @@ function settle({ text }: Question) {
 
 export const brandSettlement: Scene = {
   kinds: ['cs', 'growth', 'finance', 'sales'],
-  words: ['品牌', '结算', '佣金', 'gmv', '对账', '代运营', '退货率', '费率', '台账'],
+  words: '品牌 结算 佣金 gmv 对账 代运营 退货率 费率 台账',
   answer(question) {
     const { gmv, refund, base, commission, due } = settle(question);
     return prose`本月应向品牌方收取 **${yuan(due)}**。费率没有写明，先按退款 12%、佣金 8% 示范，改动任意一项我重新计算。

@@ -10,21 +10,7 @@ const SHARES: [name: string, share: number, note: string][] = [
 
 export const constructionCost: Scene = {
   kinds: ['cost'],
-  words: [
-    '造价',
-    '工程',
-    '平方米',
-    '平米',
-    '㎡',
-    '预算',
-    '清单',
-    '定额',
-    '取费',
-    '概算',
-    '建安',
-    '综合单价',
-    '竣工',
-  ],
+  words: '造价 工程 平方米 平米 ㎡ 预算 清单 定额 取费 概算 建安 综合单价 竣工',
   answer({ text }) {
     const area = amountBefore(text, '平方米|平米|㎡|m2|平方') ?? 12_000;
     const unit = /精装|高档|酒店/.test(text) ? 4_800 : /厂房|仓库/.test(text) ? 2_200 : 3_400;

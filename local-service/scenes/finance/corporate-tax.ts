@@ -3,16 +3,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 
 export const corporateTax: Scene = {
   kinds: ['finance'],
-  words: [
-    '企业所得税',
-    '所得税',
-    '小微企业',
-    '小型微利',
-    '研发费用',
-    '加计扣除',
-    '利润总额',
-    '季度预缴',
-  ],
+  words: '企业所得税 所得税 小微企业 小型微利 研发费用 加计扣除 利润总额 季度预缴',
   answer({ text }) {
     const profit = amountAfter(text, ['利润总额', '利润', '应纳税所得额', '盈利']) ?? 2_400_000;
     const small = profit <= 3_000_000;

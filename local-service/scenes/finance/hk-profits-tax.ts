@@ -6,7 +6,7 @@ const hkd = (amount: number) => `HK$${amount.toLocaleString('en-US')}`;
 
 export const hkProfitsTax: Scene = {
   kinds: ['finance'],
-  words: ['利得稅', '利得税', '香港', '兩級制', '两级制', '離岸', '离岸', '評稅', '轉移定價'],
+  words: '利得稅 利得税 香港 兩級制 两级制 離岸 离岸 評稅 轉移定價',
   answer({ text }) {
     const profit = amountAfter(text, ['利潤', '利润', '盈利', '溢利']) ?? 5_000_000;
     const low = Math.round(Math.min(profit, FIRST) * 0.0825);

@@ -19,7 +19,7 @@ export function yearlyTax(taxable: number) {
 
 export const incomeTax: Scene = {
   kinds: ['finance', 'hr'],
-  words: ['个人所得税', '个税', '工资税', '专项附加', '汇算清缴', '年终奖', '税后', '到手'],
+  words: '个人所得税 个税 工资税 专项附加 汇算清缴 年终奖 税后 到手',
   answer({ text }) {
     const salary = amountAfter(text, ['月薪', '工资', '月收入', '税前']) ?? 20_000;
     const insurance = amountAfter(text, ['五险一金', '社保', '公积金']) ?? cents(salary * 0.175);

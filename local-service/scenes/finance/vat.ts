@@ -5,18 +5,7 @@ const RATE = 0.13;
 
 export const vat: Scene = {
   kinds: ['finance'],
-  words: [
-    '增值税',
-    '销项',
-    '进项',
-    '一般纳税人',
-    '小规模',
-    '开票',
-    '专票',
-    '留抵',
-    '附加税',
-    'vat',
-  ],
+  words: '增值税 销项 进项 一般纳税人 小规模 开票 专票 留抵 附加税 vat',
   answer({ text }) {
     const sales = amountAfter(text, ['销售额', '收入', '销售', '开票']) ?? 1_000_000;
     const bought = amountAfter(text, ['采购', '进货', '成本', '买了']) ?? cents(sales * 0.6);

@@ -2,18 +2,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 
 export const contractReview: Scene = {
   kinds: ['legal'],
-  words: [
-    '审查合同',
-    '合同审查',
-    '审合同',
-    '看合同',
-    '合同',
-    '条款',
-    '违约金',
-    '协议',
-    '甲方',
-    '乙方',
-  ],
+  words: '审查合同 合同审查 审合同 看合同 合同 条款 违约金 协议 甲方 乙方',
   answer: ({
     text,
   }) => prose`${text.includes('自动识别的文件内容') ? '附件已经读到。' : '合同正文还没有上传，先按一份常见的《技术服务合同》示范；上传后我按原文逐条标注。'}**三处要改了再签，两处可以谈。**

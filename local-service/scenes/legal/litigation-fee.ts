@@ -38,7 +38,7 @@ function preservationFee(amount: number): number {
 
 export const litigationFee: Scene = {
   kinds: ['legal'],
-  words: ['诉讼费', '受理费', '起诉', '打官司', '诉讼', '保全', '标的'],
+  words: '诉讼费 受理费 起诉 打官司 诉讼 保全 标的',
   answer({ text }) {
     const amount =
       amountAfter(text, ['标的', '金额', '欠款', '货款', '欠', '起诉']) ??

@@ -5,20 +5,7 @@ const REPLY =
 
 export const customerReply: Scene = {
   kinds: ['cs'],
-  words: [
-    '客户',
-    '顾客',
-    '退货',
-    '退款',
-    '差评',
-    '投诉',
-    '回复',
-    '话术',
-    '客服',
-    '工单',
-    '发货',
-    '快递',
-  ],
+  words: '客户 顾客 退货 退款 差评 投诉 回复 话术 客服 工单 发货 快递',
   answer: () => prose`**可以直接发送：**
 
 > ${REPLY}

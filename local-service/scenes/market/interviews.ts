@@ -2,7 +2,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 
 export const interviews: Scene = {
   kinds: ['invest'],
-  words: ['访谈图谱', '播客', '访谈', '嘉宾', '采访', 'podcast'],
+  words: '访谈图谱 播客 访谈 嘉宾 采访 podcast',
   answer: () => prose`
 本机服务不联网，查不到公开的访谈名单。**下面是虚构节目「产业夜话」的图谱**，用来看这类结果长什么样。
 

@@ -2,7 +2,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 
 export const quoteFollowUp: Scene = {
   kinds: ['sales'],
-  words: ['报价', '跟进', '成交', '线索', '大客户', '谈判', '降价', '折扣', 'bant', '销售', '商机'],
+  words: '报价 跟进 成交 线索 大客户 谈判 降价 折扣 bant 销售 商机',
   answer: () => prose`
 报价发出去没有回音，多半不是价格问题，而是**对方内部还没有人推动**。先补齐这张表，再决定要不要让价：
 

@@ -19,20 +19,7 @@ const value = (growth: number, wacc: number) => discounted(growth, wacc).toFixed
 
 export const valuation: Scene = {
   kinds: ['invest', 'finance'],
-  words: [
-    '估值',
-    '股票',
-    '市盈率',
-    'dcf',
-    '现金流折现',
-    '个股',
-    '研报',
-    '投资价值',
-    '市净率',
-    '财报',
-    '行业分析',
-    '茅台',
-  ],
+  words: '估值 股票 市盈率 dcf 现金流折现 个股 研报 投资价值 市净率 财报 行业分析 茅台',
   answer:
     () => prose`本机服务没有行情数据，下面用虚构的「示例制造」演示估值方法，**不针对任何一家上市公司**。
 

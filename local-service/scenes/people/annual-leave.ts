@@ -2,7 +2,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 
 export const annualLeave: Scene = {
   kinds: ['hr'],
-  words: ['年假', '年休假', '带薪', '休假'],
+  words: '年假 年休假 带薪 休假',
   answer: () => prose`
 按累计工作年限算，不是按在本公司的年限：
 

@@ -3,7 +3,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 
 export const courseRefund: Scene = {
   kinds: ['education'],
-  words: ['退费', '退课', '课时', '课程退款', '培训费', '家长', '续费'],
+  words: '退费 退课 课时 课程退款 培训费 家长 续费',
   answer({ text }) {
     const fee = amountAfter(text, ['学费', '交了', '总价', '费用', '培训费']) ?? 12_000;
     const total = amountAfter(text, ['一共', '共', '总课时']) ?? 60;

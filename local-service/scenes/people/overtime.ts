@@ -9,7 +9,7 @@ const KINDS = [
 
 export const overtime: Scene = {
   kinds: ['hr', 'legal'],
-  words: ['加班费', '加班', '调休', '补休', '节假日', '工时'],
+  words: '加班费 加班 调休 补休 节假日 工时',
   answer({ text }) {
     const salary = amountAfter(text, ['月薪', '工资', '底薪', '月收入']) ?? 8_700;
     const hours = amountBefore(text, '个?小时') ?? 10;

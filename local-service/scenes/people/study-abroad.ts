@@ -2,22 +2,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 
 export const studyAbroad: Scene = {
   kinds: ['education'],
-  words: [
-    '留学',
-    '雅思',
-    '托福',
-    '签证',
-    '选校',
-    '文书',
-    '硕士',
-    '本科申请',
-    'ielts',
-    'toefl',
-    'gpa',
-    '英国',
-    '美国',
-    '澳洲',
-  ],
+  words: '留学 雅思 托福 签证 选校 文书 硕士 本科申请 ielts toefl gpa 英国 美国 澳洲',
   answer: () => prose`
 以明年九月入读英国授课型硕士为例，**现在最该做的是把语言成绩考出来**，其他材料可以同时准备。
 
