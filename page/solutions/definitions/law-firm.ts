@@ -192,7 +192,7 @@ export default {
           profitImpact: avoids('避免因举证不足败诉，一案 10-50 万'),
         }),
         step('strategy', 'legal.civil_lawyer', '诉讼策略制定', {
-          goal: '定下诉讼请求、庭审重点和和解底线',
+          goal: '定下诉讼请求、和解底线和庭审重点',
           successCriteria: ['对方可能的抗辩逐条备好回应', '是否申请财产保全已有结论'],
           profitImpact: earns('方案讲得清楚，签约时每案多收 1-3 万'),
         }),
