@@ -1,0 +1,157 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { useAuthStore } from './auth-store.ts';
+
+const auth = () => useAuthStore.getState();
+
+/** Answers every request with the given body; `bodies` holds what was sent. */
+function answerWith(body: unknown, init?: ResponseInit): { bodies: unknown[] } {
+  const bodies: unknown[] = [];
+  vi.stubGlobal('fetch', (_url: string, { body: sent }: RequestInit) => {
+    bodies.push(sent && JSON.parse(sent as string));
+    return Promise.resolve(
+      new Response(typeof body === 'string' ? body : JSON.stringify(body), init),
+    );
+  });
+  return { bodies };
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  useAuthStore.setState(useAuthStore.getInitialState());
+});
+afterEach(() => vi.unstubAllGlobals());
+
+describe('signing in', () => {
+  test('keeps the user and both tokens across a restart', async () => {
+    answerWith({
+      access_token: 'access',
+      refresh_token: 'renewal',
+      role: 'user',
+      user_id: 'u1',
+      allowed_solutions: [],
+    });
+    expect(await auth().login('chen@example.com', 'secret')).toBe(true);
+    const user = { name: 'chen', email: 'chen@example.com', role: 'user', userId: 'u1' };
+    expect(auth()).toMatchObject({ user, loading: false, error: null });
+    expect(auth().user).not.toHaveProperty('allowedSolutions');
+
+    useAuthStore.setState(useAuthStore.getInitialState());
+    await auth().restoreAuth();
+    expect(auth()).toMatchObject({ token: 'access', refreshToken: 'renewal', user });
+  });
+
+  const unverified = { 'X-Email-Unverified': 'true' };
+  test.each([
+    [{ detail: '邮箱尚未验证' }, { status: 403, headers: unverified }, '邮箱尚未验证', true],
+    [{ detail: '账户已停用' }, { status: 403 }, '账户已停用', false],
+    [{ detail: [{ msg: '邮箱格式不正确' }] }, { status: 422 }, '邮箱格式不正确', false],
+    ['<html>Bad gateway</html>', { status: 502 }, '登录失败 (502)', false],
+  ])('a refusal %j is told in words', async (body, init, error, emailUnverified) => {
+    answerWith(body, init);
+    expect(await auth().login('a@b.cn', 'secret')).toBe(false);
+    expect(auth()).toMatchObject({ error, emailUnverified, loading: false, token: null });
+  });
+
+  test.each([
+    [new TypeError('Failed to fetch'), '网络连接失败'],
+    [new DOMException('signal timed out', 'TimeoutError'), '服务响应超时，请稍后重试'],
+  ])('no answer (%s) is told in Chinese', async (failure, error) => {
+    vi.stubGlobal('fetch', () => Promise.reject(failure));
+    expect(await auth().login('a@b.cn', 'secret')).toBe(false);
+    expect(auth().error).toBe(error);
+  });
+
+  test.each([
+    ['b@b.cn', null],
+    ['a@b.cn', 'renewal of a'],
+  ])('over a@b.cn as %s leaves the renewal token %j', async (email, refreshToken) => {
+    useAuthStore.setState({
+      token: 'a',
+      refreshToken: 'renewal of a',
+      user: { name: 'a', email: 'a@b.cn' },
+    });
+    answerWith({ access_token: 'new' });
+    await auth().login(email, 'secret');
+    expect(auth()).toMatchObject({ token: 'new', refreshToken });
+  });
+});
+
+describe('signing up', () => {
+  test('signs in at once when the service gives a token, referral included', async () => {
+    const { bodies } = answerWith({ access_token: 'access', refresh_token: 'renewal' });
+    auth().setReferralCode('KIV2026');
+    expect(await auth().register('lin@b.cn', 'secret')).toEqual({ ok: true });
+    expect(bodies).toEqual([
+      {
+        email: 'lin@b.cn',
+        password: 'secret',
+        username: 'lin',
+        source: 'zidever',
+        referral_code: 'KIV2026',
+      },
+    ]);
+    expect(auth()).toMatchObject({ refreshToken: 'renewal', user: { name: 'lin', role: 'user' } });
+  });
+
+  test('waits for the address to be confirmed when it gives none', async () => {
+    const { bodies } = answerWith({ message: 'ok' });
+    expect(await auth().register('lin@b.cn', 'secret', '林')).toEqual({
+      ok: true,
+      needVerify: true,
+    });
+    expect(bodies[0]).not.toHaveProperty('referral_code');
+    expect(auth().isAuthenticated()).toBe(false);
+  });
+});
+
+test.each([
+  ['signs out', () => auth().logout(), null],
+  [
+    'signs in as somebody else',
+    () => useAuthStore.setState({ token: 'b', refreshToken: 'rb' }),
+    'b',
+  ],
+])('a renewal that comes after the user %s is dropped', async (_what, meanwhile, token) => {
+  for (const answer of [
+    Response.json({ access_token: 'late' }),
+    new Response('', { status: 401 }),
+  ]) {
+    useAuthStore.setState({ token: 'a', refreshToken: 'ra' });
+    let deliver = (_answer: Response): void => undefined;
+    vi.stubGlobal('fetch', () => new Promise((resolve) => (deliver = resolve)));
+    const renewed = auth().silentRefresh();
+    meanwhile();
+    deliver(answer);
+    expect(await renewed).toBe(false);
+    expect(auth().token).toBe(token);
+  }
+});
+
+test('the desktop keeps the sign-in; this page storage gets nothing', async () => {
+  const kept = new Map<string, unknown>();
+  vi.stubGlobal('zideverBridge', {
+    session: {
+      get: (key: string) => Promise.resolve(kept.get(key) ?? null),
+      set: (key: string, value: unknown) => Promise.resolve(kept.set(key, value)),
+      remove: (key: string) => Promise.resolve(kept.delete(key)),
+    },
+  });
+  const user = { name: '陈', email: 'a@b.cn' };
+  auth().setToken('access');
+  auth().setUser(user);
+  expect(Object.fromEntries(kept)).toEqual({ auth_token: 'access', auth_user: user });
+  expect(localStorage).toHaveLength(0);
+
+  useAuthStore.setState(useAuthStore.getInitialState());
+  await auth().restoreAuth();
+  expect(auth()).toMatchObject({ token: 'access', refreshToken: null, user });
+  auth().logout();
+  expect(kept.size).toBe(0);
+});
+
+test('a damaged user record costs the name, not the sign-in', async () => {
+  localStorage.setItem('auth_token', 'access');
+  localStorage.setItem('auth_user', '{"name":');
+  await auth().restoreAuth();
+  expect(auth()).toMatchObject({ token: 'access', user: null });
+});

@@ -1,0 +1,125 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { useAuthStore } from './auth-store.ts';
+import { API_BASE, authFetch, authHeaders, getDeviceId, isAbortError, WS_BASE } from './client.ts';
+
+const REFRESH = '/api/v1/users/refresh';
+
+interface Sent {
+  path: string;
+  token: string | undefined;
+  headers: Record<string, string>;
+}
+
+/** A service with tokens: it renews the refresh token each time and accepts only the newest access token. */
+function startService(refusal?: number | 'unreachable') {
+  const sent: Sent[] = [];
+  let access = 'fresh-0';
+  let renewals = 0;
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    await Promise.resolve();
+    const path = url.replace(API_BASE, '');
+    const headers = (init.headers ?? {}) as Record<string, string>;
+    sent.push({ path, headers, token: headers['Authorization'] });
+    if (path !== REFRESH) {
+      const good = headers['Authorization'] === `Bearer ${access}`;
+      return new Response('{}', { status: good ? 200 : 401 });
+    }
+    if (refusal === 'unreachable') throw new TypeError('Failed to fetch');
+    if (refusal) return new Response('{}', { status: refusal });
+    const { refresh_token: given } = JSON.parse(init.body as string) as { refresh_token: string };
+    if (given !== `renew-${renewals}`) return new Response('{}', { status: 401 });
+    renewals += 1;
+    access = `fresh-${renewals}`;
+    return Response.json({ access_token: access, refresh_token: `renew-${renewals}` });
+  });
+  return { sent, refreshes: () => sent.filter(({ path }) => path === REFRESH).length };
+}
+
+const signedIn = {
+  token: 'expired',
+  refreshToken: 'renew-0',
+  user: { name: '陈', email: 'a@b.cn' },
+};
+
+beforeEach(() => {
+  localStorage.clear();
+  useAuthStore.setState(useAuthStore.getInitialState());
+});
+afterEach(() => vi.unstubAllGlobals());
+
+describe('a request as the signed-in user', () => {
+  test('renews an expired token once for all that wait, and sends them again', async () => {
+    const service = startService();
+    useAuthStore.setState(signedIn);
+    const answers = await Promise.all(
+      ['/a', '/b', '/c'].map((path) => authFetch(`${API_BASE}${path}`)),
+    );
+    expect(answers.map(({ status }) => status)).toEqual([200, 200, 200]);
+    expect(service.refreshes()).toBe(1);
+    expect(useAuthStore.getState()).toMatchObject({ token: 'fresh-1', refreshToken: 'renew-1' });
+  });
+
+  test.each([
+    { refusal: 401 as const, stays: false },
+    { refusal: 403 as const, stays: false },
+    { refusal: 500 as const, stays: true },
+    { refusal: 429 as const, stays: true },
+    { refusal: 'unreachable' as const, stays: true },
+  ])('a renewal that ends with $refusal: signed in $stays', async ({ refusal, stays }) => {
+    const service = startService(refusal);
+    useAuthStore.setState(signedIn);
+    const answer = await authFetch(`${API_BASE}/a`);
+    expect(answer.status).toBe(401);
+    expect(service.sent).toHaveLength(2);
+    expect(useAuthStore.getState().isAuthenticated()).toBe(stays);
+  });
+
+  test('without a token to renew with, the refusal is final', async () => {
+    const service = startService();
+    useAuthStore.setState({ ...signedIn, refreshToken: null });
+    expect((await authFetch(`${API_BASE}/a`)).status).toBe(401);
+    expect(service.sent).toHaveLength(1);
+  });
+
+  test('a form names its own type, also when it is sent again', async () => {
+    const service = startService();
+    useAuthStore.setState(signedIn);
+    await authFetch(`${API_BASE}/upload`, { method: 'POST', body: new FormData() });
+    const uploads = service.sent.filter(({ path }) => path === '/upload');
+    expect(uploads).toHaveLength(2);
+    for (const { headers } of uploads) expect(headers).not.toHaveProperty('Content-Type');
+  });
+
+  test('tells nobody but the service who is asking', async () => {
+    const service = startService();
+    useAuthStore.setState(signedIn);
+    await authFetch('https://elsewhere.example/a');
+    await authFetch(`${API_BASE}@elsewhere.example/a`);
+    expect(service.sent.map(({ headers }) => headers)).toEqual([{}, {}]);
+  });
+});
+
+test('headers: extra ones replace the usual ones in any letter case, the token replaces all', () => {
+  expect(authHeaders()).toEqual({
+    'Content-Type': 'application/json',
+    'X-Device-ID': getDeviceId(),
+  });
+  expect(authHeaders({ 'content-type': 'text/csv', authorization: 'own' })).toEqual({
+    'content-type': 'text/csv',
+    authorization: 'own',
+    'X-Device-ID': getDeviceId(),
+  });
+  useAuthStore.setState(signedIn);
+  expect(authHeaders({ authorization: 'own' })).toEqual({
+    'Content-Type': 'application/json',
+    'X-Device-ID': expect.stringMatching(/^zidever_[0-9a-z]+_[0-9a-z]{1,6}$/),
+    Authorization: 'Bearer expired',
+  });
+});
+
+test('giving up is told apart from running out of time', () => {
+  expect(isAbortError(new DOMException('', 'AbortError'))).toBe(true);
+  expect(isAbortError(new DOMException('', 'TimeoutError'))).toBe(false);
+  expect(isAbortError({ name: 'AbortError' })).toBe(false);
+  expect(WS_BASE).toBe(API_BASE.replace('http', 'ws'));
+});
