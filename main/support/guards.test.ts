@@ -53,6 +53,25 @@ describe('paths', () => {
     expect(isReadPathAllowed(join(documents, 'way-out', 'not', 'yet'))).toBe(false);
   });
 
+  test.each([
+    ['exports/a.docx', 'read and written'],
+    ['backups/auto-backup-2026-01-01.kivbackup', 'read'],
+    ['backups/auto-backup-2026-01-01.kivbackup.key', 'closed'],
+    ['session.json', 'closed'],
+    ['Session.JSON', 'closed'],
+    ['module-flags.json', 'closed'],
+    ['kiv-zidever.db', 'closed'],
+    ['kiv-zidever.db.pre-restore.1', 'closed'],
+    ['exports/../session.json', 'closed'],
+  ])('in the data folder %s is %s', (name, access) => {
+    const path = `${join(desktop.platform.folders.documents, 'Kiv Zidever')}/${name}`;
+    expect(isReadPathAllowed(path)).toBe(access !== 'closed');
+    expect(isWritePathAllowed(path)).toBe(access === 'read and written');
+    // Not even the user's own choice opens what holds the program's secrets.
+    approvePath(path);
+    expect(isReadPathAllowed(path)).toBe(access !== 'closed');
+  });
+
   test('what the user picked is allowed, and nothing beside it', () => {
     const stick = join(desktop.root, 'stick');
     mkdirSync(stick);

@@ -4,6 +4,7 @@ import { platform } from '../../platform/index.ts';
 import { writeFileAtomic } from '../../support/atomic-file.ts';
 import { approvePath, isReadPathAllowed } from '../../support/guards.ts';
 import { getDb, replaceDatabase, type DatabaseAdapter } from '../database/database.ts';
+import { openEngine } from '../database/engine.ts';
 import { tableNames } from '../database/statistics.ts';
 import { openImage, parseBackup, sealImage, type SealedImage } from './format.ts';
 
@@ -48,8 +49,8 @@ async function readBackup(path: string, formatError: string): Promise<SealedImag
 
 async function restore(backup: SealedImage, password: string): Promise<BackupRestoreResult> {
   const image = await openImage(backup, password);
-  if (!image) return REFUSED;
-  return { ok: true, preRestoreBackup: await replaceDatabase(image) };
+  const engine = image && (await openEngine(image).catch(() => undefined));
+  return engine ? { ok: true, preRestoreBackup: replaceDatabase(engine) } : REFUSED;
 }
 
 /** Automatic backups bring their own password; the user never saw it. */

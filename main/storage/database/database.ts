@@ -129,11 +129,10 @@ export async function initDatabase(): Promise<void> {
 }
 
 /**
- * Puts another image in the place of everything and answers where the old one is kept. What fails leaves all as it was.
- * Nothing else runs from the copy to the exchange, so no write falls in between.
+ * Puts another database in the place of the present one and answers where that is kept. What fails leaves all as it
+ * was. Nothing else runs from the copy to the exchange, so no write falls in between.
  */
-export async function replaceDatabase(image: Uint8Array): Promise<string> {
-  const engine = await openEngine(image);
+export function replaceDatabase(engine: Engine): string {
   try {
     createTables(engine, tables);
     const { engine: old, saver } = current();

@@ -1,0 +1,213 @@
+import { createCipheriv, scryptSync } from 'node:crypto';
+import {
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
+import { join } from 'node:path';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { BackupCreateResult } from '#bridge/storage.ts';
+import { usePlatform } from '../../platform/index.ts';
+import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
+import { backupsDir, dataDir, ownFile } from '../../support/data-dir.ts';
+import { setupDatabaseIPC } from '../database/channels.ts';
+import { closeDatabase, getDb, initDatabase } from '../database/database.ts';
+import { openEngine } from '../database/engine.ts';
+import { checkAutoBackup } from './auto-backup.ts';
+
+const DAY = 86_400_000;
+const WRONG = { ok: false, error: '密码错误或备份文件已损坏' };
+
+let desktop: MemoryPlatform;
+/** A start on a machine of its own. */
+async function start(): Promise<void> {
+  closeDatabase();
+  desktop = memoryPlatform();
+  usePlatform(desktop.platform);
+  await initDatabase();
+  setupDatabaseIPC();
+}
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  await start();
+});
+afterEach(closeDatabase);
+
+const add = (id: string): unknown =>
+  getDb()?.prepare("INSERT INTO conversations (id, solution_id) VALUES (?, 's')").run(id);
+const ids = (): unknown[] =>
+  getDb()
+    ?.prepare<{ id: string }>('SELECT id FROM conversations ORDER BY id')
+    .all()
+    .map(({ id }) => id) ?? [];
+
+/** A backup of one conversation, on a stick outside all usual folders. */
+async function backUp(): Promise<{ path: string; password: string }> {
+  add('saved');
+  const stick = join(desktop.root, 'stick');
+  mkdirSync(stick);
+  desktop.picks.push([join(stick, 'a.kivbackup')]);
+  const result = (await desktop.call('db:backup:create')) as BackupCreateResult;
+  if (!result.ok) throw new Error('no backup');
+  return result;
+}
+
+test('a backup says what it is, and how it is sealed', async () => {
+  const { path, password } = await backUp();
+  const file = readFileSync(path);
+  const header = file.toString('utf8', 0, file.indexOf('\n'));
+  expect(header).toMatch(
+    /^\{"v":2,"algo":"aes-256-gcm","iv":"[0-9a-f]{32}","tag":"[0-9a-f]{32}","salt":"[0-9a-f]{32}"\}$/,
+  );
+  expect(password).toMatch(/^[0-9a-f]{32}$/);
+  expect(file.includes('SQLite format')).toBe(false);
+});
+
+const sealedAsBefore = (content: Uint8Array): Buffer => {
+  const iv = Buffer.alloc(16, 7);
+  const key = scryptSync('word', 'qrv-wardrobe-pin', 32);
+  const cipher = createCipheriv('aes-256-gcm', key, iv);
+  const sealed = Buffer.concat([cipher.update(content), cipher.final()]);
+  const header = { iv: iv.toString('hex'), tag: cipher.getAuthTag().toString('hex') };
+  return Buffer.concat([Buffer.from(`${JSON.stringify(header)}\n`), sealed]);
+};
+
+describe('restoring', () => {
+  test('on another machine, in the two steps of the settings, brings everything back', async () => {
+    const { path: written, password } = await backUp();
+    await start();
+    const path = join(desktop.root, 'b.kivbackup');
+    renameSync(written, path);
+    const held = getDb();
+    add('replaced');
+    await expect(desktop.call('db:backup:restoreWithPassword', path, password)).rejects.toThrow(
+      '路径不在允许的目录中',
+    );
+    desktop.picks.push([path]);
+    expect(await desktop.call('db:backup:restore')).toEqual({
+      ok: false,
+      needPassword: true,
+      filePath: path,
+    });
+    const result = await desktop.call('db:backup:restoreWithPassword', path, password);
+    const { preRestoreBackup } = result as { preRestoreBackup: string };
+    expect(result).toMatchObject({ ok: true });
+    expect([ids(), getDb() === held]).toEqual([['saved'], true]);
+
+    // The copy has what had not been saved yet, the file already the new image.
+    const copy = await openEngine(readFileSync(preRestoreBackup));
+    expect(copy.rows('SELECT id FROM conversations', [])).toEqual([{ id: 'replaced' }]);
+    const file = await openEngine(readFileSync(ownFile('database')));
+    expect(file.rows('SELECT id FROM conversations', [])).toEqual([{ id: 'saved' }]);
+  });
+
+  test('in one step answers the tables too', async () => {
+    const { path, password } = await backUp();
+    desktop.picks.push([path]);
+    const result = await desktop.call('db:backup:restore', password);
+    expect((result as { tables: string[] }).tables).toHaveLength(13);
+  });
+
+  test('a wrong password, a changed file or a short seal change nothing', async () => {
+    const { path, password } = await backUp();
+    add('later');
+    const restore = (word: string): Promise<unknown> =>
+      desktop.call('db:backup:restoreWithPassword', path, word);
+    expect(await restore('x')).toEqual(WRONG);
+    const file = readFileSync(path);
+    writeFileSync(path, file.subarray(0, -1));
+    expect(await restore(password)).toEqual(WRONG);
+    writeFileSync(path, file.toString('latin1').replace(/("tag":"\w{8})\w+/, '$1'), 'latin1');
+    expect(await restore(password)).toEqual(WRONG);
+    writeFileSync(path, 'no header');
+    await expect(restore(password)).rejects.toThrow(/^备份文件格式错误$/);
+    expect(ids()).toEqual(['later', 'saved']);
+    expect(readdirSync(dataDir())).toEqual(['kiv-zidever.db']);
+  });
+
+  test('a file of the first version opens too, and lacking tables are made', async () => {
+    const old = await openEngine();
+    old.exec('CREATE TABLE conversations (id TEXT, solution_id TEXT, updated_at TEXT)');
+    const path = join(desktop.platform.folders.documents, 'old.kivbackup');
+    writeFileSync(path, sealedAsBefore(old.image()));
+    expect(await desktop.call('db:backup:restoreWithPassword', path, 'word')).toMatchObject({
+      ok: true,
+    });
+    expect(getDb()?.prepare('SELECT * FROM tasks').all()).toEqual([]);
+  });
+
+  test('what is sealed well but no database leaves the old one in place', async () => {
+    add('kept');
+    const path = join(desktop.platform.folders.documents, 'odd.kivbackup');
+    writeFileSync(path, sealedAsBefore(Buffer.alloc(5000, 'odd')));
+    expect(await desktop.call('db:backup:restoreWithPassword', path, 'word')).toEqual(WRONG);
+    expect(ids()).toEqual(['kept']);
+  });
+});
+
+const put = (name: string, days: number): void => {
+  mkdirSync(backupsDir(), { recursive: true });
+  const path = join(backupsDir(), name);
+  writeFileSync(path, '');
+  const time = new Date(Date.now() - days * DAY);
+  utimesSync(path, time, time);
+};
+
+const kept = (): string[] => readdirSync(backupsDir()).toSorted();
+
+describe('the weekly backup', () => {
+  const fresh = `auto-backup-${new Date().toISOString().slice(0, 10)}.kivbackup`;
+
+  test('opens without asking for the password that nobody ever saw', async () => {
+    add('saved');
+    await checkAutoBackup();
+    expect(kept()).toEqual([fresh, `${fresh}.key`]);
+    getDb()?.exec('DELETE FROM conversations');
+    desktop.picks.push([join(backupsDir(), fresh)]);
+    expect(await desktop.call('db:backup:restore')).toMatchObject({ ok: true });
+    expect(ids()).toEqual(['saved']);
+  });
+
+  test('is due after seven days; five are kept, and all that the user put there', async () => {
+    const old = [1, 2, 3, 4, 5, 6].map((n) => `auto-backup-2020-01-0${n}.kivbackup`);
+    for (const [at, name] of old.entries()) put(name, 8 + 6 - at);
+    put(`${old[0]}.key`, 8);
+    put('kiv-desktop-backup-2020-01-01.kivbackup', 30);
+    await checkAutoBackup();
+    expect(kept()).toEqual([
+      ...old.slice(2),
+      fresh,
+      `${fresh}.key`,
+      'kiv-desktop-backup-2020-01-01.kivbackup',
+    ]);
+  });
+
+  test.each([
+    ['an automatic one', ['auto-backup-2020-01-01.kivbackup', 6]],
+    ['one of the user', ['kiv-desktop-backup-2020-01-01.kivbackup', 6]],
+    [
+      'an automatic one beside an old one of the user',
+      ['auto-backup-2020-01-01.kivbackup', 6],
+      ['kiv-x.kivbackup', 90],
+    ],
+  ] as [string, ...[string, number][]][])(
+    'is not due after %s of this week',
+    async (_name, ...files) => {
+      for (const [name, days] of files) put(name, days);
+      await checkAutoBackup();
+      expect(kept()).toHaveLength(files.length);
+    },
+  );
+
+  test('that cannot be written stops nothing', async () => {
+    const complaint = vi.spyOn(console, 'error').mockReturnValue();
+    rmSync(backupsDir(), { recursive: true, force: true });
+    writeFileSync(backupsDir(), 'a file in the way');
+    await checkAutoBackup();
+    expect(complaint.mock.calls.join()).toContain('[AutoBackup] Failed:');
+  });
+});
