@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { answerTo } from '../chat/answer.ts';
+import { courtFee } from './legal/litigation-fee.ts';
+import { yearlyTax } from './finance/income-tax.ts';
+import { discounted } from './market/valuation.ts';
+
+test('a question finds its scene, and its own figures in the answer', () => {
+  const cases: [kind: string, question: string, ...said: string[]][] = [
+    ['legal', '试用期第 5 个月被口头辞退，月薪 1.2 万', '¥12,000.00', 'N = 0.5'],
+    ['hr', '入职两年六个月零几天被裁员，工资 10,000', '¥60,000.00', 'N = 3'],
+    ['legal', '员工干了七个月被开除，月薪8k', '¥16,000.00', 'N = 1'],
+    ['legal', '这份合同能不能签', '违约金'],
+    ['legal', '对方欠货款 20 万元，起诉要多少诉讼费', '¥4,300.00', '¥2,150.00'],
+    ['finance', '本月销售额 50 万，采购 30 万，增值税多少', '¥26,000.00', '¥29,120.00'],
+    ['finance', '采购 30 万，销售额 10 万，进项留抵怎么算', '¥0.00', '¥26,000.00'],
+    ['finance', '月薪 1 万，社保 1000，专项附加扣除 0，个税多少', '¥2,280.00'],
+    ['finance', '利润 301 万，企业所得税多少', '¥752,500.00'],
+    ['finance', '香港公司盈利 800 万', 'HK$1,155,000', '示範資料'],
+    ['cs', '品牌结算，GMV 100 万', '¥65,400.00'],
+    ['cost', '1000 平方米厂房造价', '¥2,398,000'],
+    ['hr', '月薪 8700，休息日加班 8 小时', '¥800.00'],
+    ['education', '学费 9800 共 48 课时，上了 12，要退费', '¥7,350.00'],
+    ['insurance_cs', '住院花了 5 万，医保报销 2.2 万，能理赔多少', '¥18,000.00'],
+    ['pulmonary', '身高 165cm 体重 70 公斤', '25.7', '超重'],
+    ['growth', '明年要不要开第二家店', '明年要不要开第二家店'],
+  ];
+  for (const [kind, text, ...said] of cases) {
+    const answer = answerTo({ kind, text }).text;
+    for (const words of said) expect(answer, text).toContain(words);
+    expect(answer).toMatch(/演示数据|示範資料/);
+  }
+});
+
+test('court fees, income tax and discounted value agree with worked examples', () => {
+  const fees = [5_000, 10_000, 100_000, 200_000, 500_000, 1_000_000, 2_000_000, 20_000_000];
+  expect(fees.map((amount) => courtFee(amount).total)).toEqual([
+    50, 50, 2_300, 4_300, 8_800, 13_800, 22_800, 141_800,
+  ]);
+  expect([36_000, 36_001, 960_000].map((taxable) => yearlyTax(taxable).tax)).toEqual([
+    1_080, 1_080.1, 250_080,
+  ]);
+  // Without growth beyond the lasting 2 %, the value is that of a growing perpetuity.
+  expect(discounted(0.02, 0.1)).toBeCloseTo(4.2 / 0.08, 6);
+});
