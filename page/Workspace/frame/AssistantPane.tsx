@@ -11,7 +11,7 @@ export function AssistantPane({ onClose }: { onClose: () => void }) {
       aria-label="AI 助手面板"
       className="flex w-96 shrink-0 flex-col border-l border-line max-xl:w-80"
     >
-      <header className="flex h-10 shrink-0 items-center justify-between border-b border-line pr-2 pl-4">
+      <header className="flex h-8 shrink-0 items-center justify-between border-b border-line pr-1 pl-4">
         <h2 className="font-strong">AI 助手</h2>
         <IconButton icon={X} label="关闭 AI 助手面板" size="small" onClick={onClose} />
       </header>

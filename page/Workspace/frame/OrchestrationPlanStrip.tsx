@@ -24,17 +24,17 @@ export function OrchestrationPlanStrip({ solution }: { solution: SolutionDefinit
   return (
     <section
       aria-label="Kiv 编排计划"
-      className="flex h-8 shrink-0 items-center gap-5 overflow-x-auto border-b border-line px-6 text-caption whitespace-nowrap text-faint"
+      className="flex h-8 shrink-0 scrollbar-none items-center gap-4 overflow-x-auto border-b border-line px-6 text-caption whitespace-nowrap text-faint"
     >
       <h2 className="text-muted">Kiv 编排计划</h2>
       {planOf(solution).map(([Icon, label, detail]) => (
-        <p key={label} className="flex items-center gap-1.5">
+        <div key={label} className="flex shrink-0 items-center gap-1.5">
           <Icon aria-hidden className="size-3.5" />
           <span className="text-muted">{label}</span>
-          <span className="max-w-56 truncate" title={detail}>
+          <span className="max-w-44 truncate" title={detail}>
             {detail}
           </span>
-        </p>
+        </div>
       ))}
     </section>
   );

@@ -22,7 +22,7 @@ export function WorkbenchTabBar(props: WorkbenchTabBarProps) {
   const hidden = more.find((tab) => tab.id === activeTab);
   return (
     <>
-      <div className="min-w-0 overflow-x-auto">
+      <div className="min-w-0 scrollbar-none overflow-x-auto">
         <Tabs
           look="filled"
           label="workbench-tabs"
@@ -32,12 +32,14 @@ export function WorkbenchTabBar(props: WorkbenchTabBarProps) {
         />
       </div>
       {more.length > 0 && (
-        <ListBox label="more-tabs" options={more} value={activeTab} onChange={onTabChange}>
-          <Button look="quiet" aria-label="more-tabs" aria-pressed={hidden && true}>
-            <Ellipsis aria-hidden />
-            {hidden?.label}
-          </Button>
-        </ListBox>
+        <span className="ml-3 flex">
+          <ListBox label="more-tabs" options={more} value={activeTab} onChange={onTabChange}>
+            <Button look="quiet" aria-label="more-tabs" aria-pressed={hidden && true}>
+              <Ellipsis aria-hidden />
+              {hidden?.label}
+            </Button>
+          </ListBox>
+        </span>
       )}
     </>
   );

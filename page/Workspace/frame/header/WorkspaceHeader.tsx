@@ -23,7 +23,7 @@ function SolutionSwitch({ solution }: { solution: SolutionDefinition }) {
   const switchSolution = useSwitchSolution();
   const tip = isTraditional(solution.id) ? '切換行業方案' : '切换行业方案';
   return (
-    <div className="group flex shrink-0 border-r border-line">
+    <div className="group relative flex shrink-0 after:absolute after:inset-y-2 after:right-0 after:w-px after:bg-line">
       <Button
         look="quiet"
         title={tip}
@@ -89,7 +89,9 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
           <AskExpert solutionId={solution.id} open={assistantOpen} onToggle={onToggleAssistant} />
         )}
         <AccountNotificationCenter />
-        <NetworkStatusIndicator />
+        <span className="ml-2">
+          <NetworkStatusIndicator />
+        </span>
       </div>
     </header>
   );

@@ -48,14 +48,14 @@ export function SidebarFooter({ texts, compact }: SidebarPart) {
   ];
 
   return (
-    <div className={compact ? 'flex flex-col items-center py-1' : 'grid grid-cols-2 p-2'}>
+    <div className={compact ? 'flex flex-col items-center py-1' : 'grid grid-cols-2 gap-x-1 p-2'}>
       {entries.map(([icon, label, onClick, tip]) =>
         compact ? (
           <IconButton key={label} icon={icon} label={label} tip={tip} onClick={onClick} />
         ) : (
           <span key={label} className="flex">
             <Button look="quiet" size="small" icon={icon} onClick={onClick}>
-              {label}
+              <span className="pl-1">{label}</span>
             </Button>
           </span>
         ),

@@ -45,10 +45,10 @@ export function SidebarHead({ solution, texts, compact }: SidebarPart) {
       </div>
       <div className="px-3 py-2">
         <Button wide title="切换行业方案" onClick={switchSolution}>
-          <span className="-mx-1 flex min-w-0 flex-1 items-center gap-2">
+          <span className="-mx-0.5 flex min-w-0 flex-1 items-center gap-2">
             {dot}
             <span className="flex-1 truncate text-left">{solution.name}</span>
-            <ChevronsUpDown aria-hidden className="text-muted" />
+            <ChevronsUpDown aria-hidden className="size-3.5 text-muted" />
           </span>
         </Button>
       </div>

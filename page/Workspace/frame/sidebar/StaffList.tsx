@@ -11,7 +11,7 @@ export function StaffList({ agents }: { agents: AgentDescriptor[] }) {
   if (people.size === 0) return null;
   return (
     <section aria-label="AI 员工团队" className="px-3 py-2">
-      <h2 className="text-caption text-muted">AI 员工团队</h2>
+      <h2 className="mb-1 text-caption text-muted">AI 员工团队</h2>
       <ul>
         {[...people.values()].slice(0, SHOWN).map(({ id, personaName = '', personaBio }) => (
           <li key={id} className="flex h-7 items-center gap-2" title={personaBio}>
