@@ -38,12 +38,14 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
+/** How many requests were sent in all once this one is answered. */
+const ask = async (kind: string, answer: unknown): Promise<number> => {
+  answers[kind] = answer;
+  await fetchWorkflowTemplates(kind);
+  return asked.length;
+};
+
 test('an engine that refuses three times in a row rests for a minute; the others go on', async () => {
-  const ask = async (kind: string, answer: unknown) => {
-    answers[kind] = answer;
-    await fetchWorkflowTemplates(kind);
-    return asked.length;
-  };
   const fine = { templates: [] };
   for (const answer of [500, 404, fine, 500, 'down', 500]) await ask('legal', answer);
   expect(await ask('legal', 500), 'the third refusal since the good answer').toBe(7);
