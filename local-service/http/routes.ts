@@ -71,3 +71,6 @@ export class Refusal extends Error {
     super(detail);
   }
 }
+
+/** A text that was sent; empty for anything else. */
+export const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');

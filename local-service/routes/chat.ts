@@ -1,9 +1,7 @@
 import { answerTo } from '../chat/answer.ts';
 import { socketLine, streamLine } from '../chat/lines.ts';
 import { speak } from '../chat/speak.ts';
-import { Refusal, routes, sockets, type Ask, type Visit } from '../http/routes.ts';
-
-const text = (value: unknown) => (typeof value === 'string' ? value : '');
+import { Refusal, routes, sockets, textOf, type Ask, type Visit } from '../http/routes.ts';
 
 /** One socket carries one question after another; a new one ends the answer before it. */
 function talk({ service, path, pathname, socket }: Visit<'kind'>): void {
@@ -18,14 +16,14 @@ function talk({ service, path, pathname, socket }: Visit<'kind'>): void {
     current.abort();
     current = new AbortController();
     const trouble = service.faults.take(pathname, 'question');
-    const token = text(asked.token);
+    const token = textOf(asked.token);
     if (trouble?.do === 'expire') service.accounts.expire(token);
     if (!service.accounts.find(token)) {
       socket.send('{"type":"auth_required"}');
       return;
     }
     const answer = answerTo(
-      { kind: path.kind, text: text(asked.query) },
+      { kind: path.kind, text: textOf(asked.query) },
       service.pace.answerLength,
     );
     void speak(answer, socketLine(socket, current.signal), service.pace, trouble);
@@ -41,7 +39,9 @@ function parse(message: string): Record<string, unknown> {
 }
 
 function answerOf({ service, path, body }: Ask<'kind'>) {
-  const question = [body.query, body.request, body.question, body.message].map(text).find(Boolean);
+  const question = [body.query, body.request, body.question, body.message]
+    .map(textOf)
+    .find(Boolean);
   if (!question) throw new Refusal(422, '缺少问题内容');
   return answerTo({ kind: path.kind, text: question }, service.pace.answerLength);
 }

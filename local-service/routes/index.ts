@@ -1,7 +1,14 @@
 import { Refusal, routes, type Routes, type SocketRoutes } from '../http/routes.ts';
+import { accountRoutes } from './account.ts';
 import { chatRoutes, chatSockets } from './chat.ts';
 import { controlRoutes } from './control.ts';
-import { signInRoutes, userRoutes } from './users.ts';
+import { documentRoutes } from './documents.ts';
+import { experimentRoutes } from './experiments.ts';
+import { graphRoutes } from './graph.ts';
+import { insightRoutes } from './insights.ts';
+import { knowledgeRoutes } from './knowledge.ts';
+import { solutionRoutes } from './solutions.ts';
+import { signInRoutes } from './users.ts';
 import { webRoutes } from './web.ts';
 
 /** For everybody. */
@@ -10,11 +17,17 @@ const openRoutes: Routes = {
   ...controlRoutes,
   ...signInRoutes,
   ...webRoutes,
+  ...experimentRoutes,
 };
 
 /** For who is signed in: one line for each family. */
 const memberRoutes: Routes = {
-  ...userRoutes,
+  ...solutionRoutes,
+  ...accountRoutes,
+  ...documentRoutes,
+  ...graphRoutes,
+  ...knowledgeRoutes,
+  ...insightRoutes,
   ...chatRoutes,
 };
 

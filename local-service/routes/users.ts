@@ -1,7 +1,5 @@
-import { routes, type Ask } from '../http/routes.ts';
+import { routes, textOf } from '../http/routes.ts';
 import type { Account, Tokens } from '../accounts.ts';
-
-const text = (value: unknown) => (typeof value === 'string' ? value : '');
 
 const signedIn = ({ access_token, refresh_token, ...account }: Account & Tokens) => ({
   access_token,
@@ -14,11 +12,11 @@ const signedIn = ({ access_token, refresh_token, ...account }: Account & Tokens)
 
 export const signInRoutes = routes({
   'POST /api/v1/users/login': ({ service, body }) =>
-    signedIn(service.accounts.signIn(text(body.email), text(body.password))),
+    signedIn(service.accounts.signIn(textOf(body.email), textOf(body.password))),
 
   'POST /api/v1/users/register': ({ service, body }) => {
     const { email, password, username } = body;
-    const account = service.accounts.signUp(text(email), text(password), text(username));
+    const account = service.accounts.signUp(textOf(email), textOf(password), textOf(username));
     return account ? signedIn(account) : { message: '注册成功，请查收确认邮件' };
   },
 
@@ -27,12 +25,5 @@ export const signInRoutes = routes({
   }),
 
   'POST /api/v1/users/refresh': ({ service, body }) =>
-    service.accounts.renew(text(body.refresh_token)),
-});
-
-export const userRoutes = routes({
-  'GET /api/v1/users/me/solution-role': ({ account }: Ask<never>) => ({
-    solution_role: account?.role === 'admin' ? 'owner' : 'consultant',
-    sub_account_id: `sub_${account?.id}`,
-  }),
+    service.accounts.renew(textOf(body.refresh_token)),
 });

@@ -2,6 +2,8 @@ export interface NamedAccount {
   name?: string;
   role?: 'admin' | 'kiv_staff';
   allowedSolutions?: string[];
+  /** What this account sees of some solutions: "coming_soon", "draft" or "hidden". */
+  solutionStatus?: Record<string, string>;
   refusal?: { status: number; detail: string; unverified?: true };
 }
 
@@ -11,6 +13,14 @@ export const namedAccounts: Partial<Record<string, NamedAccount>> = {
   'admin@kiv.example': { name: '周管理', role: 'admin' },
   'staff@kiv.example': { name: '何编辑', role: 'kiv_staff' },
   'lawyer@kiv.example': { name: '林律师', allowedSolutions: ['law-firm', 'ip-agency'] },
+  'preview@kiv.example': {
+    name: '许预览',
+    solutionStatus: {
+      'agriculture-tech': 'coming_soon',
+      'ip-agency': 'draft',
+      'legacy-erp-ai': 'hidden',
+    },
+  },
   'unverified@kiv.example': {
     refusal: { status: 403, detail: '邮箱尚未验证，请先查收确认邮件', unverified: true },
   },

@@ -1,5 +1,5 @@
 import type { Account, Accounts, Tokens } from '../accounts.ts';
-import { Refusal } from '../http/routes.ts';
+import { Refusal, textOf } from '../http/routes.ts';
 import { namedAccounts } from '../scenes/accounts.ts';
 import { html, page } from './html.ts';
 
@@ -100,13 +100,16 @@ export function forgottenPage(sentTo?: string) {
 
 /** Signs in and hands the tokens to the program through its own kind of link. */
 export function enter(accounts: Accounts, mode: Mode, form: Record<string, unknown>) {
-  const text = (name: string) => (typeof form[name] === 'string' ? form[name] : '');
-  const [email, password, ref] = [text('email'), text('password'), text('ref')];
+  const [email, password, ref] = [form.email, form.password, form.ref].map(textOf) as [
+    string,
+    string,
+    string,
+  ];
   try {
     const account =
       mode === 'login'
         ? accounts.signIn(email, password)
-        : accounts.signUp(email, password, text('username'));
+        : accounts.signUp(email, password, textOf(form.username));
     if (account) return returnPage(account, ref);
     return signInPage('login', { email, ref, refusal: '注册成功，请先查收确认邮件再登录。' });
   } catch (error) {

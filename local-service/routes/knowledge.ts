@@ -1,0 +1,37 @@
+import { Refusal, routes, type Ask } from '../http/routes.ts';
+import { uploadIn } from '../http/upload.ts';
+import { roleOf } from '../scenes/roles.ts';
+
+const READABLE = /\.(pdf|docx?|xlsx?|txt|md|csv)$/i;
+const LIMIT_MB = 20;
+
+const bases = [
+  { key: 'library', name: '行业资料库', description: '法规、准则和办事指南', documents: 126 },
+  { key: 'cases', name: '案例与模板', description: '过往项目、合同和报告模板', documents: 48 },
+];
+
+/** How many documents were added to each base. */
+const added = ({ service }: Ask) => service.shelf.of<number>('knowledge-added');
+
+export const knowledgeRoutes = routes({
+  'GET /admin/knowledge/list': (ask) => {
+    const agent = ask.query.get('agent_id') ?? '';
+    return {
+      knowledge_bases: bases.map(({ key, name, description, documents }) => ({
+        id: `${agent}-${key}`,
+        name: `${roleOf(agent).name.replace('专家', '')}${name}`,
+        description: `${description}（演示）`,
+        document_count: documents + (added(ask)[`${agent}-${key}`] ?? 0),
+      })),
+    };
+  },
+  'POST /admin/knowledge/upload/{id}': async (ask) => {
+    const { name, bytes } = await uploadIn(ask.raw, ask.req.headers['content-type']);
+    if (!READABLE.test(name)) throw new Refusal(415, '不支持的文件类型');
+    if (bytes.length > LIMIT_MB * 1024 * 1024)
+      throw new Refusal(413, `文件不能超过 ${LIMIT_MB} MB`);
+    const counts = added(ask);
+    counts[ask.path.id] = (counts[ask.path.id] ?? 0) + 1;
+    return { success: true, name };
+  },
+});
