@@ -3,6 +3,7 @@ import { createRoot, type Root } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
+import '#page/solutions/index.ts';
 import { TAB_PANELS } from './tabs.ts';
 import { executeUndoable } from './undo/undo-manager.ts';
 import { Workspace } from './Workspace.tsx';

@@ -22,7 +22,14 @@ const SolutionPicker = lazily(
 const SolutionStory = lazily(
   async () => (await import('../entry/SolutionStory/SolutionStory.tsx')).SolutionStory,
 );
-const Workspace = lazily(async () => (await import('../Workspace/Workspace.tsx')).Workspace);
+const Workspace = lazily(async () => {
+  // The definitions come along: without them there is no work screen.
+  const [screen] = await Promise.all([
+    import('../Workspace/Workspace.tsx'),
+    import('../solutions/index.ts'),
+  ]);
+  return screen.Workspace;
+});
 const DataSourceSetup = later('数据源设置');
 const KnowledgeGraphPage = later('知识图谱');
 const AnalyticsHeatmaps = later('数据热力图');

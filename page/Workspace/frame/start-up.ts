@@ -3,12 +3,8 @@ import { useNavigate } from 'react-router';
 import { startConnectivityMonitor } from '#page/app/connectivity.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { askService } from '#page/service/request.ts';
-// From the index, which brings the definitions along: without them there is no work screen.
-import {
-  applySolutionTheme,
-  fetchSolutionStatuses,
-  isSelectableSolution,
-} from '#page/solutions/index.ts';
+import { fetchSolutionStatuses, isSelectableSolution } from '#page/solutions/status.ts';
+import { applySolutionTheme } from '#page/solutions/theme.ts';
 import { useAdaptiveUIStore } from '../learning/adaptive-store.ts';
 import { ConfigSnapshotStore } from '../learning/config-snapshot.ts';
 import { startFeedbackSync, useLocalFeedbackStore } from '../learning/feedback-store.ts';
