@@ -1,5 +1,4 @@
 import { copyFile, readFile, rename } from 'node:fs/promises';
-import { platform } from '../../platform/index.ts';
 import { removeUnfinished, writeFileAtomicSync } from '../../support/atomic-file.ts';
 import { backupsDir, ownFile, dataDir } from '../../support/data-dir.ts';
 import { logger } from '../../support/logger.ts';
@@ -8,6 +7,7 @@ import type { Table } from '../tables/table.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
 import { openEngine, type Engine } from './engine.ts';
 import { imageSaver, type ImageSaver } from './image-saver.ts';
+import { warnUser } from './warn-user.ts';
 
 export type { DatabaseAdapter, PreparedStatement, SqlInput, SqlValue } from './adapter.ts';
 
@@ -93,13 +93,15 @@ async function openFile(path: string): Promise<Engine> {
     return await openEngine(image);
   } catch (error) {
     logger.warn('Database', 'Failed to load existing db, attempting recovery:', String(error));
+    // When not even an empty one opens, the fault is not the file's.
+    const empty = await openEngine();
     const aside = await setAside(path);
     logger.warn('Database', 'Corrupt file moved to:', aside);
-    platform.notices.show({
-      title: '本地数据文件已损坏',
-      body: `程序以空数据库启动。原文件保留在 ${aside}，可在设置中从备份恢复。`,
-    });
-    return openEngine();
+    warnUser(
+      '本地数据文件已损坏',
+      `程序以空数据库启动。原文件保留在 ${aside}，可在设置中从备份恢复。`,
+    );
+    return empty;
   }
 }
 
@@ -121,10 +123,10 @@ export async function initDatabase(): Promise<void> {
     logger.info('Database', 'Initialized at', path);
   } catch (error) {
     logger.error('Database', 'Failed to initialize:', String(error));
-    platform.notices.show({
-      title: '本地数据库无法打开',
-      body: `本次运行不会保存对话和记录；原文件未被改动。原因：${String(error)}`,
-    });
+    warnUser(
+      '本地数据库无法打开',
+      `本次运行不会保存对话和记录；原文件未被改动。原因：${String(error)}`,
+    );
   }
 }
 
@@ -133,19 +135,20 @@ export async function initDatabase(): Promise<void> {
  * was. Nothing else runs from the copy to the exchange, so no write falls in between.
  */
 export function replaceDatabase(engine: Engine): string {
+  const path = ownFile('database');
+  const kept = `${path}.pre-restore.${Date.now()}`;
   try {
     createTables(engine, tables);
-    const { engine: old, saver } = current();
-    const kept = `${ownFile('database')}.pre-restore.${Date.now()}`;
-    writeFileAtomicSync(kept, old.image());
-    writeFileAtomicSync(ownFile('database'), engine.image());
-    open = { engine, saver };
-    old.close();
-    return kept;
+    writeFileAtomicSync(kept, current().engine.image());
+    writeFileAtomicSync(path, engine.image());
   } catch (error) {
     engine.close();
     throw error;
   }
+  const old = current();
+  open = { ...old, engine };
+  old.engine.close();
+  return kept;
 }
 
 /** Saves what is not yet saved and closes. */

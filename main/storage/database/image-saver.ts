@@ -1,6 +1,7 @@
 import { platform } from '../../platform/index.ts';
 import { writeFileAtomic, writeFileAtomicSync } from '../../support/atomic-file.ts';
 import { logger } from '../../support/logger.ts';
+import { warnUser } from './warn-user.ts';
 
 /** After the last write; while writes keep coming, after the first unsaved one. */
 const QUIET_MS = 2000;
@@ -42,10 +43,10 @@ export function imageSaver(path: string, image: () => Uint8Array): ImageSaver {
   function failed(error: unknown): void {
     logger.error('Database', 'Persist failed:', String(error));
     if (!failing) {
-      platform.notices.show({
-        title: '本地数据暂时无法保存',
-        body: '请检查磁盘空间和“文档”文件夹的权限。程序会继续运行并自动重试，保存成功前请不要退出。',
-      });
+      warnUser(
+        '本地数据暂时无法保存',
+        '请检查磁盘空间和“文档”文件夹的权限。程序会继续运行并自动重试，保存成功前请不要退出。',
+      );
     }
     failing = true;
     retryAt = performance.now() + RETRY_MS;

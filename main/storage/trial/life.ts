@@ -17,13 +17,13 @@ export type Told = { opened: Opened } | { stored: number; at: number } | { notic
 /** A back end of its own that writes steadily into a folder. */
 export function startWriter(
   documents: string,
-  { every = 5, uid }: { every?: number; uid?: number } = {},
+  { megabytes = 0, uid }: { megabytes?: number; uid?: number } = {},
 ) {
   const stored: { number: number; at: number }[] = [];
   const notices: string[] = [];
   const child = fork(
     fileURLToPath(new URL('writer.ts', import.meta.url)),
-    [documents, String(every)],
+    [documents, String(megabytes)],
     { execArgv: ['--import', 'tsx'], stdio: ['ignore', 'ignore', 'inherit', 'ipc'], uid },
   );
   const gone = new Promise<void>((resolve) => child.on('exit', () => resolve()));
@@ -53,12 +53,13 @@ export function startWriter(
 export async function dieAndReturn(
   documents: string,
   lifeMs: number,
+  megabytes = 0,
 ): Promise<{ due: number; written: number; found: Opened }> {
-  const first = startWriter(documents);
+  const first = startWriter(documents, { megabytes });
   await first.opened;
   await wait(lifeMs);
   const due = await first.kill(6000);
-  const next = startWriter(documents);
+  const next = startWriter(documents, { megabytes });
   const found = await next.opened;
   await next.kill();
   return { due, written: first.stored.at(-1)?.number ?? 0, found };

@@ -9,7 +9,7 @@ import type { Opened, Told } from './life.ts';
 
 // A back end with nothing but the database. It stores one message after the other until somebody ends it.
 
-const [documents = '', every = '5'] = process.argv.slice(2);
+const [documents = '', megabytes = '0'] = process.argv.slice(2);
 const tell = (told: Told): void => void process.send?.(told);
 
 const desktop = memoryPlatform();
@@ -17,7 +17,7 @@ mkdirSync(documents, { recursive: true });
 usePlatform({
   ...desktop.platform,
   folders: { ...desktop.platform.folders, documents },
-  notices: { show: ({ title }) => tell({ notice: title }) },
+  notices: { ...desktop.platform.notices, show: ({ title }) => tell({ notice: title }) },
 });
 
 const begun = performance.now();
@@ -49,6 +49,9 @@ tell({ opened });
 await desktop
   .call('db:conversations:create', { id: 'steady', solutionId: 'trial' })
   .catch(() => {});
+// A large image is slower to copy and to write.
+getDb()?.exec(`INSERT OR IGNORE INTO cache_entries (cache_key, solution_id, content_json)
+  VALUES ('ballast', 'trial', hex(zeroblob(${Number(megabytes) * 500_000})))`);
 for (let number = opened.last + 1; ; number += 1) {
   // oxlint-disable-next-line no-await-in-loop -- one after the other is the point
   await desktop.call('db:messages:add', {
@@ -59,5 +62,5 @@ for (let number = opened.last + 1; ; number += 1) {
   });
   tell({ stored: number, at: Date.now() });
   // oxlint-disable-next-line no-await-in-loop -- see above
-  await wait(Number(every));
+  await wait(5);
 }
