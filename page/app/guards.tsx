@@ -1,11 +1,22 @@
 import { useState, type ReactNode } from 'react';
 import { Navigate } from 'react-router';
 import { useAuthStore } from '../service/auth-store.ts';
+import { StartupSplash } from './StartupSplash.tsx';
+
+/** The router keeps what is there until the next screen's code has come: let that not be an empty window. */
+export function Redirect({ to }: { to: string }) {
+  return (
+    <>
+      <Navigate to={to} replace />
+      <StartupSplash />
+    </>
+  );
+}
 
 const useSignedIn = (): boolean => useAuthStore(({ token }) => Boolean(token));
 
 export function RequireAuth({ children }: { children: ReactNode }) {
-  return useSignedIn() ? children : <Navigate to="/auth" replace />;
+  return useSignedIn() ? children : <Redirect to="/auth" />;
 }
 
 /** For the service's own people. */
@@ -14,17 +25,17 @@ export const isStaff = (role: string | undefined): boolean =>
 
 export function RequireStaff({ children }: { children: ReactNode }) {
   const role = useAuthStore(({ user }) => user?.role);
-  if (!useSignedIn()) return <Navigate to="/auth" replace />;
-  return isStaff(role) ? children : <Navigate to="/" replace />;
+  if (!useSignedIn()) return <Redirect to="/auth" />;
+  return isStaff(role) ? children : <Redirect to="/" />;
 }
 
 /** Decides once: after a sign-in the screen itself knows better where the user goes next. */
 export function SignedOutOnly({ children }: { children: ReactNode }) {
   const [signedIn] = useState(() => useAuthStore.getState().isAuthenticated());
-  return signedIn ? <Navigate to="/pick" replace /> : children;
+  return signedIn ? <Redirect to="/pick" /> : children;
 }
 
 /** Where an unknown address leads. */
 export function Elsewhere() {
-  return <Navigate to={useSignedIn() ? '/' : '/auth'} replace />;
+  return <Redirect to={useSignedIn() ? '/' : '/auth'} />;
 }

@@ -1,6 +1,6 @@
 import { Suspense, type ComponentType, type ReactNode } from 'react';
-import { Navigate, Route, Routes, useParams } from 'react-router';
-import { Elsewhere, RequireAuth, RequireStaff, SignedOutOnly } from './guards.tsx';
+import { Route, Routes, useParams } from 'react-router';
+import { Elsewhere, Redirect, RequireAuth, RequireStaff, SignedOutOnly } from './guards.tsx';
 import { lazily } from './lazily.tsx';
 import { useSolutionStore } from './solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
@@ -41,7 +41,7 @@ const CopilotPanel = later('全局副驾驶');
 
 function Home() {
   const hasPicked = useSolutionStore(({ hasPickedSolution }) => hasPickedSolution);
-  return hasPicked ? <Workspace /> : <Navigate to="/pick" replace />;
+  return hasPicked ? <Workspace /> : <Redirect to="/pick" />;
 }
 
 function Story() {

@@ -117,7 +117,7 @@ test.each([
     new Response('', { status: 401 }),
   ]) {
     useAuthStore.setState({ token: 'a', refreshToken: 'ra' });
-    let deliver = (_answer: Response): void => undefined;
+    let deliver!: (answer: Response) => void;
     vi.stubGlobal('fetch', () => new Promise((resolve) => (deliver = resolve)));
     const renewed = auth().silentRefresh();
     meanwhile();

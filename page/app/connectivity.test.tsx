@@ -1,0 +1,82 @@
+import { act } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { mount, press, shown } from '#page/testing/mount.tsx';
+import { NetworkToast } from './banners/NetworkToast.tsx';
+import { UpdateBanner } from './banners/UpdateBanner.tsx';
+import { useConnectivityStore, type ConnectivityMode } from './connectivity.ts';
+
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test.each([
+  { network: true, answer: () => new Response(''), mode: 'online' },
+  { network: true, answer: () => new Response('', { status: 503 }), mode: 'degraded' },
+  { network: true, answer: () => Promise.reject(new TypeError()), mode: 'degraded' },
+  { network: false, answer: () => new Response(''), mode: 'offline' },
+])('with network $network and $answer the page is $mode', async ({ network, answer, mode }) => {
+  const fetch = vi.fn(async () => answer());
+  vi.stubGlobal('fetch', fetch);
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(network);
+  await useConnectivityStore.getState().checkConnectivity();
+  expect(useConnectivityStore.getState()).toMatchObject({
+    mode,
+    backendReachable: mode === 'online',
+  });
+  expect(fetch).toHaveBeenCalledTimes(network ? 1 : 0);
+});
+
+const turn = (mode: ConnectivityMode) => act(async () => useConnectivityStore.setState({ mode }));
+const pass = (ms: number) => act(async () => vi.advanceTimersByTime(ms));
+
+test('each change of the connection is told for its own three and a half seconds', async () => {
+  await turn('online');
+  await mount(<NetworkToast />);
+  expect(shown()).toBe('');
+  await turn('offline');
+  expect(shown()).toContain('已进入离线模式');
+  await pass(1000);
+  await turn('online');
+  await pass(3400);
+  expect(shown()).toBe('✓网络连接已恢复');
+  await pass(600);
+  expect(shown()).toBe('');
+});
+
+test('a new version from its offer to its installation', async () => {
+  let report!: (status: unknown) => void;
+  const updater = {
+    onStatus: (listener: typeof report) => {
+      report = listener;
+      return () => undefined;
+    },
+    check: vi.fn(),
+    download: vi.fn(),
+  };
+  vi.stubGlobal('zideverBridge', { updater });
+  const hear = (status: unknown) => act(async () => report(status));
+  await mount(<UpdateBanner />);
+
+  await hear({ status: 'available', version: '1.4.0' });
+  await press('稍后');
+  expect(shown()).toBe('');
+  await hear({ status: 'error', error: '检查更新失败' });
+  expect(shown()).toBe('');
+  await hear({ status: 'available', version: '1.4.0' });
+  expect(shown()).toContain('新版本 v1.4.0 可用');
+
+  await press('立即安装');
+  expect(updater.download).toHaveBeenCalledOnce();
+  expect(shown()).toContain('正在下载 v1.4.0... 0%');
+  const progress = { progress: 42, transferred: 1536, total: 5_242_880, bytesPerSecond: 900 };
+  await hear({ status: 'downloading', ...progress });
+  expect(shown()).toBe('正在下载 v1.4.0... 42%　1.5 KB / 5.0 MB　900 B/s');
+
+  await hear({ status: 'error', error: '安装包安全校验失败' });
+  expect(shown()).toContain('更新失败: 安装包安全校验失败');
+  await press('重试');
+  expect(updater.check).toHaveBeenCalledOnce();
+  expect(shown()).toBe('');
+});

@@ -1,0 +1,69 @@
+import { act } from 'react';
+import { MemoryRouter, useLocation } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useAuthStore } from '#page/service/auth-store.ts';
+import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
+import { ErrorBoundary } from './ErrorBoundary.tsx';
+import { lazily } from './lazily.tsx';
+import { AppRoutes } from './routes.tsx';
+import { useSolutionStore } from './solution-store.ts';
+
+const Path = () => <output>{useLocation().pathname}</output>;
+const path = () => document.querySelector('output')?.textContent;
+
+const go = (from: string): Promise<void> =>
+  mount(
+    <MemoryRouter initialEntries={[from]}>
+      <AppRoutes />
+      <Path />
+    </MemoryRouter>,
+  );
+
+beforeEach(() => vi.stubGlobal('fetch', async () => new Response('', { status: 503 })));
+afterEach(() => vi.unstubAllGlobals());
+
+test.each([
+  { from: '/', to: '/auth' },
+  { from: '/kb-graph', to: '/auth' },
+  { from: '/nowhere', to: '/auth' },
+  { from: '/copilot', to: '/copilot' },
+  { from: '/', role: 'user', to: '/pick' },
+  { from: '/nowhere', role: 'user', to: '/pick' },
+  { from: '/auth', role: 'user', to: '/pick' },
+  { from: '/kb-graph', role: 'user', to: '/pick' },
+  { from: '/kb-graph', role: 'kiv_staff', to: '/kb-graph' },
+  { from: '/deepmind', role: 'admin', to: '/deepmind' },
+  { from: '/solution/law-firm', role: 'user', to: '/solution/law-firm' },
+])('$from as $role leads to $to', async ({ from, role, to }) => {
+  const user = role ? { name: '', email: '', role } : null;
+  useAuthStore.setState({ token: role ? 'token' : null, user });
+  useSolutionStore.setState({ hasPickedSolution: false });
+  await go(from);
+  await eventually(() => expect(path()).toBe(to));
+});
+
+test('signing out anywhere leads to the sign-in', async () => {
+  useAuthStore.setState({ token: 'token', user: null });
+  await go('/settings');
+  await eventually(() => expect(shown()).toContain('账户与方案设置'));
+  await act(async () => useAuthStore.getState().logout());
+  await eventually(() => expect(path()).toBe('/auth'));
+});
+
+test('a screen whose code could not be fetched is fetched again on retry', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const load = vi
+    .fn()
+    .mockRejectedValueOnce(new Error('Failed to fetch dynamically imported module'))
+    .mockResolvedValue(() => <p>设置</p>);
+  const Screen = lazily(load);
+  await mount(
+    <ErrorBoundary>
+      <Screen />
+    </ErrorBoundary>,
+  );
+  await eventually(() => expect(shown()).toContain('应用出现异常'));
+  await press('重试');
+  await eventually(() => expect(shown()).toBe('设置'));
+  expect(load).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,94 @@
+import { act } from 'react';
+import { MemoryRouter } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useAuthStore } from '#page/service/auth-store.ts';
+import { field, mount, press, shown, type } from '#page/testing/mount.tsx';
+import { AuthPage } from './AuthPage.tsx';
+
+const open = (address = '/auth') =>
+  mount(
+    <MemoryRouter initialEntries={[address]}>
+      <AuthPage />
+    </MemoryRouter>,
+  );
+
+let sent: { path: string; body: Record<string, unknown> }[];
+let answer: Response;
+
+beforeEach(() => {
+  useAuthStore.setState(useAuthStore.getInitialState());
+  sent = [];
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    const { pathname, search } = new URL(url);
+    sent.push({ path: pathname + search, body: body ? JSON.parse(body as string) : {} });
+    return answer;
+  });
+});
+afterEach(() => vi.unstubAllGlobals());
+
+const submit = (name: '登录' | '注册') =>
+  act(async () => {
+    const buttons = [...document.querySelectorAll<HTMLButtonElement>('[type=submit]')];
+    buttons.find(({ textContent }) => textContent === name)!.click();
+  });
+
+test('what is missing is said at its field, and nothing is sent', async () => {
+  await open();
+  await type('密码', '   ');
+  await submit('登录');
+  expect(shown()).toContain('请填写邮箱');
+  expect(shown()).toContain('请填写密码');
+  expect(document.activeElement).toBe(field('邮箱'));
+
+  await type('邮箱', 'chen＠firm');
+  expect(shown()).toContain('邮箱格式不正确');
+  await type('邮箱', 'chen@firm.example');
+  expect(shown()).not.toContain('邮箱格式不正确');
+
+  await press('注册');
+  await type('密码', '12345');
+  await submit('注册');
+  expect(shown()).toContain('密码至少需要 6 位');
+  expect(sent).toEqual([]);
+});
+
+test('a refusal loses nothing that was typed, and an unconfirmed address gets its mail again', async () => {
+  await open();
+  await type('邮箱', ' chen@firm.example ');
+  await type('密码', ' secret12 ');
+  answer = Response.json(
+    { detail: '邮箱尚未验证' },
+    { status: 403, headers: { 'X-Email-Unverified': 'true' } },
+  );
+  await submit('登录');
+  expect(sent[0]).toEqual({
+    path: '/api/v1/users/login',
+    body: { email: 'chen@firm.example', password: 'secret12' },
+  });
+  expect(shown()).toContain('邮箱尚未验证');
+  expect(field('密码').value).toBe(' secret12 ');
+
+  answer = Response.json({});
+  await press('重发确认邮件');
+  expect(sent[1]!.path).toBe('/api/v1/users/resend-verification?email=chen%40firm.example');
+  expect(shown()).toContain('确认邮件已发送，请查收');
+  expect(shown()).not.toContain('邮箱尚未验证');
+});
+
+test('a shared code opens the sign-up, can be cleared, and typed anew letter by letter', async () => {
+  await open('/auth?ref=SPRING');
+  expect(shown()).toContain('分享码：SPRING');
+  await press('清除分享码');
+  await press('有分享码？');
+  await type('分享码（可选）', 'K');
+  await type('分享码（可选）', 'KIV');
+  await type('邮箱', 'lin@firm.example');
+  await type('密码', 'secret12');
+  answer = Response.json({ message: 'ok' });
+  await submit('注册');
+  expect(sent[0]!.body).toMatchObject({ username: 'lin', referral_code: 'KIV' });
+  // The address waits for its confirmation; then the user signs in with what is already there.
+  expect(shown()).toContain('注册成功！请查收邮箱完成验证，然后登录。');
+  expect(field('邮箱').value).toBe('lin@firm.example');
+  await submit('登录');
+});

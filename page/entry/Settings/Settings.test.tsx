@@ -1,0 +1,102 @@
+import { MemoryRouter } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import { useAuthStore } from '#page/service/auth-store.ts';
+import { field, mount, press, shown, type } from '#page/testing/mount.tsx';
+import { Settings } from './Settings.tsx';
+
+const stats = vi.fn();
+const backup = { create: vi.fn(), restore: vi.fn(), restoreWithPassword: vi.fn() };
+const observer = { setEnabled: vi.fn(async () => ({ success: true })) };
+let members: Response;
+
+const open = () =>
+  mount(
+    <MemoryRouter>
+      <Settings />
+    </MemoryRouter>,
+  );
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  stats.mockResolvedValue({ dbSizeBytes: 5_400_000, tables: { messages: 12, tasks: 0, old: -1 } });
+  members = new Response('', { status: 403 });
+  vi.stubGlobal('fetch', async () => members);
+  vi.stubGlobal('zideverBridge', {
+    db: { stats, backup, clearCache: async () => 7 },
+    moduleFlags: { getAll: async () => ({ copilot: true }) },
+    observer,
+    pattern: { setEnabled: () => Promise.reject(new Error('没有权限')) },
+  });
+  useAuthStore.setState({ token: 'token', user: { name: '陈', email: 'a@b.cn', role: 'user' } });
+  useSolutionStore.setState({ solutionId: 'law-firm' });
+});
+afterEach(() => vi.unstubAllGlobals());
+
+test('a backup tells its password, the cache how much it held', async () => {
+  await open();
+  expect(shown()).toContain('数据库大小：5.1 MBmessages: 12备份本地数据');
+  backup.create.mockResolvedValueOnce({ ok: true, path: '/a.kivbackup', password: 'f00' });
+  await press('备份本地数据');
+  expect(shown()).toContain('备份成功！\n文件：/a.kivbackup\n密码：f00\n');
+  backup.create.mockResolvedValueOnce({ ok: false });
+  await press('备份本地数据');
+  expect(shown()).toContain('已取消');
+  backup.create.mockRejectedValueOnce(new Error('数据库未初始化'));
+  await press('备份本地数据');
+  expect(shown()).toContain('备份失败：数据库未初始化');
+  await press('清除缓存');
+  expect(shown()).toContain('已清除 7 条缓存');
+});
+
+test('a restore asks for the password until it is right; without one it succeeds at once', async () => {
+  await open();
+  backup.restore.mockResolvedValueOnce({ ok: false, needPassword: true, filePath: '/a.kivbackup' });
+  await press('恢复本地数据');
+  await type('备份密码', 'wrong');
+  const refusal = '密码错误或备份文件已损坏';
+  backup.restoreWithPassword.mockResolvedValueOnce({ ok: false, error: refusal });
+  await press('确认恢复');
+  expect(shown()).toContain(refusal);
+  expect(field('备份密码').value).toBe('wrong');
+
+  backup.restoreWithPassword.mockResolvedValueOnce({ ok: true, preRestoreBackup: '' });
+  await press('确认恢复');
+  expect(backup.restoreWithPassword).toHaveBeenCalledWith('/a.kivbackup', 'wrong');
+  expect(shown()).toContain('恢复成功！');
+  expect(shown()).not.toContain('确认恢复');
+  expect(stats).toHaveBeenCalledTimes(2);
+
+  backup.restore.mockResolvedValueOnce({ ok: true, preRestoreBackup: '' });
+  await press('恢复本地数据');
+  expect(shown()).toContain('恢复成功！');
+  expect(stats).toHaveBeenCalledTimes(3);
+});
+
+test('what watches the user is switched on only with consent', async () => {
+  await open();
+  await press('开启行为观察');
+  expect(shown()).toContain('每 5 秒采样一次');
+  await press('取消');
+  expect(observer.setEnabled).not.toHaveBeenCalled();
+  await press('开启行为观察');
+  await press('开启');
+  expect(observer.setEnabled).toHaveBeenCalledWith(true);
+  await press('开启模式识别与自动化建议');
+  expect(shown()).toContain('模式识别与自动化建议未能开启：没有权限');
+});
+
+test.each([
+  [new Response('', { status: 403 }), '您不是此方案的管理员，无法查看用户列表。'],
+  [new Response('', { status: 500 }), 'HTTP 500'],
+  [Response.json({ success: false }), '加载失败'],
+  [Response.json({ success: true }), '暂无用户。可在管理后台添加。'],
+  [
+    Response.json({ success: true, users: [{ user_id: 'u1', email: '', is_admin: true }] }),
+    'u1管理员',
+  ],
+])('members of the solution: %#', async (answer, text) => {
+  members = answer;
+  await open();
+  expect(shown()).toContain(text);
+});

@@ -1,0 +1,63 @@
+import { act, type ReactNode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { onTestFinished } from 'vitest';
+
+/** Shows something as the program does, until the test is over. */
+export async function mount(node: ReactNode): Promise<void> {
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+  const place = document.body.appendChild(document.createElement('div'));
+  const root = createRoot(place);
+  onTestFinished(async () => {
+    await act(async () => root.unmount());
+    place.remove();
+  });
+  await act(async () => root.render(node));
+}
+
+export const shown = (): string => document.body.textContent ?? '';
+
+/** For what comes by itself: code that is fetched, answers of the service. */
+export async function eventually(expectation: () => void): Promise<void> {
+  for (const end = Date.now() + 4000; ;) {
+    // oxlint-disable-next-line no-await-in-loop -- one look after the other
+    await act(() => new Promise((next) => setTimeout(next, 10)));
+    try {
+      expectation();
+      return;
+    } catch (error) {
+      if (Date.now() > end) throw error;
+    }
+  }
+}
+
+function find<Found extends HTMLElement>(selector: string, name: string): Found {
+  const found = [...document.querySelectorAll<Found>(selector)].find(
+    (one) => (one.getAttribute('aria-label') ?? one.textContent) === name,
+  );
+  if (!found) throw new Error(`nothing called ${name} in: ${shown()}`);
+  return found;
+}
+
+/** Presses a button, a tab or a switch by its name. */
+export const press = (name: string): Promise<void> =>
+  act(async () => {
+    const button = find('button, [role=switch]', name);
+    // Tabs and menus listen for the mouse, not for the click.
+    button.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+    button.click();
+  });
+
+export function field(label: string): HTMLInputElement {
+  const { htmlFor } = find<HTMLLabelElement>('label', label);
+  return document.getElementById(htmlFor) as HTMLInputElement;
+}
+
+const nativeValue = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!;
+
+/** Fills a field in as typing does. */
+export const type = (label: string, text: string): Promise<void> =>
+  act(async () => {
+    const input = field(label);
+    nativeValue.set!.call(input, text);
+    input.dispatchEvent(new Event('input', { bubbles: true }));
+  });
