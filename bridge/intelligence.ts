@@ -1,4 +1,11 @@
 import { call, event, later } from './contract.ts';
+import type {
+  InferenceStatus,
+  IntentResult,
+  OfflineAnswer,
+  SnippetPersistRequest,
+  TextAnalysis,
+} from './inference.ts';
 
 export const intelligenceRows = {
   memory: {
@@ -28,11 +35,13 @@ export const intelligenceRows = {
     onReset: event('memory:reset')<void>(),
   },
   inference: {
-    classify: later(call('inference:classify')<(text: string) => unknown>()),
-    answer: later(call('inference:answer')<(text: string, solutionId?: string) => unknown>()),
-    analyze: later(call('inference:analyze')<(text: string) => unknown>()),
-    status: later(call('inference:status')<() => unknown>()),
-    persistSnippet: later(call('inference:persistSnippet')<(data: unknown) => unknown>()),
+    classify: call('inference:classify')<(text: string) => IntentResult>(),
+    answer: call('inference:answer')<(text: string, solutionId?: string) => OfflineAnswer>(),
+    analyze: call('inference:analyze')<(text: string) => TextAnalysis>(),
+    status: call('inference:status')<() => InferenceStatus>(),
+    persistSnippet: call('inference:persistSnippet')<
+      (request: SnippetPersistRequest) => { success: boolean }
+    >(),
   },
   scheduler: {
     create: later(call('scheduler:create')<(req: unknown) => unknown>()),

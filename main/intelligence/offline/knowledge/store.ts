@@ -1,0 +1,127 @@
+import type { SnippetPersistRequest } from '#bridge/inference.ts';
+import type { DatabaseAdapter } from '../../../storage/database/database.ts';
+import { compilePatterns, matchingLists } from './outside-patterns.ts';
+import { buildTfIdfIndex, semanticSearch, type SearchIndex } from './search.ts';
+import { BUILTIN_SNIPPETS, type KnowledgeSnippet } from './snippets.ts';
+
+const PREFIX = 'kb_snippet_';
+const MOST_CACHED = 200;
+const HOUR_MS = 3_600_000;
+
+interface CachedSnippet extends KnowledgeSnippet {
+  patterns: RegExp[];
+}
+
+/** What a row of the answer cache holds for a snippet. */
+interface Content {
+  patterns: string[];
+  answer: string;
+  category?: string;
+  confidence?: number;
+}
+
+let db: DatabaseAdapter | null = null;
+let cached: CachedSnippet[] = [];
+let ready = false;
+let index: SearchIndex | undefined;
+
+export const setInferenceDb = (adapter: DatabaseAdapter | null): void => {
+  db = adapter;
+};
+
+const isTexts = (value: unknown): value is string[] =>
+  Array.isArray(value) && value.every((one) => typeof one === 'string');
+
+/** Placeholders of the cache's warm-up and damaged rows are no snippets. */
+function isContent(value: unknown): value is Content {
+  const content = value as (Partial<Content> & { _warmup?: boolean }) | null;
+  return (
+    typeof content?.answer === 'string' && isTexts(content.patterns) && content._warmup !== true
+  );
+}
+
+const toSnippet = (id: string, content: Content): CachedSnippet => ({
+  id,
+  patterns: compilePatterns(content.patterns),
+  answer: content.answer,
+  category: content.category ?? 'general',
+  confidence: content.confidence ?? 0.8,
+});
+
+function readRow(row: { cache_key: string; content_json: string }): CachedSnippet[] {
+  try {
+    const content: unknown = JSON.parse(row.content_json);
+    return isContent(content) ? [toSnippet(row.cache_key, content)] : [];
+  } catch {
+    return [];
+  }
+}
+
+function loadCachedSnippets(from: DatabaseAdapter): CachedSnippet[] {
+  return from
+    .prepare<{ cache_key: string; content_json: string }>(
+      `SELECT cache_key, content_json FROM cache_entries
+       WHERE cache_key LIKE 'kb\\_snippet\\_%' ESCAPE '\\'
+         AND (expires_at IS NULL OR datetime(expires_at) > datetime('now'))
+       ORDER BY priority DESC, last_hit_at DESC LIMIT ${MOST_CACHED}`,
+    )
+    .all()
+    .flatMap(readRow);
+}
+
+/** Once per run, with the first question: the start of the program doesn't wait for it. */
+export function initLocalInference(): void {
+  if (ready) return;
+  ready = true;
+  try {
+    if (db) cached = loadCachedSnippets(db);
+  } catch {
+    // The built-in snippets answer alone.
+  }
+}
+
+export const getCachedSnippets = (): readonly KnowledgeSnippet[] => cached;
+
+/** The snippet whose patterns fit the question, the surest one of several. */
+export function snippetByPattern(question: string): KnowledgeSnippet | undefined {
+  const builtIn = BUILTIN_SNIPPETS.filter(({ patterns }) =>
+    patterns.some((pattern) => pattern.test(question)),
+  );
+  const lists = cached.map(({ patterns }) => patterns);
+  const stored = matchingLists(lists, question).flatMap((at) => cached[at] ?? []);
+  return [...builtIn, ...stored].toSorted((a, b) => b.confidence - a.confidence)[0];
+}
+
+export function snippetBySimilarity(
+  question: string,
+): { snippet: KnowledgeSnippet; similarity: number } | undefined {
+  const snippets = [...BUILTIN_SNIPPETS, ...cached];
+  index ??= buildTfIdfIndex(snippets);
+  const best = semanticSearch(index, question);
+  const snippet = best && snippets[best.at];
+  return snippet && { snippet, similarity: best.similarity };
+}
+
+/** Keeps a snippet for this run and the next ones. What can't be stored is left out silently. */
+export function persistKnowledgeSnippet(request: SnippetPersistRequest): void {
+  const { id, patterns, answer, category = 'general', confidence, solutionId } = request;
+  const content: Content = { patterns, answer, category, confidence };
+  if (!db || !id || !isContent(content) || typeof confidence !== 'number') return;
+  const key = PREFIX + id;
+  const expires = new Date(Date.now() + (request.ttlHours ?? 720) * HOUR_MS).toISOString();
+  try {
+    db.prepare(
+      `INSERT OR REPLACE INTO cache_entries
+         (cache_key, solution_id, content_json, priority, expires_at, last_hit_at)
+       VALUES (?, ?, ?, ?, ?, datetime('now'))`,
+    ).run(key, solutionId, JSON.stringify(content), confidence, expires);
+  } catch {
+    return;
+  }
+  const snippet = toSnippet(key, content);
+  const at = cached.findIndex((one) => one.id === key);
+  if (at >= 0) cached[at] = snippet;
+  else cached.push(snippet);
+  // The next search builds it anew.
+  index = undefined;
+}

@@ -1,0 +1,109 @@
+import type { IntentResult, MetaIntent } from '#bridge/inference.ts';
+
+const lines = (...texts: string[]): string => texts.join('\n');
+
+export const META_REPLIES: Readonly<Record<MetaIntent, string>> = {
+  greeting: lines(
+    '你好！我是 Kiv AI 专家助手。当前处于离线模式，部分功能仍然可用：',
+    '',
+    '- 税费计算（个税、VAT、企业所得税）',
+    '- 法律费用计算（诉讼费、经济补偿金）',
+    '- 造价计算（取费、税金、估算）',
+    '- 临床评分（CURB-65、CAT、PFT）',
+    '- 常用知识查询（税率、法规要点）',
+    '',
+    '试试问我："VAT 税率是多少？"或"帮我算一下诉讼费"',
+  ),
+  farewell: '再见！连接网络后可以获得完整的 AI 专家服务。',
+  thanks: '不客气！如果还有其他问题，随时问我。',
+  help: lines(
+    '**离线可用功能：**',
+    '',
+    '1. **确定性计算** — 个税、VAT、诉讼费、补偿金、造价取费、临床评分',
+    '2. **知识查询** — 税率表、补偿标准、诉讼时效、费用构成',
+    '3. **意图识别** — 自动判断你的问题属于哪个领域',
+    '4. **文本分析** — 关键词提取、实体识别、分类',
+    '',
+    '连接网络后可获得：AI 深度分析、多轮对话、文档生成、知识库检索等完整功能。',
+  ),
+  status: lines(
+    '当前状态：**离线模式**',
+    '',
+    '- 网络连接：❌ 不可用',
+    '- 本地计算：✅ 可用',
+    '- 知识查询：✅ 内置知识可用',
+    '- AI 对话：❌ 需联网',
+    '',
+    '连接网络后将自动恢复完整功能。',
+  ),
+};
+
+export const FALLBACK = lines(
+  '当前处于离线模式，我的理解能力有限。',
+  '',
+  '**离线可做的事：**',
+  '- 输入 `/calc` 使用计算器（个税、诉讼费、造价等）',
+  '- 询问常见税率、法律标准',
+  '- 查看基础知识（如社保比例、加班费标准）',
+  '',
+  '连接网络后可获得完整的 AI 专家对话能力。',
+);
+
+const EXPERTS: Readonly<Record<string, string>> = {
+  finance: '财务专家',
+  legal: '法律专家',
+  cost: '造价专家',
+  pulmonary: '肺科专家',
+  hr: '人力资源专家',
+  invest: '投资分析专家',
+  education: '教育顾问',
+  cs: '客服专家',
+  growth: '增长专家',
+  sales: '销售顾问',
+  insurance_cs: '保险顾问',
+};
+
+/** How to put a question so that its numbers are clear; each of these is calculated. */
+export const CLEAR_QUESTIONS: Readonly<Record<string, readonly string[]>> = {
+  calc_iit: ['月薪 2 万，个税多少', '年终奖 5 万，个税多少'],
+  calc_vat: [
+    '一般纳税人销售额 100 万、进项 60 万，VAT 多少',
+    '小规模纳税人季度收入 40 万，VAT 多少',
+  ],
+  calc_litigation_fee: ['标的额 50 万的诉讼费'],
+  calc_labor_compensation: ['月薪 1 万，工作 3 年，经济补偿多少'],
+  calc_cost_fee: ['直接费 100 万的取费'],
+  calc_cost_tax: ['合同额 100 万的建安税金'],
+  calc_cost_estimate: ['1000 平方米的造价估算'],
+};
+
+/** The question has numbers, apart from those in names such as CURB-65 and N+1. */
+const hasNumbers = (question: string): boolean =>
+  /\d/.test(question.replace(/N\s*\+\s*1|2\s*N|[a-z][-+]?\d+/gi, ''));
+
+function calculationHint(subIntent: string, question: string): string {
+  const examples = CLEAR_QUESTIONS[subIntent];
+  if (!examples) return '这项计算需要逐项填写，请输入 `/calc` 打开计算器。';
+  return hasNumbers(question)
+    ? `问题里的数字还不足以准确计算，请写明各项的含义，例如："${examples.join('"或"')}"。`
+    : '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。';
+}
+
+/** Says whose question it is and what is missing for an answer here and now. */
+export function guidance(intent: IntentResult, question: string): string {
+  const { subIntent = '', matchedKeywords } = intent;
+  const expert = EXPERTS[intent.agentId] ?? 'AI 专家';
+  const words = matchedKeywords.slice(0, 3).join('、');
+  return lines(
+    `我理解你的问题涉及「${words}」，属于 **${expert}** 的服务范围。`,
+    '',
+    '当前处于离线模式，这类深度分析需要联网使用完整的 AI 能力。',
+    ...(subIntent.startsWith('calc_') ? ['', calculationHint(subIntent, question)] : []),
+    '',
+    `连接网络后，${expert}可以为你提供专业的分析和建议。`,
+  );
+}
+
+/** Whether a calculation was asked for with numbers that left room for doubt. */
+export const isUnclearCalculation = ({ subIntent }: IntentResult, question: string): boolean =>
+  subIntent !== undefined && subIntent in CLEAR_QUESTIONS && hasNumbers(question);
