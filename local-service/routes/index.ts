@@ -2,6 +2,7 @@ import { Refusal, routes, type Routes, type SocketRoutes } from '../http/routes.
 import { accountRoutes } from './account.ts';
 import { chatRoutes, chatSockets } from './chat.ts';
 import { controlRoutes } from './control.ts';
+import { designRoutes } from './design.ts';
 import { documentRoutes } from './documents.ts';
 import { experimentRoutes } from './experiments.ts';
 import { graphRoutes } from './graph.ts';
@@ -25,6 +26,7 @@ const memberRoutes: Routes = {
   ...solutionRoutes,
   ...accountRoutes,
   ...documentRoutes,
+  ...designRoutes,
   ...graphRoutes,
   ...knowledgeRoutes,
   ...insightRoutes,

@@ -1,0 +1,29 @@
+import type { Tone } from './layout.ts';
+
+export type Theme = 'dark' | 'light';
+
+/** Plain hex values: PowerPoint knows nothing else. */
+export const colours: Record<Theme, Record<Tone | 'page', string>> = {
+  dark: {
+    page: '#0a0a0f',
+    fg: '#ececf1',
+    muted: '#b0b0bd',
+    faint: '#9696a3',
+    accent: '#74adff',
+    line: '#2b2b33',
+    field: '#17171d',
+  },
+  light: {
+    page: '#ffffff',
+    fg: '#16161d',
+    muted: '#4b4b57',
+    faint: '#66666f',
+    accent: '#2a5cd4',
+    line: '#d9d9e0',
+    field: '#f4f4f7',
+  },
+};
+
+export const SANS = ['PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', 'sans-serif'];
+export const MONO = ['Consolas', 'Noto Sans Mono CJK SC', 'monospace'];
+export const fontList = (names: string[]) => names.map((name) => `'${name}'`).join(', ');
