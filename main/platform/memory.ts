@@ -6,6 +6,7 @@ import type {
   AppWindow,
   Bounds,
   MessageOptions,
+  Notice,
   Platform,
   WindowOptions,
 } from './platform.ts';
@@ -97,13 +98,13 @@ export function memoryPlatform() {
   const presses: number[] = [];
   const said = {
     messages: [] as MessageOptions[],
-    notices: [] as { title: string; body: string; onClick?: () => void }[],
+    notices: [] as Notice[],
     opened: [] as string[],
     started: [] as { program: string; args: string[] }[],
     quits: 0,
     exits: [] as number[],
   };
-  const clipboard = { text: '', image: undefined as Uint8Array | undefined };
+  const clipboard = { text: '', html: '', image: undefined as Uint8Array | undefined };
   const windows: MemoryWindow[] = [];
   const handlers = new Map<string, Answer>();
   const shortcuts = new Map<string, () => void>();
@@ -180,6 +181,7 @@ export function memoryPlatform() {
     },
     clipboard: {
       readText: () => Promise.resolve(clipboard.text),
+      readHtml: () => Promise.resolve(clipboard.html),
       writeText: (text) => {
         clipboard.text = text;
         return Promise.resolve();
@@ -190,7 +192,7 @@ export function memoryPlatform() {
         return Promise.resolve();
       },
     },
-    notices: { show: (notice) => void said.notices.push(notice) },
+    notices: { supported: true, show: (notice) => void said.notices.push(notice) },
     shortcuts: {
       register: (keys, run) => {
         if (shortcuts.has(keys)) return false;

@@ -149,14 +149,25 @@ export interface Dialogs {
 
 export interface Clipboard {
   readText(): Promise<string>;
+  readHtml(): Promise<string>;
   writeText(text: string): Promise<void>;
   /** As PNG. */
   readImage(): Promise<Uint8Array | undefined>;
   writeImage(png: Uint8Array): Promise<void>;
 }
 
+export interface Notice {
+  title: string;
+  body: string;
+  /** A low one makes no sound. */
+  urgency?: 'low' | 'normal' | 'critical';
+  onClick?: () => void;
+}
+
 export interface Notices {
-  show(notice: { title: string; body: string; onClick?: () => void }): void;
+  /** False where the system shows none. */
+  readonly supported: boolean;
+  show(notice: Notice): void;
 }
 
 export interface Shortcuts {
@@ -167,8 +178,9 @@ export interface Shortcuts {
 }
 
 export interface Screen {
-  /** The whole primary display as PNG. */
+  /** The whole primary display as PNG, made to fit 1920 × 1080. */
   capture(): Promise<Uint8Array>;
+  /** Of the display with the mouse pointer: without task bar and docks. */
   workArea(): Promise<Bounds>;
 }
 

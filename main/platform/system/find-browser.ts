@@ -1,6 +1,6 @@
-import { accessSync, constants, statSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { posix, win32, type PlatformPath } from 'node:path';
+import { isProgram } from './programs.ts';
 
 type Environment = Record<string, string | undefined>;
 
@@ -49,15 +49,6 @@ export function browserPlaces(system: string, env: Environment, home: string): s
     return below(programs.darwin, ['/Applications', posix.join(home, 'Applications')]);
   }
   return below(programs.linux, [...(env['PATH'] ?? '').split(':'), '/usr/bin', '/snap/bin']);
-}
-
-function isProgram(path: string): boolean {
-  try {
-    accessSync(path, constants.X_OK);
-    return statSync(path).isFile();
-  } catch {
-    return false;
-  }
 }
 
 /** The browser that shows our windows: the one `KIV_BROWSER` names, else what is installed. */

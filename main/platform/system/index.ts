@@ -1,8 +1,20 @@
+import { join } from 'node:path';
 import type { AppFacts, AppWindow, Listen, Platform } from '../platform.ts';
+import { signal } from '../signal.ts';
+import { clipboard } from './clipboard.ts';
+import { dialogs } from './dialogs/index.ts';
 import { systemFolders } from './folders.ts';
 import { singleInstance, type Instance } from './instance.ts';
+import { systemStore } from './key-store.ts';
+import { notices } from './notices/index.ts';
+import { isNoticeClick } from './notices/windows.ts';
+import { outside } from './outside/index.ts';
+import { screen } from './screen/index.ts';
+import { secrets } from './secrets.ts';
+import { shortcuts } from './shortcuts/index.ts';
 
 export { checkBrowserVersion, findBrowser } from './find-browser.ts';
+export { makeFloating, type Floating } from './floating/index.ts';
 
 /** How the window system knows one of our windows. */
 export interface WindowMark {
@@ -17,8 +29,8 @@ export interface SystemOptions {
   icon?: string;
   /** Starts this program; a link is added as the last argument. Node with its first script when not given. */
   command?: string[];
-  /** Lets dialogs belong to a window. */
-  markOf?: (window: AppWindow) => WindowMark | undefined;
+  /** Lets dialogs belong to a window. Without one asked for, the browser's process alone will do. */
+  markOf?: (window?: AppWindow) => Partial<WindowMark> | undefined;
 }
 
 /** The desktop's services that need no page. Each loads what it needs at its first use. */
@@ -26,43 +38,44 @@ export interface SystemServices extends Omit<Platform, 'windows' | 'pages' | 'up
   readonly instance: Instance;
   /** A link that macOS hands to the running program. */
   readonly onOpenUrl: Listen<[url: string]>;
-  /** Ends what the services started: shortcuts, waiting notices, the instance's place. */
+  /** Ends what the services started: shortcuts, dialogs, waiting notices, the instance's place. */
   stop(): Promise<void>;
 }
 
-const later = (service: string): never => {
-  throw new Error(`${service} is being written`);
-};
+const ourselves = (): string[] => [process.execPath, ...process.argv.slice(1, 2)];
 
-export function systemServices({ app }: SystemOptions): SystemServices {
+export function systemServices(options: SystemOptions): SystemServices {
+  const { app, icon, command = ourselves(), markOf = () => undefined } = options;
+  const program = { name: app.name, command, icon };
   const folders = systemFolders(app.name);
-  const instance = singleInstance(() => folders.userData);
+  const stopping = new AbortController();
+  const keys = shortcuts();
+  const links = signal<[string]>();
+  const instance = singleInstance(() => folders.userData, {
+    // Some starts only bring news for the running program.
+    isNews: (args) => {
+      const [link = ''] = args;
+      if (process.platform !== 'darwin' || !/^kiv-\w+:/.test(link)) return isNoticeClick(args);
+      links.tell(link);
+      return true;
+    },
+  });
   return {
     app,
     folders,
     instance,
-    onOpenUrl: () => () => {},
-    stop: () => instance.release(),
-    get dialogs() {
-      return later('dialogs');
-    },
-    get clipboard() {
-      return later('clipboard');
-    },
-    get notices() {
-      return later('notices');
-    },
-    get shortcuts() {
-      return later('shortcuts');
-    },
-    get screen() {
-      return later('screen');
-    },
-    get secrets() {
-      return later('secrets');
-    },
-    get outside() {
-      return later('outside');
+    onOpenUrl: links.listen,
+    dialogs: dialogs({ folders, markOf, signal: stopping.signal }),
+    clipboard,
+    notices: notices(program, stopping.signal),
+    shortcuts: keys,
+    screen,
+    secrets: secrets(() => join(folders.userData, 'secret-keys.json'), systemStore(app.name)),
+    outside: outside(program),
+    stop: async () => {
+      stopping.abort();
+      keys.unregisterAll();
+      await instance.release();
     },
   };
 }

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Listen } from '../platform.ts';
 import { signal } from '../signal.ts';
-import { letOthersComeForward } from './foreground.ts';
+import { letOthersComeForward } from './windows/foreground.ts';
 
 export interface Instance {
   /** True for the first start. False when one runs already: it then has our arguments. */
@@ -96,7 +96,10 @@ function argumentsIn(text: string): string[] | undefined {
 }
 
 /** One running program for each user's data. */
-export function singleInstance(userData: () => string): Instance {
+export function singleInstance(
+  userData: () => string,
+  { isNews = () => false }: { isNews?: (args: string[]) => boolean } = {},
+): Instance {
   const second = signal<[string[]]>();
   let server: Server | undefined;
 
@@ -111,7 +114,7 @@ export function singleInstance(userData: () => string): Instance {
     socket.on('end', () => {
       socket.end();
       const args = argumentsIn(text);
-      if (args) second.tell(args);
+      if (args && !isNews(args)) second.tell(args);
     });
   };
 

@@ -1,4 +1,4 @@
-import { native } from './native.ts';
+import { native } from '../native.ts';
 
 /** The system's names for folders that the user or OneDrive may have moved. */
 const ids = {

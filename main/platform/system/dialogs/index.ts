@@ -1,0 +1,76 @@
+import { basename, dirname, isAbsolute, join } from 'node:path';
+import type { AppWindow, DialogOptions, Dialogs, FileFilter, Folders } from '../../platform.ts';
+import type { WindowMark } from '../index.ts';
+import { linux } from './linux.ts';
+import { mac } from './mac.ts';
+import { windows } from './windows.ts';
+
+export interface FileQuestion {
+  kind: 'open' | 'several' | 'save' | 'folder';
+  title: string;
+  /** Where the dialog opens. */
+  folder: string;
+  name: string;
+  filters: FileFilter[];
+}
+
+export interface MessageQuestion {
+  kind: 'info' | 'question' | 'warning' | 'error';
+  title: string;
+  message: string;
+  detail: string;
+  buttons: string[];
+  cancel: number;
+}
+
+export interface Belongs {
+  owner?: Partial<WindowMark>;
+  /** Closes the dialog. */
+  signal: AbortSignal;
+}
+
+/** How one system asks. */
+export interface Asker {
+  /** Empty when cancelled. */
+  files: (question: FileQuestion, to: Belongs) => Promise<string[]>;
+  /** Undefined when closed without a button. */
+  message: (question: MessageQuestion, to: Belongs) => Promise<number | undefined>;
+}
+
+export interface DialogSetUp {
+  folders: Folders;
+  /** Without a window: what dialogs of the program as a whole belong to. */
+  markOf: (window?: AppWindow) => Partial<WindowMark> | undefined;
+  signal: AbortSignal;
+}
+
+const askers: Record<string, Asker> = { win32: windows, darwin: mac };
+
+export function dialogs({ folders, markOf, signal }: DialogSetUp): Dialogs {
+  const asker = askers[process.platform] ?? linux;
+  const to = (parent?: AppWindow): Belongs => ({ owner: markOf(parent), signal });
+
+  const files = (
+    kind: FileQuestion['kind'],
+    { title = '', defaultPath = '', filters = [], parent }: DialogOptions,
+  ): Promise<string[]> => {
+    const path = isAbsolute(defaultPath) ? defaultPath : join(folders.documents, defaultPath);
+    const named = kind === 'save' && defaultPath !== '';
+    const place = named
+      ? { folder: dirname(path), name: basename(path) }
+      : { folder: path, name: '' };
+    return asker.files({ kind, title, filters, ...place }, to(parent));
+  };
+
+  return {
+    openFiles: ({ several, ...options }) => files(several ? 'several' : 'open', options),
+    saveFile: async (options) => (await files('save', options))[0],
+    chooseFolder: async (options) => (await files('folder', options))[0],
+    message: async ({ parent, ...options }) => {
+      const buttons = options.buttons ?? ['确定'];
+      const { kind = 'info', detail = '', cancel = buttons.length - 1 } = options;
+      const question = { ...options, kind, detail, buttons, cancel };
+      return (await asker.message(question, to(parent))) ?? cancel;
+    },
+  };
+}

@@ -1,0 +1,91 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { runProgram } from '../../../support/run-program.ts';
+import type { Dialogs, Folders } from '../../platform.ts';
+import { missing, startSession } from '../testing/session.ts';
+import { dialogs } from './index.ts';
+import { zenity } from './zenity.ts';
+
+/** Answers a dialog with a key, pressed again until it is ready to take it. */
+async function pressing<Answer>(key: string, answer: Promise<Answer>): Promise<Answer> {
+  const state = { open: true };
+  void answer.catch(() => {}).then(() => (state.open = false));
+  while (state.open) {
+    // oxlint-disable-next-line no-await-in-loop -- one press after the other
+    await runProgram('xdotool', ['key', ...key.split(' ')]);
+    // oxlint-disable-next-line no-await-in-loop -- see above
+    await Promise.race([answer, wait(300)]);
+  }
+  return answer;
+}
+
+test('names with any sign in them are told apart', () => {
+  expect(zenity.paths('/a/b|c\n.pdf//a/合同 1.PDF')).toEqual(['/a/b|c\n.pdf', '/a/合同 1.PDF']);
+});
+
+const absent = missing('Xvfb', 'openbox', 'dbus-daemon', 'xdotool', 'zenity');
+describe.skipIf(absent)(`dialogs on a desktop ${absent ? `(no ${absent})` : ''}`, () => {
+  let session: Awaited<ReturnType<typeof startSession>>;
+  let documents: string;
+  let desk: Dialogs;
+  const quit = new AbortController();
+
+  beforeAll(async () => {
+    session = await startSession();
+    documents = join(session.home, '文档');
+    mkdirSync(join(documents, '案卷'), { recursive: true });
+    for (const name of ['合同 1.PDF', '另一份.txt']) writeFileSync(join(documents, name), '');
+    desk = dialogs({
+      folders: { documents } as Folders,
+      markOf: () => undefined,
+      signal: quit.signal,
+    });
+  }, 60_000);
+  afterAll(() => session.stop());
+
+  test('files, a place to save and a folder', async () => {
+    const filters = [{ name: '文档', extensions: ['pdf'] }];
+    const contract = join(documents, '合同 1.PDF');
+    expect(await pressing('Return', desk.openFiles({ several: true, filters }))).toEqual([
+      contract,
+    ]);
+    expect(await pressing('Return', desk.saveFile({ defaultPath: '报告.docx' }))).toBe(
+      join(documents, '报告.docx'),
+    );
+    const defaultPath = join(documents, '案卷');
+    expect(await pressing('Return', desk.chooseFolder({ defaultPath }))).toBe(defaultPath);
+  }, 60_000);
+
+  test('cancelled', async () => {
+    expect(await pressing('Escape', desk.openFiles({}))).toEqual([]);
+    expect(await pressing('Escape', desk.saveFile({}))).toBeUndefined();
+  }, 60_000);
+
+  test('messages: the usual button, another one, and none', async () => {
+    const ask = (kind: 'question' | 'warning') =>
+      desk.message({
+        kind,
+        title: '保存',
+        message: '保存更改吗？',
+        buttons: ['保存', '不保存', '取消'],
+      });
+    expect(await pressing('Return', ask('question'))).toBe(0);
+    expect(await pressing('Escape', ask('question'))).toBe(2);
+    expect(await pressing('Escape', ask('warning'))).toBe(2);
+    expect(await pressing('Return', desk.message({ title: '完成', message: '已导出' }))).toBe(0);
+  }, 60_000);
+
+  test('an open dialog closes when the program quits', async () => {
+    const open = desk.openFiles({});
+    quit.abort();
+    await expect(open).rejects.toThrow('abort');
+  });
+
+  test('without a program for dialogs it says what to install', async () => {
+    vi.stubEnv('PATH', '/nowhere');
+    await expect(desk.openFiles({})).rejects.toThrow('请安装 zenity');
+    vi.unstubAllEnvs();
+  });
+});

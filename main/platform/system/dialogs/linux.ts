@@ -1,0 +1,61 @@
+import { runProgram, type ProgramResult } from '../../../support/run-program.ts';
+import type { WindowMark } from '../index.ts';
+import { installed } from '../programs.ts';
+import { openDisplay } from '../x11/display.ts';
+import { findWindow } from '../x11/windows.ts';
+import type { Helper } from './helper.ts';
+import type { Asker, Belongs } from './index.ts';
+import { kdialog } from './kdialog.ts';
+import { zenity } from './zenity.ts';
+
+/** Users may leave a dialog open over lunch. */
+const NO_LIMIT = 2 ** 31 - 1;
+/** "No" and "cancel". */
+const OTHER_ANSWERS = [1, 2];
+
+function helper(): Helper {
+  const isKde = /KDE/i.test(process.env['XDG_CURRENT_DESKTOP'] ?? '');
+  const found = installed(...(isKde ? ['kdialog', 'zenity'] : ['zenity', 'kdialog']));
+  if (!found) {
+    throw new Error(
+      '系统缺少显示对话框的程序。请安装 zenity（KDE 桌面可安装 kdialog）后重试，例如：sudo apt install zenity',
+    );
+  }
+  return found === 'zenity' ? zenity : kdialog;
+}
+
+function attached({ title, process }: Partial<WindowMark> = {}): string[] {
+  const display = title === undefined ? undefined : openDisplay();
+  const window = display && findWindow(display, { title: title ?? '', process });
+  display?.close();
+  return window === undefined ? [] : [`--attach=${window}`];
+}
+
+async function ask(
+  name: string,
+  args: string[],
+  { owner, signal }: Belongs,
+): Promise<ProgramResult> {
+  const result = await runProgram(name, [...attached(owner), ...args], {
+    timeout: NO_LIMIT,
+    expect: [0, ...OTHER_ANSWERS],
+    signal,
+  });
+  // It says "cancelled" as well when it could show nothing.
+  if (result.code !== 0 && /(cannot open|could not connect to) display/i.test(result.errors)) {
+    throw new Error('无法显示对话框：没有图形界面');
+  }
+  return result;
+}
+
+export const linux: Asker = {
+  files: async (question, to) => {
+    const { name, files, paths } = helper();
+    const { text } = await ask(name, files(question), to);
+    return paths(text.replace(/\n$/, '')).filter(Boolean);
+  },
+  message: async (question, to) => {
+    const { name, message, pressed } = helper();
+    return pressed(await ask(name, message(question), to), question);
+  },
+};

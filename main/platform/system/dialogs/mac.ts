@@ -1,0 +1,64 @@
+import { runProgram } from '../../../support/run-program.ts';
+import type { Asker, Belongs, FileQuestion } from './index.ts';
+
+const NO_LIMIT = 2 ** 31 - 1;
+
+/** Reads the question from its argument and prints the answer; null when cancelled. */
+const script = `function run([text]) {
+  const { kind, title, folder, name, types, message, buttons, icon } = JSON.parse(text);
+  const app = Application.currentApplication();
+  app.includeStandardAdditions = true;
+  app.activate();
+  const place = folder && $.NSFileManager.defaultManager.fileExistsAtPath(folder)
+    ? { defaultLocation: Path(folder) } : {};
+  const options = { withPrompt: title, ...place };
+  const paths = (chosen) => [].concat(chosen).map(String);
+  try {
+    if (kind === 'folder') return JSON.stringify(paths(app.chooseFolder(options)));
+    if (kind === 'save') return JSON.stringify(paths(app.chooseFileName({ ...options, defaultName: name })));
+    if (kind === 'message') {
+      const { buttonReturned } = app.displayAlert(title, { message, buttons, as: icon, defaultButton: buttons[buttons.length - 1] });
+      return JSON.stringify(buttonReturned);
+    }
+    const several = { multipleSelectionsAllowed: kind === 'several' };
+    return JSON.stringify(paths(app.chooseFile({ ...options, ...several, ...(types ? { ofType: types } : {}) })));
+  } catch (error) {
+    if (error.errorNumber === -128) return 'null';
+    throw error;
+  }
+}`;
+
+async function ask(question: object, { signal }: Belongs): Promise<unknown> {
+  const { text } = await runProgram(
+    'osascript',
+    ['-l', 'JavaScript', '-e', script, JSON.stringify(question)],
+    { timeout: NO_LIMIT, signal },
+  );
+  return JSON.parse(text);
+}
+
+/** This dialog has one list of types for all filters. */
+function types({ filters }: FileQuestion): string[] | undefined {
+  const all = filters.flatMap(({ extensions }) => extensions);
+  return all.length === 0 || all.includes('*') ? undefined : all;
+}
+
+const icons = {
+  info: 'informational',
+  question: 'informational',
+  warning: 'warning',
+  error: 'critical',
+};
+
+export const mac: Asker = {
+  files: async (question, to) =>
+    ((await ask({ ...question, types: types(question) }, to)) as string[] | null) ?? [],
+  message: async ({ kind, title, message, detail, buttons }, to) => {
+    // The usual answer stands on the right here; at most three fit.
+    const shown = buttons.slice(0, 3).toReversed();
+    const text = detail ? `${message}\n\n${detail}` : message;
+    const question = { kind: 'message', title, message: text, buttons: shown, icon: icons[kind] };
+    const pressed = (await ask(question, to)) as string | null;
+    return pressed === null ? undefined : buttons.indexOf(pressed);
+  },
+};

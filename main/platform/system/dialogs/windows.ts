@@ -1,0 +1,7 @@
+import { ask } from '../windows/helper.ts';
+import type { Asker } from './index.ts';
+
+export const windows: Asker = {
+  files: (question, to) => ask('files', question, to),
+  message: (question, to) => ask('message', question, to),
+};

@@ -1,0 +1,39 @@
+import type { Shortcuts } from '../../platform.ts';
+import { logger } from '../../../support/logger.ts';
+import { parseKeys, type Keys } from './keys.ts';
+import { grabInMac } from './mac.ts';
+import { grabInWindows } from './windows.ts';
+import { grabInX11 } from './x11.ts';
+
+/** Takes a combination from the system; undefined when another program has it. What it returns gives it back. */
+export type Grab = (keys: Keys, run: () => void) => (() => void) | undefined;
+
+const systems: Record<string, Grab> = {
+  win32: grabInWindows,
+  darwin: grabInMac,
+  linux: grabInX11,
+};
+
+export function shortcuts(): Shortcuts {
+  const taken = new Map<string, () => void>();
+  const unregister = (keys: string): void => {
+    taken.get(keys)?.();
+    taken.delete(keys);
+  };
+  return {
+    register: (keys, run) => {
+      if (taken.has(keys)) return false;
+      try {
+        const giveBack = systems[process.platform]?.(parseKeys(keys), run);
+        if (giveBack) taken.set(keys, giveBack);
+      } catch (error) {
+        logger.warn('Shortcuts', `${keys} can't be had`, String(error));
+      }
+      return taken.has(keys);
+    },
+    unregister,
+    unregisterAll: () => {
+      for (const keys of taken.keys()) unregister(keys);
+    },
+  };
+}

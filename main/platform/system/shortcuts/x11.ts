@@ -1,0 +1,70 @@
+import { openDisplay, type Display } from '../x11/display.ts';
+import type { Grab } from './index.ts';
+import { bits } from './keys.ts';
+
+const modifierBits = { shift: 1, control: 4, alt: 8, meta: 64 };
+/** Caps Lock and Num Lock, each on or off: they are modifiers too, and must make no difference. */
+const locks = [0, 2, 16, 18];
+const PRESSED = 2;
+const RELEASED = 3;
+
+interface Held {
+  display: Display;
+  runs: Map<string, () => void>;
+}
+let held: Held | undefined;
+
+function open(): Held | undefined {
+  const display = openDisplay();
+  if (!display) return undefined;
+  const runs = new Map<string, () => void>();
+  display.watch(() => read({ display, runs }));
+  return { display, runs };
+}
+
+const event = Buffer.alloc(192);
+/** A held key repeats as a release and a press of the same instant. */
+let released = '';
+
+function read({ display, runs }: Held): void {
+  const { call, handle } = display;
+  while (call.XPending(handle) > 0) {
+    call.XNextEvent(handle, event);
+    const type = event.readInt32LE(0);
+    if (type !== PRESSED && type !== RELEASED) continue;
+    const [time, state, code] = [
+      event.readBigUInt64LE(56),
+      event.readUInt32LE(80),
+      event.readUInt32LE(84),
+    ];
+    const instant = `${code} ${time}`;
+    if (type === RELEASED) released = instant;
+    else if (released !== instant) runs.get(`${code} ${state & ~18 & 0xff}`)?.();
+  }
+}
+
+export const grabInX11: Grab = (keys, run) => {
+  held ??= open();
+  if (!held) return undefined;
+  const { display, runs } = held;
+  const { call, handle, root, allows } = display;
+  const code = call.XKeysymToKeycode(handle, call.XStringToKeysym(keys.key));
+  const modifiers = bits(keys, modifierBits);
+  const giveBack = (): void => {
+    runs.delete(`${code} ${modifiers}`);
+    allows(() => {
+      for (const lock of locks) call.XUngrabKey(handle, code, modifiers | lock, root);
+    });
+    if (runs.size > 0) return;
+    display.close();
+    held = undefined;
+  };
+  const free =
+    code !== 0 &&
+    allows(() => {
+      for (const lock of locks) call.XGrabKey(handle, code, modifiers | lock, root, 0, 1, 1);
+    });
+  if (free) runs.set(`${code} ${modifiers}`, run);
+  else giveBack();
+  return free ? giveBack : undefined;
+};

@@ -1,0 +1,41 @@
+import type { WindowMark } from '../index.ts';
+import { native } from '../native.ts';
+
+export type WindowHandle = bigint;
+
+function library() {
+  const user32 = native().load('user32.dll');
+  return {
+    next: user32.func(
+      'void * __stdcall FindWindowExW(void *parent, void *after, const char16_t *kind, const char16_t *title)',
+    ),
+    ownerOf: user32.func(
+      'uint32 __stdcall GetWindowThreadProcessId(void *window, _Out_ uint32 *process)',
+    ),
+    front: user32.func('void * __stdcall GetForegroundWindow()'),
+  };
+}
+
+const processOf = (window: WindowHandle, { ownerOf }: ReturnType<typeof library>): number => {
+  const process = [0];
+  ownerOf(window, process);
+  return process[0] ?? 0;
+};
+
+/** The window with this title, of the given process when one is named. */
+export function findWindow({ title, process }: WindowMark): WindowHandle | undefined {
+  const user32 = library();
+  const after = (window: WindowHandle | null) =>
+    user32.next(null, window, null, title) as WindowHandle | null;
+  for (let window = after(null); window; window = after(window)) {
+    if (process === undefined || processOf(window, user32) === process) return window;
+  }
+  return undefined;
+}
+
+/** The window in front when it belongs to the given process. */
+export function frontWindow(process: number): WindowHandle | undefined {
+  const user32 = library();
+  const window = user32.front() as WindowHandle | null;
+  return window && processOf(window, user32) === process ? window : undefined;
+}
