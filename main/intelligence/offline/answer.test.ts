@@ -1,0 +1,91 @@
+import { describe, expect, test } from 'vitest';
+import { generateOfflineAnswer } from './answer.ts';
+import { classifyIntent } from './classify.ts';
+import { CLEAR_QUESTIONS, META_REPLIES } from './replies.ts';
+
+test.each([
+  ['劳动合同纠纷怎么处理', 'legal', 0.62, 'contract', '合同 劳动 合同纠纷'],
+  ['帮我算一下 50 万的诉讼费', 'legal', 0.52, 'calc_litigation_fee', '诉讼 诉讼费'],
+  ['发票和招聘', 'finance', 0.21, undefined, '发票'],
+  ['社保缴费', 'hr', 0.37, undefined, '社保'],
+  ['vat是多少', 'finance', 0.31, undefined, 'VAT'],
+  ['增值税是多少', 'finance', 0.31, 'calc_vat', 'VAT'],
+  ['history', '__unknown__', 0.1, undefined, ''],
+  ['网络侵权', 'legal', 0.19, undefined, '侵权'],
+  ['88 万', '__unknown__', 0.1, undefined, ''],
+  ['88', '__meta__', 0.95, undefined, ''],
+  ['你好，帮我算个税', '__meta__', 0.95, undefined, ''],
+  ['Thanks!', '__meta__', 0.95, undefined, ''],
+])('%s is a question for %s', (question, agentId, confidence, subIntent, words) => {
+  const intent = classifyIntent(question);
+  expect(intent).toMatchObject({
+    agentId,
+    matchedKeywords: words.split(' ').filter(Boolean),
+    localHandleable: agentId === '__meta__' || Boolean(subIntent?.startsWith('calc_')),
+  });
+  expect(intent.subIntent).toBe(subIntent);
+  expect(intent.confidence).toBeCloseTo(confidence, 2);
+});
+
+test.each([
+  // question, source, confidence, reference, better online
+  ['你好，帮我算个税', 'pattern', 0.95, undefined, false],
+  ['你好，50 万的诉讼费是多少', 'calc', 0.98, 'calc_litigation_fee', false],
+  ['标的 0 元的诉讼费', 'calc', 0.98, 'calc_litigation_fee', false],
+  ['社保缴费', 'knowledge', 0.85, 'social_insurance', true],
+  ['VAT是多少', 'knowledge', 0.95, 'vat_rate_general', false],
+  ['离婚财产 50 万，诉讼费多少', 'knowledge', 0.95, 'litigation_fee_table', false],
+  ['企业所得税优惠', 'knowledge', 0.68, 'cit_rate', true],
+  ['vat是多少', 'pattern', 0.16, undefined, true],
+  ['劳动合同纠纷怎么处理', 'pattern', 0.31, undefined, true],
+  ['CURB-65 评分', 'pattern', 0.19, undefined, true],
+  ['发票和招聘', 'fallback', 0.1, undefined, true],
+  ['', 'fallback', 0.1, undefined, true],
+])('%s is answered by %s', (question, source, confidence, reference, suggestOnline) => {
+  const answer = generateOfflineAnswer(question);
+  expect(answer).toMatchObject({ source, suggestOnline, references: reference ? [reference] : [] });
+  expect(answer.confidence).toBeCloseTo(confidence, 1);
+});
+
+describe('guidance', () => {
+  test('names the words, the expert, and how to ask for a calculation', () => {
+    expect(generateOfflineAnswer('个税怎么交').text).toBe(
+      [
+        '我理解你的问题涉及「个税」，属于 **财务专家** 的服务范围。',
+        '',
+        '当前处于离线模式，这类深度分析需要联网使用完整的 AI 能力。',
+        '',
+        '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。',
+        '',
+        '连接网络后，财务专家可以为你提供专业的分析和建议。',
+      ].join('\n'),
+    );
+  });
+
+  test.each([
+    ['20 万的个税', '请写明各项的含义，例如："月薪 2 万，个税多少"'],
+    ['N+1，工资 1 万', '请写明各项的含义，例如："月薪 1 万，工作 3 年，经济补偿多少"'],
+    ['诉讼时效过了 3 年', '请输入 `/calc` 打开计算器'],
+  ])('%s: numbers that leave room for doubt get no figure', (question, hint) => {
+    const { source, text } = generateOfflineAnswer(question);
+    expect(source).toBe('pattern');
+    expect(text).toContain(hint);
+  });
+
+  test.each(Object.entries(CLEAR_QUESTIONS).flatMap(([id, all]) => all.map((one) => [id, one])))(
+    '%s: the example "%s" is calculated',
+    (id, question) => {
+      expect(generateOfflineAnswer(question ?? '')).toMatchObject({
+        source: 'calc',
+        references: [id],
+        text: expect.not.stringContaining('**error**'),
+      });
+    },
+  );
+});
+
+test('a greeting lists what works offline, and its sample questions do', () => {
+  const samples = META_REPLIES.greeting.match(/(?<=")[^"或]+(?=")/g) ?? [];
+  expect(samples).toEqual(['VAT 税率是多少？', '帮我算一下诉讼费']);
+  expect(generateOfflineAnswer('VAT 税率是多少？').source).toBe('knowledge');
+});

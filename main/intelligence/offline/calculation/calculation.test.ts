@@ -1,0 +1,142 @@
+import { describe, expect, test } from 'vitest';
+import { readQuantities } from './amounts.ts';
+import { calcArguments } from './arguments.ts';
+import { formatCalcResult } from './result-text.ts';
+
+describe('numbers and what they count', () => {
+  test.each([
+    ['50 万的诉讼费', [['money', 500_000]]],
+    ['1.5 亿', [['money', 150_000_000]]],
+    ['1亿2000万元', [['money', 120_000_000]]],
+    [
+      '月薪 20k，奖金 3w',
+      [
+        ['money', 20_000],
+        ['money', 30_000],
+      ],
+    ],
+    [
+      '工资10,000,3年半',
+      [
+        ['money', 10_000],
+        ['years', 3.5],
+      ],
+    ],
+    [
+      '工资10000,3年',
+      [
+        ['money', 10_000],
+        ['years', 3],
+      ],
+    ],
+    [
+      '2026年12月工资 1 万',
+      [
+        ['other', 2026],
+        ['other', 12],
+        ['money', 10_000],
+      ],
+    ],
+    ['20万年薪的个税', [['money', 200_000]]],
+    ['N+1 还是 2N，干了 18 个月', [['years', 1.5]]],
+    ['CURB-65、FEV1、GB50500', []],
+    [
+      '税率 13%，1200 平米',
+      [
+        ['percent', 13],
+        ['area', 1200],
+      ],
+    ],
+  ])('%s', (question, expected) => {
+    expect(readQuantities(question).map(({ kind, value }) => [kind, value])).toEqual(expected);
+  });
+
+  test.each(['两万5', '1万5', '3万五', '50多万', '10-20万', '3 到 5 年，工资 1 万'])(
+    '%s is not certain enough for a figure',
+    (question) => {
+      expect(readQuantities(question)).toEqual([]);
+    },
+  );
+});
+
+describe('arguments of a calculator', () => {
+  test.each([
+    ['calc_iit', '月薪 2 万，一年个税多少', '--annual-income 240000'],
+    ['calc_iit', '今年工资 2 万的个税', '--annual-income 240000'],
+    ['calc_iit', '年收入 20 万，每月个税', '--annual-income 200000'],
+    ['calc_iit', '年终奖 36001 个税', '--bonus 36001'],
+    ['calc_iit', '20 万的个税', undefined],
+    ['calc_iit', '税后月薪 2 万，个税多少', undefined],
+    ['calc_iit', '年终奖 5 万，月薪 2 万，个税多少', undefined],
+    ['calc_vat', '销售额 100 万 VAT', 'general --output-amount 1000000 --input-amount 0'],
+    [
+      'calc_vat',
+      '进项 60 万，销项 100 万，税率 6%，VAT 多少',
+      'general --output-amount 1000000 --input-amount 600000 --rate 0.06',
+    ],
+    ['calc_vat', '小规模季度收入 20 万 VAT', 'small --revenue 200000 --period quarterly'],
+    ['calc_vat', '小规模 5 月收入 20 万 VAT', 'small --revenue 200000 --period monthly'],
+    ['calc_vat', '小规模收入 20 万 VAT', undefined],
+    ['calc_vat', '含税销售额 113 万 VAT', undefined],
+    ['calc_vat', '进项税额 5 万能抵扣多少', undefined],
+    ['calc_vat', '毛利率 30%，销售额 100 万 VAT', undefined],
+    ['calc_litigation_fee', '标的额 50 万，律师费 3 万，诉讼费', '--amount 500000'],
+    ['calc_litigation_fee', '欠款 50 万，利息 3 万，诉讼费', undefined],
+    ['calc_litigation_fee', '离婚财产 50 万的诉讼费', undefined],
+    [
+      'calc_labor_compensation',
+      'N+1，月薪 1 万，工作 3 年 6 个月',
+      '--salary 10000 --years 3.5 --type no_fault --proxy-notice',
+    ],
+    [
+      'calc_labor_compensation',
+      '年薪 24 万，工作 2 年，2N 多少',
+      '--salary 20000 --years 2 --type illegal',
+    ],
+    [
+      'calc_labor_compensation',
+      '被裁了，月薪 1 万，3 年，经济补偿多少',
+      '--salary 10000 --years 3 --type mutual',
+    ],
+    ['calc_labor_compensation', '月薪 1 万的经济补偿', undefined],
+    ['calc_labor_compensation', '2019 年入职，月薪 1 万，经济补偿', undefined],
+    ['calc_labor_compensation', '主动辞职，月薪 1 万，3 年，经济补偿', undefined],
+    ['calc_cost_fee', '装修 100 万取费', '--base_amount 1000000 --project_type decoration'],
+    ['calc_cost_fee', '100 万，管理费 5%', undefined],
+    ['calc_cost_tax', '100 万，简易计税的税金', '--amount 1000000 --method simple'],
+    ['calc_cost_tax', '不含税 100 万的税金', undefined],
+    ['calc_cost_estimate', '1200 平米估算', '--area 1200 --project_type building'],
+    ['calc_cost_estimate', '1200 平米，每平米 3000 元，估算', undefined],
+    ['calc_clinical_score', 'CURB-65 评分 3', undefined],
+    ['calc_statute', '诉讼时效 3 年', undefined],
+  ])('%s: %s', (calculator, question, expected) => {
+    expect(calcArguments(calculator, question)?.join(' ')).toBe(expected);
+  });
+});
+
+test('a result is listed for people: money to the cent, rates whole, records with their fields', () => {
+  const record = {
+    litigation_fee: '50.01250000000002',
+    tax_rate: '0.015',
+    score: 12345.6789,
+    _hidden: '1',
+    format: 'x',
+    expired: false,
+    fees: { profit: { name: '利润', rate: '0.005', amount: '5' }, salary_capped: true },
+  };
+  expect(formatCalcResult('calc_vat', JSON.stringify(record))).toBe(
+    [
+      '**VAT 計算結果**',
+      '',
+      '- **litigation fee**：50.01',
+      '- **tax rate**：0.015',
+      '- **score**：12,345.679',
+      '- **fees**：',
+      '  - profit：利润，rate 0.005，amount 5',
+      '  - salary capped：true',
+      '',
+      '> 以上为本地离线计算结果，精确度与在线版一致。',
+    ].join('\n'),
+  );
+  expect(formatCalcResult('calc_vat', 'plain')).toBe('plain');
+});
