@@ -97,8 +97,8 @@ export function interceptRequests(browser: DevTools, rules: RequestRules): Promi
       }
     }
     if (event.resourceType === 'Document' && rules.isOurs(event.frameId)) {
-      rules.outside(url);
-      return say('Fetch.failRequest', { errorReason: 'Aborted' });
+      await say('Fetch.failRequest', { errorReason: 'Aborted' });
+      return rules.outside(url);
     }
     return fromService(event, say, fulfill);
   };
