@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { browserPlatform } from './platform/browser/index.ts';
 import type { Platform } from './platform/index.ts';
 import { noUpdates } from './platform/no-updates.ts';
-import { devServerUrl, isDev } from './shell/main-window.ts';
+import { devServerUrl, getIconPath, isDev } from './shell/main-window.ts';
 import { contentSecurityPolicy, userAgent } from './shell/policy.ts';
 import { serviceAddress } from './support/service-address.ts';
 
@@ -25,6 +25,7 @@ export function desktop(): Platform {
     bridge: readFileSync(join(here, 'zidever-bridge.js'), 'utf8'),
     userAgent: (engine) => userAgent(engine, version),
     updates: noUpdates,
+    icon: getIconPath(),
     accelerated: process.platform !== 'win32',
   });
 }

@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs';
 import type { AppFacts, HiddenPages, Platform, UpdateClient } from '../platform.ts';
 import { checkBrowserVersion, findBrowser, systemServices } from '../system/index.ts';
 import { startBrowser, type DevTools } from './devtools.ts';
@@ -6,6 +5,7 @@ import { windowFlags } from './flags.ts';
 import { hiddenPages } from './hidden.ts';
 import { life } from './life.ts';
 import type { Site } from './requests.ts';
+import { BrowserWindow } from './window.ts';
 import { BrowserWindows } from './windows.ts';
 
 export interface BrowserPlatformOptions extends Site {
@@ -15,6 +15,7 @@ export interface BrowserPlatformOptions extends Site {
   userAgent: (engine: string | undefined) => string;
   updates: UpdateClient;
   accelerated: boolean;
+  icon?: string;
 }
 
 /** How long windows may take to close before the browser is ended anyway. */
@@ -23,13 +24,19 @@ const PATIENCE = 3000;
 /** The program's desktop: windows of the installed browser, everything else from the system. */
 export function browserPlatform(options: BrowserPlatformOptions): Platform {
   const { app, origin, root, policy, service, updates } = options;
+  let browser: DevTools | undefined;
   const facts: { -readonly [Fact in keyof AppFacts]: AppFacts[Fact] } = { ...app };
-  const system = systemServices({ app: facts });
+  const system = systemServices({
+    app: facts,
+    icon: options.icon,
+    markOf: (window) => ({
+      title: window instanceof BrowserWindow ? window.options.title : undefined,
+      process: browser?.child.pid,
+    }),
+  });
   const windows = new BrowserWindows();
   const { userData } = system.folders;
   const pages = hiddenPages(() => Promise.resolve(findBrowser()), userData);
-  let browser: DevTools | undefined;
-
   const start = async (program: string): Promise<void> => {
     const flags = windowFlags({ userData, accelerated: options.accelerated });
     browser = startBrowser(program, [...flags, '--no-startup-window']);
@@ -93,5 +100,3 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
   return Object.defineProperties(own, Object.getOwnPropertyDescriptors(system)) as typeof own &
     typeof system;
 }
-
-export const bridgeScript = (file: string): string => readFileSync(file, 'utf8');

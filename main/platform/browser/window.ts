@@ -1,5 +1,6 @@
 import { signal } from '../signal.ts';
 import type { AppWindow, Bounds, WindowOptions } from '../platform.ts';
+import type { Floating } from '../system/index.ts';
 import type { DevTools, Plain } from './devtools.ts';
 import { write } from './wire.ts';
 
@@ -22,6 +23,9 @@ export class BrowserWindow implements AppWindow {
   private readonly heard = new Set<string>();
   private unheard: { channel: string; payload: unknown }[] = [];
   private early: ((held: Held) => void)[] = [];
+  /** How the window system keeps it: only for windows without frame. */
+  private floating: Floating | undefined;
+  private onTop = true;
   private readonly painted = signal();
   private readonly gone = signal();
   readonly onReady = this.painted.listen;
@@ -47,12 +51,18 @@ export class BrowserWindow implements AppWindow {
     for (const run of this.early) run(held);
     this.early = [];
   }
+  floats(floating: Floating | undefined): void {
+    this.floating = floating;
+    if (this.closed) floating?.release();
+    floating?.setOnTop(this.onTop);
+  }
   ready(): void {
     this.painted.tell();
   }
   detached(): void {
     if (this.closed) return;
     this.closed = true;
+    this.floating?.release();
     this.contexts.clear();
     this.gone.tell();
   }
@@ -94,11 +104,13 @@ export class BrowserWindow implements AppWindow {
   }
   show(): void {
     this.visible = true;
-    this.shape({ windowState: 'normal' });
+    if (this.floating) this.floating.show();
+    else this.shape({ windowState: 'normal' });
   }
   hide(): void {
     this.visible = false;
-    this.shape({ windowState: 'minimized' });
+    if (this.floating) this.floating.hide();
+    else this.shape({ windowState: 'minimized' });
   }
   minimize(): void {
     this.shape({ windowState: 'minimized' });
@@ -125,5 +137,8 @@ export class BrowserWindow implements AppWindow {
   setBounds({ x, y, width, height }: Partial<Bounds>): void {
     this.shape({ left: x, top: y, width, height });
   }
-  setOnTop(_on: boolean): void {}
+  setOnTop(on: boolean): void {
+    this.onTop = on;
+    this.floating?.setOnTop(on);
+  }
 }

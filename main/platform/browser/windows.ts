@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { logger } from '../../support/logger.ts';
 import type { Answer, AppWindow, Windows, WindowOptions } from '../platform.ts';
 import { signal } from '../signal.ts';
+import { makeFloating } from '../system/index.ts';
 import type { DevTools, Plain } from './devtools.ts';
 import { interceptRequests, type Site } from './requests.ts';
 import { BrowserWindow } from './window.ts';
@@ -179,7 +180,11 @@ export class BrowserWindows implements Windows {
   private async painted(window: BrowserWindow): Promise<void> {
     const { held } = window;
     if (!held) return;
-    const { width, height } = window.options;
+    const { width, height, floating, title } = window.options;
+    if (floating) {
+      const process = held.browser.child.pid;
+      window.floats(await makeFloating({ title, process }, { titleBar: FRAME }));
+    }
     const { result } = await held.browser.send(
       'Runtime.evaluate',
       {

@@ -1,0 +1,80 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { startService, type RunningService } from '#local-service/server.ts';
+import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
+
+let screen: Awaited<ReturnType<typeof startScreen>>;
+let service: RunningService;
+let program: Program;
+let home: string;
+
+const start = async (fresh = false): Promise<Program> => {
+  if (fresh) {
+    discard(home);
+    home = newHome();
+  }
+  program = await startProgram({ display: screen.display, service, home });
+  return program;
+};
+const route = (): string => new URL(program.page.url()).hash;
+const arrive = (at: string) => until(at, () => route() === at);
+
+beforeAll(async () => {
+  [screen, service] = await Promise.all([startScreen(), startService()]);
+  home = newHome();
+});
+afterEach(() => program.quit());
+afterAll(async () => {
+  await service.close();
+  screen.stop();
+  discard(home);
+});
+
+test('a new user signs up, is introduced once, and is there at once after a restart', async () => {
+  const { page } = await start();
+  await page.getByRole('tab', { name: '注册' }).click();
+  await page.getByLabel('用户名（可选）').fill('思远 陈');
+  await page.getByLabel('邮箱').fill('siyuan@firm.example');
+  await page.getByLabel('密码', { exact: true }).fill('secret12');
+  await page.keyboard.press('Enter');
+  await page.getByText('你好，思远').waitFor();
+  // The way on has the focus.
+  await page.keyboard.press('Enter');
+  await arrive('#/pick');
+  await program.quit();
+
+  await start();
+  await arrive('#/pick');
+});
+
+const link = (email: string): string =>
+  `kiv-desktop://auth?token=token-from-the-web&refresh_token=renewal-from-the-web&email=${email}`;
+
+test('the browser brings back the sign-in that was asked for', async () => {
+  const { page, startAgain } = await start(true);
+  await page.getByRole('button', { name: '使用 Google 账号登录' }).click();
+  await page.getByText('等待 Google 授权...').waitFor();
+  await startAgain(link('siyuan@firm.example'));
+  await page.getByText('你好，siyuan').waitFor();
+});
+
+test('a sign-in that nobody here asked for needs the user, also when it started the program', async () => {
+  const { page, startAgain } = await start(true);
+  await page.getByLabel('邮箱').waitFor();
+  await startAgain(link('stranger@elsewhere.example'));
+  await page.getByText('stranger@elsewhere.example').waitFor();
+  // Whoever was typing must not agree by accident.
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(route()).toBe('#/auth');
+  await program.quit();
+
+  program = await startProgram({
+    display: screen.display,
+    service,
+    home,
+    args: [link('siyuan@firm.example')],
+  });
+  await program.page.getByText('siyuan@firm.example').waitFor();
+  await program.page.getByRole('button', { name: '登录此账号' }).click();
+  await program.page.getByText('你好，siyuan').waitFor();
+});
