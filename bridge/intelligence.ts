@@ -6,32 +6,52 @@ import type {
   SnippetPersistRequest,
   TextAnalysis,
 } from './inference.ts';
+import type {
+  ExtractedFact,
+  FactCategory,
+  FactsLearnedEvent,
+  FrequentParam,
+  MemoryFact,
+  MemorySummary,
+  NewFact,
+  UserPreferences,
+  UserProfile,
+} from './memory.ts';
+
+/** Null takes a value away. */
+type Changes<Stored> = { [Key in keyof Stored]?: Stored[Key] | null };
 
 export const intelligenceRows = {
   memory: {
-    getProfile: later(call('memory:getProfile')<() => unknown>()),
-    updateProfile: later(call('memory:updateProfile')<(partial: unknown) => unknown>()),
-    getPreferences: later(call('memory:getPreferences')<() => unknown>()),
-    updatePreferences: later(call('memory:updatePreferences')<(partial: unknown) => unknown>()),
-    getFacts: later(
-      call('memory:getFacts')<(solutionId: string, category: string, limit?: number) => unknown>(),
-    ),
-    upsertFact: later(call('memory:upsertFact')<(fact: unknown) => unknown>()),
-    deleteFact: later(call('memory:deleteFact')<(factId: string) => unknown>()),
-    recordParamUsage: later(
-      call('memory:recordParamUsage')<(toolId: string, params: unknown) => unknown>(),
-    ),
-    getTopParams: later(call('memory:getTopParams')<(toolId: string, limit?: number) => unknown>()),
-    getSummary: later(call('memory:getSummary')<(solutionId?: string) => unknown>()),
-    getPromptText: later(call('memory:getPromptText')<(solutionId?: string) => unknown>()),
-    learn: later(
-      call('memory:learn')<
-        (userMessage: string, solutionId: string, conversationId?: string) => unknown
+    getProfile: call('memory:getProfile')<() => UserProfile>(),
+    updateProfile: call('memory:updateProfile')<(partial: Changes<UserProfile>) => UserProfile>(),
+    getPreferences: call('memory:getPreferences')<() => UserPreferences>(),
+    updatePreferences: call('memory:updatePreferences')<
+      (partial: Changes<UserPreferences>) => UserPreferences
+    >(),
+    getFacts:
+      call('memory:getFacts')<
+        (solutionId?: string, category?: FactCategory, limit?: number) => MemoryFact[]
       >(),
-    ),
-    reset: later(call('memory:reset')<() => unknown>()),
-    onProfileUpdated: event('memory:profileUpdated')<unknown>(),
-    onFactsLearned: event('memory:factsLearned')<unknown>(),
+    upsertFact: call('memory:upsertFact')<(fact: NewFact) => MemoryFact>(),
+    deleteFact: call('memory:deleteFact')<(factId: string) => boolean>(),
+    recordParamUsage:
+      call('memory:recordParamUsage')<
+        (toolId: string, params: Record<string, unknown>) => { recorded: true }
+      >(),
+    getTopParams:
+      call('memory:getTopParams')<(toolId?: string, limit?: number) => FrequentParam[]>(),
+    getSummary: call('memory:getSummary')<(solutionId?: string) => MemorySummary>(),
+    /** Markdown that goes out with every request to an agent; empty when nothing is known. */
+    getPromptText: call('memory:getPromptText')<(solutionId?: string) => string>(),
+    learn:
+      call('memory:learn')<
+        (userMessage: string, solutionId?: string, conversationId?: string) => ExtractedFact[]
+      >(),
+    reset: call('memory:reset')<() => { success: boolean }>(),
+    onProfileUpdated: event('memory:profileUpdated')<UserProfile>(),
+    onPreferencesUpdated: event('memory:preferencesUpdated')<UserPreferences>(),
+    onFactsLearned: event('memory:factsLearned')<FactsLearnedEvent>(),
     onReset: event('memory:reset')<void>(),
   },
   inference: {

@@ -1,0 +1,75 @@
+/** What the program remembers of its user. */
+
+export interface UserProfile {
+  company?: string;
+  industry?: string;
+  taxpayerType?: 'small' | 'general';
+  role?: string;
+  location?: string;
+  employeeCount?: string;
+  [other: string]: unknown;
+}
+
+export interface UserPreferences {
+  docTheme?: string;
+  defaultExportFormat?: string;
+  language?: string;
+  currency?: string;
+  dateFormat?: string;
+  defaultOutputDir?: string;
+  notificationLevel?: string;
+  favoriteExperts?: string[];
+  favoriteSolutions?: string[];
+  [other: string]: unknown;
+}
+
+export type FactCategory =
+  | 'contact'
+  | 'business'
+  | 'preference'
+  | 'parameter'
+  | 'context'
+  | 'custom';
+
+/** A fact as it was found in a message. */
+export interface ExtractedFact {
+  category: FactCategory;
+  key: string;
+  value: string;
+  confidence: number;
+}
+
+export interface NewFact extends ExtractedFact {
+  source?: string;
+  /** Left out, the fact holds for every solution. */
+  solutionId?: string;
+}
+
+export interface MemoryFact extends ExtractedFact {
+  id: string;
+  source: string | null;
+  solutionId: string | null;
+  usageCount: number;
+  createdAt: string;
+  updatedAt: string;
+}
+
+export interface FrequentParam {
+  toolId: string;
+  paramKey: string;
+  paramValue: string;
+  usageCount: number;
+  lastUsedAt: string;
+}
+
+export interface MemorySummary {
+  profile: UserProfile;
+  preferences: UserPreferences;
+  recentFacts: MemoryFact[];
+  topParams: FrequentParam[];
+}
+
+export interface FactsLearnedEvent {
+  facts: ExtractedFact[];
+  source: string;
+}

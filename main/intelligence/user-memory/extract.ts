@@ -1,0 +1,74 @@
+import type { ExtractedFact } from '#bridge/memory.ts';
+import { ownCompany } from './company.ts';
+
+/** What of a message is read; pasted documents speak of others. */
+const READ_LENGTH = 5000;
+
+const PHRASE = '[^\\s,，。.]';
+
+const industry = [
+  new RegExp(`我们?(?:是做|[是做])的?是?\\s*(${PHRASE}{2,10})(?:行业|领域|方向)`),
+  new RegExp(`(?:属于|从事)\\s*(${PHRASE}{2,10})(?:行业|领域)`),
+];
+const location = [
+  new RegExp(`我们?(?:在|位于|坐落)\\s*(${PHRASE}{2,15})`),
+  /公司地址[是在为]\s*([^,，。.]{3,30})/,
+];
+const EMAIL = /[\w.%+-]{1,64}@[a-z0-9.-]{1,255}\.[a-z]{2,63}/i;
+const MOBILE = /1[3-9]\d{9}/;
+const FORMAT = /(?:默认|总是|一直)(?:用|导出|生成)\s*(excel|word|ppt|pdf)/i;
+const EXTENSIONS: Readonly<Record<string, string>> = {
+  excel: 'xlsx',
+  word: 'docx',
+  ppt: 'pptx',
+  pdf: 'pdf',
+};
+
+/** The first group of the first pattern that fits. */
+function firstOf(patterns: readonly RegExp[], text: string): string | undefined {
+  for (const pattern of patterns) {
+    const found = pattern.exec(text)?.[1]?.trim();
+    if (found) return found;
+  }
+  return undefined;
+}
+
+/** 财务的邮箱 when the message says whose it is, else the user's own. */
+function ownerKey(text: string, words: string, thing: string): string {
+  const owner = new RegExp(`(${PHRASE}{2,6}?)的?(?:${words})`).exec(text)?.[1];
+  return owner ? `${owner}的${thing}` : `常用${thing}`;
+}
+
+function theme(text: string): string[] {
+  if (!/PPT|ppt|主题|模板|风格/.test(text)) return [];
+  return [/深色|dark|暗色/.test(text) && 'dark', /浅色|light|白色/.test(text) && 'light'].filter(
+    (found) => found !== false,
+  );
+}
+
+/** What a message tells about the user, by fixed rules. */
+export function extractFactsFromText(message: string): ExtractedFact[] {
+  const text = message.slice(0, READ_LENGTH);
+  const facts: ExtractedFact[] = [];
+  const add = (
+    category: ExtractedFact['category'],
+    key: string,
+    value: string | undefined,
+    confidence: number,
+  ): void => {
+    if (value) facts.push({ category, key, value, confidence });
+  };
+
+  add('business', '公司名称', ownCompany(text), 0.8);
+  add('business', '所属行业', firstOf(industry, text), 0.7);
+  const taxpayer = /小规模/.test(text) ? '小规模纳税人' : /一般纳税人/.exec(text)?.[0];
+  add('business', '纳税人类型', taxpayer, 0.9);
+  add('contact', ownerKey(text, '邮箱|email|Email', '邮箱'), EMAIL.exec(text)?.[0], 0.85);
+  const phoneWords = '手机|电话|号码|联系方式';
+  add('contact', ownerKey(text, phoneWords, '电话'), MOBILE.exec(text)?.[0], 0.85);
+  add('business', '所在地', firstOf(location, text), 0.7);
+  for (const found of theme(text)) add('preference', '文档主题偏好', found, 0.8);
+  const format = FORMAT.exec(text)?.[1]?.toLowerCase() ?? '';
+  add('preference', '默认导出格式', EXTENSIONS[format], 0.85);
+  return facts;
+}

@@ -1,0 +1,35 @@
+import type { ExtractedFact } from '#bridge/memory.ts';
+import { extractFactsFromText } from './extract.ts';
+import { upsertFact } from './facts.ts';
+import { page } from './state.ts';
+import { updateProfile } from './records.ts';
+
+/** Facts that are part of the profile too. */
+const PROFILE_FIELDS: Readonly<Record<string, (value: string) => Record<string, string>>> = {
+  公司名称: (company) => ({ company }),
+  所属行业: (industry) => ({ industry }),
+  纳税人类型: (type) => ({ taxpayerType: type.includes('小') ? 'small' : 'general' }),
+  所在地: (location) => ({ location }),
+};
+
+/** Remembers what a message tells about the user, and answers what was learned. */
+export function learnFromConversation(
+  message: string,
+  solutionId?: string,
+  conversationId?: string,
+): ExtractedFact[] {
+  const source = conversationId ? `conversation:${conversationId}` : 'chat';
+  const learned = extractFactsFromText(message).filter((fact) => {
+    try {
+      upsertFact({ ...fact, source, ...(solutionId && { solutionId }) });
+      const change = PROFILE_FIELDS[fact.key]?.(fact.value);
+      if (change) updateProfile(change);
+      return true;
+    } catch (error) {
+      console.error('[UserMemory] 学习事实失败:', error);
+      return false;
+    }
+  });
+  if (learned.length > 0) page.send('memory:factsLearned', { facts: learned, source });
+  return learned;
+}

@@ -1,0 +1,20 @@
+import type { DatabaseAdapter } from '../../storage/database/database.ts';
+import { PageLink } from '../../support/page-link.ts';
+
+/** What the memory is given once the program has started; without a database it knows nothing. */
+export let db: DatabaseAdapter | null = null;
+export const setMemoryDb = (adapter: DatabaseAdapter | null): void => {
+  db = adapter;
+};
+
+export const page = new PageLink();
+export const setMemoryMainWindow = page.set;
+
+/** Listings never fail: what can't be read is not known. */
+export function orNothing<Item>(read: () => Item[]): Item[] {
+  try {
+    return read();
+  } catch {
+    return [];
+  }
+}
