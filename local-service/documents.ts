@@ -53,7 +53,12 @@ async function pdfText(bytes: Buffer): Promise<string> {
   } finally {
     await task.destroy();
   }
-  return pages.join('\n\n').trim();
+  // Some fonts name their letters after look-alikes: ⽅ for 方.
+  const radicals = /[\u2E80-\u2FD5]/g;
+  return pages
+    .join('\n\n')
+    .trim()
+    .replace(radicals, (letter) => letter.normalize('NFKC'));
 }
 
 /** Older files from Windows are often in GBK. */

@@ -63,7 +63,7 @@ function shape(mark: Mark, id: number, theme: Theme): string {
   const colour = fill(colours[theme][mark.tone]);
   const isText = mark.kind === 'text';
   const height = isText ? mark.lines.length * mark.leading : mark.height;
-  return `<p:sp><p:nvSpPr><p:cNvPr id="${id}" name="${isText ? '文字' : '线条'} ${id}"/><p:cNvSpPr${isText ? ' txBox="1"' : ''}/><p:nvPr/></p:nvSpPr><p:spPr><a:xfrm><a:off x="${emu(mark.x)}" y="${emu(mark.y)}"/><a:ext cx="${emu(mark.width)}" cy="${emu(height)}"/></a:xfrm><a:prstGeom prst="rect"><a:avLst/></a:prstGeom>${isText ? '<a:noFill/>' : `${colour}<a:ln><a:noFill/></a:ln>`}</p:spPr><p:txBody><a:bodyPr wrap="square" lIns="0" tIns="0" rIns="0" bIns="0"/><a:lstStyle/>${isText ? paragraphs(mark, colour) : '<a:p><a:endParaRPr lang="zh-CN"/></a:p>'}</p:txBody></p:sp>`;
+  return `<p:sp><p:nvSpPr><p:cNvPr id="${id}" name="${isText ? '文字' : '线条'} ${id}"/><p:cNvSpPr${isText ? ' txBox="1"' : ''}/><p:nvPr/></p:nvSpPr><p:spPr><a:xfrm><a:off x="${emu(mark.x)}" y="${emu(mark.y)}"/><a:ext cx="${emu(mark.width)}" cy="${emu(height)}"/></a:xfrm><a:prstGeom prst="rect"><a:avLst/></a:prstGeom>${isText ? '<a:noFill/>' : `${colour}<a:ln><a:noFill/></a:ln>`}</p:spPr><p:txBody><a:bodyPr wrap="none" lIns="0" tIns="0" rIns="0" bIns="0"/><a:lstStyle/>${isText ? paragraphs(mark, colour) : '<a:p><a:endParaRPr lang="zh-CN"/></a:p>'}</p:txBody></p:sp>`;
 }
 
 function paragraphs({ lines, size, leading, strong, mono }: Text, colour: string): string {

@@ -1,44 +1,58 @@
 import { Refusal, routes, type Routes, type SocketRoutes } from '../http/routes.ts';
-import { accountRoutes } from './account.ts';
-import { chatRoutes, chatSockets } from './chat.ts';
+import { accountRoutes } from './account/notices.ts';
+import { signInRoutes } from './account/sign-in.ts';
+import { solutionRoutes } from './account/solutions.ts';
+import { webRoutes } from './account/web.ts';
 import { controlRoutes } from './control.ts';
-import { designRoutes } from './design.ts';
-import { documentRoutes } from './documents.ts';
-import { experimentRoutes } from './experiments.ts';
-import { graphRoutes } from './graph.ts';
-import { insightRoutes } from './insights.ts';
-import { knowledgeRoutes } from './knowledge.ts';
-import { solutionRoutes } from './solutions.ts';
-import { signInRoutes } from './users.ts';
-import { webRoutes } from './web.ts';
+import { chatRoutes, chatSockets } from './experts/chat.ts';
+import { designRoutes } from './experts/design.ts';
+import { documentRoutes } from './experts/documents.ts';
+import { experimentRoutes } from './experts/experiments.ts';
+import { graphRoutes } from './experts/graph.ts';
+import { insightRoutes } from './experts/insights.ts';
+import { knowledgeRoutes } from './experts/knowledge.ts';
+import { approvalRoutes, approvalSockets } from './workflows/approvals.ts';
+import { workflowCanvasRoutes } from './workflows/canvas.ts';
+import { workflowLibraryRoutes } from './workflows/library.ts';
+import { workflowExportRoutes, workflowRunRoutes, workflowSockets } from './workflows/runs.ts';
+import { workflowWatchRoutes } from './workflows/watch.ts';
 
-/** For everybody. */
-const openRoutes: Routes = {
+// One line for each family.
+
+const forEverybody: Routes = {
   ...routes({ 'GET /api/health': () => ({ status: 'ok', service: 'kiv-local', demo: true }) }),
   ...controlRoutes,
   ...signInRoutes,
   ...webRoutes,
   ...experimentRoutes,
+  ...workflowExportRoutes,
 };
 
-/** For who is signed in: one line for each family. */
-const memberRoutes: Routes = {
+const forMembers: Routes = {
   ...solutionRoutes,
   ...accountRoutes,
+  ...chatRoutes,
   ...documentRoutes,
   ...designRoutes,
   ...graphRoutes,
   ...knowledgeRoutes,
   ...insightRoutes,
-  ...chatRoutes,
+  ...approvalRoutes,
+  ...workflowRunRoutes,
+  ...workflowLibraryRoutes,
+  ...workflowCanvasRoutes,
+  ...workflowWatchRoutes,
 };
 
-export const allRoutes: Routes = { ...openRoutes, ...membersOnly(memberRoutes) };
+/** Sockets ask for a sign-in themselves, each in its own way. */
+export const allSockets: SocketRoutes = {
+  ...chatSockets,
+  ...approvalSockets,
+  ...workflowSockets,
+};
 
-export const allSockets: SocketRoutes = { ...chatSockets };
-
-function membersOnly(table: Routes): Routes {
-  return Object.fromEntries(
+const signedIn = (table: Routes): Routes =>
+  Object.fromEntries(
     Object.entries(table).map(([address, route]) => [
       address,
       (ask) => {
@@ -47,4 +61,5 @@ function membersOnly(table: Routes): Routes {
       },
     ]),
   );
-}
+
+export const allRoutes: Routes = { ...forEverybody, ...signedIn(forMembers) };

@@ -1,7 +1,7 @@
-import { answerTo } from '../chat/answer.ts';
-import { socketLine, streamLine } from '../chat/lines.ts';
-import { speak } from '../chat/speak.ts';
-import { Refusal, routes, sockets, textOf, type Ask, type Visit } from '../http/routes.ts';
+import { answerTo } from '../../chat/answer.ts';
+import { socketLine, streamLine } from '../../chat/lines.ts';
+import { speak } from '../../chat/speak.ts';
+import { Refusal, routes, sockets, textOf, type Ask, type Visit } from '../../http/routes.ts';
 
 /** One socket carries one question after another; a new one ends the answer before it. */
 function talk({ service, path, pathname, socket }: Visit<'kind'>): void {

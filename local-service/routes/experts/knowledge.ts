@@ -1,6 +1,6 @@
-import { Refusal, routes, type Ask } from '../http/routes.ts';
-import { uploadIn } from '../http/upload.ts';
-import { roleOf } from '../scenes/roles.ts';
+import { Refusal, routes, type Ask } from '../../http/routes.ts';
+import { uploadIn } from '../../http/upload.ts';
+import { roleOf } from '../../scenes/roles.ts';
 
 const READABLE = /\.(pdf|docx?|xlsx?|txt|md|csv)$/i;
 const LIMIT_MB = 20;

@@ -1,5 +1,5 @@
-import { Refusal, routes } from '../http/routes.ts';
-import { graph, type GraphNode } from '../scenes/data/graph.ts';
+import { Refusal, routes } from '../../http/routes.ts';
+import { graph, type GraphNode } from '../../scenes/data/graph.ts';
 
 const members = (community: number) => graph.nodes.filter((node) => node.community === community);
 const byDegree = (a: GraphNode, b: GraphNode) => b.degree - a.degree;

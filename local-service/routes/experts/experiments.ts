@@ -1,4 +1,4 @@
-import { Refusal, routes } from '../http/routes.ts';
+import { Refusal, routes } from '../../http/routes.ts';
 
 /** Environment → length of the exploring phase, horizon, and the first value of blend, diversity, temperature. */
 const schedules: Record<string, [explore: number, horizon: number, ...start: number[]]> = {

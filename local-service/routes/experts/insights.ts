@@ -1,4 +1,4 @@
-import { routes } from '../http/routes.ts';
+import { routes } from '../../http/routes.ts';
 
 const layers = [
   ['L1', 'Energy', '能源/电力', 3.4],

@@ -1,6 +1,6 @@
-import { routes, type Ask } from '../http/routes.ts';
-import { accountChoicePage, enter, forgottenPage, signInPage } from '../web/sign-in.ts';
-import { privacyPage, termsPage } from '../web/texts.ts';
+import { routes, type Ask } from '../../http/routes.ts';
+import { accountChoicePage, enter, forgottenPage, signInPage } from '../../web/sign-in.ts';
+import { privacyPage, termsPage } from '../../web/texts.ts';
 
 const ref = ({ query }: Ask<never>) => ({ ref: query.get('ref') ?? '' });
 

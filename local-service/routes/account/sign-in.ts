@@ -1,5 +1,5 @@
-import { routes, textOf } from '../http/routes.ts';
-import type { Account, Tokens } from '../accounts.ts';
+import { routes, textOf } from '../../http/routes.ts';
+import type { Account, Tokens } from '../../accounts.ts';
 
 const signedIn = ({ access_token, refresh_token, ...account }: Account & Tokens) => ({
   access_token,

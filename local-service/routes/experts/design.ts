@@ -1,7 +1,7 @@
-import { layOut } from '../design/layout.ts';
-import { toPptx } from '../design/pptx.ts';
-import { toSvg } from '../design/svg.ts';
-import { Refusal, Reply, routes, textOf } from '../http/routes.ts';
+import { layOut } from '../../design/layout.ts';
+import { toPptx } from '../../design/pptx.ts';
+import { toSvg } from '../../design/svg.ts';
+import { Refusal, Reply, routes, textOf } from '../../http/routes.ts';
 
 const TYPES: Record<string, string> = {
   pptx: 'application/vnd.openxmlformats-officedocument.presentationml.presentation',
@@ -31,7 +31,7 @@ export const designRoutes = routes({
       if (format === 'pptx') return toPptx(slides, theme, title);
       if (format === 'svg') return Buffer.from(toSvg(slides[0]!, theme));
       // The drawing library is large: it comes when it is wanted.
-      const { toPdf, toPng } = await import('../design/paint.ts').catch(() => {
+      const { toPdf, toPng } = await import('../../design/paint.ts').catch(() => {
         throw new Refusal(503, '这台电脑缺少绘图组件，PNG 和 PDF 暂不可用');
       });
       return format === 'pdf' ? toPdf(slides, theme, title) : toPng(slides[0]!, theme);

@@ -1,6 +1,6 @@
-import { Refusal, routes, textOf, type Ask } from '../http/routes.ts';
-import { namedAccounts } from '../scenes/accounts.ts';
-import { offers, type Offer } from '../scenes/data/solutions.ts';
+import { Refusal, routes, textOf, type Ask } from '../../http/routes.ts';
+import { namedAccounts } from '../../scenes/accounts.ts';
+import { offers, type Offer } from '../../scenes/data/solutions.ts';
 
 /** The best offers for what somebody says about their business. */
 function recommend(query: string, limit: number) {

@@ -1,4 +1,4 @@
-import { routes, type Ask } from '../http/routes.ts';
+import { routes, type Ask } from '../../http/routes.ts';
 
 const HOUR = 3600_000;
 
