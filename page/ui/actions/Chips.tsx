@@ -30,9 +30,7 @@ export function Chips<Value extends string>({
           )}
         >
           {option.label}
-          {option.count !== undefined && (
-            <span className="ml-1 tabular-nums"> ({option.count})</span>
-          )}
+          {option.count !== undefined && <span className="tabular-nums"> ({option.count})</span>}
         </button>
       ))}
     </div>

@@ -45,7 +45,7 @@ export function IconButton({
       >
         <Icon aria-hidden />
         {count && (
-          <span className="absolute top-0 right-0 min-w-4 rounded-full bg-bad px-1 text-center text-caption leading-4 font-strong text-window tabular-nums">
+          <span className="absolute top-0 left-1/2 min-w-4 rounded-full bg-bad px-1 text-center text-caption leading-4 font-strong text-window tabular-nums">
             {count}
           </span>
         )}

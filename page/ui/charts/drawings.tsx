@@ -38,7 +38,7 @@ function parts<Row>({
     places: { ...axisLook, dataKey: 'place', tickFormatter: at(label) },
     values: {
       ...axisLook,
-      ...(range && { domain: range, allowDataOverflow: true }),
+      ...(range && { domain: range, allowDataOverflow: true, tickCount: 6 }),
       ...(axis === false ? { hide: true } : { tickFormatter: axis }),
     },
     tooltip: {
@@ -65,7 +65,7 @@ export function Bars<Row>({ across = false, colorOf, ...chart }: BarChartProps<R
         <CartesianGrid {...grid} horizontal={!across} vertical={across} />
         {across ? (
           <>
-            <XAxis type="number" {...values} />
+            <XAxis type="number" interval="equidistantPreserveStart" {...values} />
             <YAxis type="category" width="auto" interval={0} {...places} />
           </>
         ) : (

@@ -1,10 +1,7 @@
-import { memo, use, useEffect, useMemo, useState, type ComponentType, type ReactNode } from 'react';
-import ReactMarkdown, { defaultUrlTransform, type Components } from 'react-markdown';
-import remarkGfm from 'remark-gfm';
-import { CopyButton } from '../actions/CopyButton.tsx';
+import { useEffect, useMemo, useState, type ComponentType, type ReactNode } from 'react';
 import { TextLink } from '../actions/TextLink.tsx';
+import { BlockGroup } from './BlockGroup.tsx';
 import { splitBlocks } from './blocks.ts';
-import { textOf, tidy } from './tidy.ts';
 
 export type MarkdownLink = ComponentType<{ href?: string | undefined; children?: ReactNode }>;
 
@@ -21,49 +18,8 @@ export interface MarkdownProps {
 const PlainLink: MarkdownLink = ({ href, children }) =>
   href ? <TextLink href={href}>{children}</TextLink> : children;
 
-/** The panel around the text holds the first heading, so those of the text begin a level below. */
-const parts: Components = {
-  h1: 'h2',
-  h2: 'h3',
-  h3: 'h4',
-  pre: ({ node, children }) => (
-    <div className="group relative">
-      <pre>{children}</pre>
-      <div className="absolute top-1 right-1 opacity-0 transition group-focus-within:opacity-100 group-hover:opacity-100">
-        <CopyButton bare text={node ? textOf(node) : ''} />
-      </div>
-    </div>
-  ),
-};
-
-/** Unsafe addresses are emptied; the program's own ones are for the link's renderer to judge. */
-const safeAddress = (url: string) => (/^kiv:/i.test(url) ? url : defaultUrlTransform(url));
-
-const loadMath = () => (mathPlugins ??= import('./math.ts'));
-let mathPlugins: Promise<typeof import('./math.ts')> | undefined;
-
-const remarkPlugins = [remarkGfm];
-const rehypePlugins = [tidy];
-
-const Block = memo(function Block({ text, math, components }: BlockProps) {
-  const more = math ? use(loadMath()) : undefined;
-  return (
-    <ReactMarkdown
-      remarkPlugins={more ? [...remarkPlugins, ...more.remarkPlugins] : remarkPlugins}
-      rehypePlugins={more ? [...rehypePlugins, ...more.rehypePlugins] : rehypePlugins}
-      components={components}
-      urlTransform={safeAddress}
-    >
-      {text}
-    </ReactMarkdown>
-  );
-});
-
-interface BlockProps {
-  text: string;
-  math: boolean;
-  components: Components;
-}
+/** Enough blocks for a screen or two; what stands in a finished group costs nothing more. */
+const GROUP = 32;
 
 export default function MarkdownText({
   text,
@@ -72,14 +28,24 @@ export default function MarkdownText({
   link = PlainLink,
 }: MarkdownProps) {
   const shown = useOncePerFrame(text, streaming);
-  const blocks = useMemo(() => splitBlocks(shown), [shown]);
-  const components = useMemo<Components>(() => ({ ...parts, a: link }), [link]);
+  const groups = useMemo(() => {
+    const blocks = splitBlocks(shown);
+    return Array.from({ length: Math.ceil(blocks.length / GROUP) }, (_, index) =>
+      blocks.slice(index * GROUP, (index + 1) * GROUP),
+    );
+  }, [shown]);
   return (
-    <div className="prose" data-streaming={streaming || undefined}>
-      {blocks.map((block, index) => (
-        // Blocks only ever follow each other.
-        // oxlint-disable-next-line react/no-array-index-key
-        <Block key={index} text={block} math={math} components={components} />
+    <div className="space-y-3">
+      {groups.map((blocks, index) => (
+        <BlockGroup
+          // Blocks only ever follow each other.
+          // oxlint-disable-next-line react/no-array-index-key
+          key={index}
+          blocks={blocks}
+          caret={streaming && index === groups.length - 1}
+          math={math}
+          link={link}
+        />
       ))}
     </div>
   );

@@ -36,7 +36,8 @@ export function splitBlocks(text: string): string[] {
       if (opened && !(opened === '$$' && trimmed.length > 2 && trimmed.endsWith('$$')))
         fence = opened;
       const name = DEFINITION.exec(line)?.[1];
-      if (name) definitions.set(name, line);
+      // The first explanation of a name counts.
+      if (name && !definitions.has(name)) definitions.set(name, line);
     }
     afterBlank = trimmed === '';
     at += line.length + 1;

@@ -38,6 +38,25 @@ function alignFigures(table: Element): void {
   }
 }
 
+/** A caret follows the last word while the text is still being written; tables and code have none. */
+export function addCaret() {
+  return (tree: Parent): void => {
+    let last: Parent = tree;
+    for (;;) {
+      const child = last.children.findLast((node) => node.type === 'element');
+      if (!child || !/^(ul|ol|li|p|h[1-6]|blockquote)$/.test(child.tagName)) break;
+      last = child;
+    }
+    if (last !== tree)
+      last.children.push({
+        type: 'element',
+        tagName: 'span',
+        properties: { className: ['caret'] },
+        children: [],
+      });
+  };
+}
+
 const elements = (parent: Element): Element[] =>
   parent.children.filter((child) => child.type === 'element');
 

@@ -1,6 +1,6 @@
 import { X } from 'lucide-react';
 import { Dialog as Radix } from 'radix-ui';
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { IconButton } from '../actions/IconButton.tsx';
 
 const widths = { narrow: 'max-w-100', normal: 'max-w-136', wide: 'max-w-208' };
@@ -16,14 +16,27 @@ interface DialogProps {
   children?: ReactNode;
 }
 
+/** What had the focus before: a button, or the one whose menu was open. */
+function findOpener(): HTMLElement | null {
+  const { activeElement } = document;
+  const menu = activeElement?.closest('[role=menu]');
+  const button = menu && document.getElementById(menu.getAttribute('aria-labelledby') ?? '');
+  return button ?? (activeElement as HTMLElement | null);
+}
+
 /** Open as long as it is rendered. */
 export function Dialog({ title, text, onClose, width = 'normal', actions, children }: DialogProps) {
+  const [opener] = useState(findOpener);
   return (
     <Radix.Root open onOpenChange={() => onClose?.()}>
       <Radix.Portal>
         <Radix.Overlay className="fixed inset-0 z-40 grid place-items-center bg-window/60 p-6">
           <Radix.Content
             {...(!text && { 'aria-describedby': undefined })}
+            onCloseAutoFocus={(event) => {
+              event.preventDefault();
+              opener?.focus();
+            }}
             className={`relative flex max-h-[calc(100dvh-3rem)] w-full animate-appear flex-col rounded-panel border border-line bg-raised shadow-float ${widths[width]}`}
           >
             <header className="px-5 pt-4 pr-14 pb-4">

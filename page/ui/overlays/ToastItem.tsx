@@ -4,8 +4,8 @@ import type { Toast } from '../toasts.ts';
 
 const looks = {
   info: { icon: Info, tint: '', sign: 'text-muted' },
-  success: { icon: CircleCheck, tint: 'bg-good/12', sign: 'text-good' },
-  error: { icon: CircleAlert, tint: 'bg-bad/12', sign: 'text-bad' },
+  success: { icon: CircleCheck, tint: 'bg-good/8', sign: 'text-good' },
+  error: { icon: CircleAlert, tint: 'bg-bad/8', sign: 'text-bad' },
 };
 
 interface ToastItemProps {

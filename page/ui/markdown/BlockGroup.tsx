@@ -1,0 +1,90 @@
+import { memo, use, useMemo } from 'react';
+import ReactMarkdown, { defaultUrlTransform, type Components } from 'react-markdown';
+import remarkGfm from 'remark-gfm';
+import { CopyButton } from '../actions/CopyButton.tsx';
+import type { MarkdownLink } from './MarkdownText.tsx';
+import { addCaret, textOf, tidy } from './tidy.ts';
+
+interface BlockGroupProps {
+  blocks: readonly string[];
+  /** Behind the last block. */
+  caret: boolean;
+  math: boolean;
+  link: MarkdownLink;
+}
+
+/** A run of blocks. It is drawn again only when one of them has changed. */
+export const BlockGroup = memo(
+  function BlockGroup({ blocks, caret, math, link }: BlockGroupProps) {
+    const components = useMemo<Components>(() => ({ ...parts, a: link }), [link]);
+    return (
+      <div className="prose">
+        {blocks.map((text, index) => (
+          <Block
+            // oxlint-disable-next-line react/no-array-index-key
+            key={index}
+            text={text}
+            caret={caret && index === blocks.length - 1}
+            math={math}
+            components={components}
+          />
+        ))}
+      </div>
+    );
+  },
+  (a, b) =>
+    a.caret === b.caret &&
+    a.math === b.math &&
+    a.link === b.link &&
+    a.blocks.length === b.blocks.length &&
+    a.blocks.every((text, index) => text === b.blocks[index]),
+);
+
+/** The panel around the text holds the first heading, so those of the text begin a level below. */
+const parts: Components = {
+  h1: 'h2',
+  h2: 'h3',
+  h3: 'h4',
+  pre: ({ node, children }) => (
+    <div className="group relative">
+      <pre>{children}</pre>
+      <div className="absolute top-1 right-1 opacity-0 transition group-focus-within:opacity-100 group-hover:opacity-100">
+        <CopyButton bare text={node ? textOf(node) : ''} />
+      </div>
+    </div>
+  ),
+};
+
+/**
+ * Drops addresses that could run something, and those within the text: "#" belongs to the program's screens.
+ * The program's own addresses are for the link's renderer to judge.
+ */
+const safeAddress = (url: string) =>
+  /^kiv:/i.test(url) ? url : (!url.startsWith('#') && defaultUrlTransform(url)) || undefined;
+
+const footnotes = { footnoteLabel: '脚注', footnoteBackContent: '' };
+
+const loadMath = () => (mathPlugins ??= import('./math.ts'));
+let mathPlugins: Promise<typeof import('./math.ts')> | undefined;
+
+interface BlockProps {
+  text: string;
+  caret: boolean;
+  math: boolean;
+  components: Components;
+}
+
+const Block = memo(function Block({ text, caret, math, components }: BlockProps) {
+  const more = math ? use(loadMath()) : undefined;
+  return (
+    <ReactMarkdown
+      remarkPlugins={[remarkGfm, ...(more?.remarkPlugins ?? [])]}
+      rehypePlugins={[tidy, ...(more?.rehypePlugins ?? []), ...(caret ? [addCaret] : [])]}
+      remarkRehypeOptions={footnotes}
+      components={components}
+      urlTransform={safeAddress}
+    >
+      {text}
+    </ReactMarkdown>
+  );
+});
