@@ -1,52 +1,35 @@
 import { act } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import '#page/solutions/index.ts';
+import { mount, press, shown } from '#page/testing/mount.tsx';
 import { TAB_PANELS } from './tabs.ts';
 import { executeUndoable } from './undo/undo-manager.ts';
 import { Workspace } from './Workspace.tsx';
 
-let root: Root;
-const text = () => document.body.textContent ?? '';
-const button = (name: string) => {
-  const found = [...document.querySelectorAll('button')].find(
-    (one) => (one.getAttribute('aria-label') ?? one.textContent) === name,
-  );
-  if (!found) throw new Error(`no button ${name}`);
-  return found;
-};
-const press = (name: string) => act(async () => button(name).click());
-
 beforeEach(async () => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   vi.stubGlobal('fetch', async () => new Response('', { status: 503 }));
   vi.spyOn(console, 'error').mockReturnValue();
   localStorage.clear();
   useSolutionStore.setState({ solutionId: 'law-firm', sidebarExpanded: true });
-  root = createRoot(document.body.appendChild(document.createElement('div')));
-  await act(async () =>
-    root.render(
-      <MemoryRouter>
-        <Workspace />
-      </MemoryRouter>,
-    ),
+  await mount(
+    <MemoryRouter>
+      <Workspace />
+    </MemoryRouter>,
   );
 });
-afterEach(async () => {
-  await act(async () => root.unmount());
+afterEach(() => {
   vi.restoreAllMocks();
   vi.unstubAllGlobals();
-  document.body.replaceChildren();
 });
 
 test('the questions of a first visit are asked once', async () => {
-  expect(text()).toContain('（1/3）');
+  expect(shown()).toContain('（1/3）');
   await press('5-20人');
-  expect(text()).toContain('（2/3）');
+  expect(shown()).toContain('（2/3）');
   await press('跳过');
-  expect(text()).not.toContain('快速了解你的业务');
+  expect(shown()).not.toContain('快速了解你的业务');
   expect(localStorage.getItem('kiv-onboarding-done-law-firm')).toBe('1');
   expect(sessionStorage.getItem('kiv-onboarding-answers-law-firm')).toBeNull();
 });
@@ -60,16 +43,16 @@ test('a panel that breaks leaves the screen alone and can be tried again', async
   };
   await press('跳过');
   await press('案件');
-  expect(text()).toContain(`cases加载失败${'案'.repeat(120)}…`);
+  expect(shown()).toContain(`cases加载失败${'案'.repeat(120)}…`);
 
   await press('合同');
-  expect(text()).toContain('合同尚未开放');
-  expect(text()).not.toContain('加载失败');
+  expect(shown()).toContain('合同尚未开放');
+  expect(shown()).not.toContain('加载失败');
 
   await press('案件');
   broken = false;
   await press('重新加载cases');
-  expect(text()).toContain('三个案件');
+  expect(shown()).toContain('三个案件');
   TAB_PANELS.cases = cases;
 });
 
@@ -87,9 +70,9 @@ test('a change can be taken back where it is named, and by keyboard', async () =
     );
   await remove('甲');
   await remove('乙');
-  expect(text()).toContain('删除品牌「乙」');
+  expect(shown()).toContain('删除品牌「乙」');
   await press('撤销');
-  expect(text()).toContain('已撤销: 删除品牌「乙」');
+  expect(shown()).toContain('已撤销: 删除品牌「乙」');
   expect(names).toEqual(new Set(['乙']));
 
   const key = new KeyboardEvent('keydown', { key: 'z', ctrlKey: true, cancelable: true });

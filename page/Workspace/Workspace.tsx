@@ -1,5 +1,5 @@
 import { FolderOpen } from 'lucide-react';
-import { Suspense, useDeferredValue, useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
 import { useSolutionStore } from '#page/app/solution-store.ts';
@@ -18,7 +18,13 @@ import { showsAskExpert } from './frame/tab-lists.ts';
 import { isTraditional } from './frame/texts.ts';
 import { WorkspaceTabRouter } from './frame/WorkspaceTabRouter.tsx';
 import { WorkspaceNavStore } from './nav-store.ts';
+import { panelOf } from './tabs.ts';
 import { UndoRedoBar } from './undo/UndoRedoBar.tsx';
+
+// The first panel's code comes while the screen around it is drawn. When it fails, the panel itself says so.
+panelOf(WorkspaceNavStore.getState().activeTab)
+  .preload?.()
+  .catch(() => undefined);
 
 function NoSolution() {
   const navigate = useNavigate();
@@ -33,18 +39,16 @@ function NoSolution() {
   );
 }
 
-/** The panel of the open tab. The last one stays in view until the next one's code is there. */
+/** The panel of the open tab. However much it has to draw, the tab itself answers at once. */
 function ActivePanel({ solution }: { solution: SolutionDefinition }) {
   const tab = useDeferredValue(useStore(WorkspaceNavStore, (state) => state.activeTab));
   return (
     <div className="flex min-w-0 flex-1 flex-col">
       {tab !== 'chat' && <OrchestrationPlanStrip solution={solution} />}
       <div className="flex min-h-0 flex-1 flex-col">
-        <Suspense>
-          <PanelErrorBoundary key={tab} name={tab}>
-            <WorkspaceTabRouter tab={tab} />
-          </PanelErrorBoundary>
-        </Suspense>
+        <PanelErrorBoundary key={tab} name={tab}>
+          <WorkspaceTabRouter tab={tab} />
+        </PanelErrorBoundary>
       </div>
     </div>
   );
@@ -55,19 +59,19 @@ function Screen({ solution }: { solution: SolutionDefinition }) {
   const activeTab = useStore(WorkspaceNavStore, (state) => state.activeTab);
   const [assistantOpen, setAssistantOpen] = useState(false);
   return (
-    <div lang={isTraditional(solution.id) ? 'zh-HK' : undefined}>
+    <div lang={isTraditional(solution.id) ? 'zh-HK' : undefined} className="relative h-dvh">
       <WorkspaceSidebar />
       {sidebarExpanded && (
         <div
           aria-hidden
-          className="fixed inset-0 z-20 bg-window/60 md:hidden"
+          className="absolute inset-0 z-20 bg-window/60 md:hidden"
           onClick={toggleSidebar}
         />
       )}
       <main
         id="main-content"
         aria-label={solution.name}
-        className={`flex h-dvh flex-col ${sidebarExpanded ? 'md:ml-64' : 'ml-16'}`}
+        className={`flex h-full flex-col ${sidebarExpanded ? 'md:ml-64' : 'ml-16'}`}
       >
         <WorkspaceHeader
           solution={solution}

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import type { Lazy } from '#page/app/lazily.tsx';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { LaterPanel } from './frame/LaterPanel.tsx';
@@ -9,7 +10,7 @@ export interface TabPanelProps {
   tab: WorkspaceTabId;
 }
 
-type TabPanel = ComponentType<TabPanelProps>;
+type TabPanel = ComponentType<TabPanelProps> & Partial<Pick<Lazy<TabPanelProps>, 'preload'>>;
 
 /** Still to come: the tab says so. */
 const later: TabPanel = LaterPanel;

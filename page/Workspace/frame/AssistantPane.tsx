@@ -1,5 +1,4 @@
 import { X } from 'lucide-react';
-import { Suspense } from 'react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { PanelErrorBoundary } from './PanelErrorBoundary.tsx';
 import { WorkspaceTabRouter } from './WorkspaceTabRouter.tsx';
@@ -17,9 +16,7 @@ export function AssistantPane({ onClose }: { onClose: () => void }) {
       </header>
       <div className="flex min-h-0 flex-1 flex-col">
         <PanelErrorBoundary name="AI 助手">
-          <Suspense>
-            <WorkspaceTabRouter tab="chat" />
-          </Suspense>
+          <WorkspaceTabRouter tab="chat" />
         </PanelErrorBoundary>
       </div>
     </aside>

@@ -1,6 +1,7 @@
 import { Bot, Calculator, ShieldCheck, Split, UserCheck, type LucideIcon } from 'lucide-react';
 import { resolveOrchestrationProfile } from '#page/solutions/profile.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { ScrollRow } from '#page/ui/layout/ScrollRow.tsx';
 
 type Chip = [icon: LucideIcon, label: string, detail: string];
 
@@ -24,18 +25,20 @@ export function OrchestrationPlanStrip({ solution }: { solution: SolutionDefinit
   return (
     <section
       aria-label="Kiv 编排计划"
-      className="flex h-8 shrink-0 scrollbar-none items-center gap-4 overflow-x-auto border-b border-line px-6 text-caption whitespace-nowrap text-faint"
+      className="shrink-0 border-b border-line px-6 text-caption whitespace-nowrap text-faint"
     >
-      <h2 className="text-muted">Kiv 编排计划</h2>
-      {planOf(solution).map(([Icon, label, detail]) => (
-        <div key={label} className="flex shrink-0 items-center gap-1.5">
-          <Icon aria-hidden className="size-3.5" />
-          <span className="text-muted">{label}</span>
-          <span className="max-w-44 truncate" title={detail}>
-            {detail}
-          </span>
-        </div>
-      ))}
+      <ScrollRow>
+        <h2 className="text-muted">Kiv 编排计划</h2>
+        {planOf(solution).map(([Icon, label, detail]) => (
+          <div key={label} className="ml-4 flex h-8 shrink-0 items-center gap-1.5">
+            <Icon aria-hidden className="size-3.5" />
+            <span className="text-muted">{label}</span>
+            <span className="max-w-36 truncate" title={detail}>
+              {detail}
+            </span>
+          </div>
+        ))}
+      </ScrollRow>
     </section>
   );
 }

@@ -1,5 +1,4 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { forgetFailures } from '#page/app/lazily.tsx';
 import { ErrorState } from '#page/ui/states/ErrorState.tsx';
 
 interface PanelErrorBoundaryProps {
@@ -34,7 +33,6 @@ export class PanelErrorBoundary extends Component<PanelErrorBoundaryProps, Failu
   }
 
   retry = (): void => {
-    forgetFailures();
     this.setState(sound);
   };
 

@@ -27,7 +27,7 @@ function Notification({ item }: { item: AccountNotification }) {
         onClick={item.is_read ? undefined : read}
         className={cx(
           'flex w-full gap-2.5 px-4 py-2.5 text-left hover:bg-hover',
-          !item.is_read && 'bg-selected',
+          !item.is_read && 'bg-selected/40',
         )}
       >
         <Icon aria-hidden className="mt-0.5 text-muted" />

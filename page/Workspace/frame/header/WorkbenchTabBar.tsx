@@ -1,7 +1,9 @@
 import { Ellipsis } from 'lucide-react';
+import { useEffect, useRef } from 'react';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Tabs } from '#page/ui/actions/Tabs.tsx';
+import { ScrollRow } from '#page/ui/layout/ScrollRow.tsx';
 import { ListBox } from '#page/ui/overlays/ListBox.tsx';
 import { getTabMeta } from '../tab-meta.ts';
 
@@ -20,16 +22,27 @@ export function WorkbenchTabBar(props: WorkbenchTabBarProps) {
   const tabs = enabledTabs.map((id) => ({ id, ...getTabMeta(id, solutionId) }));
   const more = tabs.slice(VISIBLE_TAB_COUNT);
   const hidden = more.find((tab) => tab.id === activeTab);
+
+  const bar = useRef<HTMLDivElement>(null);
+  const place = enabledTabs.indexOf(activeTab);
+  useEffect(() => {
+    // In a narrow window a tab that was opened elsewhere may stand outside the row.
+    const tab = bar.current?.querySelectorAll('[role=tab]')[place];
+    tab?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }, [place]);
+
   return (
     <>
-      <div className="min-w-0 scrollbar-none overflow-x-auto">
-        <Tabs
-          look="filled"
-          label="workbench-tabs"
-          tabs={tabs.slice(0, VISIBLE_TAB_COUNT)}
-          value={activeTab}
-          onChange={onTabChange}
-        />
+      <div ref={bar} className="flex min-w-0">
+        <ScrollRow>
+          <Tabs
+            look="filled"
+            label="workbench-tabs"
+            tabs={tabs.slice(0, VISIBLE_TAB_COUNT)}
+            value={activeTab}
+            onChange={onTabChange}
+          />
+        </ScrollRow>
       </div>
       {more.length > 0 && (
         <span className="ml-3 flex">

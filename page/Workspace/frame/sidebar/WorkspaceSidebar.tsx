@@ -30,7 +30,7 @@ export function WorkspaceSidebar() {
   return (
     <nav
       aria-label={texts.navLabel}
-      className={`fixed inset-y-0 left-0 z-30 flex flex-col divide-y divide-line border-r border-line bg-surface ${expanded ? 'w-64' : 'w-16'}`}
+      className={`absolute inset-y-0 left-0 z-30 flex flex-col divide-y divide-line border-r border-line bg-surface ${expanded ? 'w-64' : 'w-16'}`}
     >
       <SidebarHead {...parts} />
       {expanded && <StaffList agents={solution.agents} />}
