@@ -1,9 +1,9 @@
-import { Suspense, useEffect, useState, type MouseEvent } from 'react';
+import { useEffect, useState, type MouseEvent } from 'react';
 import { HashRouter } from 'react-router';
 import { useAuthStore } from '../service/auth-store.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { lazily } from './lazily.tsx';
-import { AppRoutes } from './routes.tsx';
+import { AppRoutes, preloadScreen } from './routes.tsx';
 import { forgetSignInLinks, listenForSignInLinks } from './sign-in-link.ts';
 import { useSolutionStore } from './solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
@@ -20,6 +20,7 @@ async function restoreSession(): Promise<void> {
   await useAuthStore.getState().restoreAuth();
   await useSolutionStore.getState().initFromStorage();
   if (useAuthStore.getState().isAuthenticated()) forgetSignInLinks();
+  await preloadScreen(location.hash.slice(1) || '/');
 }
 
 let restored: Promise<void> | undefined;
@@ -52,11 +53,9 @@ export function App() {
         跳过导航
       </a>
       <HashRouter>
-        <Suspense>
-          <OfflineBanner />
-          <UpdateBanner />
-          <NetworkToast />
-        </Suspense>
+        <OfflineBanner />
+        <UpdateBanner />
+        <NetworkToast />
         <AppRoutes />
       </HashRouter>
     </ErrorBoundary>

@@ -1,7 +1,6 @@
 import { CircleAlert, RotateCw } from 'lucide-react';
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Button } from '../ui/actions/Button.tsx';
-import { forgetFailures } from './lazily.tsx';
 
 interface Failure {
   hasError: boolean;
@@ -22,10 +21,7 @@ export class ErrorBoundary extends Component<{ children: ReactNode }, Failure> {
     console.error('[ErrorBoundary]', error, componentStack);
   }
 
-  retry = (): void => {
-    forgetFailures();
-    this.setState(sound);
-  };
+  retry = (): void => this.setState(sound);
 
   override render(): ReactNode {
     const { hasError, error } = this.state;

@@ -1,28 +1,31 @@
-import { Suspense, type ComponentType, type ReactNode } from 'react';
-import { Route, Routes, useParams } from 'react-router';
+import { useEffect, useState, type ComponentType, type ReactNode } from 'react';
+import { matchPath, Route, Routes, useLocation, useParams, type Location } from 'react-router';
+import { useAuthStore } from '../service/auth-store.ts';
 import { Elsewhere, Redirect, RequireAuth, RequireStaff, SignedOutOnly } from './guards.tsx';
-import { lazily } from './lazily.tsx';
+import { lazily, type Lazy } from './lazily.tsx';
 import { useSolutionStore } from './solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
 import { StillToCome } from './StillToCome.tsx';
 
+const lazyScreen = <Props extends object>(load: () => Promise<ComponentType<Props>>): Lazy<Props> =>
+  lazily(load, StartupSplash);
 const later = (name: string) => () => <StillToCome name={name} />;
 
-const AuthPage = lazily(async () => (await import('../entry/AuthPage/AuthPage.tsx')).AuthPage);
-const OnboardingPage = lazily(
+const AuthPage = lazyScreen(async () => (await import('../entry/AuthPage/AuthPage.tsx')).AuthPage);
+const OnboardingPage = lazyScreen(
   async () => (await import('../entry/OnboardingPage/OnboardingPage.tsx')).OnboardingPage,
 );
-const MigrationWizard = lazily(
+const MigrationWizard = lazyScreen(
   async () => (await import('../entry/OnboardingPage/MigrationWizard.tsx')).MigrationWizard,
 );
-const Settings = lazily(async () => (await import('../entry/Settings/Settings.tsx')).Settings);
-const SolutionPicker = lazily(
+const Settings = lazyScreen(async () => (await import('../entry/Settings/Settings.tsx')).Settings);
+const SolutionPicker = lazyScreen(
   async () => (await import('../entry/SolutionPicker/SolutionPicker.tsx')).SolutionPicker,
 );
-const SolutionStory = lazily(
+const SolutionStory = lazyScreen(
   async () => (await import('../entry/SolutionStory/SolutionStory.tsx')).SolutionStory,
 );
-const Workspace = lazily(async () => {
+const Workspace = lazyScreen(async () => {
   // The definitions come along: without them there is no work screen.
   const [screen] = await Promise.all([
     import('../Workspace/Workspace.tsx'),
@@ -39,20 +42,28 @@ const DispatchPanel = later('远程调度');
 const DispatchDashboard = later('调度看板');
 const CopilotPanel = later('全局副驾驶');
 
-function Home() {
-  const hasPicked = useSolutionStore(({ hasPickedSolution }) => hasPickedSolution);
-  return hasPicked ? <Workspace /> : <Redirect to="/pick" />;
-}
+const home = () => (useSolutionStore.getState().hasPickedSolution ? Workspace : SolutionPicker);
+const signedIn = (): boolean => useAuthStore.getState().isAuthenticated();
+
+const Home = Object.assign(
+  () => {
+    const hasPicked = useSolutionStore(({ hasPickedSolution }) => hasPickedSolution);
+    return hasPicked ? <Workspace /> : <Redirect to="/pick" />;
+  },
+  // From here the way leads on: that screen is the one to fetch.
+  { preload: () => (signedIn() ? home() : AuthPage).preload() },
+);
 
 function Story() {
   const { solutionId = '' } = useParams();
   return <SolutionStory solutionId={solutionId} />;
 }
 
+type Screen = ComponentType & Partial<Lazy<object>>;
 type Guard = ComponentType<{ children: ReactNode }>;
 
 /** Every screen with the guard that decides before it is shown. */
-const screens: [path: string, screen: ComponentType, guard?: Guard][] = [
+const screens: [path: string, screen: Screen, guard?: Guard][] = [
   ['/auth', AuthPage, SignedOutOnly],
   ['/', Home, RequireAuth],
   ['/pick', SolutionPicker, RequireAuth],
@@ -75,7 +86,7 @@ if (import.meta.env.DEV) {
   const [open] = Object.values(
     import.meta.glob<{ Gallery: ComponentType }>('../ui/gallery/Gallery.tsx'),
   );
-  if (open) screens.push(['/gallery', lazily(async () => (await open()).Gallery)]);
+  if (open) screens.push(['/gallery', lazyScreen(async () => (await open()).Gallery)]);
 }
 
 const guarded = (Screen: ComponentType, Check?: Guard): ReactNode =>
@@ -87,14 +98,37 @@ const guarded = (Screen: ComponentType, Check?: Guard): ReactNode =>
     <Screen />
   );
 
+const NOTICEABLE_MS = 250;
+
+/** Fetches a screen's code ahead. What takes long or fails is left to the screen's own placeholder. */
+export async function preloadScreen(pathname: string): Promise<void> {
+  const found = screens.find(([path]) => matchPath(path, pathname));
+  const late = new Promise((resolve) => {
+    setTimeout(resolve, NOTICEABLE_MS);
+  });
+  await Promise.race([found?.[1].preload?.().catch(() => undefined), late]);
+}
+
+/** Where the user is, a moment late: the last screen stays until the next one can take its place. */
+function useReadyLocation(): Location {
+  const location = useLocation();
+  const [ready, setReady] = useState(location);
+  useEffect(() => {
+    let latest = true;
+    void preloadScreen(location.pathname).then(() => latest && setReady(location));
+    return () => {
+      latest = false;
+    };
+  }, [location]);
+  return ready;
+}
+
 export function AppRoutes() {
   return (
-    <Suspense fallback={<StartupSplash />}>
-      <Routes>
-        {screens.map(([path, screen, guard]) => (
-          <Route key={path} path={path} element={guarded(screen, guard)} />
-        ))}
-      </Routes>
-    </Suspense>
+    <Routes location={useReadyLocation()}>
+      {screens.map(([path, screen, guard]) => (
+        <Route key={path} path={path} element={guarded(screen, guard)} />
+      ))}
+    </Routes>
   );
 }

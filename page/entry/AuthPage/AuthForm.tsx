@@ -102,29 +102,32 @@ export function AuthForm({ mode, message, onMessage, onSignedIn, onSignedUp }: A
         onChange={setEmail}
         {...(problems.email && { error: problems.email })}
       />
-      <TextField
-        label="密码"
-        type={visible ? 'text' : 'password'}
-        placeholder={words.password}
-        autoComplete={words.autoComplete}
-        value={password}
-        onChange={setPassword}
-        {...(problems.password && { error: problems.password })}
-        aside={
-          mode === 'login' && (
+      <div className="relative">
+        <TextField
+          label="密码"
+          type={visible ? 'text' : 'password'}
+          placeholder={words.password}
+          autoComplete={words.autoComplete}
+          value={password}
+          onChange={setPassword}
+          {...(problems.password && { error: problems.password })}
+          end={
+            <IconButton
+              icon={visible ? EyeOff : Eye}
+              label={visible ? 'hide password' : 'show password'}
+              tip={visible ? '隐藏密码' : '显示密码'}
+              size="small"
+              onClick={() => setVisible(!visible)}
+            />
+          }
+        />
+        {/* Stands beside the label, but comes after the field for the keyboard. */}
+        {mode === 'login' && (
+          <div className="absolute top-0 right-0 text-caption">
             <TextLink href={`${API_BASE}/user/forgot-password`}>忘记密码？</TextLink>
-          )
-        }
-        end={
-          <IconButton
-            icon={visible ? EyeOff : Eye}
-            label={visible ? 'hide password' : 'show password'}
-            tip={visible ? '隐藏密码' : '显示密码'}
-            size="small"
-            onClick={() => setVisible(!visible)}
-          />
-        }
-      />
+          </div>
+        )}
+      </div>
       {refusal.error && (
         <Notice
           tone="bad"

@@ -1,4 +1,4 @@
-import { Suspense, useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { lazily } from '#page/app/lazily.tsx';
 import { useSignInLinks } from '#page/app/sign-in-link.ts';
@@ -98,9 +98,7 @@ export function AuthPage() {
         </p>
       </div>
       {web.unasked && (
-        <Suspense>
-          <UnaskedSignIn callback={web.unasked} onAccept={web.accept} onIgnore={web.ignore} />
-        </Suspense>
+        <UnaskedSignIn callback={web.unasked} onAccept={web.accept} onIgnore={web.ignore} />
       )}
     </main>
   );
