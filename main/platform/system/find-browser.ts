@@ -1,6 +1,6 @@
 import { homedir } from 'node:os';
 import { posix, win32, type PlatformPath } from 'node:path';
-import { isProgram } from './programs.ts';
+import { isProgram } from './linux/programs.ts';
 
 type Environment = Record<string, string | undefined>;
 

@@ -1,16 +1,16 @@
 import { join } from 'node:path';
 import type { AppFacts, AppWindow, Listen, Platform } from '../platform.ts';
 import { signal } from '../signal.ts';
-import { clipboard } from './clipboard.ts';
+import { clipboard } from './clipboard/index.ts';
 import { dialogs } from './dialogs/index.ts';
-import { systemFolders } from './folders.ts';
-import { singleInstance, type Instance } from './instance.ts';
-import { systemStore } from './key-store.ts';
+import { systemFolders } from './start/folders.ts';
+import { singleInstance, type Instance } from './start/instance.ts';
+import { systemStore } from './secrets/store.ts';
 import { notices } from './notices/index.ts';
 import { isNoticeClick } from './notices/windows.ts';
 import { outside } from './outside/index.ts';
 import { screen } from './screen/index.ts';
-import { secrets } from './secrets.ts';
+import { secrets } from './secrets/index.ts';
 import { shortcuts } from './shortcuts/index.ts';
 
 export { checkBrowserVersion, findBrowser } from './find-browser.ts';

@@ -1,8 +1,8 @@
 import { runProgram, type ProgramResult } from '../../../support/run-program.ts';
 import type { WindowMark } from '../index.ts';
-import { installed } from '../programs.ts';
-import { openDisplay } from '../x11/display.ts';
-import { findWindow } from '../x11/windows.ts';
+import { installed } from '../linux/programs.ts';
+import { openDisplay } from '../linux/display.ts';
+import { findWindow } from '../linux/find-window.ts';
 import type { Helper } from './helper.ts';
 import type { Asker, Belongs } from './index.ts';
 import { kdialog } from './kdialog.ts';

@@ -1,14 +1,14 @@
 import type { WindowMark } from '../index.ts';
-import { openDisplay } from '../x11/display.ts';
-import { findWindow } from '../x11/windows.ts';
+import { openDisplay } from '../linux/display.ts';
+import { findWindow } from '../linux/find-window.ts';
 import type { Floating } from './index.ts';
 
-const REPLACE = 0;
-const ATOM = 'ATOM';
-
-/** The window manager's hint that a window has no frame: five numbers, of which the first says which one counts. */
-const frameless = Buffer.alloc(40);
-frameless.writeBigUInt64LE(2n, 0);
+const CLIENT_MESSAGE = 33;
+const THIRTY_TWO_BITS = 32;
+/** Whoever manages the root window's children hears it. */
+const TO_MANAGER = 0x180000;
+/** Five numbers, of which the first says that the third counts: no frame. */
+const FRAMELESS = [2, 0, 0, 0, 0];
 
 export function floatOnX11(mark: WindowMark): Floating | undefined {
   const display = openDisplay();
@@ -17,37 +17,36 @@ export function floatOnX11(mark: WindowMark): Floating | undefined {
     display?.close();
     return undefined;
   }
-  const { call, handle, atom, ask, allows } = display;
-  const hidden = ['_NET_WM_STATE_SKIP_TASKBAR', '_NET_WM_STATE_SKIP_PAGER'] as const;
+  const { call, handle, root, atom, allows, send, setNumbers } = display;
+  const above = atom('_NET_WM_STATE_ABOVE');
+  const away = [atom('_NET_WM_STATE_SKIP_TASKBAR'), atom('_NET_WM_STATE_SKIP_PAGER')];
   let onTop = true;
 
-  const set = (name: string, type: string, values: Buffer): void => {
-    const count = values.length / 8;
-    allows(() =>
-      call.XChangeProperty(handle, window, atom(name), atom(type), 32, REPLACE, values, count),
-    );
-  };
-  const raise = (): void =>
-    ask(window, '_NET_WM_STATE', onTop ? 1 : 0, atom('_NET_WM_STATE_ABOVE'), 0, 1);
+  /** Asks the window manager, which alone may change a window that is there. */
+  const change = (on: boolean, first: number, second = 0): void =>
+    send(root, TO_MANAGER, {
+      0: CLIENT_MESSAGE,
+      32: window,
+      40: atom('_NET_WM_STATE'),
+      48: THIRTY_TWO_BITS,
+      56: on ? 1 : 0,
+      64: first,
+      72: second,
+      80: 1,
+    });
 
-  set('_MOTIF_WM_HINTS', '_MOTIF_WM_HINTS', frameless);
-  ask(window, '_NET_WM_STATE', 1, atom(hidden[0]), atom(hidden[1]), 1);
-  raise();
-
+  setNumbers(window, '_MOTIF_WM_HINTS', '_MOTIF_WM_HINTS', FRAMELESS);
+  change(true, away[0]!, away[1]);
+  change(true, above);
   return {
     setOnTop: (on) => {
       onTop = on;
-      raise();
+      change(on, above);
     },
     hide: () => void allows(() => call.XWithdrawWindow(handle, window, 0)),
     show: () => {
       // The window manager forgets a hidden window's state and reads it anew when it comes back.
-      const names = [...hidden, ...(onTop ? ['_NET_WM_STATE_ABOVE'] : [])];
-      const values = Buffer.alloc(names.length * 8);
-      for (const [index, name] of names.entries()) {
-        values.writeBigUInt64LE(BigInt(atom(name)), index * 8);
-      }
-      set('_NET_WM_STATE', ATOM, values);
+      setNumbers(window, '_NET_WM_STATE', 'ATOM', [...away, ...(onTop ? [above] : [])]);
       allows(() => call.XMapWindow(handle, window));
     },
     release: () => display.close(),

@@ -1,5 +1,5 @@
 import type { Bounds } from '../../platform.ts';
-import { openDisplay } from '../x11/display.ts';
+import { openDisplay } from '../linux/display.ts';
 import { displays } from './index.ts';
 
 /** The part of a display that no panel covers, as far as the window manager says. */
@@ -21,8 +21,8 @@ export function workAreaOnLinux(): Bounds {
   const { call, handle, root, numbers, close } = x11;
   const [x, y, none] = [[0], [0], [0]];
   call.XQueryPointer(handle, root, [0], [0], x, y, none, [0], [0]);
-  const desktop = numbers(root, '_NET_CURRENT_DESKTOP', 'CARDINAL')[0] ?? 0;
-  const areas = numbers(root, '_NET_WORKAREA', 'CARDINAL');
+  const desktop = numbers(root, '_NET_CURRENT_DESKTOP')[0] ?? 0;
+  const areas = numbers(root, '_NET_WORKAREA');
   close();
   const display = displays().fromPoint(x[0] ?? 0, y[0] ?? 0) ?? displays().all()[0];
   if (!display) throw new Error('没有找到显示器');

@@ -1,10 +1,11 @@
-import { openDisplay, type Display } from '../x11/display.ts';
+import { openDisplay, type Display } from '../linux/display.ts';
 import type { Grab } from './index.ts';
 import { bits } from './keys.ts';
 
 const modifierBits = { shift: 1, control: 4, alt: 8, meta: 64 };
 /** Caps Lock and Num Lock, each on or off: they are modifiers too, and must make no difference. */
 const locks = [0, 2, 16, 18];
+const MODIFIERS = 1 | 4 | 8 | 64;
 const PRESSED = 2;
 const RELEASED = 3;
 
@@ -18,29 +19,16 @@ function open(): Held | undefined {
   const display = openDisplay();
   if (!display) return undefined;
   const runs = new Map<string, () => void>();
-  display.watch(() => read({ display, runs }));
-  return { display, runs };
-}
-
-const event = Buffer.alloc(192);
-/** A held key repeats as a release and a press of the same instant. */
-let released = '';
-
-function read({ display, runs }: Held): void {
-  const { call, handle } = display;
-  while (call.XPending(handle) > 0) {
-    call.XNextEvent(handle, event);
+  let released = '';
+  display.watch((event) => {
     const type = event.readInt32LE(0);
-    if (type !== PRESSED && type !== RELEASED) continue;
-    const [time, state, code] = [
-      event.readBigUInt64LE(56),
-      event.readUInt32LE(80),
-      event.readUInt32LE(84),
-    ];
-    const instant = `${code} ${time}`;
+    const [state, code] = [event.readUInt32LE(80), event.readUInt32LE(84)];
+    // A held key repeats as a release and a press of the same instant.
+    const instant = `${code} ${event.readBigUInt64LE(56)}`;
     if (type === RELEASED) released = instant;
-    else if (released !== instant) runs.get(`${code} ${state & ~18 & 0xff}`)?.();
-  }
+    if (type === PRESSED && released !== instant) runs.get(`${code} ${state & MODIFIERS}`)?.();
+  });
+  return { display, runs };
 }
 
 export const grabInX11: Grab = (keys, run) => {

@@ -4,7 +4,7 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
-import { installed } from '../programs.ts';
+import { installed } from '../linux/programs.ts';
 
 /** Says why tests of a real desktop can't run here; undefined when they can. */
 export const missing = (...programs: string[]): string | undefined =>
@@ -44,7 +44,8 @@ export async function startSession() {
     GIO_USE_VFS: 'local',
   });
   const size = ['-screen', '0', '1280x800x24', '-nolisten', 'tcp'];
-  process.env['DISPLAY'] = `:${await firstLine(start('Xvfb', '-displayfd', '1', ...size))}`;
+  const screen = start('Xvfb', '-displayfd', '1', ...size);
+  process.env['DISPLAY'] = `:${await firstLine(screen)}`;
   const bus = start('dbus-daemon', '--session', '--nofork', '--print-address');
   process.env['DBUS_SESSION_BUS_ADDRESS'] = await firstLine(bus);
   start('openbox');
@@ -52,6 +53,11 @@ export async function startSession() {
   return {
     home,
     start,
+    /** As at a logout. */
+    endScreen: async () => {
+      screen.kill('SIGKILL');
+      await once(screen, 'exit');
+    },
     stop: async () => {
       for (const child of children.toReversed()) {
         const gone = child.exitCode === null && child.signalCode === null && once(child, 'exit');

@@ -1,9 +1,9 @@
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
 import { readFileSync, renameSync } from 'node:fs';
-import { writeFileAtomicSync } from '../../support/atomic-file.ts';
-import { logger } from '../../support/logger.ts';
-import type { Secrets } from '../platform.ts';
-import type { KeyStore } from './key-store.ts';
+import { writeFileAtomicSync } from '../../../support/atomic-file.ts';
+import { logger } from '../../../support/logger.ts';
+import type { Secrets } from '../../platform.ts';
+import type { KeyStore } from './store.ts';
 
 /** Keys have names and stay: a text says which one sealed it, and none ever takes another's place. */
 interface KeyFile {

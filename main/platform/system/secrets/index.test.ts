@@ -2,10 +2,10 @@ import { mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import type { Secrets } from '../platform.ts';
-import { systemStore, type KeyStore } from './key-store.ts';
-import { secrets } from './secrets.ts';
-import { missing, startSession } from './testing/session.ts';
+import type { Secrets } from '../../platform.ts';
+import { systemStore, type KeyStore } from './store.ts';
+import { secrets } from './index.ts';
+import { missing, startSession } from '../testing/session.ts';
 
 const TOKEN = 'eyJhbGciOi.令牌';
 let folder: string;

@@ -3,9 +3,9 @@ import { chmodSync, mkdirSync, rmdirSync, rmSync, statSync } from 'node:fs';
 import { connect, createServer, type Server, type Socket } from 'node:net';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import type { Listen } from '../platform.ts';
-import { signal } from '../signal.ts';
-import { letOthersComeForward } from './windows/foreground.ts';
+import type { Listen } from '../../platform.ts';
+import { signal } from '../../signal.ts';
+import { letOthersComeForward } from '../windows/foreground.ts';
 
 export interface Instance {
   /** True for the first start. False when one runs already: it then has our arguments. */
