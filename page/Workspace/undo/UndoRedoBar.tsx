@@ -60,7 +60,12 @@ export function UndoRedoBar() {
   useEffect(() => {
     const onKey = (event: KeyboardEvent) => {
       // In a text field these keys belong to the text.
-      if (!event.ctrlKey || event.key.toLowerCase() !== 'z' || isTyping(event.target)) return;
+      if (
+        !(event.ctrlKey || event.metaKey) ||
+        event.key.toLowerCase() !== 'z' ||
+        isTyping(event.target)
+      )
+        return;
       event.preventDefault();
       take(event.shiftKey ? 'redo' : 'undo');
     };
