@@ -60,7 +60,7 @@ export const genericRows = {
   maximize: oneWay('window:maximize')<() => void>(),
   close: oneWay('window:close')<() => void>(),
   openExternal: call('shell:openExternal')<(url: string) => void>(),
-  writeClipboardText: call('clipboard:writeText')<(text?: string | null) => boolean>(),
+  writeClipboardText: call('clipboard:writeText')<(text?: unknown) => boolean>(),
   saveBackupFile: call('backup:saveFile')<(data: Uint8Array | string, name: string) => SavedFile>(),
   loadBackupFile: call('backup:loadFile')<() => { data: Uint8Array; name: string } | null>(),
   onAuthCallback: event('auth:callback')<AuthCallbackPayload>(),

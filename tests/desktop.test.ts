@@ -103,7 +103,8 @@ test('a floating window has no frame, stays on top, hides, and hears what waited
 });
 
 test('a hidden page runs a script and answers; one that never answers is given up', async () => {
-  const page = 'data:text/html;charset=utf-8,<title>价目</title><a href="https://example.com/a">甲</a>';
+  const page =
+    'data:text/html;charset=utf-8,<title>价目</title><a href="https://example.com/a">甲</a>';
   await expect(
     desktop.pages.run(page, '({ title: document.title, links: document.links.length })'),
   ).resolves.toEqual({ title: '价目', links: 1 });

@@ -1,3 +1,5 @@
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
@@ -7,12 +9,26 @@ let service: RunningService;
 let program: Program;
 let home: string;
 
-const start = async (fresh = false): Promise<Program> => {
+/** Stands for the system's browser: it writes down what it is asked to show. */
+const asked = (): string => join(home, 'asked.txt');
+function browser(): string {
+  const file = join(home, 'system-browser.sh');
+  writeFileSync(file, `#!/bin/sh\necho "$1" > "${asked()}"\n`, { mode: 0o755 });
+  return file;
+}
+
+const start = async (fresh = false, args: string[] = []): Promise<Program> => {
   if (fresh) {
     discard(home);
     home = newHome();
   }
-  program = await startProgram({ display: screen.display, service, home });
+  program = await startProgram({
+    display: screen.display,
+    service,
+    home,
+    args,
+    env: { BROWSER: browser() },
+  });
   return program;
 };
 const route = (): string => new URL(program.page.url()).hash;
@@ -49,12 +65,25 @@ test('a new user signs up, is introduced once, and is there at once after a rest
 const link = (email: string): string =>
   `kiv-desktop://auth?token=token-from-the-web&refresh_token=renewal-from-the-web&email=${email}`;
 
-test('the browser brings back the sign-in that was asked for', async () => {
+test('a sign-in in the browser leads back into the program', async () => {
   const { page, startAgain } = await start(true);
   await page.getByRole('button', { name: '使用 Google 账号登录' }).click();
   await page.getByText('等待 Google 授权...').waitFor();
-  await startAgain(link('siyuan@firm.example'));
-  await page.getByText('你好，siyuan').waitFor();
+
+  // What the system's browser is asked to show, and what its user does there.
+  const address = await until(
+    'browser',
+    () => existsSync(asked()) && readFileSync(asked(), 'utf8'),
+  );
+  const choice = await fetch(address.trim());
+  expect(await choice.text()).toContain('demo@kiv.example');
+  const answer = await fetch(`${service.origin}/user/login`, {
+    method: 'POST',
+    body: new URLSearchParams({ email: 'demo@kiv.example', password: 'demonstration' }),
+  });
+  const [back] = /kiv-zidever:\/\/auth[^"]+/.exec(await answer.text())!;
+  await startAgain(back.replaceAll('&amp;', '&'));
+  await page.getByText('你好，陈思远').waitFor();
 });
 
 test('a sign-in that nobody here asked for needs the user, also when it started the program', async () => {
@@ -68,12 +97,7 @@ test('a sign-in that nobody here asked for needs the user, also when it started 
   expect(route()).toBe('#/auth');
   await program.quit();
 
-  program = await startProgram({
-    display: screen.display,
-    service,
-    home,
-    args: [link('siyuan@firm.example')],
-  });
+  await start(false, [link('siyuan@firm.example')]);
   await program.page.getByText('siyuan@firm.example').waitFor();
   await program.page.getByRole('button', { name: '登录此账号' }).click();
   await program.page.getByText('你好，siyuan').waitFor();

@@ -36,7 +36,7 @@ export function encodeCbor(message: object): Buffer[] {
     } else if (value instanceof Uint8Array) {
       const bytes = Buffer.from(value.buffer, value.byteOffset, value.length);
       parts.push(Buffer.from([0xd6]), head(2, bytes.length), bytes);
-    } else putEnvelope(value as object);
+    } else putEnvelope(value);
   };
   /** Lists and records are wrapped in an envelope that says how long they are. */
   const putEnvelope = (value: object): void => {

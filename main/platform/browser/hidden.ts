@@ -156,7 +156,7 @@ async function loading(
   session: string,
   go: () => Promise<Plain>,
 ): Promise<void> {
-  let off = (): void => {};
+  let off: (() => void) | undefined;
   const loaded = new Promise<void>((resolve) => {
     off = browser.on('Page.loadEventFired', (_, from) => {
       if (from === session) resolve();
@@ -167,6 +167,6 @@ async function loading(
     if (errorText) throw new Error(`无法打开网页（${errorText}）`);
     await loaded;
   } finally {
-    off();
+    off?.();
   }
 }

@@ -94,7 +94,9 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
     },
   });
   windows.onAllClosed(windowsGone);
-  for (const name of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(name, course.quit);
+  for (const name of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
+    process.on(name, () => course.quit());
+  }
 
   const own = { windows, pages: pages as HiddenPages, updates, life: course };
   return Object.defineProperties(own, Object.getOwnPropertyDescriptors(system)) as typeof own &

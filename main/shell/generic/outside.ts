@@ -16,9 +16,14 @@ export async function openExternal(url: string): Promise<void> {
   if (isSafeUrl(url)) await platform.outside.openUrl(url);
 }
 
-export async function writeClipboardText(text?: string | null): Promise<boolean> {
+const asText = (value: unknown): string => {
+  if (typeof value === 'string') return value;
+  return value === undefined || value === null ? '' : JSON.stringify(value);
+};
+
+export async function writeClipboardText(text?: unknown): Promise<boolean> {
   try {
-    await platform.clipboard.writeText(String(text ?? ''));
+    await platform.clipboard.writeText(asText(text));
     return true;
   } catch {
     return false;
