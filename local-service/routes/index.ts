@@ -1,4 +1,5 @@
 import { Refusal, routes, type Routes, type SocketRoutes } from '../http/routes.ts';
+import { toolRoutes } from '../tools/index.ts';
 import { accountRoutes } from './account/notices.ts';
 import { signInRoutes } from './account/sign-in.ts';
 import { solutionRoutes } from './account/solutions.ts';
@@ -11,6 +12,7 @@ import { experimentRoutes } from './experts/experiments.ts';
 import { graphRoutes } from './experts/graph.ts';
 import { insightRoutes } from './experts/insights.ts';
 import { knowledgeRoutes } from './experts/knowledge.ts';
+import { researchRoutes } from './experts/research.ts';
 import { approvalRoutes, approvalSockets } from './workflows/approvals.ts';
 import { workflowCanvasRoutes } from './workflows/canvas.ts';
 import { workflowLibraryRoutes } from './workflows/library.ts';
@@ -37,6 +39,8 @@ const forMembers: Routes = {
   ...graphRoutes,
   ...knowledgeRoutes,
   ...insightRoutes,
+  ...researchRoutes,
+  ...toolRoutes,
   ...approvalRoutes,
   ...workflowRunRoutes,
   ...workflowLibraryRoutes,

@@ -1,3 +1,4 @@
+import { offers } from '../scenes/data/solutions.ts';
 import { html, page } from './html.ts';
 
 export const termsPage = () =>
@@ -21,5 +22,38 @@ export const privacyPage = () =>
       <p>演示服务不把任何内容发送到这台电脑以外。</p>
       <p>为了让你重启后保持登录，它会在数据目录里保存邮箱、用户名和登录凭证的摘要，不保存密码。</p>
       <p>对话和上传的文件处理完就丢弃。</p>
+    </div>`,
+  );
+
+export const solutionsPage = () =>
+  page(
+    '方案管理',
+    html`<div class="wide">
+      <h2>方案管理</h2>
+      <p class="note">演示服务里的方案只能查看，不能修改。</p>
+      <table>
+        <tr>
+          <th>方案</th>
+          <th>编号</th>
+          <th>专家</th>
+        </tr>
+        ${offers.map(
+          ({ id, name, team }) =>
+            html`<tr>
+              <td>${name}</td>
+              <td>${id}</td>
+              <td>${team.join('、')}</td>
+            </tr>`,
+        )}
+      </table>
+    </div>`,
+  );
+
+export const knowledgeBasePage = (id: string) =>
+  page(
+    '知识库',
+    html`<div class="wide">
+      <h2>知识库 ${id}</h2>
+      <p>演示服务没有在线编辑器。请在 Kiv Zidever 的知识库标签里上传文档。</p>
     </div>`,
   );

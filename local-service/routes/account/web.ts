@@ -1,6 +1,6 @@
 import { routes, type Ask } from '../../http/routes.ts';
 import { accountChoicePage, enter, forgottenPage, signInPage } from '../../web/sign-in.ts';
-import { privacyPage, termsPage } from '../../web/texts.ts';
+import { knowledgeBasePage, privacyPage, solutionsPage, termsPage } from '../../web/texts.ts';
 
 const ref = ({ query }: Ask<never>) => ({ ref: query.get('ref') ?? '' });
 
@@ -15,4 +15,6 @@ export const webRoutes = routes({
   'POST /user/forgot-password': ({ body }) => forgottenPage(String(body.email)),
   'GET /terms': termsPage,
   'GET /privacy': privacyPage,
+  'GET /admin/solutions': solutionsPage,
+  'GET /developer/kb-studio/{id}/edit': ({ path }) => knowledgeBasePage(path.id),
 });
