@@ -61,11 +61,16 @@ export function Bars<Row>({ across = false, colorOf, ...chart }: BarChartProps<R
   });
   return (
     <ResponsiveContainer>
-      <BarChart data={colored} layout={across ? 'vertical' : 'horizontal'} barGap={2}>
+      <BarChart
+        data={colored}
+        layout={across ? 'vertical' : 'horizontal'}
+        barGap={2}
+        margin={{ top: 8, right: across ? 24 : 0 }}
+      >
         <CartesianGrid {...grid} horizontal={!across} vertical={across} />
         {across ? (
           <>
-            <XAxis type="number" interval="equidistantPreserveStart" {...values} />
+            <XAxis type="number" tickCount={3} interval={0} {...values} />
             <YAxis type="category" width="auto" interval={0} {...places} />
           </>
         ) : (

@@ -7,4 +7,6 @@ type Plugins = NonNullable<Options['remarkPlugins']>;
 
 /** One dollar is money; formulas stand between two. */
 export const remarkPlugins: Plugins = [[remarkMath, { singleDollarTextMath: false }]];
-export const rehypePlugins: Plugins = [[rehypeKatex, { trust: false, maxExpand: 500 }]];
+export const rehypePlugins: Plugins = [
+  [rehypeKatex, { trust: false, maxExpand: 500, strict: false }],
+];

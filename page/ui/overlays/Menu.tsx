@@ -50,7 +50,9 @@ export function Menu({ items, align = 'start', children }: MenuProps) {
                   item.danger && 'text-bad',
                 )}
               >
-                {item.icon && <item.icon aria-hidden className="text-muted" />}
+                {item.icon && (
+                  <item.icon aria-hidden className={item.danger ? undefined : 'text-muted'} />
+                )}
                 <span className="flex-1">{item.label}</span>
                 {item.keys && <KeyHint keys={item.keys} />}
                 {item.checked && <Check aria-hidden className="text-accent" />}

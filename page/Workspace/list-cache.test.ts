@@ -1,0 +1,41 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { deleteAccountDocument, readCachedDocuments } from './documents/account-documents.ts';
+import { deleteAccountTask, readCachedTasks, updateAccountTask } from './tasks/account-tasks.ts';
+
+beforeEach(() => {
+  localStorage.clear();
+  for (const kind of ['docs', 'tasks'])
+    localStorage.setItem(`kiv_${kind}_law-firm`, JSON.stringify([{ id: 'a/b' }, { id: 'c' }]));
+});
+afterEach(() => vi.unstubAllGlobals());
+
+const offline = () => Promise.reject(new TypeError('Failed to fetch'));
+
+test.each([
+  { service: 'deletes it', answer: async () => new Response(null, { status: 204 }), gone: true },
+  { service: 'refuses', answer: async () => new Response(null, { status: 500 }), gone: false },
+  { service: 'is out of reach', answer: offline, gone: true },
+])('what is deleted leaves the list when the service $service', async ({ answer, gone }) => {
+  const fetch = vi.fn<typeof globalThis.fetch>(answer);
+  vi.stubGlobal('fetch', fetch);
+  expect(await deleteAccountDocument('law-firm', 'a/b')).toBe(gone);
+  expect(await deleteAccountTask('law-firm', 'a/b')).toBe(gone);
+  expect(fetch.mock.calls.map(([url]) => new URL(url as string).pathname)).toEqual([
+    '/api/v1/account/documents/a%2Fb',
+    '/api/v1/account/tasks/a%2Fb',
+  ]);
+  const left = gone ? ['c'] : ['a/b', 'c'];
+  expect(readCachedDocuments('law-firm').map(({ id }) => id)).toEqual(left);
+  expect(readCachedTasks('law-firm').map(({ id }) => id)).toEqual(left);
+});
+
+test('a change that did not reach the service is no change', async () => {
+  vi.stubGlobal('fetch', offline);
+  expect(await updateAccountTask('c', { status: 'done' })).toBe(false);
+});
+
+test('a damaged list reads as empty', () => {
+  localStorage.setItem('kiv_tasks_law-firm', '[{"id":');
+  expect(readCachedTasks('law-firm')).toEqual([]);
+  expect(readCachedTasks('smb-operations')).toEqual([]);
+});

@@ -1,0 +1,63 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import * as format from './index.ts';
+
+afterEach(() => vi.useRealTimers());
+
+test.each([
+  [12.5, 12.5],
+  ['12.5 元', 12.5],
+  ['3.5kg', 3.5],
+  ['-40%', -40],
+  ['约 3 天', 7],
+  ['', 7],
+  [Infinity, 7],
+  ['Infinity', 7],
+  [null, 7],
+  [true, 7],
+])('%j counts as the number %j', (value, number) => {
+  expect(format.toNumber(value, 7)).toBe(number);
+});
+
+const { formatChartAxisAmount, formatDurationSeconds, formatFixedOrDash, formatSignedPercent } =
+  format;
+
+test.each([
+  [format.formatYuan(1_284_300), '¥1,284,300'],
+  [format.formatYuan('没有'), '¥0'],
+  [format.formatFixed('2.345 万', 2), '2.35'],
+  [formatFixedOrDash('', 1), '—'],
+  [formatFixedOrDash(0, 1), '0.0'],
+  [formatSignedPercent(3.24), '+3.2%'],
+  [formatSignedPercent(-1), '-1.0%'],
+  [formatSignedPercent(undefined), '—'],
+  [formatDurationSeconds(59), '59 秒'],
+  [formatDurationSeconds(60), '1 分钟'],
+  [formatDurationSeconds(3599), '60 分钟'],
+  [formatDurationSeconds('3600'), '1.0 小时'],
+  [formatChartAxisAmount(25_000), '3万'],
+  [formatChartAxisAmount(9999), '10k'],
+  [formatChartAxisAmount(-20_000), '-20k'],
+  [format.formatBytes(1023), '1023 B'],
+  [format.formatBytes(1_572_864), '1.5 MB'],
+  [format.formatBytes(5 * 1024 ** 4), '5120.0 GB'],
+  [format.formatBytes(NaN), '0 B'],
+])('%s', (text, expected) => {
+  expect(text).toBe(expected);
+});
+
+test.each([
+  ['2026-03-15T12:00:30', '刚刚'],
+  ['2026-03-15T11:58:30', '2分钟前'],
+  ['2026-03-14T13:00:00', '23小时前'],
+  ['2026-03-14T11:00:00', '2026/3/14'],
+  ['gestern', '—'],
+  [null, '—'],
+])('%s is %s', (time, text) => {
+  vi.useFakeTimers({ now: new Date('2026-03-15T12:00:00') });
+  expect(format.formatRelativeTime(time)).toBe(text);
+});
+
+test('midnight is the hour 00', () => {
+  expect(format.formatShortDateTime('2026-03-05T00:07:00')).toBe('03/05 00:07');
+  expect(format.formatDayTime('2026-03-05T00:07:00')).toBe('3月5日 00:07');
+});

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { splitBlocks } from './blocks.ts';
+
+test.each<[string, string[]]>([
+  ['一\n二\n\n三\n', ['一\n二\n\n', '三\n']],
+  ['1. 甲\n\n2. 乙\n\n   乙的说明\n\n尾', ['1. 甲\n\n2. 乙\n\n   乙的说明\n\n', '尾']],
+  ['说明：\n- 甲\n\n- 乙', ['说明：\n- 甲\n\n- 乙']],
+  ['```\n甲\n\n``\n乙\n````\n\n尾', ['```\n甲\n\n``\n乙\n````\n\n', '尾']],
+  ['~~~\n没有\n\n结束', ['~~~\n没有\n\n结束']],
+  ['$$\na\n\nb\n$$\n\n$$c$$\n\n尾', ['$$\na\n\nb\n$$\n\n', '$$c$$\n\n', '尾']],
+  ['', []],
+])('%j', (text, blocks) => {
+  expect(splitBlocks(text)).toEqual(blocks);
+});
+
+test('what is explained at the end is known where it is used', () => {
+  const [used, other, explained] = splitBlocks(
+    '见[条文][法]。\n\n[其他]\n\n[法]: https://a.example',
+  );
+  expect(used).toContain('[法]: https://a.example');
+  expect(other).toBe('[其他]\n\n');
+  expect(explained).toContain('[法]');
+});
+
+test('a long list comes in pieces, between its items', () => {
+  const list = Array.from({ length: 400 }, (_, index) => `- 第 ${index} 条\n  - 补充说明`).join(
+    '\n',
+  );
+  const blocks = splitBlocks(list);
+  expect(blocks.length).toBeGreaterThan(1);
+  expect(blocks.join('')).toBe(list);
+  expect(blocks.every((block) => block.startsWith('- '))).toBe(true);
+});

@@ -1,0 +1,90 @@
+import { act, type ReactElement } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { create, useStore } from 'zustand';
+import { eventually, mount, shown } from '#page/testing/mount.tsx';
+import { Markdown } from './index.tsx';
+
+const show = async (text: ReactElement | string, more = {}) => {
+  await mount(typeof text === 'string' ? <Markdown text={text} {...more} /> : text);
+  await eventually(() => expect(document.querySelector('.whitespace-pre-wrap')).toBeNull());
+};
+const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test('a text can run nothing, whatever it holds', async () => {
+  const opened = vi.fn();
+  vi.stubGlobal('opened', opened);
+  await show(
+    [
+      '<script>opened()</script><img src=x onerror="opened()">',
+      '[一](javascript:opened()) [二](JaVaScRiPt:opened()) [三](data:text/html,<script>opened()</script>)',
+      '![图](javascript:opened())',
+      '<javascript:opened()>',
+      '[四](#/settings)',
+      '$$\\href{javascript:opened()}{五} \\htmlData{x=y}{六}$$',
+    ].join('\n\n'),
+    { math: true },
+  );
+  expect(all('script, [onerror], a, [data-x]')).toEqual([]);
+  expect(all('img').map((image) => image.getAttribute('src'))).toEqual([null]);
+  expect(shown()).toContain('一 二 三');
+  expect(opened).not.toHaveBeenCalled();
+});
+
+test('links open in the system’s browser; the program’s own ones go to their renderer', async () => {
+  const openExternal = vi.fn();
+  vi.stubGlobal('zideverBridge', { openExternal });
+  await show('[条文](https://law.example/87)');
+  const click = new MouseEvent('click', { bubbles: true, cancelable: true });
+  act(() => void all('a')[0]!.dispatchEvent(click));
+  expect(openExternal).toHaveBeenCalledExactlyOnceWith('https://law.example/87');
+  expect(click.defaultPrevented).toBe(true);
+
+  await show('[工具](kiv://calc/iit)', {
+    link: ({ href }: { href?: string }) => <button type="button">{href}</button>,
+  });
+  expect(all('button').map(({ textContent }) => textContent)).toEqual(['kiv://calc/iit']);
+});
+
+test('columns of figures are set flush right, unless the text says otherwise', async () => {
+  await show(`
+| 年度 | 金额 | 占比 | 依据 | 人数 |
+|---|---|---|---|:-:|
+| 2025 | ¥12,000.00 | -3.5% | 第 87 条 | 5 |
+| 2026 | 待核实 | 12 % | 2026-03-01<br>起 | 6 |
+| 2027 | 1.2 万元 | - | 3 | 7 |`);
+  expect(all('th').map(({ style }) => style.textAlign)).toEqual([
+    '',
+    'right',
+    'right',
+    '',
+    'center',
+  ]);
+  expect(all('td br')).toHaveLength(1);
+});
+
+test('only one dollar is money', async () => {
+  await show('每股 $3 到 $5', { math: true });
+  expect(shown()).toContain('每股 $3 到 $5');
+  expect(all('.katex')).toEqual([]);
+});
+
+test('a growing text is drawn once per frame, and whole as soon as it is complete', async () => {
+  const answer = create(() => ({ text: '', streaming: true }));
+  const Answer = () => <Markdown {...useStore(answer)} />;
+  await show(<Answer />);
+  vi.useFakeTimers();
+  for (const text of ['一', '一二', '一二三']) await act(async () => answer.setState({ text }));
+  expect(shown()).toBe('');
+  await act(async () => vi.advanceTimersToNextFrame());
+  expect(shown()).toBe('一二三');
+  expect(all('p > .caret')).toHaveLength(1);
+
+  await act(async () => answer.setState({ text: '一二三四', streaming: false }));
+  expect(shown()).toBe('一二三四');
+  expect(all('.caret')).toEqual([]);
+});
