@@ -1,4 +1,4 @@
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { startService, type RunningService } from '#local-service/server.ts';
@@ -11,10 +11,12 @@ let home: string;
 
 /** Stands for the system's browser: it writes down what it is asked to show. */
 const asked = (): string => join(home, 'asked.txt');
-function browser(): string {
-  const file = join(home, 'system-browser.sh');
-  writeFileSync(file, `#!/bin/sh\necho "$1" > "${asked()}"\n`, { mode: 0o755 });
-  return file;
+function browser(): Record<string, string> {
+  const folder = join(home, 'bin');
+  mkdirSync(folder, { recursive: true });
+  const script = `#!/bin/sh\nprintf %s "$1" > "${asked()}"\n`;
+  writeFileSync(join(folder, 'xdg-open'), script, { mode: 0o755 });
+  return { PATH: `${folder}:${process.env['PATH']}` };
 }
 
 const start = async (fresh = false, args: string[] = []): Promise<Program> => {
@@ -27,7 +29,7 @@ const start = async (fresh = false, args: string[] = []): Promise<Program> => {
     service,
     home,
     args,
-    env: { BROWSER: browser() },
+    env: browser(),
   });
   return program;
 };
@@ -72,10 +74,10 @@ test('a sign-in in the browser leads back into the program', async () => {
 
   // What the system's browser is asked to show, and what its user does there.
   const address = await until(
-    'browser',
+    'address',
     () => existsSync(asked()) && readFileSync(asked(), 'utf8'),
   );
-  const choice = await fetch(address.trim());
+  const choice = await fetch(`${address}`);
   expect(await choice.text()).toContain('demo@kiv.example');
   const answer = await fetch(`${service.origin}/user/login`, {
     method: 'POST',
