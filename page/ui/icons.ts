@@ -14,6 +14,7 @@ import {
   Building2,
   Calculator,
   CalendarDays,
+  Camera,
   Car,
   ChartColumn,
   ChartNoAxesCombined,
@@ -48,7 +49,6 @@ import {
   Hospital,
   House,
   IdCard,
-  Camera,
   Landmark,
   Leaf,
   LibraryBig,
@@ -56,6 +56,7 @@ import {
   Link,
   Lock,
   type LucideIcon,
+  type LucideProps,
   Mailbox,
   Megaphone,
   MessageCircle,
@@ -100,6 +101,7 @@ import {
   Users,
   Zap,
 } from 'lucide-react';
+import { createElement } from 'react';
 
 /** Solutions, tools and workflows name their icon by an emoji, the service's cards by a word. */
 const icons: Record<string, LucideIcon> = {
@@ -219,3 +221,7 @@ export function iconFor(name: string | undefined, fallback: LucideIcon = Clipboa
   // Some emoji are written with a sign behind them that asks for colour.
   return icons[name?.replace('\uFE0F', '') ?? ''] ?? fallback;
 }
+
+/** The same as an element: `<NamedIcon name={solution.icon} />`. */
+export const NamedIcon = ({ name, ...look }: LucideProps & { name: string | undefined }) =>
+  createElement(iconFor(name), { 'aria-hidden': true, ...look });
