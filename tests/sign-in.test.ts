@@ -1,7 +1,8 @@
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { startService, type RunningService } from '#local-service/server.ts';
+import { standIn } from './stand-in.ts';
 import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
 
 let screen: Awaited<ReturnType<typeof startScreen>>;
@@ -9,15 +10,8 @@ let service: RunningService;
 let program: Program;
 let home: string;
 
-/** Stands for the system's browser: it writes down what it is asked to show. */
+/** What the system's browser was asked to show. */
 const asked = (): string => join(home, 'asked.txt');
-function browser(): Record<string, string> {
-  const folder = join(home, 'bin');
-  mkdirSync(folder, { recursive: true });
-  const script = `#!/bin/sh\nprintf %s "$1" > "${asked()}"\n`;
-  writeFileSync(join(folder, 'xdg-open'), script, { mode: 0o755 });
-  return { PATH: `${folder}:${process.env['PATH']}` };
-}
 
 const start = async (fresh = false, args: string[] = []): Promise<Program> => {
   if (fresh) {
@@ -29,7 +23,7 @@ const start = async (fresh = false, args: string[] = []): Promise<Program> => {
     service,
     home,
     args,
-    env: browser(),
+    env: standIn(home, 'xdg-open', `printf %s "$1" > "${asked()}"`),
   });
   return program;
 };
