@@ -250,7 +250,7 @@ export default {
       steps: [
         step('connect', 'cs.cs_consultant', '连接 ERP', {
           goal: '确认每个品牌的 ERP 授权有效、店铺都已绑定',
-          successCriteria: ['各品牌的授权到期日已列出', '没绑定的店铺逐个点名'],
+          successCriteria: ['各品牌的授权到期日已列出', '没绑定的店铺逐个列出'],
           profitImpact: saves('不用逐店登录导表，每个品牌每天省 20 分钟'),
         }),
         step('sync', 'cs.cs_consultant', '数据同步', {
@@ -261,7 +261,7 @@ export default {
         step('validate', 'cs.cs_consultant', '数据校验', {
           goal: '挑出超卖、漏发和金额对不上的订单',
           successCriteria: ['可售库存为负的 SKU 全部列出', '快到发货时限还没有揽收记录的订单标红'],
-          profitImpact: avoids('赶在超时前补发，每月少赔延迟发货 0.1-0.5 万'),
+          profitImpact: avoids('赶在超时前补发，每月少赔延迟发货 1000-5000 元'),
         }),
       ],
       triggerPhrases: ['ERP同步', '聚水潭', '旺店通', '批量同步'],
@@ -386,7 +386,7 @@ export default {
           profitImpact: avoids('不接佣金养不起客服的品牌，每月少亏 1-3 万'),
         }),
         step('contract', 'legal.contract_reviewer', '合同审查与签署', {
-          goal: '改清代运营合同里的佣金、账号和解约条款',
+          goal: '写清代运营合同里的佣金、账号和解约条款',
           successCriteria: ['写明佣金是否扣除退款和优惠券', '解约后店铺账号和库存的交接有期限'],
           profitImpact: avoids('解约时不被拖欠佣金，一个品牌 3-10 万'),
         }),

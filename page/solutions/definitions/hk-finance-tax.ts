@@ -145,7 +145,7 @@ export default {
           profitImpact: saves('稅款計算 2h→10min，合夥人只需覆核'),
         }),
         step('bir_draft', 'finance.hk_tax_advisor', 'BIR51/BIR52 草稿及離岸評估', {
-          goal: '填妥報稅表草稿，判斷有否利潤可申索離岸',
+          goal: '填妥報稅表草稿，判斷有否利潤可作離岸申索',
           successCriteria: ['報稅表金額與計算表逐欄一致', '離岸申索附合約及履行地點的證據'],
           profitImpact: saves('報稅表及附表 30min→10min'),
         }),
@@ -197,7 +197,7 @@ export default {
         step('screen', 'legal.civil_lawyer', '多層制裁及 PEP 篩查', {
           goal: '查核客戶、董事及實益擁有人是否在制裁或 PEP 名單上',
           successCriteria: ['中英文姓名及曾用名均已查核', '各份名單的版本及查核時間有記錄'],
-          profitImpact: avoids('避免接納受制裁人士，令事務所戶口被凍結'),
+          profitImpact: avoids('避免接納受制裁人士，被銀行凍結戶口'),
         }),
         step('cdd_report', 'legal.civil_lawyer', 'CDD 報告生成及開戶決定', {
           goal: '寫明客戶風險，提出接納、補件或拒絕',
@@ -341,7 +341,7 @@ export default {
       steps: [
         step('threshold_etr', 'finance.hk_tax_advisor', '門檻分析與 ETR 計算', {
           goal: '確認集團是否受規管，計出各地有效稅率',
-          successCriteria: ['成員實體與獲豁除實體已分開', '按較高稅率入賬的遞延稅項改以 15% 計算'],
+          successCriteria: ['成員實體與豁除實體已分開', '按較高稅率入賬的遞延稅項改以 15% 計算'],
           profitImpact: avoids('避免漏計補足稅及逾期申報的罰款'),
         }),
         step('qdmtt_strategy', 'finance.hk_tax_advisor', '補足稅計算與應對方案', {
@@ -432,7 +432,7 @@ export default {
           successCriteria: [
             '高風險地區、現金業務及代名人股東已計入',
             '按評級訂下下次覆核日期',
-            '可疑交易交由合規主任決定是否向 JFIU 舉報',
+            '可疑交易交洗錢報告主任決定是否向 JFIU 舉報',
           ],
           profitImpact: avoids('避免因盡職審查不足而遭紀律處分'),
         }),
