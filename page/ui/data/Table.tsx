@@ -7,9 +7,16 @@ export interface Column<Row> {
   cell: (row: Row) => ReactNode;
   /** Amounts and counts: right-aligned, so that the digits line up. */
   figure?: boolean;
+  /** Text of any length takes the room that is left: cut to one line, or over several. Others never break. */
+  long?: keyof typeof longs;
   /** Makes the head a sort button. */
   sortBy?: (row: Row) => number | string;
 }
+
+const longs = {
+  cut: 'w-full max-w-0 min-w-32 truncate',
+  wrap: 'w-full min-w-48 py-2 wrap-anywhere whitespace-normal',
+};
 
 interface TableProps<Row> {
   label: string;
@@ -36,41 +43,66 @@ export function Table<Row>({ label, columns, rows, rowKey, onOpen, headHidden }:
     setSort({ head, way: sort?.head === head && sign === 1 ? 'descending' : 'ascending' });
 
   return (
-    <table aria-label={label} className="w-full tabular-nums">
-      <thead className={headHidden ? 'sr-only' : 'sticky top-0 bg-surface text-caption text-muted'}>
-        <tr>
-          {columns.map((column) => (
-            <SortHead
-              key={column.head}
-              text={column.head}
-              figure={column.figure === true}
-              sorted={sort?.head === column.head ? sort.way : undefined}
-              onSort={column.sortBy && (() => sortBy(column.head))}
-            />
-          ))}
-        </tr>
-      </thead>
-      <tbody>
-        {shown.map((row) => (
-          <tr key={rowKey(row)} className="relative border-line not-last:border-b hover:bg-hover">
-            {columns.map(({ head, figure, cell }, index) => (
-              <td key={head} className={cx('h-9 px-3', figure && 'text-right')}>
-                {onOpen && index === 0 ? (
-                  <button
-                    type="button"
-                    onClick={() => onOpen(row)}
-                    className="text-left outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-(--focus)"
-                  >
-                    {cell(row)}
-                  </button>
-                ) : (
-                  cell(row)
-                )}
-              </td>
+    <div className="overflow-x-auto">
+      <table aria-label={label} className="w-full whitespace-nowrap tabular-nums">
+        <thead className={headHidden ? 'sr-only' : 'text-caption text-muted'}>
+          <tr>
+            {columns.map((column) => (
+              <SortHead
+                key={column.head}
+                text={column.head}
+                figure={column.figure === true}
+                sorted={sort?.head === column.head ? sort.way : undefined}
+                onSort={column.sortBy && (() => sortBy(column.head))}
+              />
             ))}
           </tr>
-        ))}
-      </tbody>
-    </table>
+        </thead>
+        <tbody>
+          {shown.map((row) => (
+            <tr key={rowKey(row)} className="relative border-line not-last:border-b hover:bg-hover">
+              {columns.map(({ head, figure, long, cell }, index) => {
+                const content = cell(row);
+                return (
+                  <td
+                    key={head}
+                    title={long === 'cut' && typeof content === 'string' ? content : undefined}
+                    className={cx('h-9 px-3', figure && 'text-right', long && longs[long])}
+                  >
+                    {onOpen && index === 0 ? (
+                      <OpenButton cut={long === 'cut'} onClick={() => onOpen(row)}>
+                        {content}
+                      </OpenButton>
+                    ) : (
+                      content
+                    )}
+                  </td>
+                );
+              })}
+            </tr>
+          ))}
+        </tbody>
+      </table>
+    </div>
   );
 }
+
+interface OpenButtonProps {
+  cut: boolean;
+  onClick: () => void;
+  children: ReactNode;
+}
+
+/** Stands in the first cell and reaches over the whole row. */
+const OpenButton = ({ cut, onClick, children }: OpenButtonProps) => (
+  <button
+    type="button"
+    onClick={onClick}
+    className={cx(
+      'text-left outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-(--focus)',
+      cut && 'block max-w-full truncate',
+    )}
+  >
+    {children}
+  </button>
+);

@@ -5,9 +5,14 @@ import { Chips } from '../actions/Chips.tsx';
 import { CopyButton } from '../actions/CopyButton.tsx';
 import { IconButton } from '../actions/IconButton.tsx';
 import { KeyHint } from '../actions/KeyHint.tsx';
+import { NavItem } from '../actions/NavItem.tsx';
+import { OpenRow } from '../actions/OpenRow.tsx';
 import { Tabs } from '../actions/Tabs.tsx';
 import { TextLink } from '../actions/TextLink.tsx';
+import { Card } from '../layout/Card.tsx';
 import { Section } from '../layout/Section.tsx';
+import { ListBox } from '../overlays/ListBox.tsx';
+import { addToast } from '../toasts.ts';
 
 const looks = ['primary', 'plain', 'quiet', 'danger'] as const;
 const kinds = [
@@ -74,6 +79,23 @@ export function Actions() {
         <div className="space-y-4">
           <Tabs label="周期" tabs={tabs} value={tab} onChange={setTab} />
           <Tabs label="周期" tabs={tabs} value={tab} onChange={setTab} look="filled" />
+        </div>
+      </Section>
+      <Section title="导航">
+        <div className="grid grid-cols-2 items-start gap-6">
+          <Card flush>
+            <div className="divide-y divide-line">
+              <OpenRow label="数据源设置" note="3 个平台" onClick={() => addToast('数据源')} />
+              <OpenRow label="知识库管理" onClick={() => addToast('知识库')} />
+            </div>
+          </Card>
+          <div className="max-w-field space-y-0.5">
+            <NavItem icon={Bell} label="今日待办" current onClick={() => addToast('今日待办')} />
+            <NavItem icon={Copy} label="文档" current={false} onClick={() => addToast('文档')} />
+            <ListBox label="周期" options={tabs} value={tab} onChange={setTab}>
+              <Button look="quiet">更多标签页</Button>
+            </ListBox>
+          </div>
         </div>
       </Section>
       <Section title="链接和按键">

@@ -33,7 +33,7 @@ const brands: Brand[] = [
   },
 ];
 const columns: Column<Brand>[] = [
-  { head: '品牌', cell: ({ name }) => name, sortBy: ({ name }) => name },
+  { head: '品牌', long: 'cut', cell: ({ name }) => name, sortBy: ({ name }) => name },
   { head: '平台', cell: ({ platform }) => platform },
   { head: 'GMV', figure: true, cell: ({ gmv }) => formatYuan(gmv), sortBy: ({ gmv }) => gmv },
   {
