@@ -1,0 +1,174 @@
+import { create } from 'zustand';
+import type { ConversationRow, MessageRow, NewMessage } from '#bridge/storage.ts';
+import { askBackEnd } from '#page/service/bridge.ts';
+import { onFreshStart } from '../../fresh-start.ts';
+import { ChatMessageStore } from './message-store.ts';
+import type { AnswerSource, NewChatMessage } from './records.ts';
+import { stopAnswer } from './running.ts';
+
+interface Conversations {
+  currentConversationId: string | null;
+  /** The solution's stored conversations, newest activity first. */
+  conversations: ConversationRow[];
+  /** A stored conversation was opened and nothing has been asked in it since. */
+  isResumed: boolean;
+
+  createConversation: (solutionId: string, agentRole: string) => Promise<string>;
+  persistMessage: (message: NewMessage) => void;
+  loadConversations: (solutionId: string) => Promise<void>;
+  resumeConversation: (id: string) => Promise<void>;
+  deleteConversation: (id: string) => Promise<void>;
+  startNewConversation: () => void;
+  consumeResumeFlag: () => boolean;
+}
+
+const UNTITLED = '新对话';
+const TITLE_LENGTH = 30;
+
+const titleFrom = (question: string): string =>
+  question.length > TITLE_LENGTH ? `${question.slice(0, TITLE_LENGTH)}…` : question;
+
+/** As the database writes its times. */
+const databaseNow = (): string => new Date().toISOString().slice(0, 19).replace('T', ' ');
+
+function sourcesOf(json: string | null): { sources?: AnswerSource[] } {
+  try {
+    const sources: unknown = JSON.parse(json ?? '');
+    return Array.isArray(sources) ? { sources: sources as AnswerSource[] } : {};
+  } catch {
+    return {};
+  }
+}
+
+const restored = (row: MessageRow): NewChatMessage => ({
+  role: row.role,
+  content: row.content,
+  ...(row.agent_role && { agentRole: row.agent_role }),
+  ...sourcesOf(row.sources),
+});
+
+export const ConversationStore = create<Conversations>()((set, get) => {
+  /** Every conversation seen so far and not deleted, of whichever solution. */
+  const known = new Map<string, ConversationRow>();
+  /** Messages are stored one after another, so that they are read back in this order. */
+  let stored = Promise.resolve();
+  let newestList = 0;
+  let newestOpening = 0;
+
+  const leave = (next: string | null): number => {
+    stopAnswer();
+    ChatMessageStore.getState().clearMessages();
+    set({ currentConversationId: next, isResumed: next !== null });
+    newestOpening += 1;
+    return newestOpening;
+  };
+
+  const retitle = async (row: ConversationRow, title: string): Promise<void> => {
+    known.set(row.id, { ...row, title });
+    set(({ conversations }) => ({
+      conversations: conversations.map((one) => (one.id === row.id ? { ...one, title } : one)),
+    }));
+    await askBackEnd((bridge) => bridge.db.conversations.updateTitle(row.id, title));
+  };
+
+  const store = async (message: NewMessage): Promise<void> => {
+    const db = globalThis.zideverBridge?.db;
+    if (!db) return;
+    try {
+      await db.messages.add(message);
+    } catch {
+      // The conversation's own row is missing: it could not be made, or a backup from before was restored.
+      const row = known.get(message.conversationId);
+      if (!row) return;
+      const { id, solution_id: solutionId, agent_role: agentRole, title } = row;
+      await askBackEnd(({ db: { conversations } }) =>
+        conversations.create({
+          id,
+          solutionId,
+          ...(agentRole && { agentRole }),
+          ...(title && { title }),
+        }),
+      );
+      await db.messages.add(message);
+    }
+    const row = known.get(message.conversationId);
+    if (message.role === 'user' && row && (!row.title || row.title === UNTITLED)) {
+      await retitle(row, titleFrom(message.content));
+    }
+  };
+
+  return {
+    currentConversationId: null,
+    conversations: [],
+    isResumed: false,
+
+    createConversation: async (solutionId, agentRole) => {
+      const id = `conv-${Date.now()}`;
+      const now = databaseNow();
+      const row: ConversationRow = {
+        id,
+        solution_id: solutionId,
+        agent_role: agentRole,
+        title: UNTITLED,
+        created_at: now,
+        updated_at: now,
+      };
+      known.set(id, row);
+      set(({ conversations }) => ({
+        currentConversationId: id,
+        isResumed: false,
+        conversations: [row, ...conversations],
+      }));
+      await askBackEnd((bridge) => bridge.db.conversations.create({ id, solutionId, agentRole }));
+      return id;
+    },
+
+    persistMessage: (message) => {
+      stored = stored.then(() => store(message)).catch(() => undefined);
+    },
+
+    loadConversations: async (solutionId) => {
+      newestList += 1;
+      const mine = newestList;
+      const rows = await askBackEnd((bridge) => bridge.db.conversations.list(solutionId));
+      if (mine !== newestList) return;
+      for (const row of rows ?? []) known.set(row.id, row);
+      set({ conversations: rows ?? [] });
+    },
+
+    resumeConversation: async (id) => {
+      if (!globalThis.zideverBridge) return;
+      // It is on the screen already, with an answer that opening it anew would cut off.
+      if (id === get().currentConversationId && ChatMessageStore.getState().isLoading) return;
+      const opening = leave(id);
+      const rows = await askBackEnd((bridge) => bridge.db.messages.list(id));
+      if (rows && opening === newestOpening) {
+        ChatMessageStore.getState().addEarlier(rows.map(restored));
+      }
+    },
+
+    deleteConversation: async (id) => {
+      if (id === get().currentConversationId) leave(null);
+      known.delete(id);
+      await askBackEnd(async ({ db }) => {
+        await db.messages.clear(id);
+        await db.conversations.delete(id);
+      });
+      set(({ conversations }) => ({ conversations: conversations.filter((row) => row.id !== id) }));
+    },
+
+    startNewConversation: () => void leave(null),
+
+    consumeResumeFlag: () => {
+      const { isResumed } = get();
+      if (isResumed) set({ isResumed: false });
+      return isResumed;
+    },
+  };
+});
+
+// Another solution's or another user's questions never end up in this conversation.
+onFreshStart(() => {
+  ConversationStore.getState().startNewConversation();
+  ConversationStore.setState({ conversations: [] });
+});
