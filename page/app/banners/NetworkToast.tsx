@@ -11,7 +11,7 @@ const texts = {
 const SHOWN_MS = 3500;
 const FADE_MS = 400;
 
-/** Says in passing that the connection has changed. */
+/** Says in passing that the connection has changed; below it is room for what the screens have to say about it. */
 export function NetworkToast() {
   const mode = useConnectivityStore((state) => state.mode);
   const last = useRef(mode);
@@ -41,7 +41,7 @@ export function NetworkToast() {
     <div
       key={shown.id}
       role="status"
-      className={`fixed right-4 bottom-4 z-50 flex animate-appear items-center gap-2 rounded-panel border border-line bg-raised px-3 py-2.5 shadow-float transition-opacity duration-400 ${leaving ? 'opacity-0' : ''}`}
+      className={`fixed right-4 bottom-20 z-50 flex animate-appear items-center gap-2 rounded-panel border border-line bg-raised px-3 py-2.5 shadow-float transition-opacity duration-400 ${leaving ? 'opacity-0' : ''}`}
     >
       <span aria-hidden className={toneText[tone]}>
         {sign}

@@ -12,7 +12,7 @@ export function UnaskedSignIn({ callback, onAccept, onIgnore }: UnaskedSignInPro
   return (
     <Dialog
       title="用这个账号登录？"
-      text="浏览器送来一个登录链接，但不是从这里发起的。如果你刚才没有自己登录，请忽略它：之后的对话和文件都会进入这个账号。"
+      text="浏览器送来一个登录链接，但它不是从这里发起的。如果刚才不是你在登录，请忽略它：否则之后的对话和文件都会进入这个账号。"
       width="narrow"
       onClose={onIgnore}
       actions={
