@@ -10,6 +10,11 @@ const forgetters = new Set<() => void>();
 let user = currentUser();
 let solution = useSolutionStore.getState().solutionId;
 
+/** Also for a restored backup: the conversation on the screen may not be in it. */
+export function startFresh(): void {
+  for (const forget of forgetters) forget();
+}
+
 function check(): void {
   const nextUser = currentUser();
   // While the user is choosing there is no solution; coming back to the same one changes nothing.
@@ -17,7 +22,7 @@ function check(): void {
   if (nextUser === user && nextSolution === solution) return;
   user = nextUser;
   solution = nextSolution;
-  for (const forget of forgetters) forget();
+  startFresh();
 }
 
 useAuthStore.subscribe(check);

@@ -1,8 +1,9 @@
 import { MemoryRouter } from 'react-router';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { useAuthStore } from '#page/service/auth-store.ts';
 import { field, mount, press, shown, type } from '#page/testing/mount.tsx';
+import { onFreshStart } from '#page/Workspace/fresh-start.ts';
 import { Settings } from './Settings.tsx';
 
 const stats = vi.fn();
@@ -50,6 +51,8 @@ test('a backup tells its password, the cache how much it held', async () => {
 });
 
 test('a restore asks for the password until it is right; without one it succeeds at once', async () => {
+  const forget = vi.fn();
+  onTestFinished(onFreshStart(forget));
   await open();
   backup.restore.mockResolvedValueOnce({ ok: false, needPassword: true, filePath: '/a.kivbackup' });
   await press('恢复本地数据');
@@ -64,6 +67,8 @@ test('a restore asks for the password until it is right; without one it succeeds
   await press('确认恢复');
   expect(backup.restoreWithPassword).toHaveBeenCalledWith('/a.kivbackup', 'wrong');
   expect(shown()).toContain('恢复成功！');
+  // The conversation on the screen may not be in the backup.
+  expect(forget).toHaveBeenCalledOnce();
   expect(shown()).not.toContain('确认恢复');
   expect(stats).toHaveBeenCalledTimes(2);
 
