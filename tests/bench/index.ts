@@ -1,0 +1,23 @@
+import { startService } from '#local-service/server.ts';
+import { discard, startProgram, startScreen } from '../window.ts';
+import { bridge } from './bridge.ts';
+import { print, type Figure } from './report.ts';
+import { start } from './start.ts';
+
+// `npm run bench`, with names to run only some: start bridge
+const wanted = process.argv.slice(2);
+const asked = (name: string): boolean => wanted.length === 0 || wanted.includes(name);
+
+const [screen, service] = await Promise.all([startScreen(), startService()]);
+const figures: Figure[] = [];
+if (asked('start')) figures.push(...(await start(screen.display, service.origin)));
+
+const program = await startProgram({ display: screen.display, service });
+if (asked('bridge')) figures.push(...(await bridge(program)));
+
+await program.quit();
+await service.close();
+screen.stop();
+discard(program.home);
+print(figures);
+process.exit(0);
