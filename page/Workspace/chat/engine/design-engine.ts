@@ -43,16 +43,20 @@ export async function generateDesignDocument({
   throw new Error(words || `生成失败 (HTTP ${response.status})`);
 }
 
-export function downloadDesignFile(file: Blob, format: DesignFormat, name = 'design'): void {
+/** Offers a file as a download. */
+export function downloadFile(file: Blob, name: string): void {
   const link = document.createElement('a');
   link.href = URL.createObjectURL(file);
-  link.download = name + DESIGN_FILE_EXTENSIONS[format];
+  link.download = name;
   document.body.append(link);
   link.click();
   link.remove();
   // The browser fetches the file only after this turn.
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
 }
+
+export const downloadDesignFile = (file: Blob, format: DesignFormat, name = 'design'): void =>
+  downloadFile(file, name + DESIGN_FILE_EXTENSIONS[format]);
 
 /** The form in which the back end takes a file's content. */
 export const encodeTextBase64 = (text: string): string =>

@@ -1,6 +1,16 @@
+import { useConnectivityStore } from '#page/app/connectivity.ts';
+import { useSolutionStore } from '#page/app/solution-store.ts';
 import type { AgentDescriptor } from '#page/service/agents.ts';
+import { askBackEnd } from '#page/service/bridge.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { useAdaptiveUIStore } from '../../learning/adaptive-store.ts';
+import { useLocalFeedbackStore } from '../../learning/feedback-store.ts';
+import { ConversationStore } from '../stores/conversation-store.ts';
+import { ChatMessageStore } from '../stores/message-store.ts';
 import type { ChatAttachment } from '../stores/records.ts';
+import { answerHere } from './offline.ts';
+import { answerOnline } from './online.ts';
+import { routeQueryToAgent, type RoutingDecision } from './routing/route.ts';
 
 export interface SendOptions {
   /** A wish to stop of the asker's own; leaving the conversation or asking again stops the answer anyway. */
@@ -9,11 +19,53 @@ export interface SendOptions {
 }
 
 /** Takes a question to its stored answer. What goes wrong stands in the answer; nothing is thrown for it. */
-export function sendChatMessage(
-  _question: string,
-  _solution: SolutionDefinition,
-  _agent?: AgentDescriptor,
-  _options: SendOptions = {},
+export async function sendChatMessage(
+  question: string,
+  solution: SolutionDefinition,
+  override?: AgentDescriptor,
+  { signal, files = [] }: SendOptions = {},
 ): Promise<void> {
-  return Promise.reject(new Error('问答引擎尚未就绪'));
+  if (signal?.aborted) return;
+  const isOffline = useConnectivityStore.getState().mode === 'offline';
+  const memory = recall(question, solution.id);
+  const decision = route(question, solution);
+  const agent = decision.agent ?? override ?? solution.agents[0];
+  const { trackAgentSwitch } = useAdaptiveUIStore.getState();
+  void trackAgentSwitch(solution.id, decision.agentIndex, agent.role);
+
+  // Nothing is awaited before question and answer stand on the screen.
+  const isResume = ConversationStore.getState().consumeResumeFlag();
+  const conversationId = record(question, solution.id, agent.role);
+  const asked = { question, files, solution, agent, decision, conversationId, memory, isResume };
+  await (isOffline ? answerHere(asked) : answerOnline(asked, signal));
+}
+
+/** The user's memory learns from the question; what it knew before goes along with it. */
+async function recall(question: string, solutionId: string): Promise<string> {
+  const conversation = ConversationStore.getState().currentConversationId ?? undefined;
+  void askBackEnd((bridge) => bridge.memory.learn(question, solutionId, conversation));
+  return (await askBackEnd((bridge) => bridge.memory.getPromptText(solutionId))) ?? '';
+}
+
+/** Finds who answers and makes that agent the active one. */
+function route(question: string, solution: SolutionDefinition): RoutingDecision {
+  const { currentAgentIndex, switchAgent } = useSolutionStore.getState();
+  const decision = routeQueryToAgent(question, solution, currentAgentIndex);
+  if (decision.autoRouted && decision.agent) {
+    const before = solution.agents[currentAgentIndex]?.role ?? 'unknown';
+    switchAgent(decision.agentIndex);
+    const { recordSwitch } = useLocalFeedbackStore.getState();
+    void recordSwitch(solution.id, before, decision.agent.role, question);
+  }
+  return decision;
+}
+
+/** Shows and stores the question; gives the conversation that it belongs to. */
+async function record(question: string, solutionId: string, agentRole: string): Promise<string> {
+  const id = ChatMessageStore.getState().addMessage({ role: 'user', content: question });
+  const { currentConversationId, createConversation, persistMessage } =
+    ConversationStore.getState();
+  const conversationId = currentConversationId ?? (await createConversation(solutionId, agentRole));
+  persistMessage({ id, conversationId, role: 'user', content: question });
+  return conversationId;
 }

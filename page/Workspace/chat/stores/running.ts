@@ -10,10 +10,18 @@ export function stopAnswer(): void {
   ChatMessageStore.getState().setLoading(false);
 }
 
-/** The answer is given up when the signal says so: by the asker, by a new question or by leaving. */
-export function beginAnswer(asker?: AbortSignal): AbortSignal {
+/** Opens the way for a new answer. Its signal says when nobody waits for it any more. */
+export function beginAnswer(asker?: AbortSignal): { signal: AbortSignal; end: () => void } {
   stopAnswer();
-  current = new AbortController();
+  const mine = new AbortController();
+  current = mine;
   ChatMessageStore.getState().setLoading(true);
-  return asker ? AbortSignal.any([current.signal, asker]) : current.signal;
+  return {
+    signal: asker ? AbortSignal.any([mine.signal, asker]) : mine.signal,
+    end: () => {
+      if (current !== mine) return;
+      current = undefined;
+      ChatMessageStore.getState().setLoading(false);
+    },
+  };
 }

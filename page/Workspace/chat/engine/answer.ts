@@ -1,0 +1,100 @@
+import { ChatMessageStore } from '../stores/message-store.ts';
+import type { ChatMessage, OrchestrationState } from '../stores/records.ts';
+
+export type Changes = Partial<Omit<ChatMessage, 'id'>>;
+
+/** An answer's message while it is being written. */
+export interface Answer {
+  /** Text that arrives: the screen follows with the next frame, however many pieces that is. */
+  write: (text: string) => void;
+  /** What comes beside the text. */
+  set: (changes: Changes) => void;
+  /** Whether the one who speaks now has said nothing yet. */
+  isEmpty: () => boolean;
+  /** The speaker broke off and another one answers instead; until then the half answer stays. */
+  startOver: () => void;
+  finish: (changes?: Changes) => void;
+  /** Nobody waits any more. What has come stays; where nothing has, the message goes. */
+  stop: () => void;
+  /** Nobody is left to answer: says why, below whatever came before. */
+  giveUp: (reason: string) => void;
+}
+
+const SECOND_HAND: Changes = { sources: undefined, confidence: undefined };
+
+/** Nobody is at work any more, even if the service never said so. */
+const atRest = (team: OrchestrationState): OrchestrationState => ({
+  ...team,
+  active: false,
+  experts: team.experts.map((expert) =>
+    expert.status === 'working' ? { ...expert, status: 'idle' } : expert,
+  ),
+});
+
+/** Writes the message `id`, in which `intro` stands before the text. */
+export function openAnswer(id: string, intro: string): Answer {
+  const { updateMessage, removeMessage } = ChatMessageStore.getState();
+  let content = intro;
+  /** What the one before left behind, as long as it is still to be seen. */
+  let half: string | undefined;
+  let team: OrchestrationState | undefined;
+  let frame: number | undefined;
+
+  const hold = (): void => {
+    if (frame !== undefined) cancelAnimationFrame(frame);
+    frame = undefined;
+  };
+  const show = (changes: Changes = {}): void => {
+    hold();
+    updateMessage(id, { ...(half !== undefined && SECOND_HAND), content, ...changes });
+    half = undefined;
+  };
+  /** Better the half answer than none. */
+  const settle = (): void => {
+    if (content !== intro || half === undefined) return;
+    content = half;
+    half = undefined;
+  };
+  const finish = (changes: Changes = {}): void => {
+    settle();
+    if (team?.active) team = atRest(team);
+    show({ ...(team && { orchestration: team }), ...changes, streaming: false });
+  };
+
+  return {
+    write: (text) => {
+      if (!text) return;
+      content += text;
+      frame ??= requestAnimationFrame(() => show());
+    },
+    set: (changes) => {
+      if (changes.orchestration) team = changes.orchestration;
+      show(changes);
+    },
+    isEmpty: () => content === intro,
+    startOver: () => {
+      hold();
+      half = content;
+      content = intro;
+      team = undefined;
+      updateMessage(id, { content: half, orchestration: undefined });
+    },
+    finish,
+    stop: () => {
+      finish();
+      if (content === intro) removeMessage(id);
+    },
+    giveUp: (reason) => {
+      settle();
+      content = content === intro ? reason : `${content}\n\n---\n\n${reason}`;
+      finish();
+    },
+  };
+}
+
+/** Ends an answer; one that says nothing and brings nothing is none. */
+export function finishWith(extras: Changes, answer: Answer): void {
+  const brings = extras.workflowSuggestion ?? extras.workflowInstance ?? extras.localActions;
+  if (answer.isEmpty() && !brings) throw new Error('服务没有返回内容');
+  answer.finish(extras);
+}

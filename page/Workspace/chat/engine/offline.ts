@@ -1,0 +1,29 @@
+import type { OfflineAnswer } from '#bridge/inference.ts';
+import { askBackEnd } from '#page/service/bridge.ts';
+import { ConversationStore } from '../stores/conversation-store.ts';
+import { ChatMessageStore } from '../stores/message-store.ts';
+import type { Asked } from './query.ts';
+import { offlineText } from './texts.ts';
+
+/** What this computer can say by itself. */
+export const answerOffline = async (question: string, solutionId: string): Promise<OfflineAnswer> =>
+  (await askBackEnd((bridge) => bridge.inference.answer(question, solutionId))) ?? {
+    text: '⚡ 当前处于离线状态，AI 对话暂不可用。\n\n请连接网络后重试。',
+    source: 'fallback',
+    confidence: 0,
+    references: [],
+    suggestOnline: true,
+  };
+
+/** Answers without asking the service. */
+export async function answerHere(asked: Asked): Promise<void> {
+  const { question, solution, agent } = asked;
+  const content = offlineText(await answerOffline(question, solution.id));
+  const conversationId = await asked.conversationId;
+  const { currentConversationId, persistMessage } = ConversationStore.getState();
+  // Whoever has left this conversation doesn't want to find its answer in another one.
+  if (currentConversationId !== conversationId) return;
+  const answer = { role: 'assistant', content, agentRole: agent.role } as const;
+  const id = ChatMessageStore.getState().addMessage(answer);
+  persistMessage({ ...answer, id, conversationId });
+}

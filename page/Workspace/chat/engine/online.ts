@@ -1,0 +1,109 @@
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import { failureText } from '#page/service/errors.ts';
+import { useLocalFeedbackStore } from '../../learning/feedback-store.ts';
+import { ConversationStore } from '../stores/conversation-store.ts';
+import { ChatMessageStore } from '../stores/message-store.ts';
+import type { ChatMessage } from '../stores/records.ts';
+import { beginAnswer } from '../stores/running.ts';
+import { startProposedActions } from './actions.ts';
+import { openAnswer, type Answer } from './answer.ts';
+import { SignInExpired, streamViaHttp } from './http/stream.ts';
+import { answerOffline } from './offline.ts';
+import type { AgentQuery, Asked } from './query.ts';
+import { streamViaAgentSocket } from './socket/stream.ts';
+import {
+  failedText,
+  introOf,
+  offlineText,
+  SIGN_IN_EXPIRED,
+  withFiles,
+  withInstruction,
+} from './texts.ts';
+import { uploadAttachmentsForRecognition } from './uploads.ts';
+
+/** An answer that takes longer speaks against its agent. */
+const SLOW_MS = 15_000;
+/** A longer answer within that time speaks for its agent. */
+const TELLING_LENGTH = 50;
+
+/** Has the service answer, and stores what came of it. */
+export async function answerOnline(asked: Asked, asker?: AbortSignal): Promise<void> {
+  const begun = performance.now();
+  const { agent, solution, decision, files } = asked;
+  const { signal, end } = beginAnswer(asker);
+  const content = introOf(decision, agent.role);
+  const { addMessage } = ChatMessageStore.getState();
+  const id = addMessage({ role: 'assistant', content, agentRole: agent.role, streaming: true });
+  const answer = openAnswer(id, content);
+
+  try {
+    const conversationId = await asked.conversationId;
+    const blocks = await uploadAttachmentsForRecognition(files, agent, signal);
+    const question = withFiles(asked.question, blocks);
+    const query: AgentQuery = {
+      agent,
+      text: withInstruction(question, decision.domainInstruction),
+      conversationId,
+      memory: await asked.memory,
+      billing: useSolutionStore.getState().getBillingContext(),
+      isResume: asked.isResume,
+    };
+    const isComplete = await seek(query, answer, signal).then(
+      () => true,
+      async (error: unknown) => {
+        const excuse = signal.aborted ? '' : await excuseFor(error, asked);
+        if (signal.aborted) answer.stop();
+        else answer.giveUp(excuse);
+        return false;
+      },
+    );
+    const message = keep(id, conversationId);
+    if (!message || !isComplete) return;
+    startProposedActions(message.localActions, id);
+    judge(solution.id, agent.role, question, message.content, performance.now() - begun);
+  } finally {
+    end();
+  }
+}
+
+/** Over the agent's socket, or else over HTTP. */
+async function seek(query: AgentQuery, answer: Answer, signal: AbortSignal): Promise<void> {
+  try {
+    await streamViaAgentSocket(query, answer, signal);
+  } catch {
+    signal.throwIfAborted();
+    answer.startOver();
+    await streamViaHttp(query, answer, signal);
+  }
+}
+
+/** Why there is no answer, with what this computer knows about the question itself. */
+async function excuseFor(error: unknown, { agent, question, solution }: Asked): Promise<string> {
+  if (error instanceof SignInExpired) return SIGN_IN_EXPIRED;
+  const excuse = failedText(agent.role, failureText(error, '请求失败'));
+  const help = await answerOffline(question, solution.id);
+  return help.source === 'fallback' ? excuse : `${excuse}\n\n---\n\n${offlineText(help)}`;
+}
+
+/** Stores the answer, if it is still there. */
+function keep(id: string, conversationId: string): ChatMessage | undefined {
+  const { messages } = ChatMessageStore.getState();
+  const message = messages.findLast((one) => one.id === id);
+  if (!message) return undefined;
+  const { role, content, agentRole, sources } = message;
+  ConversationStore.getState().persistMessage({
+    id,
+    conversationId,
+    role,
+    content,
+    ...(agentRole && { agentRole }),
+    ...(sources && { sources: JSON.stringify(sources) }),
+  });
+  return message;
+}
+
+function judge(solutionId: string, role: string, question: string, text: string, ms: number): void {
+  const { recordTimeout, recordPositive } = useLocalFeedbackStore.getState();
+  if (ms > SLOW_MS) void recordTimeout(solutionId, role, Math.round(ms));
+  else if (text.length > TELLING_LENGTH) void recordPositive(solutionId, role, question);
+}

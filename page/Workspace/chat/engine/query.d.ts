@@ -1,0 +1,32 @@
+import type { BillingContext } from '#page/app/solution-store.ts';
+import type { AgentDescriptor } from '#page/service/agents.ts';
+import type { SolutionDefinition } from '#page/solutions/records.ts';
+import type { ChatAttachment } from '../stores/records.ts';
+import type { RoutingDecision } from './routing/route.ts';
+/** A question as the user asked it, with everything that was settled at that moment. */
+export interface Asked {
+    question: string;
+    files: ChatAttachment[];
+    solution: SolutionDefinition;
+    agent: AgentDescriptor;
+    decision: RoutingDecision;
+    /** Where question and answer belong, whatever the user opens meanwhile. */
+    conversationId: Promise<string>;
+    /** What is remembered of the user, as text for the agent. */
+    memory: Promise<string>;
+    /** The first question after a stored conversation was opened. */
+    isResume: boolean;
+}
+/** What goes to the service. */
+export interface AgentQuery {
+    agent: AgentDescriptor;
+    text: string;
+    conversationId: string;
+    memory: string;
+    billing: BillingContext | null;
+    isResume: boolean;
+}
+/** What goes with the text, whichever way it takes. */
+export declare const contextOf: ({ conversationId, memory, billing, isResume }: AgentQuery) => {
+    [k: string]: unknown;
+};

@@ -1,0 +1,83 @@
+import type { AgentDescriptor, AgentKind } from '#page/service/agents.ts';
+import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { INTERVIEW_GRAPH_INSTRUCTION, isInterviewGraphQuery } from './interviews.ts';
+import { DOMAIN_KEYWORD_WEIGHTS } from './keywords.ts';
+
+export interface RoutingDecision {
+  /** Absent when the solution has no agent at this position. */
+  agent?: AgentDescriptor;
+  /** Position in the solution's agents. */
+  agentIndex: number;
+  /** Another agent than the active one was chosen. */
+  autoRouted: boolean;
+  domainIntent?: 'interview-graph';
+  /** Goes before the question. */
+  domainInstruction?: string;
+}
+
+interface ConflictRule {
+  triggers: string[];
+  prefer: AgentKind;
+  over: AgentKind;
+}
+
+/** Where two trades share their words. */
+const ROUTING_CONFLICT_RULES: ConflictRule[] = [
+  { triggers: ['劳动', '补偿', '辞退', '仲裁'], prefer: 'legal', over: 'hr' },
+  { triggers: ['社保', '公积金', '缴纳比例'], prefer: 'hr', over: 'finance' },
+  { triggers: ['利润', '营收', '税'], prefer: 'finance', over: 'invest' },
+];
+
+const CONFIDENCE_NEEDED = 0.3;
+/** So much of a trade's words in one question is certainty. */
+const CERTAIN_SHARE = 0.12;
+
+const sum = (weights: number[]) => weights.reduce((total, weight) => total + weight, 0);
+
+const wordsOf = (kind: AgentKind) => Object.entries(DOMAIN_KEYWORD_WEIGHTS[kind] ?? {});
+
+const scoreOf = (kind: AgentKind, question: string): number =>
+  sum(wordsOf(kind).map(([word, weight]) => (question.includes(word) ? weight : 0)));
+
+const confidenceOf = (kind: AgentKind, score: number): number =>
+  Math.min(1, score / (CERTAIN_SHARE * sum(wordsOf(kind).map(([, weight]) => weight))));
+
+/** Chooses who answers: the active agent, unless another one fits the question clearly better. */
+export function routeQueryToAgent(
+  question: string,
+  solution: SolutionDefinition,
+  activeIndex: number,
+): RoutingDecision {
+  const { agents } = solution;
+  const choose = (agentIndex: number): RoutingDecision => ({
+    agent: agents[agentIndex],
+    agentIndex,
+    autoRouted: agentIndex !== activeIndex,
+  });
+  const stay = choose(activeIndex);
+  if (!question || agents.length < 2) return stay;
+
+  if (solution.id === 'investment-research' && isInterviewGraphQuery(question)) {
+    const investor = agents.findIndex(({ id }) => id === 'invest');
+    return {
+      ...choose(investor < 0 ? activeIndex : investor),
+      domainIntent: 'interview-graph',
+      domainInstruction: INTERVIEW_GRAPH_INSTRUCTION,
+    };
+  }
+
+  const candidates = agents
+    .map(({ id }, index) => ({ kind: id, index, score: scoreOf(id, question) }))
+    .filter(({ score }) => score > 0);
+  for (const { triggers, prefer, over } of ROUTING_CONFLICT_RULES) {
+    if (triggers.filter((word) => question.includes(word)).length < 2) continue;
+    if (!candidates.some(({ kind }) => kind === prefer)) continue;
+    const rival = candidates.find(({ kind }) => kind === over);
+    if (rival) rival.score /= 2;
+  }
+
+  const [best] = candidates.toSorted((a, b) => b.score - a.score);
+  return best && confidenceOf(best.kind, best.score) >= CONFIDENCE_NEEDED
+    ? choose(best.index)
+    : stay;
+}

@@ -1,0 +1,42 @@
+import type { OfflineAnswer } from '#bridge/inference.ts';
+import type { RoutingDecision } from './routing/route.ts';
+
+/** Says at the top of an answer who took the question over, and as what. */
+export function introOf({ autoRouted, domainIntent }: RoutingDecision, role: string): string {
+  const lines = [
+    autoRouted && `> 已为你转接 **${role}**`,
+    domainIntent && '> 已识别为 **访谈图谱情报** 任务',
+  ].filter(Boolean);
+  return lines.length > 0 ? `${lines.join('\n')}\n\n` : '';
+}
+
+export const withInstruction = (question: string, instruction: string | undefined): string =>
+  instruction ? `${instruction}\n\n---\n用户原始问题：\n${question}` : question;
+
+export const withFiles = (question: string, blocks: string[]): string =>
+  blocks.length > 0
+    ? `${question}\n\n---\n以下是系统自动识别的文件内容：\n${blocks.join('\n\n')}`
+    : question;
+
+export const SIGN_IN_EXPIRED = [
+  '## 🔐 登录已过期',
+  '',
+  '您的登录会话已过期，请**退出后重新登录**以继续使用 AI 专家功能。',
+  '',
+  '> 提示：点击左下角头像 → 退出登录，然后重新登录即可。',
+].join('\n');
+
+export const failedText = (role: string, reason: string): string =>
+  `⚠️ 连接${role}失败：${reason}\n\n请检查网络连接，或使用本地计算功能。`;
+
+const OFFLINE_HEADERS: Record<OfflineAnswer['source'], string> = {
+  calc: '> 🔢 **离线计算** — 本地精确计算引擎',
+  knowledge: '> 📚 **离线知识** — 内置知识库匹配',
+  pattern: '> 🧠 **离线推理** — 本地意图识别',
+  fallback: '> ⚡ **离线模式**',
+};
+
+export const offlineText = ({ source, text, suggestOnline }: OfflineAnswer): string =>
+  `${OFFLINE_HEADERS[source] ?? OFFLINE_HEADERS.fallback}\n\n${text}${
+    suggestOnline ? '\n\n---\n💡 _连接网络后可获得更完整的 AI 专家分析_' : ''
+  }`;
