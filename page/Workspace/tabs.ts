@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import type { Lazy } from '#page/app/lazily.tsx';
+import { lazily, type Lazy } from '#page/app/lazily.tsx';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { LaterPanel } from './frame/LaterPanel.tsx';
@@ -15,7 +15,7 @@ type TabPanel = ComponentType<TabPanelProps> & Partial<Pick<Lazy<TabPanelProps>,
 /** Still to come: the tab says so. */
 const later: TabPanel = LaterPanel;
 
-const chat = later;
+const chat = lazily(async () => (await import('./chat/ChatPanel.tsx')).ChatPanel);
 
 /**
  * Which panel a tab shows. Its code is fetched when the tab is first opened:

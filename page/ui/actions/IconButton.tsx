@@ -1,4 +1,4 @@
-import type { LucideIcon } from 'lucide-react';
+import { LoaderCircle, type LucideIcon } from 'lucide-react';
 import type { ComponentProps } from 'react';
 import { cx } from '../cx.ts';
 import { Tooltip } from '../overlays/Tooltip.tsx';
@@ -14,26 +14,33 @@ interface IconButtonProps extends Omit<
   size?: 'small' | 'normal';
   /** For the one main action of a composer or a search box. */
   primary?: boolean;
+  /** Shows a spinner and takes no presses. The label says what is going on. */
+  busy?: boolean;
   /** A short count on the corner, such as unread messages. */
   count?: string;
 }
 
 export function IconButton({
-  icon: Icon,
+  icon,
   label,
   tip = label,
   size = 'normal',
   primary = false,
+  busy = false,
+  disabled = busy,
   count,
   ...rest
 }: IconButtonProps) {
+  const Icon = busy ? LoaderCircle : icon;
   return (
     <Tooltip text={tip}>
       <button
         type="button"
         aria-label={label}
+        aria-busy={busy || undefined}
+        disabled={disabled}
         // Disabled buttons get no hover events: there the browser's own tooltip stands in.
-        title={rest.disabled ? tip : undefined}
+        title={disabled ? tip : undefined}
         className={cx(
           'relative inline-grid shrink-0 place-items-center rounded-control transition disabled:opacity-45',
           primary
@@ -43,7 +50,7 @@ export function IconButton({
         )}
         {...rest}
       >
-        <Icon aria-hidden />
+        <Icon aria-hidden className={busy ? 'animate-spin' : undefined} />
         {count && (
           <span className="absolute top-0 left-1/2 min-w-4 rounded-full bg-bad px-1 text-center text-caption leading-4 font-strong text-window tabular-nums">
             {count}

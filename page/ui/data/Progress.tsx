@@ -1,10 +1,10 @@
-import { toneFill, type Tone } from '../tone.ts';
+import { toneFill, type Hue } from '../tone.ts';
 
 interface ProgressProps {
   label: string;
   /** From 0 to 100. */
   percent: number;
-  tone?: Exclude<Tone, 'neutral'>;
+  tone?: Exclude<Hue, 'neutral'>;
 }
 
 export function Progress({ label, percent, tone }: ProgressProps) {

@@ -59,8 +59,10 @@ const parts: Components = {
  * Drops addresses that could run something, and those within the text: "#" belongs to the program's screens.
  * The program's own addresses are for the link's renderer to judge.
  */
-const safeAddress = (url: string) =>
-  /^kiv:/i.test(url) ? url : (!url.startsWith('#') && defaultUrlTransform(url)) || undefined;
+const safeAddress = (url: string, attribute: string) =>
+  /^kiv:/i.test(url) || (attribute === 'src' && /^data:image\//i.test(url))
+    ? url
+    : (!url.startsWith('#') && defaultUrlTransform(url)) || undefined;
 
 const footnotes = { footnoteLabel: '脚注', footnoteBackContent: '' };
 

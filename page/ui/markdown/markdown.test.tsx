@@ -1,6 +1,7 @@
 import { act, type ReactElement } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { create, useStore } from 'zustand';
+import { API_BASE } from '#page/service/address.ts';
 import { eventually, mount, shown } from '#page/testing/mount.tsx';
 import { Markdown } from './index.tsx';
 
@@ -29,8 +30,7 @@ test('a text can run nothing, whatever it holds', async () => {
     ].join('\n\n'),
     { math: true },
   );
-  expect(all('script, [onerror], a, [data-x]')).toEqual([]);
-  expect(all('img').map((image) => image.getAttribute('src'))).toEqual([null]);
+  expect(all('script, [onerror], a, img, [data-x]')).toEqual([]);
   expect(shown()).toContain('一 二 三');
   expect(opened).not.toHaveBeenCalled();
 });
@@ -48,6 +48,19 @@ test('links open in the system’s browser; the program’s own ones go to their
     link: ({ href }: { href?: string }) => <button type="button">{href}</button>,
   });
   expect(all('button').map(({ textContent }) => textContent)).toEqual(['kiv://calc/iit']);
+});
+
+test('a picture from elsewhere is fetched only when the user asks for it', async () => {
+  const own = ['data:image/png;base64,AAAA', `${API_BASE}/charts/1.png`];
+  await show(
+    [...own, 'https://spy.example/?q=1'].map((address) => `![图](${address})`).join('\n\n') +
+      '\n\n[![章](https://spy.example/2)](https://law.example/87)',
+  );
+  expect(all('img').map((image) => image.getAttribute('src'))).toEqual(own);
+  expect(all('a').map((link) => [link.textContent, link.getAttribute('href')])).toEqual([
+    ['图', 'https://spy.example/?q=1'],
+    ['章', 'https://law.example/87'],
+  ]);
 });
 
 test('columns of figures are set flush right, unless the text says otherwise', async () => {

@@ -1,4 +1,5 @@
 import type { ExtraProps } from 'react-markdown';
+import { API_BASE } from '#page/service/address.ts';
 
 type Element = NonNullable<ExtraProps['node']>;
 type Node = Element['children'][number] | { type: 'raw'; value: string };
@@ -14,15 +15,37 @@ export function tidy() {
   return (tree: Parent): void => visit(tree);
 }
 
-function visit(parent: Parent): void {
+const element = (
+  tagName: string,
+  properties = {},
+  children: Element['children'] = [],
+): Element => ({
+  type: 'element',
+  tagName,
+  properties,
+  children,
+});
+
+function visit(parent: Parent, inLink = false): void {
   for (const [index, child] of parent.children.entries()) {
     if (child.type === 'raw' && /^<br\s*\/?>$/i.test(child.value)) {
-      parent.children[index] = { type: 'element', tagName: 'br', properties: {}, children: [] };
+      parent.children[index] = element('br');
+    } else if (child.type === 'element' && child.tagName === 'img') {
+      if (!isOwnImage(child)) parent.children[index] = imageAsLink(child, inLink);
     } else if (child.type === 'element') {
-      visit(child);
+      visit(child, inLink || child.tagName === 'a');
       if (child.tagName === 'table') alignFigures(child);
     }
   }
+}
+
+/** Fetching a picture tells its server what the address holds, without a press. Only the service may know. */
+const isOwnImage = ({ properties: { src } }: Element): boolean =>
+  /^data:image\//i.test(String(src)) || URL.parse(String(src))?.origin === new URL(API_BASE).origin;
+
+function imageAsLink({ properties: { src, alt } }: Element, inLink: boolean): Node {
+  const words: Node = { type: 'text', value: String(alt || src) };
+  return inLink ? words : element('a', { href: src }, [words]);
 }
 
 /** Columns made mostly of figures are set flush right, unless the text says otherwise. The first names the row. */
@@ -47,13 +70,7 @@ export function addCaret() {
       if (!child || !/^(ul|ol|li|p|h[1-6]|blockquote)$/.test(child.tagName)) break;
       last = child;
     }
-    if (last !== tree)
-      last.children.push({
-        type: 'element',
-        tagName: 'span',
-        properties: { className: ['caret'] },
-        children: [],
-      });
+    if (last !== tree) last.children.push(element('span', { className: ['caret'] }));
   };
 }
 

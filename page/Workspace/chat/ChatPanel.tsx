@@ -1,0 +1,97 @@
+import { History, MessageSquarePlus } from 'lucide-react';
+import { useEffect, useRef, useState } from 'react';
+import { useStore } from 'zustand';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
+import { WorkspaceNavStore } from '../nav-store.ts';
+import type { TabPanelProps } from '../tabs.ts';
+import { ask, askScenario } from './composer/asking.ts';
+import { Composer } from './composer/Composer.tsx';
+import { ConversationHistoryPanel } from './history/ConversationHistoryPanel.tsx';
+import { ChatMessageArea } from './messages/ChatMessageArea.tsx';
+import { ConversationStore } from './stores/conversation-store.ts';
+
+const ERROR_MS = 4000;
+
+/** Says for a moment that a question could not be sent. */
+function useSendError() {
+  // Each failure counts its own time.
+  const [failure, setFailure] = useState<object>();
+  useEffect(() => {
+    if (!failure) return undefined;
+    const timer = setTimeout(() => setFailure(undefined), ERROR_MS);
+    return () => clearTimeout(timer);
+  }, [failure]);
+  return [failure !== undefined, () => setFailure({})] as const;
+}
+
+/** The conversation with a solution's experts. Every place that shows it shows the same one. */
+export function ChatPanel({ solution }: TabPanelProps) {
+  const hasConversation = useStore(ConversationStore, (store) =>
+    Boolean(store.currentConversationId),
+  );
+  const pendingPrompt = useStore(WorkspaceNavStore, (nav) => nav.pendingPrompt);
+  const [historyOpen, setHistoryOpen] = useState(false);
+  const [failed, fail] = useSendError();
+  const field = useRef<HTMLTextAreaElement>(null);
+
+  const report = (sending: Promise<boolean>) => {
+    field.current?.focus();
+    void sending.then((sent) => sent || fail());
+  };
+  const closeHistory = () => {
+    setHistoryOpen(false);
+    field.current?.focus();
+  };
+
+  useEffect(() => {
+    const prompt = pendingPrompt && WorkspaceNavStore.getState().consumePendingPrompt();
+    if (!prompt) return;
+    field.current?.focus();
+    void ask(prompt, solution);
+  }, [pendingPrompt, solution]);
+
+  return (
+    <div className="flex min-h-0 flex-1 flex-col">
+      <div className="flex shrink-0 gap-1 px-3 py-1.5">
+        <Button
+          size="small"
+          look="quiet"
+          icon={History}
+          aria-pressed={historyOpen}
+          onClick={() => setHistoryOpen(!historyOpen)}
+        >
+          对话记录
+        </Button>
+        {hasConversation && (
+          <Button
+            size="small"
+            look="quiet"
+            icon={MessageSquarePlus}
+            onClick={() => {
+              ConversationStore.getState().startNewConversation();
+              closeHistory();
+            }}
+          >
+            新对话
+          </Button>
+        )}
+      </div>
+      <div className="flex min-h-0 flex-1">
+        {historyOpen && (
+          <ConversationHistoryPanel solutionId={solution.id} onClose={closeHistory} />
+        )}
+        <div className="flex min-w-0 flex-1 flex-col">
+          <ChatMessageArea
+            solution={solution}
+            onScenarioClick={(prompt) => report(askScenario(prompt, solution))}
+          />
+          <div className="mx-auto w-full max-w-[calc(var(--container-reading)+3rem)] shrink-0 space-y-2 px-6 pb-4">
+            {failed && <Notice tone="bad">发送失败，请重试</Notice>}
+            <Composer solution={solution} field={field} report={report} />
+          </div>
+        </div>
+      </div>
+    </div>
+  );
+}

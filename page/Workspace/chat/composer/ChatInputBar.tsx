@@ -1,0 +1,80 @@
+import { Send } from 'lucide-react';
+import type { KeyboardEvent, Ref } from 'react';
+import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { MessageField } from '#page/ui/fields/MessageField.tsx';
+import type { ChatAttachment } from '../stores/records.ts';
+import { AttachmentRow } from './AttachmentRow.tsx';
+import { FileAttachButton } from './FileAttachButton.tsx';
+import { ImageAttachButton } from './ImageAttachButton.tsx';
+import { VoiceInputButton } from './VoiceInputButton.tsx';
+
+export const CHAT_INPUT_LIMIT = 4000;
+export const CHAT_COUNTER_THRESHOLD = 300;
+
+function Counter({ length }: { length: number }) {
+  if (length < CHAT_COUNTER_THRESHOLD) return null;
+  const excess = length - CHAT_INPUT_LIMIT;
+  const near = length >= CHAT_INPUT_LIMIT * 0.9;
+  const colour = excess > 0 ? 'text-bad' : near ? 'text-warn' : 'text-faint';
+  return (
+    <p className={`px-2 text-caption tabular-nums ${colour}`}>
+      {excess > 0
+        ? `已超出 ${excess} 字`
+        : `${length.toLocaleString('zh-CN')} / ${CHAT_INPUT_LIMIT.toLocaleString('zh-CN')}`}
+    </p>
+  );
+}
+
+interface ChatInputBarProps {
+  input: string;
+  setInput: (input: string) => void;
+  textareaRef: Ref<HTMLTextAreaElement>;
+  onKeyDown: (event: KeyboardEvent) => void;
+  onSend: () => void;
+  onAttach?: (files: ChatAttachment[]) => void;
+  onImage?: (b64: string, name: string) => void;
+  attachedFiles?: ChatAttachment[];
+  isLoading: boolean;
+}
+
+/** Where the user writes to the experts. */
+export function ChatInputBar(props: ChatInputBarProps) {
+  const { input, setInput, onAttach, onImage, attachedFiles = [], isLoading } = props;
+  const tooLong = input.length > CHAT_INPUT_LIMIT;
+  const something = input.trim() !== '' || attachedFiles.length > 0;
+
+  const change = (text: string, composing: boolean) => {
+    // What was dictated may be too long; it can always be made shorter.
+    if (composing || text.length <= CHAT_INPUT_LIMIT || text.length < input.length) setInput(text);
+  };
+  return (
+    <MessageField
+      ref={props.textareaRef}
+      label="输入问题"
+      placeholder="输入问题，或用 📎 上传发票/文件..."
+      maxLength={CHAT_INPUT_LIMIT}
+      value={input}
+      onChange={change}
+      onKeyDown={props.onKeyDown}
+      invalid={tooLong}
+      above={onAttach && <AttachmentRow files={attachedFiles} onAttach={onAttach} />}
+      below={<Counter length={input.length} />}
+      tools={
+        <>
+          {onAttach && <FileAttachButton files={attachedFiles} onAttach={onAttach} />}
+          <VoiceInputButton onTranscript={(text) => setInput(input ? `${input} ${text}` : text)} />
+          {onImage && <ImageAttachButton onImage={onImage} />}
+          <IconButton
+            primary
+            icon={Send}
+            busy={isLoading}
+            label={isLoading ? 'sending' : 'send message'}
+            tip={isLoading ? '正在回答' : '发送'}
+            disabled={isLoading || tooLong || !something}
+            onClick={props.onSend}
+          />
+        </>
+      }
+    />
+  );
+}

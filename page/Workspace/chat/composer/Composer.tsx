@@ -1,0 +1,68 @@
+import { useMemo, useState, type KeyboardEvent, type RefObject } from 'react';
+import { useStore } from 'zustand';
+import { useAuthStore } from '#page/service/auth-store.ts';
+import type { SlashCommand, SolutionDefinition } from '#page/solutions/records.ts';
+import { DraftStore } from '../stores/draft-store.ts';
+import { ChatMessageStore } from '../stores/message-store.ts';
+import { askFromComposer, runCommand } from './asking.ts';
+import { ChatInputBar } from './ChatInputBar.tsx';
+import { commandsFor } from './slash-commands.ts';
+import { SlashCommandMenu } from './SlashCommandMenu.tsx';
+
+interface ComposerProps {
+  solution: SolutionDefinition;
+  field: RefObject<HTMLTextAreaElement | null>;
+  /** Hears whether each question could be sent. */
+  report: (sending: Promise<boolean>) => void;
+}
+
+/** The composer with the commands that a slash brings up. */
+export function Composer({ solution, field, report }: ComposerProps) {
+  const { draft, attachments, setDraft, setAttachments } = useStore(DraftStore);
+  const isLoading = useStore(ChatMessageStore, (chat) => chat.isLoading);
+  const role = useAuthStore((state) => state.user?.role);
+  const commands = useMemo(() => commandsFor(solution, role), [solution, role]);
+  const [slashTyped, setSlashTyped] = useState(false);
+  const slashMode = slashTyped && draft.startsWith('/');
+
+  const write = (text: string) => {
+    setDraft(text);
+    setSlashTyped(text.startsWith('/'));
+  };
+  const send = () => report(askFromComposer(solution));
+  const choose = (command: SlashCommand) => {
+    setSlashTyped(false);
+    report(runCommand(command, solution));
+  };
+  const press = (event: KeyboardEvent) => {
+    // Enter first ends what an input method has begun; some report it only by this code.
+    const composing = event.nativeEvent.isComposing || event.keyCode === 229;
+    if (event.key !== 'Enter' || event.shiftKey || composing) return;
+    event.preventDefault();
+    if (!slashMode) send();
+  };
+  return (
+    <div className="relative">
+      {slashMode && commands.length > 0 && (
+        <div className="absolute inset-x-0 bottom-full z-10 mb-2">
+          <SlashCommandMenu
+            commands={commands}
+            query={draft.slice(1)}
+            onSelect={choose}
+            onClose={() => setSlashTyped(false)}
+          />
+        </div>
+      )}
+      <ChatInputBar
+        input={draft}
+        setInput={write}
+        textareaRef={field}
+        onKeyDown={press}
+        onSend={send}
+        onAttach={setAttachments}
+        attachedFiles={attachments}
+        isLoading={isLoading}
+      />
+    </div>
+  );
+}

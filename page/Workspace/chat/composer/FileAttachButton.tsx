@@ -1,0 +1,36 @@
+import { Paperclip } from 'lucide-react';
+import { useEffect, useRef } from 'react';
+import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { chooseFiles } from '#page/ui/fields/chooseFiles.ts';
+import type { ChatAttachment } from '../stores/records.ts';
+import { attachmentsFrom, DOCUMENT_ACCEPT_TYPES } from './attachments.ts';
+
+interface FileAttachButtonProps {
+  files: ChatAttachment[];
+  /** Gets the whole new list. */
+  onAttach: (files: ChatAttachment[]) => void;
+  maxFiles?: number;
+  maxSizeMB?: number;
+}
+
+export function FileAttachButton(props: FileAttachButtonProps) {
+  const { files, onAttach, maxFiles = 10, maxSizeMB = 20 } = props;
+  // The list may have changed by the time the files are picked.
+  const latest = useRef(files);
+  useEffect(() => {
+    latest.current = files;
+  }, [files]);
+  const pick = async () => {
+    const picked = await chooseFiles({ accept: DOCUMENT_ACCEPT_TYPES, multiple: true });
+    const added = await attachmentsFrom(picked, { maxFiles, maxSizeMB });
+    if (added.length > 0) onAttach([...latest.current, ...added].slice(0, maxFiles));
+  };
+  return (
+    <IconButton
+      icon={Paperclip}
+      label="附件"
+      tip="上传文件（发票 PDF、图片等，最大 20MB）"
+      onClick={() => void pick()}
+    />
+  );
+}

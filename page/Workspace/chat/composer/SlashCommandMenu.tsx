@@ -1,0 +1,62 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { commandText } from '#page/solutions/read.ts';
+import type { SlashCommand } from '#page/solutions/records.ts';
+import { SuggestionList } from '#page/ui/overlays/SuggestionList.tsx';
+import { matchingCommands } from './slash-commands.ts';
+
+export const SLASH_MENU = 'slash-commands';
+
+interface SlashCommandMenuProps {
+  commands: SlashCommand[];
+  /** What follows the slash. */
+  query: string;
+  onSelect: (command: SlashCommand) => void;
+  onClose: () => void;
+}
+
+/** The commands that fit what is typed after a slash. */
+export function SlashCommandMenu({ commands, query, onSelect, onClose }: SlashCommandMenuProps) {
+  const [{ active, of }, setActive] = useState({ active: 0, of: query });
+  // Another query begins at its first match.
+  const at = of === query ? active : 0;
+  const go = (position: number) => setActive({ active: position, of: query });
+  const shown = matchingCommands(commands, query);
+
+  const press = useEffectEvent((event: KeyboardEvent) => {
+    // These keys belong to the input method while it is at work.
+    if (event.isComposing || event.keyCode === 229) return;
+    const chosen = shown[at];
+    const act = {
+      ArrowDown: () => go((at + 1) % shown.length),
+      ArrowUp: () => go((at + shown.length - 1) % shown.length),
+      Enter: () => chosen && onSelect(chosen),
+      Escape: onClose,
+    }[event.key];
+    if (!act || (!chosen && event.key !== 'Escape')) return;
+    event.preventDefault();
+    act();
+  });
+  useEffect(() => {
+    const listener = (event: KeyboardEvent) => press(event);
+    window.addEventListener('keydown', listener);
+    return () => window.removeEventListener('keydown', listener);
+  }, []);
+
+  if (shown.length === 0) return null;
+  return (
+    <SuggestionList
+      id={SLASH_MENU}
+      title="快捷工具"
+      active={at}
+      onActive={go}
+      onChoose={(position) => onSelect(shown[position]!)}
+      items={shown.map((command) => ({
+        id: commandText(command) + command.label,
+        sign: command.icon,
+        label: command.label,
+        note: command.description,
+        aside: commandText(command),
+      }))}
+    />
+  );
+}

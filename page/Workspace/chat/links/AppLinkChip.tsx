@@ -1,0 +1,50 @@
+import { ArrowRight, Calculator, LayoutGrid, Workflow, type LucideIcon } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+import { LinkChip } from '#page/ui/actions/LinkChip.tsx';
+import { isTraditional } from '../../frame/texts.ts';
+import { WorkspaceNavStore } from '../../nav-store.ts';
+import { ChatMessageStore } from '../stores/message-store.ts';
+import {
+  APP_LINK_LABELS,
+  APP_LINK_LABELS_HANT,
+  type AppLink,
+  type AppLinkKind,
+} from './app-link.ts';
+
+const CONTEXT_AT_MOST = 300;
+
+const icons: Record<AppLinkKind, LucideIcon> = {
+  workflow: Workflow,
+  tab: LayoutGrid,
+  scenario: ArrowRight,
+  calc: Calculator,
+};
+
+const lastQuestion = (): string =>
+  ChatMessageStore.getState().messages.findLast(({ role }) => role === 'user')?.content ?? '';
+
+function follow({ protocol, id }: AppLink): void {
+  const nav = WorkspaceNavStore.getState();
+  if (protocol === 'workflow') nav.navigateToWorkflow(id, lastQuestion().slice(0, CONTEXT_AT_MOST));
+  if (protocol === 'scenario') nav.navigateToScenario(id);
+  // The router shows the chat for tabs that it doesn't know.
+  if (protocol === 'tab') nav.setActiveTab(id as WorkspaceTabId);
+  if (protocol === 'calc') nav.setActiveTab('tools');
+}
+
+/** A place in the program that an answer points to. */
+export function AppLinkChip({ link, children }: { link: AppLink; children: ReactNode }) {
+  const traditional = useSolutionStore(({ solutionId }) => isTraditional(solutionId));
+  const labels = traditional ? APP_LINK_LABELS_HANT : APP_LINK_LABELS;
+  return (
+    <LinkChip
+      icon={icons[link.protocol]}
+      tip={`${labels[link.protocol]}：${link.id}`}
+      onClick={() => follow(link)}
+    >
+      {children}
+    </LinkChip>
+  );
+}

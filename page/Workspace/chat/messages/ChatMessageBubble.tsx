@@ -1,0 +1,73 @@
+import { memo } from 'react';
+import { cx } from '#page/ui/cx.ts';
+import { Markdown } from '#page/ui/markdown/index.tsx';
+import { AnswerConfidenceBadge } from '../cards/confidence/AnswerConfidenceBadge.tsx';
+import { confidenceBubbleClass } from '../cards/confidence/grades.ts';
+import { OrchestrationPanel } from '../cards/experts/OrchestrationPanel.tsx';
+import { isPaperLoopAnswer, PaperTradingLoopCard } from '../cards/PaperTradingLoopCard.tsx';
+import { MessageSources } from '../cards/sources/MessageSources.tsx';
+import { WorkflowInstanceCard } from '../cards/workflow/WorkflowInstanceCard.tsx';
+import { WorkflowSuggestionStarter } from '../cards/workflow/WorkflowSuggestionStarter.tsx';
+import { AnswerExportToolbar } from '../export/AnswerExportToolbar.tsx';
+import { AnswerLinkRenderer } from '../links/AnswerLinkRenderer.tsx';
+import type { ChatMessage } from '../stores/records.ts';
+
+/** Shorter answers are not worth taking along. */
+const EXPORT_FROM = 50;
+
+interface MessageProps {
+  message: ChatMessage;
+}
+
+const Question = ({ message }: MessageProps) => (
+  <div className="ml-auto w-fit max-w-4/5 rounded-panel bg-selected px-3.5 py-2 text-reading wrap-anywhere whitespace-pre-wrap">
+    {message.content}
+  </div>
+);
+
+/** The text of an answer, in a frame that shows how sure it is. */
+const AnswerText = ({ message: { content, streaming = false, confidence } }: MessageProps) => (
+  <div
+    className={cx(
+      'rounded-panel border px-4 py-3.5',
+      confidenceBubbleClass(confidence) ?? 'border-line bg-surface',
+    )}
+  >
+    {streaming && content === '' ? (
+      <p className="prose">
+        <span className="caret" />
+      </p>
+    ) : (
+      <Markdown text={content} streaming={streaming} link={AnswerLinkRenderer} />
+    )}
+  </div>
+);
+
+function Answer({ message }: MessageProps) {
+  const { id, content, streaming, orchestration, confidence, sources } = message;
+  const { workflowInstance, workflowSuggestion } = message;
+  const exportable = !streaming && content.length > EXPORT_FROM;
+  return (
+    <div className="w-4/5 space-y-3">
+      <AnswerText message={message} />
+      {orchestration && <OrchestrationPanel {...orchestration} />}
+      {(confidence !== undefined || exportable) && (
+        <div className="flex items-center">
+          {confidence !== undefined && <AnswerConfidenceBadge score={confidence} />}
+          <div className="ml-auto">{exportable && <AnswerExportToolbar content={content} />}</div>
+        </div>
+      )}
+      {!streaming && isPaperLoopAnswer(content) && <PaperTradingLoopCard content={content} />}
+      {sources && <MessageSources sources={sources} />}
+      {workflowInstance && <WorkflowInstanceCard instance={workflowInstance} />}
+      {workflowSuggestion && !workflowInstance && (
+        <WorkflowSuggestionStarter suggestion={workflowSuggestion} messageId={id} />
+      )}
+    </div>
+  );
+}
+
+/** One message with everything that belongs to it; drawn again only when the message itself has changed. */
+export const ChatMessageBubble = memo(function ChatMessageBubble({ message }: MessageProps) {
+  return message.role === 'user' ? <Question message={message} /> : <Answer message={message} />;
+});

@@ -1,0 +1,24 @@
+import { useRef } from 'react';
+import type { ChatMessage } from '../stores/records.ts';
+import { ChatMessageBubble } from './ChatMessageBubble.tsx';
+import { useFollowEnd } from './follow.ts';
+import { MessageRegion } from './MessageRegion.tsx';
+
+export function PlainMessageList({ messages }: { messages: ChatMessage[] }) {
+  const list = useRef<HTMLDivElement>(null);
+  const region = useFollowEnd(list);
+  return (
+    <MessageRegion ref={region}>
+      <div
+        ref={list}
+        aria-live="polite"
+        aria-relevant="additions"
+        className="mx-auto w-full max-w-reading space-y-5 pt-2 pb-6"
+      >
+        {messages.map((message) => (
+          <ChatMessageBubble key={message.id} message={message} />
+        ))}
+      </div>
+    </MessageRegion>
+  );
+}

@@ -1,0 +1,28 @@
+import { File, Image, X } from 'lucide-react';
+import { IconButton } from '../actions/IconButton.tsx';
+
+interface FileChipProps {
+  name: string;
+  /** Shown instead of an icon. */
+  picture?: string | undefined;
+  isImage?: boolean;
+  onRemove: () => void;
+}
+
+/** A file that has been picked. */
+export function FileChip({ name, picture, isImage = false, onRemove }: FileChipProps) {
+  const Icon = isImage ? Image : File;
+  return (
+    <span className="inline-flex h-8 max-w-56 items-center gap-1.5 rounded-control border border-line bg-field pl-1.5">
+      {picture ? (
+        <img src={picture} alt="" className="size-5 rounded-small object-cover" />
+      ) : (
+        <Icon aria-hidden className="text-muted" />
+      )}
+      <span className="truncate" title={name}>
+        {name}
+      </span>
+      <IconButton size="small" icon={X} label={`移除 ${name}`} onClick={onRemove} />
+    </span>
+  );
+}

@@ -1,0 +1,49 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { cx } from '../cx.ts';
+
+interface MessageFieldProps extends Omit<
+  ComponentProps<'textarea'>,
+  'className' | 'style' | 'rows' | 'value' | 'onChange'
+> {
+  label: string;
+  value: string;
+  /** `composing`: an input method is still at work on the text. */
+  onChange: (value: string, composing: boolean) => void;
+  /** Above the text, such as the files that go with it. */
+  above?: ReactNode;
+  /** Below the text, such as a counter. */
+  below?: ReactNode;
+  /** Buttons at the end; the one that sends comes last. */
+  tools?: ReactNode;
+  invalid?: boolean;
+}
+
+/** Where a message is written: it begins with one line and grows with the text. */
+export function MessageField(props: MessageFieldProps) {
+  const { label, value, onChange, above, below, tools, invalid = false, ...rest } = props;
+  return (
+    <div
+      className={cx(
+        'rounded-panel border bg-surface p-1.5 transition focus-within:border-faint',
+        invalid ? 'border-bad' : 'border-edge',
+      )}
+    >
+      {above}
+      <div className="flex items-end gap-1">
+        <textarea
+          aria-label={label}
+          aria-invalid={invalid}
+          rows={1}
+          value={value}
+          onChange={({ target, nativeEvent }) =>
+            onChange(target.value, (nativeEvent as InputEvent).isComposing)
+          }
+          className="field-sizing-content max-h-32 min-w-0 flex-1 resize-none px-2 py-1.5 outline-none placeholder:text-fg/55"
+          {...rest}
+        />
+        {tools}
+      </div>
+      {below}
+    </div>
+  );
+}
