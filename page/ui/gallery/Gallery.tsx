@@ -9,6 +9,7 @@ import { Panel } from '../layout/Panel.tsx';
 import { ToastContainer } from '../overlays/ToastContainer.tsx';
 import { Actions } from './Actions.tsx';
 import { Charts } from './Charts.tsx';
+import { Conversation } from './Conversation.tsx';
 import { Data } from './Data.tsx';
 import { Fields } from './Fields.tsx';
 import { Layout } from './Layout.tsx';
@@ -25,6 +26,7 @@ const groups = {
   states: { label: '状态', Group: States },
   texts: { label: '文本', Group: Texts },
   charts: { label: '图表', Group: Charts },
+  chat: { label: '对话', Group: Conversation },
 };
 type Id = keyof typeof groups;
 
