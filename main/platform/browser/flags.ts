@@ -31,6 +31,8 @@ export interface FlagOptions {
 export const windowFlags = ({ userData, accelerated }: FlagOptions): string[] => [
   `--user-data-dir=${join(userData, 'browser')}`,
   '--class=kiv-zidever',
+  '--lang=zh-CN',
+  '--accept-lang=zh-CN',
   '--disable-renderer-backgrounding',
   '--disable-background-timer-throttling',
   '--disable-backgrounding-occluded-windows',
