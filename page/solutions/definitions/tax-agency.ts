@@ -1,0 +1,79 @@
+import { makeAgent } from '../../service/agents.ts';
+import { avoids, command, field, optionalField, saves, scenario, select } from '../build.ts';
+import type { SolutionDefinition } from '../records.ts';
+
+export default {
+  id: 'tax-agency',
+  name: '税务代理方案',
+  icon: '🧾',
+  color: '#b45309',
+  tagline: '税务师人效翻 3 倍，涉税风险零遗漏',
+  description: '代理记账 + 纳税申报 + 汇算清缴 + 税务稽查应对 + 税务筹划全链路。',
+  entrepreneurPurpose: '同样团队服务 3 倍客户，每个客户税务风险零遗漏',
+  profitMetrics: ['申报效率翻 3 倍', '汇算清缴 3 天→半天', '稽查风险提前预警'],
+  localScripts: ['calc_iit', 'calc_vat'],
+  knowledgeCache: ['tax_law_basics'],
+  theme: { primary: '28 80% 35%', accent: '28 80% 35%' },
+  enabledTabs: ['chat', 'tools', 'workflows', 'dashboard', 'knowledge-graph'],
+
+  agents: [
+    makeAgent('finance', 8002, '税务代理专家', '纳税申报、汇算清缴、税务筹划、稽查应对'),
+    makeAgent('legal', 8003, '税法合规专家', '税务行政复议、税务争议、合规审查'),
+  ],
+
+  tools: [
+    {
+      id: 'iit',
+      type: 'calculator',
+      name: '个税计算器',
+      icon: '🧾',
+      agent: 'finance',
+      apiPath: '/api/finance/calc/iit',
+      localScript: 'calc_iit',
+      fields: [
+        field('currency', 'salary', '税前月薪（元）'),
+        optionalField('currency', 'insurance', '五险一金（元）', { default: 0 }),
+      ],
+    },
+    {
+      id: 'vat',
+      type: 'calculator',
+      name: 'VAT 計算器',
+      icon: '📊',
+      agent: 'finance',
+      apiPath: '/api/finance/calc/vat',
+      localScript: 'calc_vat',
+      fields: [
+        field('currency', 'amount', '含税金额（元）'),
+        select('rate', '税率', [
+          ['0.13', '13%'],
+          ['0.09', '9%'],
+          ['0.06', '6%'],
+          ['0.03', '3%'],
+        ]),
+      ],
+    },
+  ],
+
+  workflows: [],
+
+  scenarios: [
+    scenario('tax_filing', '纳税申报', '📊', {
+      expert: 'finance.tax_consultant',
+      prompt: '这家小规模客户本季度开票 28 万，要申报哪些税？',
+      expectedOutcome: '税种和税额 + 能享受的减免 + 申报截止日',
+      profitImpact: saves('50 户的季度申报，省 8-10 个工作日'),
+    }),
+    scenario('audit_defense', '稽查应对', '🛡️', {
+      expert: 'legal.civil_lawyer',
+      prompt: '税务局问客户为什么进项多、库存少，怎么回复？',
+      expectedOutcome: '疑点核查 + 情况说明 + 补税和滞纳金测算',
+      profitImpact: avoids('立案前查清补税，一户少罚 2-20 万'),
+    }),
+  ],
+
+  slashCommands: [
+    command('/个税', '个税计算', '🧾', { toolId: 'iit' }),
+    command('/VAT', 'VAT 計算', '📊', { toolId: 'vat' }),
+  ],
+} satisfies SolutionDefinition;
