@@ -40,11 +40,15 @@ export function getSolutionStatus(id: string): SolutionStatus {
   return statuses.get(id) ?? getSolution(id)?.status ?? 'available';
 }
 
-/** Open to this user: the service offers the solution, and the account isn't limited to others. */
-export function isSelectableSolution(id: string): boolean {
+/** Some accounts are limited to a few solutions. */
+export function isAllowedSolution(id: string): boolean {
   const allowed = useAuthStore.getState().user?.allowedSolutions;
-  return getSolutionStatus(id) === 'available' && (!allowed?.length || allowed.includes(id));
+  return !allowed?.length || allowed.includes(id);
 }
+
+/** Open to this user: the service offers the solution, and the account isn't limited to others. */
+export const isSelectableSolution = (id: string): boolean =>
+  getSolutionStatus(id) === 'available' && isAllowedSolution(id);
 
 /** Asks the service which solutions the user may see. Without a usable answer the last one keeps deciding. */
 export async function fetchSolutionStatuses(): Promise<ReadonlyMap<string, SolutionStatus>> {

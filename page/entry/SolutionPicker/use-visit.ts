@@ -1,0 +1,66 @@
+import { useEffect, useRef, useState } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { matchIntake, type IntakeMatch } from './intake.ts';
+
+/** What the user did on the screen so far. */
+interface Visit {
+  typed: string;
+  /** The last answer and the description that it belongs to. */
+  found?: IntakeMatch;
+  catalogueShown: boolean;
+  /** All of the catalogue, whatever is typed. */
+  unfiltered: boolean;
+  /** The solution whose story the user went to read. */
+  left?: string;
+}
+
+const fresh: Visit = { typed: '', catalogueShown: false, unfiltered: false };
+
+/** Looks for solutions; a visit goes on where it was when the user comes back from a solution's story. */
+export function useVisit() {
+  const before = useLocation().state as Visit | null;
+  const [visit, setVisit] = useState(before ?? fresh);
+  const [matching, setMatching] = useState(false);
+  const running = useRef<AbortController>(undefined);
+  const navigate = useNavigate();
+  useEffect(() => () => running.current?.abort(), []);
+
+  const change = (part: Partial<Visit>): void => setVisit((was) => ({ ...was, ...part }));
+
+  const match = async (query: string): Promise<void> => {
+    running.current?.abort();
+    const { signal } = (running.current = new AbortController());
+    setMatching(true);
+    setVisit(({ found: last, ...was }) => ({
+      ...was,
+      typed: query,
+      // The last suggestions stay until the next ones come; the last failure doesn't.
+      ...(last && { found: { query: last.query, recommendations: last.recommendations } }),
+    }));
+    const found = await matchIntake(query, signal);
+    if (signal.aborted) return;
+    setMatching(false);
+    change({
+      found,
+      catalogueShown: found.failure !== undefined || found.recommendations.length === 0,
+      unfiltered: found.failure !== undefined,
+    });
+  };
+
+  const readStory = (id: string): void => {
+    const state = { ...visit, left: id };
+    // Whichever way leads back, it leads back to this.
+    void navigate('/pick', { replace: true, state });
+    void navigate(`/solution/${id}`, { state });
+  };
+
+  return {
+    ...visit,
+    matching,
+    type: (typed: string) => change({ typed, unfiltered: false }),
+    match,
+    showCatalogue: () => change({ catalogueShown: true }),
+    showAll: () => change({ unfiltered: true }),
+    readStory,
+  };
+}
