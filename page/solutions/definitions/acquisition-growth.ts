@@ -259,7 +259,7 @@ export default {
         step('cross', 'sales.sales_strategist', '交叉销售方案', {
           goal: '从客户的账里找出他还缺的服务',
           successCriteria: [
-            '有研发支出的推高企申报，招人多的推社保代缴',
+            '有研发支出的推高企申报，招人多的推社保代办',
             '每户最多推荐两项',
             '每项写明价格和交付时间',
           ],

@@ -137,7 +137,7 @@ export default {
       ],
       steps: [
         step('report', 'insurance_cs.cs_consultant', '报案受理与初审', {
-          goal: '登记出险经过，查这张保单保不保',
+          goal: '登记出险经过，判断属不属于保险责任',
           successCriteria: [
             '出险日在保险期间内，等待期已过',
             '酒驾、无证等免责情形逐项排除',
@@ -450,7 +450,7 @@ export default {
     scenario('policy_check', '保单查询', '📄', {
       expert: 'insurance_cs.cs_consultant',
       prompt: '这位客户要做胆囊手术，他的医疗险过了等待期没有，免赔额是多少？',
-      expectedOutcome: '保不保 + 等待期和免赔额 + 要留的单据',
+      expectedOutcome: '是否属于保险责任 + 等待期和免赔额 + 要留的单据',
       profitImpact: saves('查条款从 10 分钟缩到 1 分钟，人工省 90%'),
     }),
     scenario('renewal_quote', '续保方案', '🔄', {

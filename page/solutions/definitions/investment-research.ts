@@ -651,7 +651,7 @@ export default {
       apiMethod: 'GET',
       prompt: '从芯片、服务器到应用，AI 产业链现在哪一段利润最厚？',
       expectedOutcome: '各环节毛利率 + 供需缺口 + 代表公司',
-      profitImpact: earns('押中最缺货的环节，超额收益 10%-20%'),
+      profitImpact: earns('选中最缺货的环节，超额收益 10%-20%'),
     }),
     scenario('four_pillar_dashboard', '四柱仪表盘', '📊', {
       expert: 'invest.investment_analyst',
