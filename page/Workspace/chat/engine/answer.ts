@@ -3,7 +3,7 @@ import type { ChatMessage, OrchestrationState } from '../stores/records.ts';
 
 export type Changes = Partial<Omit<ChatMessage, 'id'>>;
 
-/** An answer's message while it is being written. */
+/** An answer's message while it is being written. Once it has ended, nothing changes it any more. */
 export interface Answer {
   /** Text that arrives: the screen follows with the next frame, however many pieces that is. */
   write: (text: string) => void;
@@ -39,6 +39,7 @@ export function openAnswer(id: string, intro: string): Answer {
   let half: string | undefined;
   let team: OrchestrationState | undefined;
   let frame: number | undefined;
+  let over = false;
 
   const hold = (): void => {
     if (frame !== undefined) cancelAnimationFrame(frame);
@@ -49,29 +50,33 @@ export function openAnswer(id: string, intro: string): Answer {
     updateMessage(id, { ...(half !== undefined && SECOND_HAND), content, ...changes });
     half = undefined;
   };
+  const isEmpty = (): boolean => content === intro;
   /** Better the half answer than none. */
   const settle = (): void => {
-    if (content !== intro || half === undefined) return;
+    if (!isEmpty() || half === undefined) return;
     content = half;
     half = undefined;
   };
   const finish = (changes: Changes = {}): void => {
+    if (over) return;
     settle();
     if (team?.active) team = atRest(team);
     show({ ...(team && { orchestration: team }), ...changes, streaming: false });
+    over = true;
   };
 
   return {
     write: (text) => {
-      if (!text) return;
+      if (over || !text) return;
       content += text;
       frame ??= requestAnimationFrame(() => show());
     },
     set: (changes) => {
+      if (over) return;
       if (changes.orchestration) team = changes.orchestration;
       show(changes);
     },
-    isEmpty: () => content === intro,
+    isEmpty,
     startOver: () => {
       hold();
       half = content;
@@ -82,11 +87,11 @@ export function openAnswer(id: string, intro: string): Answer {
     finish,
     stop: () => {
       finish();
-      if (content === intro) removeMessage(id);
+      if (isEmpty()) removeMessage(id);
     },
     giveUp: (reason) => {
       settle();
-      content = content === intro ? reason : `${content}\n\n---\n\n${reason}`;
+      content = isEmpty() ? reason : `${content}\n\n---\n\n${reason}`;
       finish();
     },
   };

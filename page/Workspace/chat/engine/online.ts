@@ -35,11 +35,20 @@ export async function answerOnline(asked: Asked, asker?: AbortSignal): Promise<v
   const { addMessage } = ChatMessageStore.getState();
   const id = addMessage({ role: 'assistant', content, agentRole: agent.role, streaming: true });
   const answer = openAnswer(id, content);
+  let conversationId = '';
+  let { question } = asked;
+  /** At once, so that a half answer is stored before the next question. */
+  const stop = (): void => {
+    answer.stop();
+    keep(id, conversationId);
+    end();
+  };
+  signal.addEventListener('abort', stop);
 
   try {
-    const conversationId = await asked.conversationId;
+    conversationId = await asked.conversationId;
     const blocks = await uploadAttachmentsForRecognition(files, agent, signal);
-    const question = withFiles(asked.question, blocks);
+    question = withFiles(question, blocks);
     const query: AgentQuery = {
       agent,
       text: withInstruction(question, decision.domainInstruction),
@@ -48,22 +57,22 @@ export async function answerOnline(asked: Asked, asker?: AbortSignal): Promise<v
       billing: useSolutionStore.getState().getBillingContext(),
       isResume: asked.isResume,
     };
-    const isComplete = await seek(query, answer, signal).then(
-      () => true,
-      async (error: unknown) => {
-        const excuse = signal.aborted ? '' : await excuseFor(error, asked);
-        if (signal.aborted) answer.stop();
-        else answer.giveUp(excuse);
-        return false;
-      },
-    );
-    const message = keep(id, conversationId);
-    if (!message || !isComplete) return;
-    startProposedActions(message.localActions, id);
-    judge(solution.id, agent.role, question, message.content, performance.now() - begun);
+    await seek(query, answer, signal);
+  } catch (error) {
+    const excuse = signal.aborted ? '' : await excuseFor(error, asked);
+    if (signal.aborted) return;
+    answer.giveUp(excuse);
+    keep(id, conversationId);
+    return;
   } finally {
+    signal.removeEventListener('abort', stop);
     end();
   }
+
+  const message = keep(id, conversationId);
+  if (!message) return;
+  startProposedActions(message.localActions, id);
+  judge(solution.id, agent.role, question, message.content, performance.now() - begun);
 }
 
 /** Over the agent's socket, or else over HTTP. */

@@ -8,6 +8,7 @@ import { useLocalFeedbackStore } from '../../learning/feedback-store.ts';
 import { ConversationStore } from '../stores/conversation-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import type { ChatAttachment } from '../stores/records.ts';
+import { stopAnswer } from '../stores/running.ts';
 import { answerHere } from './offline.ts';
 import { answerOnline } from './online.ts';
 import { routeQueryToAgent, type RoutingDecision } from './routing/route.ts';
@@ -26,6 +27,8 @@ export async function sendChatMessage(
   { signal, files = [] }: SendOptions = {},
 ): Promise<void> {
   if (signal?.aborted) return;
+  // First of all, so that what there is of the answer before is stored before this question.
+  stopAnswer();
   const isOffline = useConnectivityStore.getState().mode === 'offline';
   const memory = recall(question, solution.id);
   const decision = route(question, solution);

@@ -56,8 +56,9 @@ export const ConversationStore = create<Conversations>()((set, get) => {
   let newestOpening = 0;
 
   const leave = (next: string | null): number => {
-    stopAnswer();
+    // In this order: a half answer that nobody sees any more isn't kept.
     ChatMessageStore.getState().clearMessages();
+    stopAnswer();
     set({ currentConversationId: next, isResumed: next !== null });
     newestOpening += 1;
     return newestOpening;

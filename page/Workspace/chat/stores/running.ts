@@ -12,7 +12,6 @@ export function stopAnswer(): void {
 
 /** Opens the way for a new answer. Its signal says when nobody waits for it any more. */
 export function beginAnswer(asker?: AbortSignal): { signal: AbortSignal; end: () => void } {
-  stopAnswer();
   const mine = new AbortController();
   current = mine;
   ChatMessageStore.getState().setLoading(true);

@@ -1,0 +1,301 @@
+// @vitest-environment happy-dom
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { Trouble } from '#local-service/faults.ts';
+import { startService, type RunningService } from '#local-service/server.ts';
+import { startBackEnd } from './joined.ts';
+
+// The page's conversation without its screen, joined to the back end's database and, over real sockets, to the service.
+
+let service: RunningService;
+let backEnd: Awaited<ReturnType<typeof startBackEnd>>;
+let page: Awaited<ReturnType<typeof openPage>>;
+
+/** The page learns where the service is before its modules are read. */
+async function openPage() {
+  const [send, messages, conversations, auth, solutions, solution, connectivity] =
+    await Promise.all([
+      import('#page/Workspace/chat/engine/send.ts'),
+      import('#page/Workspace/chat/stores/message-store.ts'),
+      import('#page/Workspace/chat/stores/conversation-store.ts'),
+      import('#page/service/auth-store.ts'),
+      import('#page/solutions/index.ts'),
+      import('#page/app/solution-store.ts'),
+      import('#page/app/connectivity.ts'),
+    ]);
+  return {
+    ...send,
+    ...messages,
+    ...conversations,
+    ...auth,
+    ...solutions,
+    ...solution,
+    ...connectivity,
+  };
+}
+
+beforeAll(async () => {
+  service = await startService({ pace: { chunksPerSecond: 1000, chunkLength: 12 } });
+  backEnd = await startBackEnd();
+  vi.stubGlobal('zideverService', service.origin);
+  vi.stubGlobal('zideverBridge', backEnd.bridge);
+  page = await openPage();
+});
+afterAll(async () => {
+  await service.close();
+  backEnd.stop();
+});
+beforeEach(async () => {
+  // Failed requests and the back end's log are no news here.
+  for (const level of ['log', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  service.faults.clear();
+  page.useAuthStore.getState().logout();
+  await page.useAuthStore.getState().login('demo@kiv.example', 'secret12');
+  page.useSolutionStore.getState().setSolution('law-firm');
+  page.useConnectivityStore.setState({ mode: 'online' });
+});
+
+const QUESTION = '工作三年半被口头辞退，月薪 9000，能赔多少？';
+const WHOLE = /^\*\*按你说的情况，违法解除的赔偿金是 ¥72,000\.00.*不构成专业意见。$/s;
+
+type Options = Parameters<typeof page.sendChatMessage>[3];
+const ask = (question = QUESTION, options?: Options): Promise<void> =>
+  page.sendChatMessage(
+    question,
+    page.useSolutionStore.getState().currentSolution()!,
+    undefined,
+    options,
+  );
+
+const shown = () => page.ChatMessageStore.getState().messages;
+const texts = (): string[] => shown().map(({ content }) => content);
+const isLocked = (): boolean => page.ChatMessageStore.getState().isLoading;
+const current = () => page.ConversationStore.getState().currentConversationId;
+
+/** What the database holds of a conversation. */
+const stored = (id = current()): { role: string; content: string }[] =>
+  backEnd.rows(`SELECT role, content FROM messages WHERE conversation_id = '${id}' ORDER BY rowid`);
+
+/** The end of every test: nothing is left running, and what is seen is what is stored, once. */
+async function expectSettled(): Promise<void> {
+  expect(isLocked()).toBe(false);
+  expect(shown().filter(({ streaming }) => streaming)).toEqual([]);
+  await vi.waitFor(() => expect(stored().map(({ content }) => content)).toEqual(texts()));
+}
+
+/** Whoever would wait for more than ten seconds waits a hundredth of the time. */
+function hurry(): void {
+  const { setTimeout } = globalThis;
+  vi.spyOn(globalThis, 'setTimeout').mockImplementation((run, ms = 0) =>
+    setTimeout(run, ms > 10_000 ? ms / 100 : ms),
+  );
+}
+afterEach(() => vi.restoreAllMocks());
+
+test('a question goes to the right expert; the answer is stored, scored and found after a restart', async () => {
+  page.useSolutionStore.getState().setSolution('smb-operations');
+  const solution = page.useSolutionStore.getState().currentSolution()!;
+  const legal = solution.agents.findIndex(({ id }) => id === 'legal');
+  page.useSolutionStore
+    .getState()
+    .switchAgent(solution.agents.findIndex(({ id }) => id === 'finance'));
+  const question = `公司口头辞退我，劳动仲裁怎么申请？${'我'.repeat(20)}`;
+  const asking = ask(question);
+  // Question and answer stand there at once, and the composer waits.
+  expect(shown()).toMatchObject([{ content: question }, { streaming: true }]);
+  expect(isLocked()).toBe(true);
+  await asking;
+
+  const role = solution.agents[legal]!.role;
+  expect(page.useSolutionStore.getState().currentAgentIndex).toBe(legal);
+  const answer = shown()[1]!;
+  expect(answer).toMatchObject({
+    agentRole: role,
+    confidence: 0.94,
+    orchestration: { active: false, experts: [{ status: 'done' }, { status: 'done' }, {}] },
+    workflowSuggestion: { confidence: 'high' },
+  });
+  expect(answer.content).toContain(`> 已为你转接 **${role}**\n\n**`);
+  await expectSettled();
+  const feedback =
+    'SELECT agent_role, feedback_type, to_agent FROM expert_feedback ORDER BY id DESC';
+  expect(backEnd.rows(feedback).slice(0, 2)).toEqual([
+    { agent_role: role, feedback_type: 'positive', to_agent: null },
+    { agent_role: expect.any(String) as string, feedback_type: 'switch', to_agent: role },
+  ]);
+
+  await backEnd.restart();
+  const id = current()!;
+  page.ConversationStore.getState().startNewConversation();
+  await page.ConversationStore.getState().loadConversations('smb-operations');
+  expect(page.ConversationStore.getState().conversations).toMatchObject([
+    { id, title: `${question.slice(0, 30)}…` },
+  ]);
+  await page.ConversationStore.getState().resumeConversation(id);
+  const { role: who, content, sources, agentRole } = answer;
+  expect(shown()).toMatchObject([
+    { content: question },
+    { role: who, content, sources, agentRole },
+  ]);
+});
+
+describe('trouble on the socket', () => {
+  const LEGAL = '/ws/legal/chat';
+  test.each<[string, Trouble]>([
+    ['refused', { do: 'refuse' }],
+    ['refused with a status', { do: 'status', status: 503 }],
+    ['closed before the first word', { do: 'close' }],
+    ['cut in mid-answer', { do: 'drop', after: 60 }],
+    ['closed in mid-answer because of an error', { do: 'close', code: 1011, after: 60 }],
+    ['an error in mid-answer', { do: 'error', after: 60 }],
+    ['silent for twelve seconds', { do: 'hang', after: 60 }],
+    ['an expired token', { do: 'expire' }],
+  ])('%s: another way brings the whole answer, once', async (_name, trouble) => {
+    service.faults.add({ match: LEGAL, ...trouble });
+    hurry();
+    await ask();
+    expect(service.faults.list()).toEqual([]);
+    expect(texts()[1]).toMatch(WHOLE);
+    expect(texts()[1]!.split('¥72,000.00')).toHaveLength(3);
+    await expectSettled();
+    // The next question finds a socket that works.
+    service.faults.add({ match: '/api/*', do: 'refuse', times: 9 });
+    await ask('谢谢');
+    expect(texts()[3]).toMatch(/^不客气/);
+  });
+
+  test('what the service ends properly is the answer; what is no event is shown as it came', async () => {
+    service.faults.add({ match: LEGAL, do: 'close', after: 60 });
+    await ask();
+    expect(texts()[1]!.length).toBeGreaterThan(59);
+    expect(texts()[1]!.length).toBeLessThan(100);
+    service.faults.add({ match: LEGAL, do: 'garbage', after: 60 });
+    await ask();
+    expect(texts()[3]).toContain('<html>502 Bad Gateway');
+    await expectSettled();
+  });
+});
+
+describe('without a socket', () => {
+  const API = '/api/legal';
+  beforeEach(() => service.faults.add({ match: '/ws/*', do: 'refuse', times: 99 }));
+
+  test.each<[string, Trouble[], RegExp]>([
+    ['the first endpoint answers', [], WHOLE],
+    ['the second one does', [{ do: 'status', status: 404 }], WHOLE],
+    ['only the last one does', [{ do: 'refuse' }, { do: 'status', status: 500 }], WHOLE],
+    ['the token has expired', [{ do: 'expire' }], WHOLE],
+    ['text that is no event', [{ do: 'garbage', after: 60 }], /^.+<html>502 Bad Gateway.+。$/s],
+    [
+      'an error in mid-answer',
+      [{ do: 'error', after: 60, message: '模型超载' }],
+      /^\*\*按.+---\n\n⚠️ 连接.+：模型超载\n\n请检查/s,
+    ],
+    ['cut in mid-answer', [{ do: 'drop', after: 60 }], /^\*\*按.+---\n\n⚠️ 连接.+失败：/s],
+    ['accepted, never answered', [{ do: 'hang' }], /^⚠️ 连接.+：服务响应超时/],
+  ])('%s', async (_name, troubles, expected) => {
+    for (const [index, trouble] of troubles.entries()) {
+      service.faults.add({ match: API + ['/consult', '/secretary/chat'][index], ...trouble });
+    }
+    hurry();
+    await ask();
+    expect(texts()[1]).toMatch(expected);
+    await expectSettled();
+  });
+
+  test('without any service the reason is told, and what this computer knows itself', async () => {
+    service.faults.add({ match: '/api/*/c*', do: 'refuse', times: 99 });
+    service.faults.add({ match: '/api/*/secretary/*', do: 'refuse', times: 99 });
+    await ask('月薪 20000 要交多少个税？');
+    expect(texts()[1]).toMatch(
+      /^⚠️ 连接.+失败：所有 HTTP 端点均不可用\n\n请检查网络连接，或使用本地计算功能。\n\n---\n\n> 🔢 \*\*离线计算/,
+    );
+    await ask('今天天气怎么样？');
+    expect(texts()[3]).toMatch(/或使用本地计算功能。$/);
+    expect(
+      backEnd.rows(
+        "SELECT id FROM expert_feedback WHERE query_text LIKE '%个税%' AND feedback_type <> 'switch'",
+      ),
+    ).toEqual([]);
+    await expectSettled();
+  });
+
+  test('a sign-in that can not be renewed is said to be over', async () => {
+    service.faults.add({ match: `${API}/consult`, do: 'expire' });
+    service.faults.add({ match: '/api/v1/users/refresh', do: 'status', status: 502 });
+    await ask();
+    expect(texts()[1]).toMatch(/^## 🔐 登录已过期\n\n您的登录会话已过期，请\*\*退出后重新登录\*\*/);
+    await expectSettled();
+  });
+});
+
+describe('in mid-answer the user', () => {
+  const beginning = async (question = QUESTION): Promise<{ asking: Promise<void>; id: string }> => {
+    const asking = ask(question);
+    await vi.waitFor(() => expect(texts().at(-1)!.length).toBeGreaterThan(30));
+    return { asking, id: current()! };
+  };
+  const conversations = () => page.ConversationStore.getState();
+
+  test.each<[string, () => unknown]>([
+    ['begins a new conversation', () => conversations().startNewConversation()],
+    ['changes the solution', () => page.useSolutionStore.getState().setSolution('smb-operations')],
+    ['signs out', () => page.useAuthStore.getState().logout()],
+  ])('%s: the answer ends there, the question is kept', async (_name, leave) => {
+    const { asking, id } = await beginning();
+    leave();
+    expect([isLocked(), texts(), current()]).toEqual([false, [], null]);
+    await asking;
+    expect(texts()).toEqual([]);
+    await vi.waitFor(() => expect(stored(id)).toEqual([{ role: 'user', content: QUESTION }]));
+  });
+
+  test('opens another conversation and asks there: each keeps its own', async () => {
+    await ask('谢谢');
+    const first = current()!;
+    conversations().startNewConversation();
+    const { asking, id } = await beginning();
+    await conversations().resumeConversation(first);
+    const before = texts();
+    expect(before).toEqual(['谢谢', expect.stringMatching(/^不客气/)]);
+    await ask('你好');
+    await asking;
+    expect(texts()).toEqual([...before, '你好', expect.stringContaining('法律')]);
+    await expectSettled();
+    expect(stored(id)).toEqual([{ role: 'user', content: QUESTION }]);
+  });
+
+  test('deletes the conversation: nothing of it comes back', async () => {
+    const { asking, id } = await beginning();
+    await conversations().deleteConversation(id);
+    await asking;
+    await ask('谢谢');
+    await expectSettled();
+    expect(stored(id)).toEqual([]);
+    expect(backEnd.rows(`SELECT id FROM conversations WHERE id = '${id}'`)).toEqual([]);
+  });
+
+  test('asks something else: the half answer stays, the new one is whole', async () => {
+    const { asking } = await beginning();
+    const next = ask('谢谢');
+    await asking;
+    // The first one's end doesn't free the composer for a third.
+    expect(isLocked()).toBe(true);
+    await next;
+    expect(shown().map(({ role }) => role)).toEqual(['user', 'assistant', 'user', 'assistant']);
+    expect(texts()[1]).toMatch(/^\*\*按你说/);
+    expect(texts()[1]).not.toMatch(WHOLE);
+    expect(texts()[3]).toMatch(/^不客气/);
+    await expectSettled();
+  });
+});
+
+test('without a network this computer answers, and nothing is uploaded', async () => {
+  page.useConnectivityStore.setState({ mode: 'offline' });
+  service.faults.add({ match: '*', do: 'refuse' });
+  await ask('月薪 20000 要交多少个税？', {
+    files: [{ name: 'a.pdf', type: '', file: new File([''], 'a.pdf') }],
+  });
+  expect(texts()[1]).toMatch(/^> 🔢 \*\*离线计算\*\* — 本地精确计算引擎\n\n/);
+  expect(service.faults.list()).toHaveLength(1);
+  await expectSettled();
+});
