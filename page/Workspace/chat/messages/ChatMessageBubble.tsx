@@ -48,7 +48,8 @@ function Answer({ message }: MessageProps) {
   const { workflowInstance, workflowSuggestion } = message;
   const exportable = !streaming && content.length > EXPORT_FROM;
   return (
-    <div className="w-4/5 space-y-3">
+    // Beside another panel there is no room to give away.
+    <div className="w-4/5 space-y-3 @max-md:w-full">
       <AnswerText message={message} />
       {orchestration && <OrchestrationPanel {...orchestration} />}
       {(confidence !== undefined || exportable) && (

@@ -48,7 +48,7 @@ export function VirtualMessageList({ messages }: { messages: ChatMessage[] }) {
         ref={list.containerRef}
         aria-live="polite"
         aria-relevant="additions"
-        className="relative mx-auto w-full max-w-reading shrink-0"
+        className="@container relative mx-auto w-full max-w-reading shrink-0"
       >
         {list.getVirtualItems().map(({ key, index }) => {
           const message = messages[index];

@@ -1,5 +1,4 @@
 import { ArrowRight } from 'lucide-react';
-import { Fragment } from 'react';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
@@ -15,17 +14,21 @@ interface ExpertsProps {
 function Pipeline({ experts }: ExpertsProps) {
   return (
     <>
-      <ol className="flex flex-wrap items-center gap-2">
+      <ol className="flex flex-wrap gap-2">
         {experts.map((expert, index) => (
-          <Fragment key={expert.id}>
-            {index > 0 && (
-              <ArrowRight
-                aria-hidden
-                className={experts[index - 1]?.status === 'done' ? 'text-good' : 'text-faint'}
-              />
-            )}
-            <ExpertCard expert={expert} position={index} />
-          </Fragment>
+          <ExpertCard
+            key={expert.id}
+            expert={expert}
+            position={index}
+            mark={
+              index < experts.length - 1 && (
+                <ArrowRight
+                  aria-hidden
+                  className={expert.status === 'done' ? 'text-good' : 'text-faint'}
+                />
+              )
+            }
+          />
         ))}
       </ol>
       <div aria-hidden className="mt-2 flex gap-1">
@@ -65,7 +68,7 @@ function Contest({ experts }: ExpertsProps) {
 
 function SideBySide({ experts }: ExpertsProps) {
   return (
-    <ul className="grid grid-cols-[repeat(auto-fit,minmax(12rem,1fr))] gap-x-4 gap-y-1">
+    <ul className="flex flex-wrap gap-x-4 gap-y-1 *:flex-[1_0_auto]">
       {experts.map((expert, index) => (
         <ExpertCard key={expert.id} expert={expert} position={index} />
       ))}

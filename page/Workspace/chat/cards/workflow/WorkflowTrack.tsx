@@ -69,7 +69,7 @@ const WorkflowStepConnector = ({ left, right }: { left: TrackStep; right: TrackS
 /** The steps of a workflow from left to right. A long one moves sideways. */
 export function WorkflowTrack({ steps }: { steps: TrackStep[] }) {
   return (
-    <ol aria-label="工作流步骤" className="flex max-w-full overflow-x-auto pb-1">
+    <ol aria-label="工作流步骤" className="flex scroll-row">
       {steps.map((step, index) => {
         const before = steps[index - 1];
         return (
