@@ -299,3 +299,27 @@ test('without a network this computer answers, and nothing is uploaded', async (
   expect(service.faults.list()).toHaveLength(1);
   await expectSettled();
 });
+
+test('quick clicks in the history open what was clicked last, once', async () => {
+  const store = page.ConversationStore.getState();
+  await ask('谢谢');
+  const first = current()!;
+  store.startNewConversation();
+  await ask('你好');
+  const second = current()!;
+  const both = [store.resumeConversation(first), store.resumeConversation(second)];
+  await Promise.all([...both, store.resumeConversation(second)]);
+  expect(texts()).toEqual(['你好', expect.stringContaining('法律')]);
+  await expectSettled();
+});
+
+test('a conversation that the database has lost is made again with the next question', async () => {
+  const title = '谢'.repeat(30);
+  await ask(title);
+  await expectSettled();
+  await backEnd.bridge.db.conversations.delete(current()!);
+  await ask('谢谢');
+  await vi.waitFor(() => expect(stored().map(({ content }) => content)).toEqual(texts().slice(2)));
+  const [row] = await backEnd.bridge.db.conversations.list('law-firm');
+  expect(row).toMatchObject({ id: current(), title });
+});
