@@ -46,11 +46,9 @@ function lookAround(): Opened {
 const opened = lookAround();
 tell({ opened });
 
-await desktop
-  .call('db:conversations:create', { id: 'steady', solutionId: 'trial' })
-  .catch(() => {});
-// A large image is slower to copy and to write.
-getDb()?.exec(`INSERT OR IGNORE INTO cache_entries (cache_key, solution_id, content_json)
+// The ballast makes the image slower to copy and to write.
+getDb()?.exec(`INSERT OR IGNORE INTO conversations (id, solution_id) VALUES ('steady', 'trial');
+  INSERT OR IGNORE INTO cache_entries (cache_key, solution_id, content_json)
   VALUES ('ballast', 'trial', hex(zeroblob(${Number(megabytes) * 500_000})))`);
 for (let number = opened.last + 1; ; number += 1) {
   // oxlint-disable-next-line no-await-in-loop -- one after the other is the point
