@@ -8,6 +8,9 @@ import { openDisplay } from './linux/display.ts';
 import { findWindow } from './linux/find-window.ts';
 import { missing, startSession } from './testing/session.ts';
 
+// Real programs take their time on a busy machine.
+vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
+
 const pngSize = (png: Uint8Array): number[] => {
   const bytes = Buffer.from(png);
   expect(bytes.toString('latin1', 1, 4)).toBe('PNG');
@@ -24,7 +27,7 @@ describe.skipIf(absent)(`on a desktop ${absent ? `(no ${absent})` : ''}`, () => 
   beforeAll(async () => {
     session = await startSession();
     desk = systemServices({ app: { name: 'Kiv Zidever', version: '1.0.0', packaged: false } });
-  }, 60_000);
+  });
   afterAll(async () => {
     await desk.stop();
     await session.stop();
@@ -63,12 +66,12 @@ describe.skipIf(absent)(`on a desktop ${absent ? `(no ${absent})` : ''}`, () => 
     await vi.waitFor(async () => {
       expect(theirs.equals((await clipboard.readImage())!)).toBe(true);
     }, 20_000);
-  }, 60_000);
+  });
 
   test('the screen and its free part', async () => {
     expect(pngSize(await desk.screen.capture())).toEqual([1280, 800]);
     expect(await desk.screen.workArea()).toEqual({ x: 0, y: 0, width: 1280, height: 800 });
-  }, 60_000);
+  });
 
   test('a shortcut works whatever the locks say, until it is given back', async () => {
     const { shortcuts } = desk;
@@ -86,7 +89,7 @@ describe.skipIf(absent)(`on a desktop ${absent ? `(no ${absent})` : ''}`, () => 
     await press('ctrl+shift+space');
     await vi.waitFor(() => expect(run).toHaveBeenCalledTimes(3), 20_000);
     shortcuts.unregister('CommandOrControl+Shift+Space');
-  }, 60_000);
+  });
 
   test('a shortcut that another program has is refused', () => {
     const other = openDisplay()!;
@@ -123,7 +126,7 @@ describe.skipIf(absent)(`on a desktop ${absent ? `(no ${absent})` : ''}`, () => 
     await vi.waitFor(() => expect(state()).not.toContain(names[0]), 20_000);
     window.release();
     display.close();
-  }, 60_000);
+  });
 
   test('the program outlives its desktop', async () => {
     expect(desk.shortcuts.register('Control+Shift+K', () => {})).toBe(true);
@@ -132,5 +135,5 @@ describe.skipIf(absent)(`on a desktop ${absent ? `(no ${absent})` : ''}`, () => 
     expect(desk.shortcuts.register('Control+Shift+L', () => {})).toBe(false);
     desk.shortcuts.unregisterAll();
     await expect(desk.screen.capture()).rejects.toThrow();
-  }, 60_000);
+  });
 });

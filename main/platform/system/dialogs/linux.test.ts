@@ -8,6 +8,9 @@ import { missing, startSession } from '../testing/session.ts';
 import { dialogs } from './index.ts';
 import { zenity } from './zenity.ts';
 
+// Real programs take their time on a busy machine.
+vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
+
 /** Answers a dialog with a key, pressed again until it is ready to take it. */
 async function pressing<Answer>(key: string, answer: Promise<Answer>): Promise<Answer> {
   const state = { open: true };
@@ -42,7 +45,7 @@ describe.skipIf(absent)(`dialogs on a desktop ${absent ? `(no ${absent})` : ''}`
       markOf: () => undefined,
       signal: quit.signal,
     });
-  }, 60_000);
+  });
   afterAll(() => session.stop());
 
   test('files, a place to save and a folder', async () => {
@@ -56,12 +59,12 @@ describe.skipIf(absent)(`dialogs on a desktop ${absent ? `(no ${absent})` : ''}`
     );
     const defaultPath = join(documents, '案卷');
     expect(await pressing('Return', desk.chooseFolder({ defaultPath }))).toBe(defaultPath);
-  }, 60_000);
+  });
 
   test('cancelled', async () => {
     expect(await pressing('Escape', desk.openFiles({}))).toEqual([]);
     expect(await pressing('Escape', desk.saveFile({}))).toBeUndefined();
-  }, 60_000);
+  });
 
   test('messages: the usual button, another one, and none', async () => {
     const ask = (kind: 'question' | 'warning') =>
@@ -75,7 +78,7 @@ describe.skipIf(absent)(`dialogs on a desktop ${absent ? `(no ${absent})` : ''}`
     expect(await pressing('Escape', ask('question'))).toBe(2);
     expect(await pressing('Escape', ask('warning'))).toBe(2);
     expect(await pressing('Return', desk.message({ title: '完成', message: '已导出' }))).toBe(0);
-  }, 60_000);
+  });
 
   test('an open dialog closes when the program quits', async () => {
     const open = desk.openFiles({});

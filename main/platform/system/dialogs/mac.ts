@@ -5,7 +5,7 @@ const NO_LIMIT = 2 ** 31 - 1;
 
 /** Reads the question from its argument and prints the answer; null when cancelled. */
 const script = `function run([text]) {
-  const { kind, title, folder, name, types, message, buttons, icon } = JSON.parse(text);
+  const { kind, title, folder, name, types, message, look } = JSON.parse(text);
   const app = Application.currentApplication();
   app.includeStandardAdditions = true;
   app.activate();
@@ -17,8 +17,7 @@ const script = `function run([text]) {
     if (kind === 'folder') return JSON.stringify(paths(app.chooseFolder(options)));
     if (kind === 'save') return JSON.stringify(paths(app.chooseFileName({ ...options, defaultName: name })));
     if (kind === 'message') {
-      const { buttonReturned } = app.displayAlert(title, { message, buttons, as: icon, defaultButton: buttons[buttons.length - 1] });
-      return JSON.stringify(buttonReturned);
+      return JSON.stringify(app.displayAlert(title, { message, ...look }).buttonReturned);
     }
     const several = { multipleSelectionsAllowed: kind === 'several' };
     return JSON.stringify(paths(app.chooseFile({ ...options, ...several, ...(types ? { ofType: types } : {}) })));
@@ -53,12 +52,16 @@ const icons = {
 export const mac: Asker = {
   files: async (question, to) =>
     ((await ask({ ...question, types: types(question) }, to)) as string[] | null) ?? [],
-  message: async ({ kind, title, message, detail, buttons }, to) => {
-    // The usual answer stands on the right here; at most three fit.
-    const shown = buttons.slice(0, 3).toReversed();
+  message: async ({ kind, title, message, detail, buttons, cancel }, to) => {
+    const look = {
+      as: icons[kind],
+      // The usual answer stands on the right here; at most three fit.
+      buttons: buttons.slice(0, 3).toReversed(),
+      defaultButton: buttons[0],
+      ...(cancel > 0 && cancel < 3 ? { cancelButton: buttons[cancel] } : {}),
+    };
     const text = detail ? `${message}\n\n${detail}` : message;
-    const question = { kind: 'message', title, message: text, buttons: shown, icon: icons[kind] };
-    const pressed = (await ask(question, to)) as string | null;
-    return pressed === null ? undefined : buttons.indexOf(pressed);
+    const pressed = await ask({ kind: 'message', title, message: text, look }, to);
+    return typeof pressed === 'string' ? buttons.indexOf(pressed) : undefined;
   },
 };

@@ -1,5 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { WindowMark } from '../index.ts';
+import { floatOnX11 } from './linux.ts';
+import { floatOnWindows } from './windows.ts';
 
 /** A window without frame and task bar entry that can stay above all others. */
 export interface Floating {
@@ -11,25 +13,22 @@ export interface Floating {
 }
 
 export interface FloatingLook {
-  /** Height of the title bar where the browser draws it itself, in the window's pixels: it is cut off. */
+  /** Height of the title bar where the browser draws it itself, in the display's own pixels: it is cut off. */
   titleBar?: number;
 }
 
-type Float = (mark: WindowMark, look: FloatingLook) => Floating | undefined;
-
-async function onThisSystem(): Promise<Float | undefined> {
-  if (process.platform === 'win32') return (await import('./windows.ts')).floatOnWindows;
-  if (process.platform === 'linux') return (await import('./linux.ts')).floatOnX11;
-  // macOS lets nobody restyle another program's window.
-  return undefined;
-}
+/** macOS lets nobody restyle another program's window. */
+const systems: Record<string, (mark: WindowMark, look: FloatingLook) => Floating | undefined> = {
+  win32: floatOnWindows,
+  linux: floatOnX11,
+};
 
 /** Makes a window of the browser float, as soon as it is there. Undefined where the system doesn't allow it. */
 export async function makeFloating(
   mark: WindowMark,
   look: FloatingLook = {},
 ): Promise<Floating | undefined> {
-  const float = await onThisSystem();
+  const float = systems[process.platform];
   if (!float) return undefined;
   for (let tries = 0; tries < 100; tries += 1) {
     const floating = float(mark, look);

@@ -10,6 +10,8 @@ const [ABOVE, NOT_ABOVE] = [-1, -2];
 const ONLY_ORDER = 0x1 | 0x2 | 0x10 | 0x4000;
 const [HIDE, SHOW, SHOW_QUIETLY] = [0, 5, 4];
 const FAR = 32_767;
+/** This thread then measures as the browser does, whatever the display's scale. */
+const IN_REAL_PIXELS = -4;
 
 function library() {
   const { load } = native();
@@ -22,6 +24,7 @@ function library() {
     ),
     show: user32.func('bool __stdcall ShowWindowAsync(void *window, int how)'),
     clip: user32.func('int __stdcall SetWindowRgn(void *window, void *region, bool redraw)'),
+    measure: user32.func('intptr __stdcall SetThreadDpiAwarenessContext(intptr how)'),
     area: load('gdi32.dll').func(
       'void * __stdcall CreateRectRgn(int left, int top, int right, int bottom)',
     ),
@@ -34,10 +37,13 @@ export function floatOnWindows(
 ): Floating | undefined {
   const window = findWindow(mark);
   if (!window) return undefined;
-  const { style, setStyle, place, show, clip, area } = library();
+  const { style, setStyle, place, show, clip, area, measure } = library();
   // The browser draws its title bar itself, so a window without a frame would still have one. The system frees the area.
   const cut = (): void => {
-    if (titleBar > 0) clip(window, area(0, titleBar, FAR, FAR), true);
+    if (titleBar === 0) return;
+    const before = measure(IN_REAL_PIXELS);
+    clip(window, area(0, titleBar, FAR, FAR), true);
+    measure(before);
   };
   const setOnTop = (on: boolean): void =>
     void place(window, on ? ABOVE : NOT_ABOVE, 0, 0, 0, 0, ONLY_ORDER);

@@ -4,6 +4,9 @@ import type { Notices } from '../../platform.ts';
 import { missing, startSession } from '../testing/session.ts';
 import { notices } from './index.ts';
 
+// Real programs take their time on a busy machine.
+vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
+
 const absent = missing('Xvfb', 'openbox', 'dbus-daemon', 'dunst', 'notify-send');
 describe.skipIf(absent)(`notices on a desktop ${absent ? `(no ${absent})` : ''}`, () => {
   let session: Awaited<ReturnType<typeof startSession>>;
@@ -18,7 +21,7 @@ describe.skipIf(absent)(`notices on a desktop ${absent ? `(no ${absent})` : ''}`
     daemon.stdout!.on('data', (part: Buffer) => (shown += part));
     await vi.waitFor(() => runProgram('dunstctl', ['count']), { timeout: 20_000, interval: 200 });
     desk = notices({ name: 'Kiv Zidever', command: [] }, quit.signal);
-  }, 60_000);
+  });
   afterAll(() => session.stop());
 
   test('shows the text as it is and hears of a click', async () => {
@@ -29,7 +32,7 @@ describe.skipIf(absent)(`notices on a desktop ${absent ? `(no ${absent})` : ''}`
     expect(onClick).not.toHaveBeenCalled();
     await runProgram('dunstctl', ['action', '0']);
     await vi.waitFor(() => expect(onClick).toHaveBeenCalledOnce(), 20_000);
-  }, 60_000);
+  });
 
   test('one that is closed was not clicked, and quitting waits for none', async () => {
     const onClick = vi.fn();
@@ -41,5 +44,5 @@ describe.skipIf(absent)(`notices on a desktop ${absent ? `(no ${absent})` : ''}`
     quit.abort();
     await runProgram('dunstctl', ['action', '0']);
     expect(onClick).not.toHaveBeenCalled();
-  }, 60_000);
+  });
 });

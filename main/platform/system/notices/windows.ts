@@ -10,8 +10,8 @@ const ID = 'Kiv.Zidever';
 const script = [
   "$ErrorActionPreference = 'Stop'",
   '$text = [Text.Encoding]::UTF8.GetString([Convert]::FromBase64String([Console]::In.ReadToEnd()))',
-  '[void][Windows.UI.Notifications.ToastNotificationManager, Windows.UI.Notifications, ContentType = WindowsRuntime]',
-  '[void][Windows.Data.Xml.Dom.XmlDocument, Windows.Data.Xml.Dom.XmlDocument, ContentType = WindowsRuntime]',
+  '$null = [Windows.UI.Notifications.ToastNotificationManager, Windows.UI.Notifications, ContentType = WindowsRuntime]',
+  '$null = [Windows.Data.Xml.Dom.XmlDocument, Windows.Data.Xml.Dom.XmlDocument, ContentType = WindowsRuntime]',
   '$xml = New-Object Windows.Data.Xml.Dom.XmlDocument',
   '$xml.LoadXml($text)',
   '$toast = New-Object Windows.UI.Notifications.ToastNotification $xml',

@@ -6,6 +6,9 @@ import type { Outside } from '../../platform.ts';
 import { missing, startSession } from '../testing/session.ts';
 import { outside } from './index.ts';
 
+// Real programs take their time on a busy machine.
+vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
+
 const absent = missing('Xvfb', 'openbox', 'dbus-daemon', 'xdg-open', 'file');
 describe.skipIf(absent)(`opening things on a desktop ${absent ? `(no ${absent})` : ''}`, () => {
   let session: Awaited<ReturnType<typeof startSession>>;
@@ -29,7 +32,7 @@ describe.skipIf(absent)(`opening things on a desktop ${absent ? `(no ${absent})`
     chmodSync(program, 0o755);
     desk = outside({ name: 'Kiv Zidever', command: [program, '--opened by=$USER'] });
     await desk.registerSchemes(['kiv-desktop', 'kiv-zidever', 'https']);
-  }, 60_000);
+  });
   afterAll(() => session.stop());
 
   test('links of our schemes start the program with the link', async () => {
@@ -37,7 +40,7 @@ describe.skipIf(absent)(`opening things on a desktop ${absent ? `(no ${absent})`
     await opened('--opened by=$USER|kiv-desktop://auth?token=0123456789&name=%E7%8E%8B|');
     await runProgram('xdg-open', ['kiv-zidever://auth']);
     await opened('kiv-zidever://auth|');
-  }, 60_000);
+  });
 
   test('web addresses, files and folders, and nothing else', async () => {
     await desk.openUrl('https://example.com/报告?a=1&b=2');
@@ -53,12 +56,12 @@ describe.skipIf(absent)(`opening things on a desktop ${absent ? `(no ${absent})`
     // Without a file manager on the bus the folder has to do.
     await desk.showInFolder(file);
     await opened(`${session.home}|`);
-  }, 60_000);
+  });
 
   test('says why something was not opened', async () => {
     await expect(desk.openPath(join(session.home, 'gone.txt'))).rejects.toThrow('文件不存在');
     const file = join(session.home, 'data.bin');
     writeFileSync(file, Buffer.from([0, 1, 2, 255]));
     await expect(desk.openPath(file)).rejects.toThrow('没有能打开它的程序');
-  }, 60_000);
+  });
 });

@@ -7,6 +7,9 @@ import { systemStore, type KeyStore } from './store.ts';
 import { secrets } from './index.ts';
 import { missing, startSession } from '../testing/session.ts';
 
+// Real programs take their time on a busy machine.
+vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
+
 const TOKEN = 'eyJhbGciOi.令牌';
 let folder: string;
 const file = (): string => join(folder, 'keys.json');
@@ -115,5 +118,5 @@ describe.skipIf(absent)(`with the desktop's own store ${absent ? `(no ${absent})
     } finally {
       await session.stop();
     }
-  }, 60_000);
+  });
 });

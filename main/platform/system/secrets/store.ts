@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process';
 import { createRequire } from 'node:module';
 import type * as Native from '@napi-rs/keyring';
+import { credentials } from '../windows/credentials.ts';
 
 /** The system's store of secrets. Both throw while it can't be used. */
 export interface KeyStore {
@@ -36,6 +37,8 @@ function checkOpen(): void {
 }
 
 export function systemStore(service: string): KeyStore {
+  // The package would need a runtime library there that not every Windows has.
+  if (process.platform === 'win32') return credentials(service);
   const entry = (id: string): Native.Entry => {
     checkOpen();
     const { Entry } = load('@napi-rs/keyring') as typeof Native;

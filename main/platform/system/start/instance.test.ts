@@ -6,8 +6,11 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { build } from 'esbuild';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { meetingPlace, singleInstance, type Instance } from './instance.ts';
+
+// Real programs take their time on a busy machine.
+vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
 
 const folder = mkdtempSync(join(tmpdir(), 'kiv-instance-'));
 const starter = join(folder, 'start.mjs');
@@ -79,7 +82,7 @@ test('of ten starts at once after a crash exactly one goes on', async () => {
   expect(statSync(meetingPlace(data)).isSocket()).toBe(true);
   const starts = await Promise.all(Array.from({ length: 10 }, () => start()));
   expect(starts.filter(({ first }) => first)).toHaveLength(1);
-}, 60_000);
+});
 
 test('a program that is too busy to answer keeps its place', async () => {
   const busy = await start();
@@ -87,7 +90,7 @@ test('a program that is too busy to answer keeps its place', async () => {
   expect(await instance().claim([])).toBe(false);
   busy.child.kill('SIGCONT');
   expect(await instance().claim([])).toBe(false);
-}, 30_000);
+});
 
 test('the place is free after release, and a stranger’s words are no arguments', async () => {
   const first = instance();
