@@ -16,16 +16,16 @@ type TabPanel = ComponentType<TabPanelProps> & Partial<Pick<Lazy<TabPanelProps>,
 const later: TabPanel = LaterPanel;
 
 const chat = lazily(async () => (await import('./chat/ChatPanel.tsx')).ChatPanel);
+const tools = lazily(async () => (await import('./tools/ToolsTab.tsx')).ToolsTab);
 
 /**
- * Which panel a tab shows. Its code is fetched when the tab is first opened:
- * `lazily(async () => (await import('./tools/ToolsTab.tsx')).ToolsTab)`.
+ * Which panel a tab shows. Its code is fetched when the tab is first opened, through `lazily`.
  */
 export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   chat,
   workflows: later,
   dashboard: later,
-  tools: later,
+  tools,
   documents: later,
   tasks: later,
   approvals: later,

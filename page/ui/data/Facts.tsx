@@ -1,11 +1,18 @@
 import type { ReactNode } from 'react';
 
+interface LabelValueTileProps {
+  label: string;
+  value: ReactNode;
+  /** Takes a line of its own; for whole sentences. */
+  wide?: boolean;
+}
+
 /** One fact: its label above its value. Standing alone it needs `Facts` around it. */
-export function LabelValueTile({ label, value }: { label: string; value: ReactNode }) {
+export function LabelValueTile({ label, value, wide = false }: LabelValueTileProps) {
   return (
-    <div className="min-w-0">
+    <div className={wide ? 'col-span-full' : 'min-w-0'}>
       <dt className="text-caption text-muted">{label}</dt>
-      <dd className="wrap-anywhere tabular-nums">{value}</dd>
+      <dd className="wrap-anywhere whitespace-pre-line tabular-nums">{value}</dd>
     </div>
   );
 }

@@ -1,0 +1,52 @@
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
+import type { ToolField } from '#page/solutions/records.ts';
+import { useAdaptiveUIStore } from '../learning/adaptive-store.ts';
+import { formIn, runForm, useToolForms } from './forms.ts';
+import { CalcResultView } from './result/CalcResultView.tsx';
+import { runCalcTool } from './run/run-tool.ts';
+import { inputOf, type Tool, type ToolRunInput } from './tool.ts';
+import { ToolForm } from './ToolForm.tsx';
+
+/** Remembers what was entered, and how long the tool took. */
+function track(solutionId: string, toolId: string, entered: ToolRunInput, ms: number): void {
+  const { trackToolUse, trackWorkflowTiming } = useAdaptiveUIStore.getState();
+  const texts = Object.entries(entered).map(([key, value]) => [key, `${value}`]);
+  void trackToolUse(solutionId, toolId, Object.fromEntries(texts));
+  void trackWorkflowTiming(solutionId, `tool:${toolId}`, ms, true);
+}
+
+export function CalcToolCard({ tool, solutionId }: { tool: Tool; solutionId: string }) {
+  const { entered, run, result } = useToolForms((state) => formIn(state, tool.id));
+  const isCurrent = useToolForms(({ current }) => current === tool.id);
+
+  const start = async (by: string, fields: ToolField[]): Promise<void> => {
+    const begun = performance.now();
+    await runForm(tool.id, by, async () => ({
+      result: await runCalcTool(tool, inputOf(fields, entered), solutionId),
+    }));
+    track(solutionId, tool.id, entered, Math.round(performance.now() - begun));
+  };
+
+  return (
+    <ToolForm
+      tool={tool}
+      onRun={(by, fields) => void start(by, fields)}
+      buttons={
+        <Button type="submit" look={isCurrent ? 'primary' : 'plain'} busy={run !== undefined} wide>
+          {run ? '计算中...' : '计算'}
+        </Button>
+      }
+    >
+      {result && (
+        <div className="border-t border-line pt-3">
+          {result.success ? (
+            <CalcResultView data={result.data} tool={tool} source={result.source} />
+          ) : (
+            <Notice tone="bad">{result.error}</Notice>
+          )}
+        </div>
+      )}
+    </ToolForm>
+  );
+}

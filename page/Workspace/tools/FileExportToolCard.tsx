@@ -1,0 +1,52 @@
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Badge } from '#page/ui/data/Badge.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
+import type { ExportFormat, ToolField } from '#page/solutions/records.ts';
+import { downloadToolExport } from './export/download.ts';
+import { formIn, runForm, useToolForms } from './forms.ts';
+import { inputOf, type Tool } from './tool.ts';
+import { ToolForm } from './ToolForm.tsx';
+
+const PDF: ExportFormat = { value: 'pdf', label: 'PDF', ext: 'pdf' };
+
+/** A tool whose result is a file that the service makes. */
+export function FileExportToolCard({ tool }: { tool: Tool }) {
+  const { entered, run, saved } = useToolForms((state) => formIn(state, tool.id));
+  const { exportFormats = [PDF] } = tool;
+
+  const start = (format: string, fields: ToolField[]): Promise<void> =>
+    runForm(tool.id, format, async () => {
+      const input = Object.entries(inputOf(fields, entered));
+      const values = {
+        ...Object.fromEntries(input.map(([key, value]) => [key, `${value}`])),
+        date: new Date().toISOString().slice(0, 10),
+      };
+      return { saved: await downloadToolExport(tool, values, format) };
+    });
+
+  return (
+    <ToolForm
+      tool={tool}
+      mark={<Badge>文件导出</Badge>}
+      onRun={(format, fields) => void start(format, fields)}
+      buttons={exportFormats.map(({ value, label }) => (
+        <Button
+          key={value}
+          type="submit"
+          value={value}
+          busy={run?.by === value}
+          disabled={run !== undefined}
+          wide
+        >
+          {label}
+        </Button>
+      ))}
+    >
+      {saved && (
+        <Notice tone={saved.success ? 'good' : 'bad'}>
+          {saved.success ? `已下载：${saved.fileName}` : saved.error}
+        </Notice>
+      )}
+    </ToolForm>
+  );
+}

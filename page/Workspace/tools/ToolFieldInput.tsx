@@ -1,0 +1,41 @@
+import type { ToolField } from '#page/solutions/records.ts';
+import { DateField } from '#page/ui/fields/DateField.tsx';
+import { NumberField } from '#page/ui/fields/NumberField.tsx';
+import { SelectField } from '#page/ui/fields/SelectField.tsx';
+import { TextArea } from '#page/ui/fields/TextArea.tsx';
+import { TextField } from '#page/ui/fields/TextField.tsx';
+
+interface ToolFieldInputProps {
+  field: ToolField;
+  value: string | number;
+  onChange: (value: string | number) => void;
+  error?: string;
+}
+
+export function ToolFieldInput({ field, value, onChange, error }: ToolFieldInputProps) {
+  const { label, placeholder, options = [] } = field;
+  const text = { label, error, value: `${value}`, onChange };
+  switch (field.type) {
+    case 'select':
+      return <SelectField {...text} options={options} />;
+    case 'textarea':
+      return <TextArea {...text} placeholder={placeholder} />;
+    case 'date':
+      return <DateField {...text} />;
+    case 'number':
+    case 'currency':
+      return (
+        <NumberField
+          label={label}
+          error={error}
+          value={value === '' ? '' : Number(value)}
+          onChange={onChange}
+          money={field.type === 'currency' && !label.includes('HKD')}
+          placeholder={placeholder}
+        />
+      );
+    case 'text':
+    default:
+      return <TextField {...text} placeholder={placeholder} />;
+  }
+}

@@ -1,0 +1,75 @@
+import type { FormEvent, ReactNode } from 'react';
+import { useId } from 'react';
+import type { ToolField } from '#page/solutions/records.ts';
+import { Emoji } from '#page/ui/data/Emoji.tsx';
+import { changeForm, enter, formIn, useToolForms } from './forms.ts';
+import { ToolFieldInput } from './ToolFieldInput.tsx';
+import { fieldsOf, missingIn, shownIn, type Tool } from './tool.ts';
+
+interface ToolFormProps {
+  tool: Tool;
+  /** Stands behind the tool's name. */
+  mark?: ReactNode;
+  /** Submit buttons; `onRun` gets the value of the one that was pressed. */
+  buttons: ReactNode;
+  onRun: (by: string, fields: ToolField[]) => void;
+  /** What came of the last run. */
+  children: ReactNode;
+}
+
+/** One tool: what it is, its fields, its buttons, and below them its result. */
+export function ToolForm({ tool, mark, buttons, onRun, children }: ToolFormProps) {
+  const id = useId();
+  const { entered, missing } = useToolForms((state) => formIn(state, tool.id));
+  const fields = fieldsOf(tool, entered);
+
+  const submit = (event: FormEvent<HTMLFormElement>): void => {
+    event.preventDefault();
+    const nowMissing = missingIn(fields, entered);
+    changeForm(tool.id, { missing: nowMissing });
+    const first = fields.findIndex(({ key }) => key === nowMissing[0]);
+    if (first >= 0) {
+      // Each field is one control, in the same order.
+      (event.currentTarget.elements[first] as HTMLElement).focus();
+      return;
+    }
+    const { submitter } = event.nativeEvent as SubmitEvent;
+    onRun((submitter as HTMLButtonElement | null)?.value ?? '', fields);
+  };
+
+  return (
+    <form
+      noValidate
+      aria-labelledby={id}
+      onSubmit={submit}
+      className="grid gap-x-6 gap-y-3 px-5 py-4 @2xl:grid-cols-[clamp(10rem,22%,16rem)_minmax(0,1fr)_5rem]"
+    >
+      <div className="flex gap-2.5">
+        <Emoji>{tool.icon}</Emoji>
+        <div className="min-w-0">
+          <h3 id={id} className="font-strong">
+            {tool.name} {mark}
+          </h3>
+          {tool.description && <p className="text-caption text-muted">{tool.description}</p>}
+        </div>
+      </div>
+      <div className="grid grid-cols-[repeat(auto-fill,minmax(11rem,1fr))] items-start gap-3">
+        {fields.map((field) => (
+          <div key={field.key} className={field.type === 'textarea' ? 'col-span-full' : 'min-w-0'}>
+            <ToolFieldInput
+              field={field}
+              value={shownIn(field, entered)}
+              onChange={(value) => enter(tool.id, field.key, value)}
+              error={missing.includes(field.key) ? '请填写' : undefined}
+            />
+          </div>
+        ))}
+      </div>
+      {/* Level with the boxes, whose labels stand above them. */}
+      <div className="flex gap-2 @2xl:flex-col @2xl:pt-5">{buttons}</div>
+      <div aria-live="polite" className="empty:hidden @2xl:col-span-2 @2xl:col-start-2">
+        {children}
+      </div>
+    </form>
+  );
+}

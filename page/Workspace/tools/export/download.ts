@@ -1,0 +1,47 @@
+import { failureText } from '#page/service/errors.ts';
+import { API_BASE, authFetch } from '#page/service/client.ts';
+import { until } from '#page/service/request.ts';
+import { downloadFile } from '../../chat/engine/design-engine.ts';
+import type { Tool } from '../tool.ts';
+
+export type ToolExportResult =
+  | { success: true; fileName: string }
+  | { success: false; error: string };
+
+type ExportTool = Pick<Tool, 'apiPath' | 'method' | 'fileNameTemplate'>;
+
+/** Puts values into a text's {holes}; those without a value stay. */
+const fill = (text: string, valueOf: (key: string) => string | undefined): string =>
+  text.replace(/\{(\w+)\}/g, (hole, key: string) => valueOf(key) || hole);
+
+function addressOf(apiPath: string, values: Record<string, string>, format: string): URL {
+  const path = fill(apiPath, (key) => encodeURIComponent(values[key]?.trim() ?? ''));
+  const open = /\{(\w+)\}/.exec(path);
+  if (open) throw new Error(`还没有填写 ${open[1]}`);
+  const url = new URL(`${API_BASE}${path}`);
+  url.searchParams.set('format', format);
+  // The date only names the file.
+  for (const [key, value] of Object.entries(values)) {
+    if (value && key !== 'date' && !apiPath.includes(`{${key}}`)) url.searchParams.set(key, value);
+  }
+  return url;
+}
+
+/** Has the service make a document, and offers it as a download. */
+export async function downloadToolExport(
+  { apiPath = '', method = 'GET', fileNameTemplate = '{ticker}_report.{ext}' }: ExportTool,
+  values: Record<string, string>,
+  format: string,
+): Promise<ToolExportResult> {
+  try {
+    const address = addressOf(apiPath, values, format);
+    const response = await authFetch(address.href, { method, signal: until(60_000) });
+    if (!response.ok) return { success: false, error: `服务器错误 (${response.status})` };
+    const names: Record<string, string> = { ...values, ext: format, format };
+    const fileName = fill(fileNameTemplate, (key) => names[key]);
+    downloadFile(await response.blob(), fileName);
+    return { success: true, fileName };
+  } catch (error) {
+    return { success: false, error: failureText(error, '下载失败') };
+  }
+}

@@ -1,0 +1,65 @@
+import { create } from 'zustand';
+import { onFreshStart } from '../fresh-start.ts';
+import type { ToolExportResult } from './export/download.ts';
+import type { ToolRunResult } from './run/run-tool.ts';
+import type { ToolRunInput } from './tool.ts';
+
+export interface ToolForm {
+  /** Fields that nobody touched are missing. */
+  entered: ToolRunInput;
+  /** Keys of the fields that the last run asked for in vain. */
+  missing: string[];
+  /** The run under way, by the value of the button that started it. */
+  run?: { by: string };
+  result?: ToolRunResult;
+  saved?: ToolExportResult;
+}
+
+interface ToolForms {
+  /** By tool id. They outlive the panel, so that nothing typed is lost when the tab changes. */
+  forms: Record<string, ToolForm>;
+  /** The form that is being filled in. */
+  current: string | null;
+}
+
+const untouched: ToolForm = { entered: {}, missing: [] };
+const nothing: ToolForms = { forms: {}, current: null };
+
+export const useToolForms = create<ToolForms>()(() => nothing);
+
+onFreshStart(() => useToolForms.setState(nothing));
+
+export const formIn = ({ forms }: ToolForms, toolId: string): ToolForm =>
+  forms[toolId] ?? untouched;
+
+export const changeForm = (toolId: string, change: Partial<ToolForm>): void =>
+  useToolForms.setState((state) => ({
+    forms: { ...state.forms, [toolId]: { ...formIn(state, toolId), ...change } },
+    current: toolId,
+  }));
+
+export function enter(toolId: string, key: string, value: string | number): void {
+  const { entered, missing } = formIn(useToolForms.getState(), toolId);
+  changeForm(toolId, {
+    entered: { ...entered, [key]: value },
+    missing: missing.filter((other) => other !== key),
+  });
+}
+
+/** Shows the form as busy until the work is done. What another user or solution started with is left alone. */
+export async function runForm(
+  toolId: string,
+  by: string,
+  work: () => Promise<Pick<ToolForm, 'result' | 'saved'>>,
+): Promise<void> {
+  const run = { by };
+  changeForm(toolId, { run, result: undefined, saved: undefined });
+  const outcome = await work();
+  const state = useToolForms.getState();
+  const form = formIn(state, toolId);
+  if (form.run !== run) return;
+  // Another form may be in use by now; it stays the current one.
+  useToolForms.setState({
+    forms: { ...state.forms, [toolId]: { ...form, ...outcome, run: undefined } },
+  });
+}

@@ -1,0 +1,115 @@
+import { useConnectivityStore } from '#page/app/connectivity.ts';
+import { askBackEnd } from '#page/service/bridge.ts';
+import { ServiceError } from '#page/service/errors.ts';
+import { askService } from '#page/service/request.ts';
+import type { Tool, ToolRunInput } from '../tool.ts';
+import { buildCalcArgs } from './calc-args.ts';
+
+export type ResultData = Record<string, unknown>;
+
+type Outcome = { success: true; data: ResultData } | { success: false; error: string };
+export type ToolRunResult = Outcome & { source: 'local' | 'remote'; durationMs: number };
+
+const failed = (error: string): Outcome => ({ success: false, error });
+
+function readResult(text: string): Outcome {
+  let data: unknown;
+  try {
+    data = JSON.parse(text);
+  } catch {
+    return { success: true, data: { result: text } };
+  }
+  const record = data as ResultData & { error?: string };
+  return record.error ? failed(record.error) : { success: true, data: record };
+}
+
+/** Nothing when this machine has no answer; a calculator's refusal is one. */
+export async function runCalcLocally(
+  { localScript }: Tool,
+  input: ToolRunInput,
+): Promise<ToolRunResult | undefined> {
+  if (!localScript) return undefined;
+  const start = performance.now();
+  const answer = await askBackEnd((bridge) =>
+    bridge.runLocalCalc(localScript, buildCalcArgs(localScript, input)),
+  );
+  if (!answer?.success || !answer.result) return undefined;
+  return { ...readResult(answer.result), source: 'local', durationMs: performance.now() - start };
+}
+
+function failureText(error: unknown): string {
+  if (error instanceof ServiceError) {
+    const text = `服务器错误 (${error.status})`;
+    // What is wrong with the input, the service says itself.
+    return error.status < 500 && error.message !== text ? `${text}：${error.message}` : text;
+  }
+  return error instanceof DOMException && error.name === 'TimeoutError' ? '请求超时' : '网络错误';
+}
+
+async function askForResult(
+  path: string,
+  input: ToolRunInput,
+  timeoutMs: number,
+): Promise<Outcome> {
+  try {
+    const body = { body: input, timeoutMs, refused: '服务器错误' };
+    return { success: true, data: (await askService<ResultData | undefined>(path, body)) ?? {} };
+  } catch (error) {
+    return failed(failureText(error));
+  }
+}
+
+export async function runCalcRemotely(
+  { id, apiPath }: Tool,
+  input: ToolRunInput,
+): Promise<ToolRunResult | undefined> {
+  if (!apiPath) return undefined;
+  const start = performance.now();
+  const outcome = await askForResult(apiPath, input, id === 'pellan-os-signal' ? 60_000 : 15_000);
+  return { ...outcome, source: 'remote', durationMs: performance.now() - start };
+}
+
+const saveCalcHistory = (
+  solutionId: string,
+  toolId: string,
+  input: ToolRunInput,
+  { source, data }: ToolRunResult & { success: true },
+): Promise<void> =>
+  askBackEnd((bridge) =>
+    bridge.db.calc.add({
+      id: `calc_${Date.now()}_${Math.random().toString(36).slice(2, 8)}`,
+      solutionId,
+      toolId,
+      inputJson: JSON.stringify(input),
+      outputJson: JSON.stringify(data),
+      confidence: source === 'local' ? 1 : 0.95,
+      source,
+    }),
+  );
+
+/** The service also knows what a structure costs; without it the estimate is one for any building. */
+const serviceKnowsMore = ({ localScript }: Tool): boolean =>
+  localScript === 'calc_cost_estimate' && useConnectivityStore.getState().mode === 'online';
+
+/** This machine answers first, the service when that gives no result. */
+export async function runCalcTool(
+  tool: Tool,
+  input: ToolRunInput,
+  solutionId: string,
+): Promise<ToolRunResult> {
+  const ways = [runCalcLocally, runCalcRemotely];
+  if (serviceKnowsMore(tool)) ways.reverse();
+  let failure: ToolRunResult | undefined;
+  for (const way of ways) {
+    // oxlint-disable-next-line no-await-in-loop -- the second is asked only when the first has no result
+    const result = await way(tool, input);
+    if (result?.success) {
+      // oxlint-disable-next-line no-await-in-loop -- the last round
+      await saveCalcHistory(solutionId, tool.id, input, result);
+      return result;
+    }
+    // A calculator's refusal says more than a service that can't be reached.
+    failure ??= result;
+  }
+  return failure ?? { ...failed('计算失败'), source: 'local', durationMs: 0 };
+}
