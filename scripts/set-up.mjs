@@ -60,6 +60,7 @@ const forTests = [
   ['xvfb', () => onPath('Xvfb')],
   ['openbox', () => onPath('openbox')],
   ['xdotool', () => onPath('xdotool')],
+  ['file', () => onPath('file')],
   ['xclip', () => onPath('xclip')],
   ['zenity', () => onPath('zenity')],
   ['dbus', () => onPath('dbus-run-session')],

@@ -1,3 +1,4 @@
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** The browser refuses to start as root with its sandbox; users are never root. */
@@ -25,6 +26,21 @@ const gpu = (accelerated: boolean): string[] => (accelerated ? [] : ['--disable-
 export interface FlagOptions {
   userData: string;
   accelerated: boolean;
+}
+
+/** What no flag sets: the desktop's own window frame, and no offer to translate a Chinese page. */
+const preferences = {
+  browser: { custom_chrome_frame: false },
+  translate: { enabled: false },
+};
+
+/** Before the browser's first start with this profile. */
+export function prepareProfile(userData: string): void {
+  const folder = join(userData, 'browser', 'Default');
+  const file = join(folder, 'Preferences');
+  if (existsSync(file)) return;
+  mkdirSync(folder, { recursive: true, mode: 0o700 });
+  writeFileSync(file, JSON.stringify(preferences));
 }
 
 /** For the windows. Both starts of the browser must have the same ones. */

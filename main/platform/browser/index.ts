@@ -1,7 +1,7 @@
 import type { AppFacts, HiddenPages, Platform, UpdateClient } from '../platform.ts';
 import { checkBrowserVersion, findBrowser, systemServices } from '../system/index.ts';
 import { startBrowser, type DevTools } from './devtools.ts';
-import { windowFlags } from './flags.ts';
+import { prepareProfile, windowFlags } from './flags.ts';
 import { hiddenPages } from './hidden.ts';
 import { life } from './life.ts';
 import type { Site } from './requests.ts';
@@ -38,6 +38,7 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
   const { userData } = system.folders;
   const pages = hiddenPages(() => Promise.resolve(findBrowser()), userData);
   const start = async (program: string): Promise<void> => {
+    prepareProfile(userData);
     const flags = windowFlags({ userData, accelerated: options.accelerated });
     browser = startBrowser(program, [...flags, '--no-startup-window']);
     const { product } = await browser.send('Browser.getVersion');

@@ -21,6 +21,9 @@ export interface WindowsSetUp extends Site {
 /** Where a window waits, out of sight, until its page has painted. */
 const AWAY = -12_000;
 
+/** How long it waits there at the most. */
+const PATIENCE = 6000;
+
 /** Opens and serves our windows in the running browser. */
 export class BrowserWindows implements Windows {
   private readonly handlers = new Map<string, Answer>();
@@ -157,10 +160,14 @@ export class BrowserWindows implements Windows {
     const place = (to: object): Promise<unknown> =>
       browser.send('Browser.setWindowBounds', { windowId, bounds: to });
     const { width, height, background } = window.options;
+    const present = (): void => void this.present(window).catch(() => {});
+    // A page that paints nothing must not leave the user without a window.
+    const anyway = setTimeout(present, PATIENCE);
     const off = browser.on('Page.lifecycleEvent', ({ name }, from) => {
       if (from !== session || name !== 'firstPaint') return;
       off();
-      void this.painted(window);
+      clearTimeout(anyway);
+      present();
     });
     await Promise.all([
       place({ left: AWAY, top: bounds.top, width, height }),
@@ -177,23 +184,26 @@ export class BrowserWindows implements Windows {
   }
 
   /** In the middle of its screen, or filling it when the screen is too small. */
-  private async painted(window: BrowserWindow): Promise<void> {
+  private async present(window: BrowserWindow): Promise<void> {
     const { held } = window;
-    if (!held) return;
+    if (!held || window.visible) return;
     const { width, height, floating, title } = window.options;
-    if (floating) {
-      const process = held.browser.child.pid;
-      window.floats(await makeFloating({ title, process }, { titleBar: FRAME }));
-    }
     const { result } = await held.browser.send(
       'Runtime.evaluate',
-      {
-        expression: '[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight]',
-        returnByValue: true,
-      },
+      { expression: MEASURE, returnByValue: true },
       held.session,
     );
-    const [left, top, wide, high] = result.value as [number, number, number, number];
+    const [left, top, wide, high, titleBar] = result.value as [
+      number,
+      number,
+      number,
+      number,
+      number,
+    ];
+    if (floating) {
+      const process = held.browser.child.pid;
+      window.floats(await makeFloating({ title, process }, { titleBar }));
+    }
     const { x = left + Math.max(0, Math.round((wide - width) / 2)) } = window.options;
     const { y = top + Math.max(FRAME, Math.round((high - height) / 2)) } = window.options;
     window.setBounds({ x, y, width: Math.min(width, wide), height: Math.min(height, high) });
@@ -252,6 +262,10 @@ export class BrowserWindows implements Windows {
 
 /** About as high as a title bar. */
 const FRAME = 32;
+
+/** The screen's free area, and the title bar's height in real pixels. */
+const MEASURE = `[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight,
+  Math.round((outerHeight - innerHeight) * devicePixelRatio)]`;
 
 const colour = (hex: string): { r: number; g: number; b: number; a: number } => {
   const value = Number.parseInt(hex.slice(1), 16);
