@@ -576,7 +576,7 @@ export default {
       ],
       steps: [
         step('related_party', 'legal.contract_reviewer', '关联方认定与关系图谱', {
-          goal: '查清交易对方与控股股东、董监高的关系',
+          goal: '查清交易对方与控股股东、董事和高管的关系',
           profitImpact: avoids('漏认关联方，会收到监管警示函'),
         }),
         step('threshold', 'invest.investment_analyst', '交易规模与披露义务判断', {
