@@ -214,7 +214,7 @@ export default {
         step('compliance', 'legal.civil_lawyer', '续保合规审查', {
           goal: '查报价和话术有没有合同以外的好处',
           successCriteria: ['免责条款已提示并说明', '由客户本人确认续保，没有默认扣费'],
-          profitImpact: avoids('给客户返现被查实，一张罚单通常 10-30 万'),
+          profitImpact: avoids('给客户返现被查实，一张罚单通常 5-30 万'),
         }),
       ],
       triggerPhrases: ['续保', '到期保单', '保单续期'],
@@ -297,8 +297,8 @@ export default {
         step('legal_analysis', 'legal.civil_lawyer', '保险法律分析与类案参考', {
           goal: '判断拒赔理由在法院站不站得住',
           successCriteria: [
-            '免责条款有没有提示和说明的证据',
-            '未如实告知的，是否已过 2 年不可抗辩期',
+            '免责条款提示、说明过的证据已找出',
+            '未如实告知的，算过 2 年不可抗辩期',
             '附 3 件以上同类判决的结果',
           ],
           profitImpact: avoids('会输的案子早和解，省下诉讼费和利息 1-5 万'),
@@ -306,17 +306,17 @@ export default {
         step('compliance_check', 'insurance_cs.cs_consultant', '理赔流程合规回查', {
           goal: '回查这件赔案有没有超期或漏通知',
           successCriteria: [
-            '核定用了几天，有没有超过 30 日',
-            '补充材料是不是一次告知',
-            '拒赔通知书有没有写明理由',
+            '核定天数已算出，超过 30 日的注明原因',
+            '要过几次补充材料，逐次列出日期',
+            '拒赔通知书的发出日期和理由已核对',
           ],
           profitImpact: avoids('拖延理赔要赔客户损失，一案 0.2-2 万'),
         }),
         step('resolution', 'legal.civil_lawyer', '处理方案与沟通话术', {
           goal: '选定和解、调解或应诉，写好怎么跟客户谈',
           successCriteria: [
-            '和解协议写明金额、付款日，争议就此了结',
-            '谈不拢的，可申请保险纠纷调解',
+            '和解协议有金额、付款日和不再追索的约定',
+            '谈不拢的，写明向哪家保险纠纷调解组织申请',
             '话术先讲结论和金额，再讲理由',
           ],
           profitImpact: avoids('调解了结一案，比打到二审省 1-3 万'),
@@ -367,7 +367,7 @@ export default {
       mode: 'parallel',
       deliverable: '自查报告（四个维度的扫描结果、整改清单、先后次序）',
       successCriteria: [
-        '抽查了多少录音和宣传材料，写明数量和时段',
+        '写明抽查了哪段时间的多少条录音和宣传材料',
         '每个问题引到具体的监管规定',
         '手续费支出与业务台账能对上',
         '会被罚款的排在最前，并定下整改日期',
@@ -398,7 +398,7 @@ export default {
         step('hr_compliance', 'hr.hr_consultant', '资质审查', {
           goal: '核对销售人员的执业登记和培训记录',
           successCriteria: ['登记名单与在岗名单一致，离职的已注销', '未登记人员的名下没有保单'],
-          profitImpact: avoids('未登记人员卖保险、虚挂人头，一次罚 5-20 万'),
+          profitImpact: avoids('未登记人员卖出的保单闹退保，一件赔 0.5-3 万'),
         }),
       ],
       triggerPhrases: ['合规', '自查', '银保监检查'],
@@ -407,7 +407,7 @@ export default {
       id: 'combined_ratio',
       name: '综合成本率分析',
       icon: '📊',
-      description: '算清赔付率和费用率，找出高赔业务，再看同业差在哪里',
+      description: '算清赔付率和费用率，找出高赔业务，再看比同业差在哪里',
       mode: 'parallel',
       deliverable: '综合成本率报告（赔付率、费用率、同业对标、优化建议）',
       successCriteria: [
@@ -443,13 +443,13 @@ export default {
   scenarios: [
     scenario('claim_consult', '理赔咨询', '📞', {
       expert: 'insurance_cs.cs_consultant',
-      prompt: '客户追尾，对方修车 3500 元，自己修 4200 元，哪个险种各赔多少？',
+      prompt: '客户追尾全责，对方修车 3500 元，自己修 4200 元，各由哪个险种赔？',
       expectedOutcome: '各险种的赔款 + 材料清单 + 到账时间',
       profitImpact: saves('一次答清，不必转接定损员，每件省 10-20 元'),
     }),
     scenario('policy_check', '保单查询', '📄', {
       expert: 'insurance_cs.cs_consultant',
-      prompt: '这位客户要做胆囊手术，他的医疗险过了等待期没有，免赔额是多少？',
+      prompt: '客户的百万医疗险生效才 25 天，就要做胆囊手术，能赔吗？',
       expectedOutcome: '是否属于保险责任 + 等待期和免赔额 + 要留的单据',
       profitImpact: saves('查条款从 10 分钟缩到 1 分钟，人工省 90%'),
     }),
