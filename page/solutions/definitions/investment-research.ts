@@ -303,7 +303,7 @@ export default {
           successCriteria: [
             'PMI、社融、M2 和 CPI 都取最近一期',
             '信贷和库存周期的方向已注明',
-            '写明出现什么数据就推翻结论',
+            '列出会推翻结论的数据',
           ],
           profitImpact: avoids('逆风时少放两成仓位，市场跌 30% 就少亏 6 个点'),
         }),
@@ -314,7 +314,7 @@ export default {
             '上下游谁更能议价，用毛利率变化说明',
             '国产替代和海外需求分开估算',
           ],
-          profitImpact: earns('比一致预期早一个季度看到拐点，多赚 5-10 个点'),
+          profitImpact: earns('早一个季度写出行业拐点，多约到 3-5 家机构路演'),
         }),
         step('company_screening', 'invest.investment_analyst', '公司筛选', {
           goal: '从这个行业里挑出 3-5 家值得细看的公司',
@@ -339,7 +339,7 @@ export default {
           successCriteria: [
             '首页有评级、估值区间和三条核心假设',
             '每张图表标出资料来源和截止日',
-            '每条风险都写明会影响哪项盈利预测',
+            '每条风险都对应一项盈利预测',
           ],
           profitImpact: earns('深度研报从 1 周缩到 1 天，每月多发 4-6 篇'),
         }),
@@ -356,7 +356,7 @@ export default {
       successCriteria: [
         '价值、质量、成长、动量、低波动五个因子都筛过',
         '每只至少用两种估值方法',
-        '每只写明现价离估值下沿的安全边际',
+        '每只算出现价离估值下沿的安全边际',
       ],
       steps: [
         step('macro_scoring', 'invest.investment_analyst', '宏观评分与配置', {
@@ -375,12 +375,12 @@ export default {
             '因子得分按行业和市值做过中性化',
             '日均成交额不到 5000 万元的已剔除',
           ],
-          profitImpact: earns('少凭感觉选股，年化多 2-5 个点'),
+          profitImpact: earns('半天扫完全部 A 股，每月多跟踪 10-15 只'),
         }),
         step('valuation_verify', 'finance.finance_accountant', '估值交叉验证', {
           goal: '换两种方法再算一遍，看便宜是不是真便宜',
           successCriteria: [
-            'DCF 写明折现率和永续增长率',
+            'DCF 的折现率和永续增长率有依据',
             'PE、PB 既比自己的历史，也比同行',
             '一次性损益已从利润里扣掉',
           ],
@@ -393,7 +393,7 @@ export default {
             '同一个细分行业最多留 2 只',
             '落选的各写一句理由，便于复查',
           ],
-          profitImpact: earns('钱先放在赔率最高的几只，一年多 3-6 个点'),
+          profitImpact: earns('先买赔率高的，同样仓位的预期收益高 3-6 个点'),
         }),
       ],
       triggerPhrases: ['选股', '筛选', '多因子', '候选池'],
@@ -418,13 +418,13 @@ export default {
             '当初的买入理由逐只重看，失效的标红',
             '佣金、印花税和冲击成本已扣除',
           ],
-          profitImpact: earns('早些卖掉理由已失效的股票，一年多 2-5 个点'),
+          profitImpact: earns('卖掉理由已失效的股票，腾出 5%-10% 的仓位'),
         }),
         step('macro_update', 'invest.investment_analyst', '宏观信号更新', {
           goal: '对比上次审查，看哪些宏观信号转了向',
           successCriteria: [
             '转向的指标排在最前，没变的一笔带过',
-            '每个指标写明下次公布的日期',
+            '每个指标附下次公布的日期',
             '汇率和美债利率对港股、美股持仓的影响单列',
           ],
           profitImpact: avoids('信号转弱先减高波动股，回撤少 3-6 个点'),
@@ -441,7 +441,7 @@ export default {
         step('compliance_check', 'legal.civil_lawyer', '合规检查', {
           goal: '核对持仓有没有碰到法规和基金合同的上限',
           successCriteria: [
-            '私募基金投同一资产不超过净资产的 25%',
+            '私募证券基金投同一资产不超过净资产的 25%',
             '同一只股票各产品合并算，接近 5% 就预警',
             '限制名单里的股票没有新开仓',
           ],
@@ -454,7 +454,7 @@ export default {
             '单日成交不超过该股日均成交额的一成',
             '调仓后的个股和行业占比重新算过',
           ],
-          profitImpact: earns('按清单调仓，不临时追涨，一年多 1-3 个点'),
+          profitImpact: earns('大单分批成交，每次调仓多留 0.2-0.5 个点'),
         }),
       ],
       triggerPhrases: ['组合审查', '持仓回顾', '调仓', '组合检查'],
@@ -550,7 +550,7 @@ export default {
           successCriteria: [
             '投入含部署、算力、培训和离职补偿',
             '部署模式的溢价倍数已计入',
-            '三种情景都写明回本要几个月',
+            '三种情景各算出几个月回本',
           ],
           profitImpact: earns('基准情景多在 12-24 个月回本，之后净增利润'),
         }),
@@ -633,7 +633,7 @@ export default {
       expert: 'invest.investment_analyst',
       apiEndpoint: '/api/invest/four-pillar/operation',
       apiMethod: 'GET',
-      prompt: '准备给这只股票 10% 的仓位，分几次买、跌到多少止损？',
+      prompt: '一只 42 元的股票准备买到 10% 仓位，分几次买、跌到多少止损？',
       expectedOutcome: '分批买入的价位 + 止损线 + 减仓条件',
       profitImpact: earns('分三批建仓，成本低 3%-8%'),
     }),
