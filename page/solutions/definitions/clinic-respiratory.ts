@@ -212,7 +212,7 @@ export default {
         byCoach('BMR & 热量需求', '按身高、体重、年龄和活动量，算出每天消耗多少千卡'),
         byCoach('体成分评估', 'BMI、体脂率和腰围一起看；男性腰围 90 cm、女性 85 cm 起属中心型肥胖'),
         byCoach('健康目标设定', '先减掉现有体重的 5%，每周 0.5 公斤左右'),
-        byCoach('热量方案设计', '每天少吃约 500 千卡，蛋白质吃够，不低于基础代谢'),
+        byCoach('热量方案设计', '每天少吃约 500 千卡，但总量不低于基础代谢，蛋白质要吃够'),
         byCoach('食物替换清单', '奶茶换无糖茶、油炸改清蒸、米饭掺杂粮，标出各少多少热量'),
       ],
     },
@@ -318,7 +318,7 @@ export default {
     quickAction('fitness-plan', '健身计划', '🏃', '说明目标和能练的天数，得到 4 周训练安排', {
       workflowId: 'fitness_assessment',
     }),
-    quickAction('report-review', '体检解读', '📋', '上传体检报告，弄清每个带箭头的指标', {
+    quickAction('report-review', '体检解读', '📋', '填入体检结果，弄清每个带箭头的指标', {
       workflowId: 'health_report_review',
     }),
     quickAction('visit-prep', '就医准备', '🏥', '列出看病要带的东西和要问医生的话', {

@@ -234,7 +234,7 @@ export default {
         step('send', 'cs.cs_consultant', '人工发送', {
           goal: '请客服核对话术，再粘贴发出',
           successCriteria: ['退款和赔付金额由客服确认过', '客服改过的话术存回品牌话术库'],
-          profitImpact: avoids('发出前看一眼，少因错误承诺赔钱，每月 500-3000 元'),
+          profitImpact: avoids('发出前核对一眼，少为说错的承诺赔钱，每月 500-3000 元'),
         }),
       ],
       triggerPhrases: ['AI客服', 'Copilot', '话术', '千牛', '飞鸽'],
@@ -424,12 +424,12 @@ export default {
         step('liability', 'legal.civil_lawyer', '责任判定与合规审查', {
           goal: '判断责任在商家、快递还是买家',
           successCriteria: ['说明是否构成欺诈、要不要退一赔三', '食品类另查是否适用价款十倍的赔偿'],
-          profitImpact: avoids('分清瑕疵和欺诈，不必多赔三倍货款，500 元起'),
+          profitImpact: avoids('不把普通瑕疵当欺诈赔三倍，每单少付 500 元以上'),
         }),
         step('solution', 'cs.cs_consultant', '解决方案与话术', {
           goal: '定下退款、换货或补偿，写好给买家的回复',
           successCriteria: ['补偿金额在品牌方授权以内', '不拿补偿换买家删差评'],
-          profitImpact: avoids('店铺不因判责扣分，少误一场活动报名，约 1-5 万'),
+          profitImpact: avoids('店铺不被判责扣分，赶得上大促报名，一场 1-5 万'),
         }),
         step('finance', 'finance.finance_accountant', '赔偿入账与记录', {
           goal: '记清这笔赔款由谁承担，计入当月结算',
@@ -469,7 +469,7 @@ export default {
     }),
     scenario('settlement_check', '月度佣金核算', '💰', {
       workflowId: 'monthly_settlement',
-      prompt: '品牌方说上月 GMV 要先扣退款再算佣金，我们到底该收多少？',
+      prompt: '上月卖了 90 万、退了 18 万，品牌方要扣掉退款再算 6% 佣金，对吗？',
       expectedOutcome: '净 GMV 算式 + 应收佣金 + 合同依据',
       profitImpact: avoids('佣金基数有据可查，每月少被扣 0.3-1 万'),
     }),

@@ -56,7 +56,7 @@ export default {
       icon: '📊',
       agent: 'sales',
       apiPath: '/api/sales/calc/lead-score',
-      description: '按公司规模和互动程度打分，决定谁该先打电话',
+      description: '按公司规模和互动程度打分，决定先给谁打电话',
       fields: [
         select('company_size', '公司规模', [
           ['micro', '微型（< 10 人）'],
@@ -96,7 +96,7 @@ export default {
       icon: '📝',
       description: '从客户提问里选题→写长文→改成五个平台的版本→核对法条→编 Newsletter',
       mode: 'sequential',
-      deliverable: '本周五个平台各 4 篇专业内容 + 1 期 Newsletter',
+      deliverable: '五个平台本周各 4 篇专业内容 + 1 期 Newsletter',
       successCriteria: [
         '公众号、知乎、小红书、抖音和视频号都有内容',
         '语气和称呼符合本机构的品牌规范',
@@ -273,7 +273,7 @@ export default {
   scenarios: [
     scenario('weekly_content', '本周内容排期', '📅', {
       expert: 'growth.content_strategist',
-      prompt: '我们是 8 个人的税务师事务所，这周五个平台该写什么？',
+      prompt: '我们是 8 个人的税务师事务所，五个平台这周各写什么？',
       expectedOutcome: '5 个平台 × 4 篇选题 + 发布日期 + 1 期 Newsletter',
       profitImpact: saves('不请外包团队，每月省约 1.5 万元'),
     }),

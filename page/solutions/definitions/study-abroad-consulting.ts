@@ -222,7 +222,7 @@ export default {
       deliverable: '签证指导报告：材料清单、面签准备、办理时间线和常见问题答法',
       successCriteria: [
         '材料清单与签证机关的现行要求逐项对过',
-        '存款的金额和存期都够，如英国须存满 28 天',
+        '存款的金额和存期都够，如英国须连续存满 28 天',
         '面签回答与申请文书说法一致',
       ],
       steps: [
@@ -293,7 +293,7 @@ export default {
       workflowId: 'exam_strategy',
       cta: '生成方案',
     }),
-    quickAction('quick-score-convert', '分数换算', '🔄', '用手上的成绩，换算成雅思或托福几分', {
+    quickAction('quick-score-convert', '分数换算', '🔄', '看手上的成绩相当于雅思或托福几分', {
       workflowId: 'exam_strategy',
       cta: '立即换算',
     }),
@@ -309,7 +309,7 @@ export default {
     rule(
       'deadline-miss-alert',
       '申请截止日预警',
-      '距申请截止日只剩 30 天以内，材料还不齐',
+      '距申请截止日 30 天以内，材料还不齐',
       '红色弹窗提醒顾问和学生，并标出缺的材料',
     ),
     rule(
