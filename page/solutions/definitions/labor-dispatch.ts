@@ -223,7 +223,7 @@ export default {
         step('tax', 'finance.tax_consultant', '薪税方案核算', {
           goal: '算准每人的工资、社保和个税',
           successCriteria: ['社保缴费基数在当地上下限之内', '代发工资和社保与服务费分开列示'],
-          profitImpact: saves('差额征税不漏扣代发工资，一年少缴 2-8 万'),
+          profitImpact: saves('50 人的薪税测算，从 1 天缩到 10 分钟'),
         }),
       ],
       triggerPhrases: ['新员工入职', '派遣入职', '入职流程'],
@@ -273,7 +273,7 @@ export default {
       successCriteria: [
         '应发减去代扣等于实发，合计差额为 0 元',
         '当月加班超过 36 小时的员工逐人列出',
-        '实发低于当地最低工资的人数为 0',
+        '剔除加班费后，低于当地最低工资的人数为 0',
       ],
       steps: [
         step('attendance', 'hr.hr_consultant', '考勤与工时汇总', {

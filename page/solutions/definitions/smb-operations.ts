@@ -102,7 +102,7 @@ export default {
             '两周没联系的报价客户逐个列出',
             '下月预计成交额写明依据',
           ],
-          profitImpact: earns('追回搁置的报价，每月多成交 2-5 万'),
+          profitImpact: earns('重新跟进搁置的报价，每月多成交 2-5 万'),
         }),
         step('cs_review', 'cs.cs_consultant', '客服满意度总结', {
           goal: '归纳投诉原因，找出可能流失的客户',
@@ -136,7 +136,7 @@ export default {
             '付款、验收、违约三类条款齐全',
             '争议由哪家法院或仲裁委处理已写明',
           ],
-          profitImpact: avoids('尾款收不回或被罚违约金，一单 5-20 万'),
+          profitImpact: avoids('尾款收不回或被扣违约金，一单 5-20 万'),
         }),
         step('financial_impact', 'finance.finance_accountant', '财务影响分析', {
           goal: '算清这单的税负、毛利和垫资',
