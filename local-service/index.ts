@@ -24,6 +24,6 @@ console.log(JSON.stringify({ origin }));
 
 // Whoever started it holds its standard input: when that closes, the program is gone.
 if (!values.stay) {
-  process.stdin.on('close', () => process.exit(0)).on('error', () => process.exit(0));
+  for (const event of ['end', 'close', 'error']) process.stdin.once(event, () => process.exit(0));
   process.stdin.resume();
 }

@@ -187,7 +187,11 @@ test('a socket can be refused, with a status or without a word', async () => {
 
 test('each trouble of a request, ordered from outside', async () => {
   const order = (fault: object) =>
-    fetch(`${service.origin}/~faults`, { method: 'POST', body: JSON.stringify(fault) });
+    fetch(`${service.origin}/~faults`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, // as curl does
+      body: JSON.stringify(fault),
+    });
   expect((await order({ match: '*', do: 'explode' })).status).toBe(400);
   const outcome = async (path: string) => {
     try {

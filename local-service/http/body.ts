@@ -25,7 +25,8 @@ export async function readBody(req: IncomingMessage): Promise<Body> {
   const raw = Buffer.concat(pieces);
   if (isUpload) return { raw, json: {} };
   const text = raw.toString('utf8');
-  const isForm = type.startsWith('application/x-www-form-urlencoded');
+  // curl calls everything a form.
+  const isForm = type.startsWith('application/x-www-form-urlencoded') && !text.startsWith('{');
   return { raw, json: isForm ? Object.fromEntries(new URLSearchParams(text)) : parseRecord(text) };
 }
 
