@@ -116,7 +116,7 @@ describe('solutions', () => {
     expect(listed.toSorted()).toEqual(files.toSorted());
   });
 
-  test.runIf(SOLUTIONS.length === 24)('nothing is missing from the whole', () => {
+  test('nothing is missing from the whole', () => {
     const total: Record<string, number> = {};
     for (const [what, count] of SOLUTIONS.flatMap((one) => Object.entries(countsOf(one)))) {
       total[what] = (total[what] ?? 0) + count;
