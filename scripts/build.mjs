@@ -5,6 +5,7 @@ import { buildMain } from './build-main.mjs';
 import { dist } from './set-up.mjs';
 
 export async function build() {
+  const mode = process.env.NODE_ENV;
   await Promise.all([
     buildPage({
       configFile: 'page/vite.config.ts',
@@ -13,6 +14,9 @@ export async function build() {
     }),
     buildMain(),
   ]);
+  // Building the page says "production" to this whole process; what runs next in it decides for itself.
+  if (mode === undefined) delete process.env.NODE_ENV;
+  else process.env.NODE_ENV = mode;
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) await build();
