@@ -26,7 +26,7 @@ export default {
   profitMetrics: [
     'OEM 合同审查 50 元/次（外部律师 3000 元），省 98%',
     '出口退税申报 100 元/次（代办 2000 元），省 95%',
-    '研发加计扣除每年多退税 20-80 万',
+    '研发加计扣除每年少缴税 20-80 万',
   ],
   valueEquivalent: { humanHours: 240, kivMinutes: 15, acceleration: '960x' },
   localScripts: ['calc_iit', 'calc_vat', 'calc_export_rebate', 'calc_litigation_fee'],
