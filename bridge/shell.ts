@@ -1,4 +1,4 @@
-import { call, event, later, oneWay } from './contract.ts';
+import { call, event, oneWay } from './contract.ts';
 
 export type ModuleFlag = 'behaviorObserver' | 'patternRecognizer' | 'copilot';
 
@@ -47,6 +47,52 @@ export interface ReferralPayload {
   code: string;
 }
 
+export interface DownloadRequest {
+  url: string;
+  /** Full path; else the file goes to the user's downloads, under `fileName` or the name in the address. */
+  savePath?: string;
+  fileName?: string;
+  overwrite?: boolean;
+  headers?: Record<string, string>;
+  /** In hexadecimal. */
+  expectedHash?: string;
+  /** "sha256" when not given. */
+  hashAlgorithm?: string;
+}
+
+export interface DownloadProgress {
+  /** Empty when the download was refused. */
+  id: string;
+  url: string;
+  savePath: string;
+  status: 'downloading' | 'verifying' | 'completed' | 'failed';
+  /** With what an earlier try had fetched. */
+  bytesReceived: number;
+  /** 0 until the server has told it. */
+  totalBytes: number;
+  percent: number;
+  /** Bytes in a second. */
+  speed: number;
+  error?: string;
+  hashMatch?: boolean;
+}
+
+export type VerifyResult = { success: true; match: boolean } | { success: false; error: string };
+
+/** From the offer of a new version to its installation. */
+export type UpdateStatus =
+  | { status: 'available'; version: string }
+  | {
+      status: 'downloading';
+      /** Whole percent. */
+      progress: number;
+      bytesPerSecond: number;
+      transferred: number;
+      total: number;
+    }
+  | { status: 'installing'; version: string }
+  | { status: 'error'; error: string };
+
 /** Services of the desktop that belong to no component. */
 export const genericRows = {
   openFile: call('dialog:openFile')<(options?: DialogOptions) => string[]>(),
@@ -75,19 +121,19 @@ export const shellRows = {
     set: call('moduleFlags:set')<(key: string, value: unknown) => ModuleFlags>(),
   },
   download: {
-    start: later(call('download:start')<(req: unknown) => unknown>()),
-    cancel: later(call('download:cancel')<(downloadId: string) => unknown>()),
-    status: later(call('download:status')<() => unknown>()),
-    verify: later(
+    /** Answers when the download has ended. */
+    start: call('download:start')<(req: DownloadRequest) => DownloadProgress>(),
+    cancel: call('download:cancel')<(downloadId: string) => Done>(),
+    status: call('download:status')<() => DownloadProgress[]>(),
+    verify:
       call('download:verify')<
-        (filePath: string, expectedHash: string, algorithm?: string) => unknown
+        (filePath: string, expectedHash: string, algorithm?: string) => VerifyResult
       >(),
-    ),
-    onProgress: event('download:progress')<unknown>(),
+    onProgress: event('download:progress')<DownloadProgress>(),
   },
   updater: {
-    check: later(oneWay('update:check')<() => void>()),
-    download: later(oneWay('update:download')<() => void>()),
-    onStatus: event('update:status')<unknown>(),
+    check: oneWay('update:check')<() => void>(),
+    download: oneWay('update:download')<() => void>(),
+    onStatus: event('update:status')<UpdateStatus>(),
   },
 };

@@ -1,4 +1,4 @@
-import { call, later } from './contract.ts';
+import { call } from './contract.ts';
 import type {
   BackupCreateResult,
   BackupRestoreResult,
@@ -27,6 +27,34 @@ export type * from './storage-records.ts';
 
 /** Small things kept across restarts: tokens, the signed-in user, the last solution. */
 export type SessionData = Record<string, unknown>;
+
+/** What an earlier program for a single agent left behind. */
+export interface LegacyAgentInfo {
+  /** Its folder in Documents. */
+  dirName: string;
+  solutionId: string;
+  agentId: string;
+  label: string;
+  sessionPath: string;
+  hasSession: boolean;
+  /** Always 0: those chats can't be read. */
+  chatHistoryCount: number;
+  sessionFields: string[];
+}
+
+export interface MigrationResult {
+  agent: string;
+  sessionMigrated: boolean;
+  conversationsMigrated: number;
+  messagesMigrated: number;
+  errors: string[];
+}
+
+export interface MigrationStatus {
+  /** Ids of the agents that were taken over. */
+  migrated: string[];
+  hasMigrated: boolean;
+}
 
 export const storageRows = {
   session: {
@@ -98,8 +126,9 @@ export const storageRows = {
     clearCache: call('db:clearCache')<() => number>(),
   },
   migration: {
-    detect: later(call('migration:detect')<() => unknown>()),
-    run: later(call('migration:run')<(agentIds?: string[]) => unknown>()),
-    status: later(call('migration:status')<() => unknown>()),
+    detect: call('migration:detect')<() => LegacyAgentInfo[]>(),
+    /** Ids of agents, or "all". */
+    run: call('migration:run')<(agentIds: string[]) => MigrationResult[]>(),
+    status: call('migration:status')<() => MigrationStatus>(),
   },
 };

@@ -2,15 +2,21 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { browserPlatform } from './platform/browser/index.ts';
 import type { Platform } from './platform/index.ts';
-import { noUpdates } from './platform/no-updates.ts';
+import { updates, type ReleaseSettings } from './platform/updates/index.ts';
 import { devServerUrl, getIconPath, isDev } from './shell/main-window.ts';
 import { contentSecurityPolicy, userAgent } from './shell/policy.ts';
 import { serviceAddress } from './support/service-address.ts';
 
 const here = import.meta.dirname;
-const { version, productName } = JSON.parse(
-  readFileSync(join(here, '..', '..', 'package.json'), 'utf8'),
-) as { version: string; productName: string };
+const {
+  version,
+  productName,
+  updates: release,
+} = JSON.parse(readFileSync(join(here, '..', '..', 'package.json'), 'utf8')) as {
+  version: string;
+  productName: string;
+  updates?: ReleaseSettings;
+};
 
 /** The desktop this program runs on: our windows in the installed browser, everything else from the system. */
 export function desktop(): Platform {
@@ -24,7 +30,7 @@ export function desktop(): Platform {
     service: service.http,
     bridge: readFileSync(join(here, 'zidever-bridge.js'), 'utf8'),
     userAgent: (engine) => userAgent(engine, version),
-    updates: noUpdates,
+    updates: updates(release),
     icon: getIconPath(),
     accelerated: process.platform !== 'win32',
   });

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { browserPlatform } from '#main/platform/browser/index.ts';
 import type { Platform } from '#main/platform/index.ts';
-import { noUpdates } from '#main/platform/no-updates.ts';
+import { noUpdates } from '#main/platform/updates/no-updates.ts';
 import { discard, newHome, startScreen, until } from './window.ts';
 
 const home = newHome();

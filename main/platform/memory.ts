@@ -130,6 +130,7 @@ export function memoryPlatform() {
     error: signal<[string]>(),
     check: async (): Promise<void> => {},
     download: async (): Promise<void> => {},
+    genuine: true,
     installs: 0,
   };
 
@@ -237,6 +238,7 @@ export function memoryPlatform() {
     updates: {
       check: () => updates.check(),
       download: () => updates.download(),
+      isGenuine: () => Promise.resolve(updates.genuine),
       quitAndInstall: () => {
         updates.installs += 1;
       },

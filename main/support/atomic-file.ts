@@ -51,6 +51,10 @@ async function landWhenFree(temporary: string, write: Write): Promise<void> {
   await rm(temporary, { force: true });
 }
 
+/** Puts a finished file in its place, whatever stood there. */
+export const moveInto = (file: string, path: string): Promise<void> =>
+  landWhenFree(file, { path: resolve(path), overtaken: false });
+
 /** The folder's own entry has to reach the disk too. Windows has no such call and needs none. */
 async function syncFolder(path: string): Promise<void> {
   if (process.platform === 'win32') return;

@@ -1,4 +1,4 @@
-import type { UpdateClient } from './platform.ts';
+import type { UpdateClient } from '../platform.ts';
 
 const silent = () => () => {};
 
@@ -6,6 +6,7 @@ const silent = () => () => {};
 export const noUpdates: UpdateClient = {
   check: () => Promise.resolve(),
   download: () => Promise.reject(new Error('没有可下载的更新')),
+  isGenuine: () => Promise.resolve(false),
   quitAndInstall: () => {},
   onAvailable: silent,
   onNone: silent,

@@ -1,0 +1,40 @@
+import { createPublicKey, verify } from 'node:crypto';
+
+/** What the feed offers. */
+export interface Release {
+  /** Three numbers. */
+  version: string;
+  /** Address of the package, seen from the feed's. */
+  file: string;
+  size: number;
+  sha256: string;
+}
+
+/**
+ * The feed is two lines: the release as JSON and its Ed25519 signature in Base64. Only what the key's owner signed is
+ * ever looked at.
+ */
+export function readRelease(text: string, key: string | undefined): Release {
+  if (!key) throw new Error('没有设置更新公钥');
+  const [release = '', signature = ''] = text.split(/\r?\n/);
+  const publicKey = createPublicKey({
+    key: Buffer.from(key, 'base64'),
+    format: 'der',
+    type: 'spki',
+  });
+  if (!verify(null, Buffer.from(release), publicKey, Buffer.from(signature, 'base64')))
+    throw new Error('更新信息的签名无效');
+  return JSON.parse(release) as Release;
+}
+
+export async function fetchRelease(feed: string, key: string | undefined): Promise<Release> {
+  const response = await fetch(feed, { signal: AbortSignal.timeout(15_000) });
+  if (!response.ok) throw new Error(`更新服务器返回 HTTP ${response.status}`);
+  return readRelease(await response.text(), key);
+}
+
+export function isNewer(version: string, than: string): boolean {
+  const [a, b] = [version, than].map((text) => text.split('.').map(Number));
+  const place = a!.findIndex((part, index) => part !== b![index]);
+  return place >= 0 && a![place]! > (b![place] ?? 0);
+}

@@ -1,0 +1,122 @@
+import { resolve } from 'node:path';
+import type { UpdateStatus } from '#bridge/shell.ts';
+import { platform } from '../../platform/index.ts';
+import { isPathAllowed } from '../../support/guards.ts';
+import { logger } from '../../support/logger.ts';
+import { PageLink } from '../../support/page-link.ts';
+import { isDev } from '../main-window.ts';
+
+const FIRST_CHECK_MS = 10_000;
+const CHECK_MS = 30 * 60_000;
+const REFUSED = '安装包安全校验失败';
+
+const page = new PageLink();
+export const setUpdaterMainWindow = page.set;
+
+type Status = UpdateStatus['status'];
+type FactsOf<Of extends Status> = Omit<Extract<UpdateStatus, { status: Of }>, 'status'>;
+
+const sendUpdateStatus = <Of extends Status>(status: Of, data: FactsOf<Of>): void =>
+  page.send('update:status', { status, ...data } as unknown as UpdateStatus);
+
+const messageOf = (error: unknown): string => (error instanceof Error ? error.message : '');
+
+/** Found updates are only offered: the page says when to fetch one. */
+export async function checkForUpdates(): Promise<void> {
+  try {
+    await platform.updates.check();
+  } catch (error) {
+    logger.warn('AutoUpdater', 'Manual check failed:', messageOf(error));
+    sendUpdateStatus('error', { error: messageOf(error) || '检查更新失败' });
+  }
+}
+
+export async function downloadUpdate(): Promise<void> {
+  try {
+    await platform.updates.download();
+  } catch (error) {
+    logger.warn('AutoUpdater', 'Download failed:', messageOf(error));
+    sendUpdateStatus('error', { error: messageOf(error) || '下载更新失败' });
+  }
+}
+
+const pause = (ms: number): Promise<void> =>
+  new Promise((done) => {
+    setTimeout(done, ms);
+  });
+
+function refuse(path: string): void {
+  logger.error('AutoUpdater', '安全校验失败，跳过 MSI 安装:', path);
+  sendUpdateStatus('error', { error: REFUSED });
+}
+
+/** The Windows Installer needs us out of the way, so the program quits as soon as it has started. */
+async function installByWindows(version: string, path: string): Promise<void> {
+  const { temp, userData } = platform.folders;
+  if (!isPathAllowed(path, [temp, userData]) || /[;&|`$]/.test(path)) {
+    refuse(path);
+    return;
+  }
+  sendUpdateStatus('installing', { version });
+  await pause(1500);
+  // Where a file lies proves nothing, and it may have changed since it came.
+  if (!(await platform.updates.isGenuine())) {
+    refuse(path);
+    return;
+  }
+  platform.outside.startDetached('msiexec', ['/passive', '/norestart', '/i', path]);
+  platform.life.quit();
+}
+
+async function install({ version, file }: { version: string; file: string }): Promise<void> {
+  logger.info('AutoUpdater', 'Update downloaded:', version);
+  if (file.endsWith('.msi')) {
+    await installByWindows(version, resolve(file));
+    return;
+  }
+  sendUpdateStatus('installing', { version });
+  await pause(2000);
+  platform.updates.quitAndInstall();
+}
+
+const reportError = (message: string): void => {
+  logger.error('AutoUpdater', 'Error:', message);
+  sendUpdateStatus('error', { error: message });
+};
+
+let autoUpdateInitTimer: NodeJS.Timeout | undefined;
+let autoUpdateInterval: NodeJS.Timeout | undefined;
+
+/** Nobody asked for these checks, so nobody hears when one fails: the machine may simply be offline. */
+const checkQuietly = (which: string) => (): void => {
+  platform.updates.check().catch((error: unknown) => {
+    logger.warn('AutoUpdater', `${which} check failed:`, messageOf(error));
+  });
+};
+
+export function setupAutoUpdater(): void {
+  if (isDev()) {
+    logger.info('AutoUpdater', 'Skipped in dev mode');
+    return;
+  }
+  const { updates } = platform;
+  updates.onAvailable((version) => {
+    logger.info('AutoUpdater', 'Update available:', version);
+    sendUpdateStatus('available', { version });
+  });
+  updates.onProgress(({ percent, ...figures }) =>
+    sendUpdateStatus('downloading', { progress: Math.round(percent), ...figures }),
+  );
+  updates.onDownloaded((update) => {
+    install(update).catch((error: unknown) => reportError(messageOf(error)));
+  });
+  updates.onNone(() => logger.info('AutoUpdater', 'No update available'));
+  updates.onError(reportError);
+  autoUpdateInterval = setInterval(checkQuietly('Periodic'), CHECK_MS);
+  autoUpdateInitTimer = setTimeout(checkQuietly('Initial'), FIRST_CHECK_MS);
+}
+
+export function cleanupAutoUpdater(): void {
+  clearTimeout(autoUpdateInitTimer);
+  clearInterval(autoUpdateInterval);
+}

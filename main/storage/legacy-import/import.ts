@@ -1,0 +1,114 @@
+import type {
+  LegacyAgentInfo,
+  MigrationResult,
+  MigrationStatus,
+  SessionData,
+} from '#bridge/storage.ts';
+import type { DatabaseAdapter } from '../database/adapter.ts';
+import { readSession, updateSession } from '../session/session.ts';
+import { createConversation } from '../tables/conversations.ts';
+import { addMessage } from '../tables/messages.ts';
+import { detectAllLegacy, readLegacySession } from './detect.ts';
+
+let db: DatabaseAdapter | null = null;
+export const setMigrationDb = (adapter: DatabaseAdapter | null): void => {
+  db = adapter;
+};
+
+const MARKER = '_migrated_';
+
+const firstText = (record: SessionData, ...keys: string[]): string | undefined =>
+  keys.map((key) => record[key]).find((value) => typeof value === 'string' && value !== '') as
+    | string
+    | undefined;
+
+/** What the old program's user signs in with, as far as nobody is signed in here. */
+function signIn(own: SessionData, legacy: SessionData, token: string): SessionData {
+  if (firstText(own, 'auth_token')) return {};
+  const email = firstText(own, 'email') ?? firstText(legacy, 'email');
+  const name = firstText(own, 'name') ?? firstText(legacy, 'userName', 'name');
+  const user = { name: name ?? email?.split('@')[0] ?? '', email: email ?? '' };
+  // The page knows the user from here.
+  return { auth_token: token, email, name, auth_user: own['auth_user'] ?? user };
+}
+
+function migrateSession(agent: LegacyAgentInfo): boolean {
+  const legacy = readLegacySession(agent.sessionPath);
+  const token = firstText(legacy, 'auth_token', 'token', 'accessToken');
+  if (!token) return false;
+  const { agentId, dirName, sessionFields } = agent;
+  updateSession({
+    ...signIn(readSession(), legacy, token),
+    [MARKER + agentId]: { from: dirName, at: new Date().toISOString(), fields: sessionFields },
+  });
+  return true;
+}
+
+let lastStamp = 0;
+
+/** The time in milliseconds, never the same twice: several agents take less than one. */
+function stamp(): number {
+  lastStamp = Math.max(Date.now(), lastStamp + 1);
+  return lastStamp;
+}
+
+/** So that the user sees where things came from. */
+function addMarkerConversation(to: DatabaseAdapter, agent: LegacyAgentInfo): void {
+  const { agentId, solutionId, label, dirName, sessionFields } = agent;
+  const time = stamp();
+  const conversationId = `migrated_${agentId}_${time}`;
+  createConversation(to, {
+    id: conversationId,
+    solutionId,
+    title: `[已迁移] ${label} 历史数据`,
+  });
+  const content = [
+    `此对话由 ${label}（${dirName}）迁移而来。`,
+    `迁移时间：${new Date(time).toLocaleString('zh-CN', { hour12: false })}`,
+    `原始 session 字段：${sessionFields.join(', ')}`,
+  ];
+  addMessage(to, {
+    id: `migmsg_${time}`,
+    conversationId,
+    role: 'system',
+    content: content.join('\n'),
+  });
+}
+
+function migrateAgent(agent: LegacyAgentInfo): MigrationResult {
+  const errors: string[] = [];
+  const attempt = (what: string, work: () => boolean): boolean => {
+    try {
+      return work();
+    } catch (error) {
+      errors.push(`${what}迁移失败: ${(error as Error).message}`);
+      return false;
+    }
+  };
+  const sessionMigrated = attempt('Session ', () => migrateSession(agent));
+  const marked = attempt('对话', () => {
+    if (db) addMarkerConversation(db, agent);
+    return db !== null;
+  });
+  return {
+    agent: agent.label,
+    sessionMigrated,
+    conversationsMigrated: Number(marked),
+    messagesMigrated: Number(marked),
+    errors,
+  };
+}
+
+export function migrate(agentIds: string[]): MigrationResult[] {
+  if (!Array.isArray(agentIds)) throw new Error('agentIds 必须是列表');
+  const wanted = ({ agentId }: LegacyAgentInfo): boolean =>
+    agentIds.includes('all') || agentIds.includes(agentId);
+  return detectAllLegacy().filter(wanted).map(migrateAgent);
+}
+
+export function migrationStatus(): MigrationStatus {
+  const migrated = Object.keys(readSession())
+    .filter((key) => key.startsWith(MARKER))
+    .map((key) => key.slice(MARKER.length));
+  return { migrated, hasMigrated: migrated.length > 0 };
+}
