@@ -2,12 +2,14 @@
 
 const UNITS: Record<string, number> = {
   万: 10_000,
+  萬: 10_000,
   w: 10_000,
   千: 1_000,
   k: 1_000,
   亿: 100_000_000,
+  億: 100_000_000,
 };
-const NUMBER = String.raw`([\d,]+(?:\.\d+)?)\s*(亿|万|千|[wk](?![a-z]))?`;
+const NUMBER = String.raw`([\d,]+(?:\.\d+)?)\s*([亿億万萬千]|[wk](?![a-z]))?`;
 
 /** The amount that stands soon after one of the words: "月薪 1.2 万" → 12000. */
 export function amountAfter(text: string, words: string[]): number | undefined {

@@ -39,7 +39,7 @@ const plain = (text: string) =>
   text
     .replace(/!?\[([^\]]*)\]\([^)]*\)/g, '$1')
     .replace(/(\*\*|__|~~|`)(.+?)\1/g, '$2')
-    .replace(/\$\$?([^$]+)\$\$?/g, '$1')
+    .replace(/\$\$([^$]+)\$\$/g, '$1')
     .replace(/\\([\\`*_|#])/g, '$1')
     .trim();
 
@@ -64,7 +64,7 @@ function readBlocks(lines: string[]): Block[] {
       i = end;
       continue;
     }
-    if (line.trim() === '') continue;
+    if (line.trim() === '' || line.trim() === '$$') continue;
     // A line that is bold as a whole serves as a heading.
     const heading = /^(#{1,6})\s+(.*)$/.exec(line.replace(/^\*\*([^*]+)\*\*$/, '### $1'));
     const item = /^(\s*)([-*+]|\d+[.)])\s+(?:\[[ xX]\]\s+)?(.*)$/.exec(line);

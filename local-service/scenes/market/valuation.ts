@@ -25,7 +25,9 @@ export const valuation: Scene = {
 
 **结论：合理价值约 ${value(0.08, 0.09)} 亿元。**假设第一年自由现金流 ${FIRST_CASH} 亿元，五年内每年增长 8%，之后永续增长 2%，折现率 9%。
 
-$$V = \sum_{t=1}^{5} \frac{FCF_t}{(1+r)^t} + \frac{FCF_5 (1+g)}{(r-g)(1+r)^5}$$
+$$
+V = \sum_{t=1}^{5} \frac{FCF_t}{(1+r)^t} + \frac{FCF_5 (1+g)}{(r-g)(1+r)^5}
+$$
 
 **假设变一点，价值变多少**（亿元）
 
