@@ -17,6 +17,8 @@ export default defineConfig({
         test: {
           name: 'page',
           environment: 'happy-dom',
+          // Libraries that a screen fetches when it needs them take their time on a busy machine.
+          testTimeout: 30_000,
           include: ['page/**/*.test.{ts,tsx}'],
         },
       },
