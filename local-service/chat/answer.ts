@@ -10,11 +10,12 @@ export interface Answer {
     sources?: Source[];
     confidence?: number;
     workflow_suggestion?: WorkflowSuggestion;
+    workflow_instance?: object;
     local_actions?: LocalAction[];
   };
 }
 
-const NOTE = '\n\n> 演示数据：由本机服务生成，用于体验和测试，不构成专业意见。';
+export const NOTE = '\n\n> 演示数据：由本机服务生成，用于体验和测试，不构成专业意见。';
 const NOTE_HK = '\n\n> 示範資料：由本機服務產生，用於體驗及測試，不構成專業意見。';
 const OWN_TRADE = 2;
 

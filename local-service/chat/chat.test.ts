@@ -88,6 +88,10 @@ test('an answer comes over the socket: experts at work, text, then what belongs 
   socket.send('{"type":"ping"}');
   expect(String((await once(socket, 'message'))[0])).toBe('{"type":"pong"}');
   expect((await ask(socket, { query: '你好' })).text).toContain('法律专家');
+  const begun = await ask(socket, { query: '帮我启动合同审查' });
+  expect(begun.events.at(-1)).toMatchObject({
+    workflow_instance: { status: 'running', total_steps: 5 },
+  });
   socket.close();
 });
 

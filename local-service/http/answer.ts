@@ -42,7 +42,7 @@ export async function send(res: ServerResponse, value: unknown, trouble?: Troubl
 }
 
 export async function sendFailure(res: ServerResponse, error: unknown): Promise<void> {
-  if (res.headersSent) return void res.destroy();
+  if (res.headersSent || res.destroyed) return void res.destroy();
   if (error instanceof Refusal) {
     return send(res, new Reply(error.status, { detail: error.detail }, error.headers));
   }

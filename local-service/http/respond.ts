@@ -15,6 +15,8 @@ export async function respond(
   req: IncomingMessage,
   res: ServerResponse,
 ): Promise<void> {
+  // Whoever asked may hang up at any moment.
+  res.on('error', () => res.destroy());
   allowAnyOrigin(res);
   if (req.method === 'OPTIONS') {
     answerPreflight(res);

@@ -12,6 +12,8 @@ export function makeSocketDoor(service: Service) {
   const server = new WebSocketServer({ noServer: true });
   return {
     open: (req: IncomingMessage, socket: Duplex, head: Buffer) => {
+      // Whoever knocks may be gone before the answer.
+      socket.on('error', () => socket.destroy());
       const { pathname, searchParams } = new URL(req.url ?? '/', 'http://service');
       const trouble = service.faults.take(pathname, 'opening');
       const found = find(pathname);

@@ -1,7 +1,25 @@
-import { answerTo } from '../../chat/answer.ts';
+import type { Account } from '../../accounts.ts';
+import { answerTo, NOTE, type Answer } from '../../chat/answer.ts';
 import { socketLine, streamLine } from '../../chat/lines.ts';
 import { speak } from '../../chat/speak.ts';
 import { Refusal, routes, sockets, textOf, type Ask, type Visit } from '../../http/routes.ts';
+import { templates } from '../../scenes/data/workflows.ts';
+import type { Service } from '../../service.ts';
+import { addRun, advance } from '../../workflow/runs.ts';
+import { detailOf } from '../../workflow/views.ts';
+
+/** "启动合同审查" begins that workflow; everything else is answered from the scenes. */
+function answer(service: Service, account: Account, kind: string, text: string): Answer {
+  const asksToBegin = /^(请|帮我|麻烦)*(启动|开始|运行)/.test(text);
+  const template = asksToBegin && templates.find(({ name }) => text.includes(name));
+  if (!template) return answerTo({ kind, text }, service.pace.answerLength);
+  const { id: type, name, steps } = template;
+  const run = addRun(service, account.id, kind, { name, type, steps, started: Date.now() });
+  return {
+    text: `已启动「${name}」，共 ${steps.length} 步。需要你确认的时候，我会在工作流里提醒你。${NOTE}`,
+    extras: { workflow_instance: detailOf(advance(run)) },
+  };
+}
 
 /** One socket carries one question after another; a new one ends the answer before it. */
 function talk({ service, path, pathname, socket }: Visit<'kind'>): void {
@@ -18,15 +36,13 @@ function talk({ service, path, pathname, socket }: Visit<'kind'>): void {
     const trouble = service.faults.take(pathname, 'question');
     const token = textOf(asked.token);
     if (trouble?.do === 'expire') service.accounts.expire(token);
-    if (!service.accounts.find(token)) {
+    const account = service.accounts.find(token);
+    if (!account) {
       socket.send('{"type":"auth_required"}');
       return;
     }
-    const answer = answerTo(
-      { kind: path.kind, text: textOf(asked.query) },
-      service.pace.answerLength,
-    );
-    void speak(answer, socketLine(socket, current.signal), service.pace, trouble);
+    const spoken = answer(service, account, path.kind, textOf(asked.query));
+    void speak(spoken, socketLine(socket, current.signal), service.pace, trouble);
   });
 }
 
@@ -38,12 +54,12 @@ function parse(message: string): Record<string, unknown> {
   }
 }
 
-function answerOf({ service, path, body }: Ask<'kind'>) {
+function answerOf({ service, account, path, body }: Ask<'kind'>) {
   const question = [body.query, body.request, body.question, body.message]
     .map(textOf)
     .find(Boolean);
   if (!question) throw new Refusal(422, '缺少问题内容');
-  return answerTo({ kind: path.kind, text: question }, service.pace.answerLength);
+  return answer(service, account!, path.kind, question);
 }
 
 /** A stream when one is wanted, else the whole answer at once. */
@@ -54,8 +70,8 @@ async function streamed(ask: Ask<'kind'>) {
 }
 
 function whole(ask: Ask<'kind'>) {
-  const { text: answer, extras } = answerOf(ask);
-  return { answer, ...extras };
+  const { text, extras } = answerOf(ask);
+  return { answer: text, ...extras };
 }
 
 export const chatRoutes = routes({
