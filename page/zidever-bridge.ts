@@ -1,3 +1,4 @@
+import { BYTES, BYTES_AT, LARGE_BYTES, LARGE_TEXT, TEXT_AT } from '#bridge/beside.ts';
 import { isRow, type Rows } from '#bridge/contract.ts';
 import { bridgeRows } from '#bridge/index.ts';
 
@@ -11,9 +12,9 @@ declare const __zideverSetUp: {
   service: string;
 };
 
+type Beside = Partial<Record<typeof BYTES | typeof BYTES_AT | typeof TEXT_AT, string>>;
 type Deliver = [kind: 'ok' | 'no' | 'event', id: number | string, value: unknown[]];
 
-const LARGE = 65_536;
 const frame = globalThis as unknown as Record<string, unknown> & Window;
 const say = frame['__zideverCall'];
 delete frame['__zideverCall'];
@@ -37,7 +38,15 @@ function install(post: (text: string) => void): void {
 
   async function speak(id: number, channel: string, args: unknown[]): Promise<void> {
     const large: Promise<Response>[] = [];
+    const beside = (body: BodyInit): string => {
+      const at = crypto.randomUUID();
+      large.push(request(__zideverSetUp.bytes + at, { method: 'POST', body }));
+      return at;
+    };
     const text = stringify([id, channel, args], (_key, value: unknown) => {
+      if (typeof value === 'string') {
+        return value.length < LARGE_TEXT ? value : { [TEXT_AT]: beside(value) };
+      }
       const bytes = bytesOf(value);
       if (!bytes) {
         if (typeof value === 'function' || typeof value === 'symbol') {
@@ -45,10 +54,8 @@ function install(post: (text: string) => void): void {
         }
         return value;
       }
-      if (bytes.length < LARGE) return { $bytes: bytes.toBase64() };
-      const at = crypto.randomUUID();
-      large.push(request(__zideverSetUp.bytes + at, { method: 'POST', body: bytes as BodyInit }));
-      return { $at: at };
+      if (bytes.length < LARGE_BYTES) return { [BYTES]: bytes.toBase64() };
+      return { [BYTES_AT]: beside(bytes as BodyInit) };
     });
     if (large.length > 0) await Promise.all(large);
     post(text);
@@ -59,17 +66,17 @@ function install(post: (text: string) => void): void {
     const [kind, id, value] = parse(
       text,
       function restore(this: Record<string, unknown>, key, part) {
-        const held = part as { $bytes?: unknown; $at?: unknown } | null;
-        if (held === null || typeof held !== 'object') return part as unknown;
-        if (typeof held.$bytes === 'string') return Uint8Array.fromBase64(held.$bytes);
-        if (typeof held.$at === 'string') {
-          const fill = async (): Promise<void> => {
-            const answer = await request(__zideverSetUp.bytes + held.$at);
-            this[key] = new Uint8Array(await answer.arrayBuffer());
-          };
-          large.push(fill());
-        }
-        return part as unknown;
+        if (part === null || typeof part !== 'object') return part as unknown;
+        const { [BYTES]: base64, [BYTES_AT]: bytesAt, [TEXT_AT]: textAt } = part as Beside;
+        if (base64 !== undefined) return Uint8Array.fromBase64(base64);
+        const at = bytesAt ?? textAt;
+        if (at === undefined) return part as unknown;
+        const fill = async (): Promise<void> => {
+          const answer = await request(__zideverSetUp.bytes + at);
+          this[key] = textAt ? await answer.text() : new Uint8Array(await answer.arrayBuffer());
+        };
+        large.push(fill());
+        return null;
       },
     ) as Deliver;
     if (large.length === 0 && !before) {

@@ -1,35 +1,40 @@
 import { randomUUID } from 'node:crypto';
-
-/** Byte arrays from this size on travel beside the message, not in it. */
-const LARGE = 65_536;
+import { BYTES, BYTES_AT, LARGE_BYTES, LARGE_TEXT, TEXT_AT } from '#bridge/beside.ts';
 
 /** `id` is 0 when no answer is expected. */
 export type Said = [id: number, channel: string, args: unknown[]];
 
-/** What goes to the page, as text; large byte arrays are handed to `put` under the name that stands in the text. */
+/** What goes to the page, as text; what travels beside it is handed to `put` under the name that stands in the text. */
 export const write = (message: unknown, put: (at: string, bytes: Uint8Array) => void): string =>
   JSON.stringify(message, function replace(this: Record<string, unknown>, key, value: unknown) {
     // Buffer turns itself into a list of numbers first, so the value is taken from its record.
     const raw = this[key];
-    if (!(raw instanceof Uint8Array)) return value;
-    if (raw.length < LARGE) {
-      return { $bytes: Buffer.from(raw.buffer, raw.byteOffset, raw.length).toString('base64') };
+    const beside = (bytes: Uint8Array): string => {
+      const at = randomUUID();
+      put(at, bytes);
+      return at;
+    };
+    if (typeof raw === 'string' && raw.length >= LARGE_TEXT) {
+      return { [TEXT_AT]: beside(Buffer.from(raw)) };
     }
-    const at = randomUUID();
-    put(at, raw);
-    return { $at: at };
+    if (!(raw instanceof Uint8Array)) return value;
+    if (raw.length >= LARGE_BYTES) return { [BYTES_AT]: beside(raw) };
+    return { [BYTES]: Buffer.from(raw.buffer, raw.byteOffset, raw.length).toString('base64') };
   });
+
+type Beside = Partial<Record<typeof BYTES | typeof BYTES_AT | typeof TEXT_AT, string>>;
 
 /** What a page said. Throws on anything but a bridge message. */
 export function read(text: string, take: (at: string) => Uint8Array | undefined): Said {
   const message: unknown = JSON.parse(text, (_key, value: unknown) => {
     if (value === null || typeof value !== 'object') return value;
-    const { $bytes, $at } = value as { $bytes?: unknown; $at?: unknown };
-    if (typeof $bytes === 'string') return new Uint8Array(Buffer.from($bytes, 'base64'));
-    if (typeof $at !== 'string') return value;
-    const bytes = take($at);
+    const { [BYTES]: base64, [BYTES_AT]: bytesAt, [TEXT_AT]: textAt } = value as Beside;
+    if (base64 !== undefined) return new Uint8Array(Buffer.from(base64, 'base64'));
+    const at = bytesAt ?? textAt;
+    if (at === undefined) return value;
+    const bytes = take(at);
     if (!bytes) throw new TypeError('bytes are missing');
-    return bytes;
+    return textAt === undefined ? bytes : Buffer.from(bytes).toString();
   });
   if (!Array.isArray(message) || message.length !== 3) throw new TypeError('not a bridge message');
   const [id, channel, args] = message as unknown[];
