@@ -14,8 +14,7 @@ export function safeFileName(text: string): string {
 /** What the address calls the file. */
 export function extractFileName(url: string): string {
   try {
-    const segments = new URL(url).pathname.split('/').filter(Boolean);
-    return safeFileName(decodeURIComponent(segments.at(-1) ?? ''));
+    return safeFileName(decodeURIComponent(new URL(url).pathname.split('/').at(-1) ?? ''));
   } catch {
     return `download_${Date.now()}`;
   }

@@ -1,4 +1,5 @@
-import { open, rm, stat } from 'node:fs/promises';
+import { mkdir, open, rm, stat } from 'node:fs/promises';
+import { dirname } from 'node:path';
 import { moveInto } from '../atomic-file.ts';
 import { noteOf, readNote, writeNote, type Note } from './note.ts';
 
@@ -104,6 +105,7 @@ export async function fetchFile(request: FileRequest): Promise<void> {
 
   let received = offset;
   let safe = offset;
+  await mkdir(dirname(partial), { recursive: true });
   const file = await open(partial, size > 0 ? 'r+' : 'w');
   const keep = async (): Promise<void> => {
     await file.datasync();

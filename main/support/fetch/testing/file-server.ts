@@ -11,19 +11,27 @@ export interface ServedFile {
   ranges: 'yes' | 'no' | 'blind';
   /** Cuts the connection after so many bytes of the body. */
   cutAfter?: number;
+  /** Falls silent there instead. */
+  hold?: boolean;
   /** Sends at most so much of a range. */
   most?: number;
   status?: number;
 }
 
-/** A server on this machine with one file under every address. */
+/** A server on this machine with one file under every address that has no text of its own. */
 export async function serveFile(body: Uint8Array) {
   const file: ServedFile = { body, tag: '"1"', ranges: 'yes' };
+  const texts = new Map<string, string>();
   const requests: IncomingHttpHeaders[] = [];
   const server = createServer((request, response) => {
-    const { headers } = request;
+    const { headers, url = '' } = request;
+    const text = texts.get(url);
+    if (text !== undefined) {
+      response.end(text);
+      return;
+    }
     requests.push(headers);
-    const { tag, ranges, cutAfter, most = Infinity, status } = file;
+    const { tag, ranges, cutAfter, hold, most = Infinity, status } = file;
     if (status) {
       response.writeHead(status).end('refused');
       return;
@@ -46,12 +54,18 @@ export async function serveFile(body: Uint8Array) {
       });
     } else response.writeHead(200, { 'Content-Length': size });
     if (cutAfter === undefined) response.end(part);
-    else response.write(part.subarray(0, cutAfter), () => setTimeout(() => request.destroy(), 50));
+    else {
+      response.write(part.subarray(0, cutAfter));
+      if (!hold) setTimeout(() => request.destroy(), 50);
+    }
   }).listen(0, '127.0.0.1');
   await once(server, 'listening');
   const { port } = server.address() as AddressInfo;
   return {
     file,
+    /** By path. */
+    texts,
+    /** The headers of the requests for the file. */
     requests,
     url: `http://127.0.0.1:${port}/report.bin`,
     close: () => {
