@@ -1,4 +1,4 @@
-import { BYTES, BYTES_AT, LARGE_BYTES, LARGE_TEXT, TEXT_AT } from '#bridge/beside.ts';
+import { BYTES, BYTES_AT, LARGE_BYTES, TEXT_AT } from '#bridge/beside.ts';
 import { isRow, type Rows } from '#bridge/contract.ts';
 import { bridgeRows } from '#bridge/index.ts';
 
@@ -44,9 +44,6 @@ function install(post: (text: string) => void): void {
       return at;
     };
     const text = stringify([id, channel, args], (_key, value: unknown) => {
-      if (typeof value === 'string') {
-        return value.length < LARGE_TEXT ? value : { [TEXT_AT]: beside(value) };
-      }
       const bytes = bytesOf(value);
       if (!bytes) {
         if (typeof value === 'function' || typeof value === 'symbol') {

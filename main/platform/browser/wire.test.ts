@@ -19,17 +19,14 @@ test('large byte arrays travel beside the message, each taken once', () => {
   const beside = new Map<string, Uint8Array>();
   const small = new Uint8Array([1, 2, 3]);
   const large = new Uint8Array(66_000).fill(7);
-  const long = `合同${'款'.repeat(600_000)}`;
-  const text = write([4, 'fs:write', [{ small, large, long }]], (at, bytes) =>
-    beside.set(at, bytes),
-  );
+  const text = write([4, 'fs:write', [{ small, large }]], (at, bytes) => beside.set(at, bytes));
   expect(text.length).toBeLessThan(300);
   const take = (at: string): Uint8Array | undefined => {
     const bytes = beside.get(at);
     beside.delete(at);
     return bytes;
   };
-  expect(read(text, take)).toEqual([4, 'fs:write', [{ small, large, long }]]);
+  expect(read(text, take)).toEqual([4, 'fs:write', [{ small, large }]]);
   expect(() => read(text, take)).toThrow('bytes are missing');
 });
 

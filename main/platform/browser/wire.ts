@@ -22,19 +22,18 @@ export const write = (message: unknown, put: (at: string, bytes: Uint8Array) => 
     return { [BYTES]: Buffer.from(raw.buffer, raw.byteOffset, raw.length).toString('base64') };
   });
 
-type Beside = Partial<Record<typeof BYTES | typeof BYTES_AT | typeof TEXT_AT, string>>;
+type Beside = Partial<Record<typeof BYTES | typeof BYTES_AT, string>>;
 
 /** What a page said. Throws on anything but a bridge message. */
 export function read(text: string, take: (at: string) => Uint8Array | undefined): Said {
   const message: unknown = JSON.parse(text, (_key, value: unknown) => {
     if (value === null || typeof value !== 'object') return value;
-    const { [BYTES]: base64, [BYTES_AT]: bytesAt, [TEXT_AT]: textAt } = value as Beside;
+    const { [BYTES]: base64, [BYTES_AT]: at } = value as Beside;
     if (base64 !== undefined) return new Uint8Array(Buffer.from(base64, 'base64'));
-    const at = bytesAt ?? textAt;
     if (at === undefined) return value;
     const bytes = take(at);
     if (!bytes) throw new TypeError('bytes are missing');
-    return textAt === undefined ? bytes : Buffer.from(bytes).toString();
+    return bytes;
   });
   if (!Array.isArray(message) || message.length !== 3) throw new TypeError('not a bridge message');
   const [id, channel, args] = message as unknown[];
