@@ -1,6 +1,6 @@
 import '#bridge/page-global.ts';
 
-const LOCAL_SERVICE = 'http://127.0.0.1:8000';
+const LOCAL_SERVICE = 'http://127.0.0.1:8600';
 
 /** Where every request of the page goes: scheme and host, without a path. */
 export const API_BASE =

@@ -12,9 +12,7 @@ export const weight: Scene = {
     const healthy = (value: number) => (value * (height / 100) ** 2).toFixed(1);
     return prose`身高 ${height} cm、体重 ${kilos} kg，**BMI 是 ${bmi.toFixed(1)}，属于${grade}**。
 
-$$
-\text{BMI} = \frac{${kilos}}{${(height / 100).toFixed(2)}^2} = ${bmi.toFixed(1)}
-$$
+> BMI = 体重 ÷ 身高² = ${kilos} ÷ ${(height / 100).toFixed(2)}² = ${bmi.toFixed(1)}
 
 | 中国成人标准 | BMI |
 |---|---|

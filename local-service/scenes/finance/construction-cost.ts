@@ -30,9 +30,7 @@ ${rows.map(({ name, note, sum }) => `| ${name} | ${note} | ${yuan(sum, 0)} |`).j
 | 增值税 | 一般计税 9% | ${yuan(tax, 0)} |
 | **合计** | | **${yuan(net + tax, 0)}** |
 
-$$
-C = A \times p \times (1 + 9\%) = ${area} \times ${unit} \times 1.09
-$$
+> 造价 = 面积 × 单价 × (1 + 9%) = ${area} × ${unit} × 1.09
 
 **哪些因素最影响结果**
 
