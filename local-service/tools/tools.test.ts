@@ -106,4 +106,5 @@ test('an untouched form gets an answer too, and nonsense a refusal', () => {
     expect(result, address).not.toMatch(/null|NaN|Infinity|undefined/);
   }
   expect(() => run('/api/finance/calc/vat', { amount: 'viel' })).toThrow('amount');
+  expect(() => run('/api/legal/calc/litigation-fee', { amount: 0 })).toThrow('标的额');
 });

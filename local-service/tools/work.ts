@@ -1,4 +1,5 @@
 import { courtFee } from '../scenes/legal/litigation-fee.ts';
+import { Refusal } from '../http/routes.ts';
 import { fixed, percent, tools, type Form } from './tool.ts';
 
 /** 《劳动合同法》第四十七条: a started half year counts half a month's wage, a longer rest a whole one. */
@@ -36,7 +37,8 @@ export const workTools = tools({
     const kinds: Record<string, string> = { n: 'N', n1: 'N+1', '2n': '2N' };
     return severance(form, kinds[form.text('termination_type', 'n')] ?? 'N');
   },
-  '/api/legal/calc/litigation-fee': ({ number }) => {
+  '/api/legal/calc/litigation-fee': ({ has, number }) => {
+    if (has('amount') && number('amount') === 0) throw new Refusal(422, '标的额必须大于 0');
     const { total } = courtFee(number('amount'));
     return { fee: total, 简易程序减半: total / 2, legal_basis: '《诉讼费用交纳办法》第 13、16 条' };
   },
