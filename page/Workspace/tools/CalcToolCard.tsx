@@ -5,6 +5,7 @@ import { useAdaptiveUIStore } from '../learning/adaptive-store.ts';
 import { formIn, runForm, useToolForms } from './forms.ts';
 import { CalcResultView } from './result/CalcResultView.tsx';
 import { runCalcTool } from './run/run-tool.ts';
+import { useToolTexts } from './texts.ts';
 import { inputOf, type Tool, type ToolRunInput } from './tool.ts';
 import { ToolForm } from './ToolForm.tsx';
 
@@ -18,6 +19,7 @@ function track(solutionId: string, toolId: string, entered: ToolRunInput, ms: nu
 
 export function CalcToolCard({ tool, solutionId }: { tool: Tool; solutionId: string }) {
   const { entered, run, result } = useToolForms((state) => formIn(state, tool.id));
+  const texts = useToolTexts();
   const isCurrent = useToolForms(({ current }) => current === tool.id);
 
   const start = async (by: string, fields: ToolField[]): Promise<void> => {
@@ -34,7 +36,7 @@ export function CalcToolCard({ tool, solutionId }: { tool: Tool; solutionId: str
       onRun={(by, fields) => void start(by, fields)}
       buttons={
         <Button type="submit" look={isCurrent ? 'primary' : 'plain'} busy={run !== undefined} wide>
-          {run ? '计算中...' : '计算'}
+          {run ? texts.running : texts.run}
         </Button>
       }
     >

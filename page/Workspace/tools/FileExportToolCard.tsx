@@ -29,6 +29,7 @@ export function FileExportToolCard({ tool }: { tool: Tool }) {
       tool={tool}
       mark={<Badge>文件导出</Badge>}
       onRun={(format, fields) => void start(format, fields)}
+      buttonsBelow
       buttons={exportFormats.map(({ value, label }) => (
         <Button
           key={value}
@@ -36,7 +37,6 @@ export function FileExportToolCard({ tool }: { tool: Tool }) {
           value={value}
           busy={run?.by === value}
           disabled={run !== undefined}
-          wide
         >
           {label}
         </Button>

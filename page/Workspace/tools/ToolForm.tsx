@@ -3,6 +3,7 @@ import { useId } from 'react';
 import type { ToolField } from '#page/solutions/records.ts';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { changeForm, enter, formIn, useToolForms } from './forms.ts';
+import { useToolTexts } from './texts.ts';
 import { ToolFieldInput } from './ToolFieldInput.tsx';
 import { fieldsOf, missingIn, shownIn, type Tool } from './tool.ts';
 
@@ -12,14 +13,19 @@ interface ToolFormProps {
   mark?: ReactNode;
   /** Submit buttons; `onRun` gets the value of the one that was pressed. */
   buttons: ReactNode;
+  /** Gives the buttons a line below the fields, in place of the narrow column beside them. */
+  buttonsBelow?: boolean;
   onRun: (by: string, fields: ToolField[]) => void;
   /** What came of the last run. */
   children: ReactNode;
 }
 
+const besideName = '@2xl:col-span-2 @2xl:col-start-2';
+
 /** One tool: what it is, its fields, its buttons, and below them its result. */
-export function ToolForm({ tool, mark, buttons, onRun, children }: ToolFormProps) {
+export function ToolForm({ tool, mark, buttons, buttonsBelow, onRun, children }: ToolFormProps) {
   const id = useId();
+  const texts = useToolTexts();
   const { entered, missing } = useToolForms((state) => formIn(state, tool.id));
   const fields = fieldsOf(tool, entered);
 
@@ -60,14 +66,16 @@ export function ToolForm({ tool, mark, buttons, onRun, children }: ToolFormProps
               field={field}
               value={shownIn(field, entered)}
               onChange={(value) => enter(tool.id, field.key, value)}
-              error={missing.includes(field.key) ? '请填写' : undefined}
+              error={missing.includes(field.key) ? texts.missing : undefined}
             />
           </div>
         ))}
       </div>
-      {/* Level with the boxes, whose labels stand above them. */}
-      <div className="flex gap-2 @2xl:flex-col @2xl:pt-5">{buttons}</div>
-      <div aria-live="polite" className="empty:hidden @2xl:col-span-2 @2xl:col-start-2">
+      {/* Beside the fields they are level with the boxes, whose labels stand above them. */}
+      <div className={buttonsBelow ? `flex flex-wrap gap-2 ${besideName}` : '@2xl:pt-5'}>
+        {buttons}
+      </div>
+      <div aria-live="polite" className={`empty:hidden ${besideName}`}>
         {children}
       </div>
     </form>

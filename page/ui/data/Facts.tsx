@@ -1,16 +1,19 @@
 import type { ReactNode } from 'react';
+import { cx } from '../cx.ts';
 
 interface LabelValueTileProps {
   label: string;
   value: ReactNode;
-  /** Takes a line of its own; for whole sentences. */
-  wide?: boolean;
+  /** For sentences: the room of two facts, or a line of its own. */
+  wide?: keyof typeof widths;
 }
 
+const widths = { two: 'col-span-2', all: 'col-span-full' };
+
 /** One fact: its label above its value. Standing alone it needs `Facts` around it. */
-export function LabelValueTile({ label, value, wide = false }: LabelValueTileProps) {
+export function LabelValueTile({ label, value, wide }: LabelValueTileProps) {
   return (
-    <div className={wide ? 'col-span-full' : 'min-w-0'}>
+    <div className={cx('min-w-0', wide && widths[wide])}>
       <dt className="text-caption text-muted">{label}</dt>
       <dd className="wrap-anywhere whitespace-pre-line tabular-nums">{value}</dd>
     </div>

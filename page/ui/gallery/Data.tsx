@@ -93,7 +93,7 @@ export function Data() {
           <LabelValueTile label="应纳税所得额" value="¥170,000.00" />
           <LabelValueTile label="税率" value="20%" />
           <LabelValueTile label="应纳税额" value="¥34,000.00" />
-          <LabelValueTile label="法律依据" value="财政部 税务总局公告 2023 年第 12 号" />
+          <LabelValueTile label="法律依据" value="财政部 税务总局公告 2023 年第 12 号" wide="two" />
         </Facts>
       </Section>
       <div className="grid grid-cols-2 gap-6">

@@ -2,6 +2,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import type { ResultData, ToolRunResult } from '../run/run-tool.ts';
+import { useToolTexts } from '../texts.ts';
 import type { Tool } from '../tool.ts';
 import { PeerRelativeResultView } from './PeerRelativeResultView.tsx';
 import { resultRows } from './rows.ts';
@@ -12,41 +13,53 @@ export interface ResultViewProps {
   source?: ToolRunResult['source'];
 }
 
-export function ResultHeading({ tool, title, source }: ResultViewProps & { title: string }) {
+type Heading = Omit<ResultViewProps, 'data'> & { title: string };
+
+export function ResultHeading({ tool, title, source }: Heading) {
+  const { local, remote } = useToolTexts();
   return (
     <div className="flex flex-wrap items-center gap-2">
       <Emoji>{tool.icon}</Emoji>
       <span>{`${tool.name} · ${title}`}</span>
-      {source && <Badge>{source === 'local' ? '📱 本地计算' : '☁️ 云端计算'}</Badge>}
+      {source && <Badge>{source === 'local' ? local : remote}</Badge>}
     </div>
   );
 }
 
-/** Takes a whole line; Chinese characters are twice as wide as others. */
-const isLong = (text: string): boolean =>
-  text.includes('\n') || text.length + (text.match(/[^\0-ÿ]/g)?.length ?? 0) > 24;
+/** Chinese characters are twice as wide as others. */
+function roomFor(text: string): 'two' | 'all' | undefined {
+  const width = text.length + (text.match(/[^\0-ÿ]/g)?.length ?? 0);
+  if (width > 48 || text.includes('\n')) return 'all';
+  return width > 20 ? 'two' : undefined;
+}
 
 export function CalcResultView({ data, tool, source }: ResultViewProps) {
+  const texts = useToolTexts();
   if (tool.id === 'pellan-os-signal') {
     return <PeerRelativeResultView data={data} tool={tool} source={source} />;
   }
   const rows = resultRows(data, tool);
   return (
     <div className="space-y-3">
-      <ResultHeading data={data} tool={tool} source={source} title="计算结果" />
+      <ResultHeading tool={tool} source={source} title={texts.result} />
       {rows.length > 0 ? (
         <Facts>
-          {rows.map(({ label, value }) => (
-            <LabelValueTile key={label} label={label} value={value} wide={isLong(value)} />
+          {rows.map(({ label, value, asked }) => (
+            <LabelValueTile
+              key={label}
+              label={label}
+              value={asked ? <strong className="font-strong">{value}</strong> : value}
+              wide={roomFor(value)}
+            />
           ))}
         </Facts>
       ) : (
-        <p className="text-muted">没有可以显示的结果</p>
+        <p className="text-muted">{texts.nothing}</p>
       )}
       {source === 'local' && tool.localScript === 'calc_cost_estimate' && (
         <p className="text-caption text-muted">离线时按建筑工程的参考单价估算，不分结构形式</p>
       )}
-      <p className="text-caption text-faint">结果仅供参考，具体以实际为准</p>
+      <p className="text-caption text-faint">{texts.reserve}</p>
     </div>
   );
 }

@@ -52,7 +52,7 @@ export function PeerRelativeResultView({ data, tool, source }: ResultViewProps) 
 
   return (
     <div className="space-y-3">
-      <ResultHeading data={data} tool={tool} source={source} title="相对同行结论" />
+      <ResultHeading tool={tool} source={source} title="相对同行结论" />
       <div>
         <div className="text-caption text-muted">相对结论</div>
         <div className="flex flex-wrap items-center gap-2">

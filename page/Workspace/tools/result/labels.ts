@@ -90,9 +90,7 @@ const OTHERS: Record<string, string> = {
   method: '计税方法',
   region: '所在地',
 
-  risk_level: '风险',
   recommendations: '建议',
-  pattern: '通气类型',
   gold_stage: 'GOLD 分级',
   dlco_grade: '弥散功能',
   fev1_fvc_ratio: 'FEV1/FVC',
@@ -138,18 +136,6 @@ const WORDS: Record<string, Record<string, string>> = {
     installation: '安装工程',
   },
   quality: { standard: '标准' },
-  risk_level: {
-    low: '低危',
-    moderate: '中危',
-    high: '高危',
-    mild: '轻度',
-    moderate_severe: '中重度',
-    severe: '重度',
-    very_severe: '极重度',
-    exudate: '渗出液',
-    transudate: '漏出液',
-  },
-  pattern: { mixed: '混合型', obstructive: '阻塞性', restrictive: '限制性', normal: '正常' },
   dlco_grade: {
     normal: '正常',
     mild_reduction: '轻度下降',
@@ -162,7 +148,7 @@ export const wordFor = (field: string, value: unknown): string | undefined =>
   WORDS[field]?.[String(value)];
 
 /** Also by a Chinese name that the service gives: 加班费, 应退金额. */
-const NAMES_MONEY = /[额费金款税]$|[应预]缴$|(?:成本|收入|工资|利润)$/;
+const NAMES_MONEY = /[额费金款税]$|[应预]缴$|(?:成本|收入|工资|利润|收益)(?:下限)?$/;
 
 export const isMoney = (field: string): boolean =>
   Object.hasOwn(MONEY, field) || NAMES_MONEY.test(field);

@@ -5,6 +5,8 @@ import { isMoney, labelOf, wordFor } from './labels.ts';
 export interface ResultRow {
   label: string;
   value: string;
+  /** The figure that the user came for. */
+  asked?: boolean;
 }
 
 const yuan = new Intl.NumberFormat('zh-CN', { style: 'currency', currency: 'CNY' });
@@ -23,13 +25,36 @@ export function formatCalcValue(value: unknown, money = false): string {
 const isRecord = (value: unknown): value is ResultData =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Their labels stand beside them, in words. */
-const CODES = new Set(['termination_type', 'case_type']);
+/** What they mean stands beside them, in words. */
+const CODES = new Set(['termination_type', 'case_type', 'risk_level', 'pattern']);
+
+/** The first one that a result has is its answer; the others lead to it. */
+const ANSWERS = [
+  'grand_total',
+  'total_cost',
+  'total_tax',
+  'vat_payable',
+  'total_compensation',
+  'litigation_fee',
+  'expire_date',
+  'tidal_volume',
+  'tax',
+  'score',
+  'interpretation',
+];
 
 /** Records whose entries are part of the answer, such as the items of a fee. */
 const PARTS = new Set(['fees', 'composition', 'surcharges', 'bd_response']);
 const isPart = (field: string, data: ResultData): boolean =>
   PARTS.has(field) || (field === 'breakdown' && 'score' in data);
+
+/** Some names mean more beside others. */
+function labelIn(data: ResultData, field: string): string {
+  // Wages are entered by the month: nobody should take a year's tax for a month's.
+  if (field === 'tax' && 'annual_income' in data) return '全年应纳税额';
+  if (field === 'amount' && 'after_tax_amount' in data) return '含税金额';
+  return labelOf(field);
+}
 
 const isRange = (field: string, value: unknown): value is [number, number] =>
   field.endsWith('_range') && Array.isArray(value) && value.length === 2;
@@ -40,16 +65,18 @@ const countsInYuan = (tool: Tool): boolean =>
 
 export function resultRows(data: ResultData, tool: Tool): ResultRow[] {
   const inYuan = countsInYuan(tool);
+  const answer = ANSWERS.find((field) => field in data);
 
   const rowsOf = (field: string, value: unknown): ResultRow[] => {
-    const label = labelOf(field);
+    const label = labelIn(data, field);
     if (field.startsWith('_') || CODES.has(field) || value === null) return [];
     if (isRange(field, value)) return [{ label, value: value.join('–') }];
     if (typeof value === 'object') {
       return isRecord(value) && isPart(field, data) ? partRows(value) : [];
     }
     const money = inYuan && isMoney(field);
-    return [{ label, value: wordFor(field, value) ?? formatCalcValue(value, money) }];
+    const text = wordFor(field, value) ?? formatCalcValue(value, money);
+    return [{ label, value: text, asked: field === answer }];
   };
 
   const partRows = (parts: ResultData): ResultRow[] =>

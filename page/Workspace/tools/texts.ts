@@ -1,0 +1,27 @@
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import { isTraditional } from '../frame/texts.ts';
+
+const simplified = {
+  run: '计算',
+  running: '计算中...',
+  missing: '请填写',
+  result: '计算结果',
+  nothing: '没有可以显示的结果',
+  local: '📱 本地计算',
+  remote: '☁️ 云端计算',
+  reserve: '结果仅供参考，具体以实际为准',
+};
+
+const traditional: typeof simplified = {
+  run: '計算',
+  running: '計算中...',
+  missing: '請填寫',
+  result: '計算結果',
+  nothing: '沒有可以顯示的結果',
+  local: '📱 本地計算',
+  remote: '☁️ 雲端計算',
+  reserve: '結果僅供參考，具體以實際為準',
+};
+
+export const useToolTexts = (): typeof simplified =>
+  useSolutionStore(({ solutionId }) => isTraditional(solutionId)) ? traditional : simplified;
