@@ -1,3 +1,4 @@
+import { Refusal } from '../http/routes.ts';
 import { DEMO, fixed, tools } from './tool.ts';
 
 const YI = 10_000;
@@ -9,6 +10,16 @@ const BOARDS: [name: string, profit: number, revenue: number, value: number][] =
   ['北交所', 0.3 * YI, 0, 2 * YI],
 ];
 
+/** Three years' figures in one text, as the form asks for them. */
+function sumOf(years: string): number {
+  const figures = years
+    .split(/[,，、\s]+/)
+    .filter(Boolean)
+    .map(Number);
+  if (!figures.every(Number.isFinite)) throw new Refusal(422, `“${years}”里有的不是数字`);
+  return figures.reduce((sum, figure) => sum + figure, 0);
+}
+
 const DEADLINES: Record<string, string> = {
   annual: '会计年度结束后四个月内',
   semi: '上半年结束后两个月内',
@@ -17,10 +28,11 @@ const DEADLINES: Record<string, string> = {
 
 export const capitalTools = tools({
   '/api/finance/ipo/board-match': ({ number, text }) => {
+    const [earned, sold] = [sumOf(text('net_profit_3y')), sumOf(text('revenue_3y'))];
     const fits = BOARDS.filter(
       ([name, profit, revenue, value]) =>
-        number('net_profit_3y') >= profit &&
-        number('revenue_3y') >= revenue &&
+        earned >= profit &&
+        sold >= revenue &&
         number('market_cap_estimate') >= value &&
         (name !== '科创板' || text('has_rd', 'yes') === 'yes'),
     ).map(([name]) => name);

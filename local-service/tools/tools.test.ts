@@ -78,6 +78,15 @@ test('the tools agree with worked examples', () => {
       { total_fee: 9800, total_hours: 48, consumed_hours: 12 },
       { 应退金额: 6615 },
     ],
+    [
+      '/api/finance/ipo/board-match',
+      {
+        net_profit_3y: '3000, 4000，5000',
+        revenue_3y: '30000,40000,50000',
+        market_cap_estimate: 90_000,
+      },
+      { 可以考虑: '创业板、北交所' },
+    ],
     ['/api/cost/calc/tax', { amount: 100, tax_rate: '0.03' }, { tax_amount: 3, total_cost: 103 }],
     [
       '/api/pulmonary/calc/heart-rate-zone',
