@@ -7,6 +7,8 @@ import { addCaret, textOf, tidy } from './tidy.ts';
 
 interface BlockGroupProps {
   blocks: readonly string[];
+  /** The text goes on behind it, in another group. */
+  goesOn: boolean;
   /** Behind the last block. */
   caret: boolean;
   math: boolean;
@@ -15,10 +17,18 @@ interface BlockGroupProps {
 
 /** A run of blocks. It is drawn again only when one of them has changed. */
 export const BlockGroup = memo(
-  function BlockGroup({ blocks, caret, math, link }: BlockGroupProps) {
+  function BlockGroup({ blocks, goesOn, caret, math, link }: BlockGroupProps) {
     const components = useMemo<Components>(() => ({ ...parts, a: link }), [link]);
     return (
-      <div className="prose">
+      <div
+        className="prose"
+        // In a long text the browser leaves out what is far from view.
+        style={
+          goesOn
+            ? { contentVisibility: 'auto', containIntrinsicBlockSize: `auto ${heightOf(blocks)}px` }
+            : undefined
+        }
+      >
         {blocks.map((text, index) => (
           <Block
             // oxlint-disable-next-line react/no-array-index-key
@@ -33,12 +43,17 @@ export const BlockGroup = memo(
     );
   },
   (a, b) =>
+    a.goesOn === b.goesOn &&
     a.caret === b.caret &&
     a.math === b.math &&
     a.link === b.link &&
     a.blocks.length === b.blocks.length &&
     a.blocks.every((text, index) => text === b.blocks[index]),
 );
+
+/** About as high as it will be: 40 characters in a line. */
+const heightOf = (blocks: readonly string[]) =>
+  blocks.reduce((height, { length }) => height + 12 + 24 * Math.ceil(length / 40), 0);
 
 /** The panel around the text holds the first heading, so those of the text begin a level below. */
 const parts: Components = {

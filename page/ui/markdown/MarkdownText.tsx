@@ -42,6 +42,7 @@ export default function MarkdownText({
           // oxlint-disable-next-line react/no-array-index-key
           key={index}
           blocks={blocks}
+          goesOn={index < groups.length - 1}
           caret={streaming && index === groups.length - 1}
           math={math}
           link={link}

@@ -31,3 +31,37 @@ test('a long list comes in pieces, between its items', () => {
   expect(blocks.join('')).toBe(list);
   expect(blocks.every((block) => block.startsWith('- '))).toBe(true);
 });
+
+test('a text parts the same way, written letter by letter or read at once', () => {
+  const text = `说明：
+
+1. 甲
+
+2. 乙
+\`\`\`
+一
+
+二
+\`\`\`
+
+| 项 | 额 |
+|---|---|
+| 甲 | 1 |
+
+尾，见[法]。
+
+- 丙
+
+- 丁
+
+[法]: https://a.example
+
+完`;
+  const upTo = Array.from(text, (_, end) => text.slice(0, end + 1));
+  const written = upTo.map(splitBlocks);
+  const read = upTo.map((part) => {
+    splitBlocks('');
+    return splitBlocks(part);
+  });
+  expect(written).toEqual(read);
+});

@@ -5,11 +5,30 @@ const LIST_ITEM = /^\s*([-*+]|\d+[.)])(\s|$)/;
 /** Longer lists are parted between their items, so that a growing one stays cheap to read again. */
 const LONG_LIST = 4000;
 
+interface Parted {
+  blocks: string[];
+  /** Lines that explain a name used elsewhere in the text. */
+  definitions: Map<string, string>;
+}
+
+/** The text of the last call, nearly always the one that grows. */
+let last: { text: string; blocks: string[] } = { text: '', blocks: [] };
+
 /**
  * Parts Markdown into pieces that read the same alone as together. While a text grows, all but the last
  * stay equal, so only the last has to be parsed again.
  */
 export function splitBlocks(text: string): string[] {
+  // A line that is still being written may yet join the last two blocks; those before are settled.
+  const settled = text.startsWith(last.text) ? last.blocks.slice(0, -2) : [];
+  const from = settled.reduce((sum, { length }) => sum + length, 0);
+  const { blocks, definitions } = part(text.slice(from));
+  const all = [...settled, ...blocks];
+  last = definitions.size === 0 ? { text, blocks: all } : { text: '', blocks: [] };
+  return definitions.size === 0 ? all : all.map((block) => explain(block, definitions));
+}
+
+function part(text: string): Parted {
   const blocks: string[] = [];
   const definitions = new Map<string, string>();
   let start = 0;
@@ -43,8 +62,7 @@ export function splitBlocks(text: string): string[] {
     at += line.length + 1;
   }
   if (start < text.length) blocks.push(text.slice(start));
-
-  return definitions.size === 0 ? blocks : blocks.map((block) => explain(block, definitions));
+  return { blocks, definitions };
 }
 
 /** A fence ends with at least as many of its signs and nothing behind them. */
