@@ -11,7 +11,7 @@ export function BrandHeader({ children }: { children?: ReactNode }) {
         >
           K
         </span>
-        <span className="font-strong">Kiv Zidever</span>
+        <span className="font-strong whitespace-nowrap">Kiv Zidever</span>
         {children && (
           <div className="ml-auto flex min-w-0 items-center gap-2 text-caption">{children}</div>
         )}

@@ -17,11 +17,10 @@ function wordsOf(text: string): Set<string> {
   return words;
 }
 
+/** All that a solution says about its work; its name and its trade's own words count more. */
 function textOf(solution: SolutionDefinition): string {
-  const { name, tagline, description, entrepreneurPurpose, agents, workflows } = solution;
+  const { description, entrepreneurPurpose, agents, workflows } = solution;
   return [
-    name,
-    tagline,
     description,
     entrepreneurPurpose,
     ...agents.flatMap(({ role, handles }) => [role, handles]),
@@ -48,7 +47,8 @@ export function suggestSolutions(description: string): IntakeRecommendation[] {
   const said = wordsOf(description);
   const shelf = SOLUTIONS.map((solution) => {
     const known = wordsOf(textOf(solution));
-    const trade = wordsOf((solutionKeywords[solution.id] ?? []).join(' '));
+    const { id, name, tagline } = solution;
+    const trade = wordsOf([name, tagline, ...(solutionKeywords[id] ?? [])].join(' '));
     return { solution, known, trade };
   });
   const weight = new Map(

@@ -3,7 +3,7 @@ import { cx } from '../cx.ts';
 import { SignTile } from '../data/SignTile.tsx';
 
 const lit =
-  'hover:-translate-y-px hover:border-(--hue) hover:shadow-[0_8px_24px_-12px_var(--hue)] hover:before:opacity-100';
+  'hover:-translate-y-px hover:border-(--hue) hover:shadow-[0_8px_24px_-16px_var(--hue)] hover:before:opacity-100';
 
 interface OfferCardProps {
   title: string;
@@ -44,10 +44,11 @@ export function OfferCard(props: OfferCardProps) {
           {onChoose ? (
             <button
               type="button"
-              onClick={onChoose}
+              // The second click of a pair was meant for what stood here before.
+              onClick={({ detail }) => detail < 2 && onChoose()}
               className="text-left outline-none after:absolute after:inset-0"
             >
-              {title}
+              <span className="line-clamp-2">{title}</span>
             </button>
           ) : (
             title
