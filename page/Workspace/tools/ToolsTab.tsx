@@ -40,29 +40,32 @@ function NoTools() {
   );
 }
 
+const OTHERS = '其他';
+
 /** All tools of the solution, ready to be filled in. */
 export function ToolsTab({ solution }: TabPanelProps) {
   const tools = toolsOf(solution);
   if (tools.length === 0) return <NoTools />;
 
-  const groups = Map.groupBy(tools, ({ category }) => category);
-  const others = groups.get(undefined) ?? [];
-  groups.delete(undefined);
+  const groupOf = ({ category = OTHERS }: Tool) => category;
+  const named = tools.filter(({ category }) => category).map(groupOf);
+  if (named.length === 0) {
+    return (
+      <Panel>
+        <ToolList tools={tools} solutionId={solution.id} />
+      </Panel>
+    );
+  }
   return (
     <Panel>
-      {[...groups].map(([category = '', members]) => (
-        <Section key={category} title={category}>
-          <ToolList tools={members} solutionId={solution.id} />
+      {[...new Set([...named, ...tools.map(groupOf)])].map((group) => (
+        <Section key={group} title={group}>
+          <ToolList
+            tools={tools.filter((tool) => groupOf(tool) === group)}
+            solutionId={solution.id}
+          />
         </Section>
       ))}
-      {others.length > 0 &&
-        (groups.size > 0 ? (
-          <Section title="其他">
-            <ToolList tools={others} solutionId={solution.id} />
-          </Section>
-        ) : (
-          <ToolList tools={others} solutionId={solution.id} />
-        ))}
     </Panel>
   );
 }

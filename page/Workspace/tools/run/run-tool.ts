@@ -1,8 +1,9 @@
 import { useConnectivityStore } from '#page/app/connectivity.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
-import { ServiceError } from '#page/service/errors.ts';
+import { refusalText, ServiceError } from '#page/service/errors.ts';
 import { askService } from '#page/service/request.ts';
-import type { Tool, ToolRunInput } from '../tool.ts';
+import type { ToolField } from '#page/solutions/records.ts';
+import { fieldsOf, type Tool, type ToolRunInput } from '../tool.ts';
 import { buildCalcArgs } from './calc-args.ts';
 
 export type ResultData = Record<string, unknown>;
@@ -37,35 +38,38 @@ export async function runCalcLocally(
   return { ...readResult(answer.result), source: 'local', durationMs: performance.now() - start };
 }
 
-function failureText(error: unknown): string {
+function failureText(error: unknown, fields: ToolField[]): string {
   if (error instanceof ServiceError) {
     const text = `服务器错误 (${error.status})`;
-    // What is wrong with the input, the service says itself.
-    return error.status < 500 && error.message !== text ? `${text}：${error.message}` : text;
+    if (error.status >= 500 || error.message === text) return text;
+    // What is wrong with the input the service says itself, but it knows the fields by their keys.
+    const labels = new Map(fields.map(({ key, label }) => [key, `“${label}”`]));
+    return `${text}：${error.message.replace(/\w+/g, (word) => labels.get(word) ?? word)}`;
   }
   return error instanceof DOMException && error.name === 'TimeoutError' ? '请求超时' : '网络错误';
 }
 
-async function askForResult(
-  path: string,
-  input: ToolRunInput,
-  timeoutMs: number,
-): Promise<Outcome> {
+async function askForResult(path: string, tool: Tool, input: ToolRunInput): Promise<Outcome> {
   try {
-    const body = { body: input, timeoutMs, refused: '服务器错误' };
-    return { success: true, data: (await askService<ResultData | undefined>(path, body)) ?? {} };
+    const data = await askService<ResultData | undefined>(path, {
+      body: input,
+      timeoutMs: tool.id === 'pellan-os-signal' ? 60_000 : 15_000,
+      refused: '服务器错误',
+    });
+    if (data?.['success'] === false) return failed(refusalText(data) ?? '计算失败');
+    return { success: true, data: data ?? {} };
   } catch (error) {
-    return failed(failureText(error));
+    return failed(failureText(error, fieldsOf(tool, input)));
   }
 }
 
 export async function runCalcRemotely(
-  { id, apiPath }: Tool,
+  tool: Tool,
   input: ToolRunInput,
 ): Promise<ToolRunResult | undefined> {
-  if (!apiPath) return undefined;
+  if (!tool.apiPath) return undefined;
   const start = performance.now();
-  const outcome = await askForResult(apiPath, input, id === 'pellan-os-signal' ? 60_000 : 15_000);
+  const outcome = await askForResult(tool.apiPath, tool, input);
   return { ...outcome, source: 'remote', durationMs: performance.now() - start };
 }
 

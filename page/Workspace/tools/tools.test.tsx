@@ -1,0 +1,186 @@
+import { act } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useStore } from 'zustand';
+import type { CalcRunResult } from '#bridge/calc.ts';
+import type { NewCalcRecord } from '#bridge/storage.ts';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import { API_BASE } from '#page/service/client.ts';
+import { getSolution } from '#page/solutions/index.ts';
+import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+import { eventually, field, mount, shown, type } from '#page/testing/mount.tsx';
+import { WorkspaceNavStore } from '../nav-store.ts';
+import { downloadToolExport } from './export/download.ts';
+import { resultRows } from './result/rows.ts';
+import { runCalcTool, type ResultData } from './run/run-tool.ts';
+import { ToolsTab } from './ToolsTab.tsx';
+import type { Tool, ToolRunInput } from './tool.ts';
+
+/** What this machine's calculator and the service answer next. */
+let calculator: (args: string[]) => Promise<CalcRunResult>;
+const service = vi.fn<(url: string, init: RequestInit) => Promise<Response>>();
+const history: NewCalcRecord[] = [];
+
+const calculated = (data: object): CalcRunResult => ({
+  success: true,
+  result: JSON.stringify(data),
+});
+const served = (body: unknown, status = 200) => Promise.resolve(Response.json(body, { status }));
+
+beforeEach(() => {
+  history.length = 0;
+  service.mockReset();
+  vi.stubGlobal('fetch', service);
+  vi.stubGlobal('zideverBridge', {
+    runLocalCalc: (_name: string, args: string[]) => calculator(args),
+    db: { calc: { add: async (row: NewCalcRecord) => void history.push(row) } },
+  });
+});
+afterEach(() => vi.unstubAllGlobals());
+
+const toolOf = (solution: string, id: string): Tool =>
+  getSolution(solution)!.tools.find((tool) => tool.id === id)!;
+
+test('the calculator answers first, then the service, and the refusal that says most is told', async () => {
+  const fee = toolOf('law-firm', 'litigation-fee');
+  const refused = calculated({ error: '标的额必须大于 0' });
+  const down = () => Promise.reject(new TypeError('Failed to fetch'));
+  const cases: [CalcRunResult, () => Promise<Response>, object][] = [
+    [calculated({ fee: '50' }), down, { source: 'local', data: { fee: '50' } }],
+    [refused, () => served({ fee: 50 }), { source: 'remote', data: { fee: 50 } }],
+    [refused, down, { success: false, error: '标的额必须大于 0' }],
+    [{ success: false, error: 'x' }, down, { success: false, error: '网络错误' }],
+    [
+      { success: false, error: 'x' },
+      () => served({ detail: 'amount 太大' }, 422),
+      { success: false, error: '服务器错误 (422)：“标的额（元）” 太大' },
+    ],
+    [
+      { success: false, error: 'x' },
+      () => served({ detail: 'Traceback' }, 500),
+      { success: false, error: '服务器错误 (500)' },
+    ],
+    [
+      { success: false, error: 'x' },
+      () => served({ success: false, message: '额度不足' }),
+      { success: false, error: '额度不足' },
+    ],
+  ];
+  for (const [local, remote, result] of cases) {
+    calculator = async () => local;
+    service.mockImplementation(remote);
+    // oxlint-disable-next-line no-await-in-loop -- one after the other
+    expect(await runCalcTool(fee, { amount: 0 }, 'law-firm')).toMatchObject(result);
+  }
+  expect(history).toMatchObject([
+    { toolId: 'litigation-fee', source: 'local', confidence: 1, inputJson: '{"amount":0}' },
+    { solutionId: 'law-firm', source: 'remote', confidence: 0.95, outputJson: '{"fee":50}' },
+  ]);
+});
+
+test('money is shown to the cent, everything else as it came', () => {
+  const tool = toolOf('law-firm', 'litigation-fee');
+  const textsOf = (data: ResultData, from = tool) =>
+    resultRows(data, from).map(({ label, value }) => `${label} ${value}`);
+
+  expect(
+    textsOf({
+      litigation_fee: '50.01250000000002',
+      fee: 1.005,
+      remaining_days: 120,
+      expired: false,
+      formula: '12345 × 费率 + 偏移',
+      some_rate: '1.9%',
+      加班费: 1234.5,
+      _trace: 'x',
+      breakdown: { base_N: '4' },
+      list: [1],
+      nothing: null,
+    }),
+  ).toEqual([
+    '受理费 ¥50.01',
+    '受理费 ¥1.01',
+    '剩余天数 120',
+    '是否过期 否',
+    '计算公式 12345 × 费率 + 偏移',
+    'some rate 1.9%',
+    '加班费 ¥1,234.50',
+  ]);
+  // A form in 万元 gets its answer in 万元.
+  const inTenThousands = toolOf('finance-tax-service', 'rd-deduction');
+  expect(textsOf({ 加计扣除额: 1200 }, inTenThousands)).toEqual(['加计扣除额 1200']);
+});
+
+function Screen() {
+  const tab = useStore(WorkspaceNavStore, (state) => state.activeTab);
+  return tab === 'tools' && <ToolsTab solution={getSolution('law-firm')!} tab={tab} />;
+}
+
+test('a form says what is missing, sends what it shows and outlives its tab', async () => {
+  useSolutionStore.setState({ solutionId: 'law-firm' });
+  const asked: string[][] = [];
+  let answer!: (result: CalcRunResult) => void;
+  calculator = (args) => {
+    asked.push(args);
+    return new Promise((resolve) => (answer = resolve));
+  };
+  const run = () => act(async () => field('月工资（元）').form!.querySelector('button')!.click());
+
+  const goTo = (tab: WorkspaceTabId) =>
+    act(async () => WorkspaceNavStore.getState().setActiveTab(tab));
+  await goTo('tools');
+  await mount(<Screen />);
+  await type('月工资（元）', '10000');
+  await run();
+  expect(asked).toEqual([]);
+  expect(document.activeElement).toBe(field('工作年限'));
+  expect(field('工作年限').getAttribute('aria-invalid')).toBe('true');
+
+  await type('工作年限', '3.5');
+  await run();
+  expect(asked).toEqual([['--salary', '10000', '--years', '3.5', '--type', 'mutual']]);
+
+  await goTo('chat');
+  answer(calculated({ total_compensation: '40000' }));
+  await goTo('tools');
+  await eventually(() => expect(shown()).toContain('¥40,000.00'));
+  expect(field('工作年限').value).toBe('3.5');
+
+  // What was asked for another client's solution is not shown in this one.
+  await run();
+  await act(async () => useSolutionStore.setState({ solutionId: 'labor-dispatch' }));
+  answer(calculated({ total_compensation: '40000' }));
+  await eventually(() => expect(field('工作年限').value).toBe(''));
+  expect(shown()).not.toContain('¥40,000.00');
+});
+
+test('a report is asked for by its stock and saved under its name', async () => {
+  const tool = toolOf('investment-research', 'torva-report-export');
+  const names: string[] = [];
+  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (
+    this: HTMLAnchorElement,
+  ) {
+    names.push(this.download);
+  });
+  service.mockImplementation(async () => new Response('%PDF'));
+  const values = { ticker: 'A B/$&', market: 'HK', date: '2026-03-15' };
+  expect(await downloadToolExport(tool, values, 'pptx')).toEqual({
+    success: true,
+    fileName: 'A B/$&_Torva研报_2026-03-15.pptx',
+  });
+  expect(names).toEqual(['A B/$&_Torva研报_2026-03-15.pptx']);
+  expect(service.mock.lastCall?.[0]).toBe(
+    `${API_BASE}/api/invest/torva/report/A%20B%2F%24%26/export?format=pptx&market=HK`,
+  );
+
+  service.mockImplementation(() => served({}, 404));
+  const refusals: [ToolRunInput, string][] = [
+    [{ ticker: '600482' }, '服务器错误 (404)'],
+    [{ ticker: ' ' }, '还没有填写 ticker'],
+  ];
+  for (const [input, error] of refusals) {
+    // oxlint-disable-next-line no-await-in-loop -- one after the other
+    const result = await downloadToolExport(tool, input as Record<string, string>, 'pdf');
+    expect(result).toEqual({ success: false, error });
+  }
+  expect(names).toHaveLength(1);
+});
