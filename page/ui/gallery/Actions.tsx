@@ -7,6 +7,7 @@ import { IconButton } from '../actions/IconButton.tsx';
 import { KeyHint } from '../actions/KeyHint.tsx';
 import { NavItem } from '../actions/NavItem.tsx';
 import { OpenRow } from '../actions/OpenRow.tsx';
+import { StepDots } from '../actions/StepDots.tsx';
 import { Tabs } from '../actions/Tabs.tsx';
 import { TextLink } from '../actions/TextLink.tsx';
 import { Card } from '../layout/Card.tsx';
@@ -97,6 +98,9 @@ export function Actions() {
             </ListBox>
           </div>
         </div>
+      </Section>
+      <Section title="章节">
+        <StepDots label="周期" steps={tabs} current={tab} onGo={setTab} />
       </Section>
       <Section title="链接和按键">
         <p>

@@ -1,4 +1,4 @@
-import { Eye } from 'lucide-react';
+import { ArrowRight, Eye } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '../actions/Button.tsx';
 import { IconButton } from '../actions/IconButton.tsx';
@@ -7,6 +7,7 @@ import { Checkbox } from '../fields/Checkbox.tsx';
 import { DateField } from '../fields/DateField.tsx';
 import { FileDrop } from '../fields/FileDrop.tsx';
 import { NumberField } from '../fields/NumberField.tsx';
+import { QuestionField } from '../fields/QuestionField.tsx';
 import { RadioCards } from '../fields/RadioCards.tsx';
 import { SearchField } from '../fields/SearchField.tsx';
 import { SelectField } from '../fields/SelectField.tsx';
@@ -84,6 +85,16 @@ export function Fields() {
           onChange={setQuery}
           placeholder="搜索文档..."
           onSearch={() => addToast(`搜索「${query}」`)}
+        />
+      </Section>
+      <Section title="提问">
+        <QuestionField
+          label="描述你的行业"
+          placeholder="例如：我是律师事务所"
+          value={text}
+          onChange={setText}
+          onSubmit={() => addToast(`匹配「${text}」`)}
+          action={{ text: '匹配', label: '匹配行业方案', icon: ArrowRight, busy: false }}
         />
       </Section>
       <div className="max-w-form space-y-3">

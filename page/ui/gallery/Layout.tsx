@@ -1,4 +1,4 @@
-import { CircleDashed, FolderOpen } from 'lucide-react';
+import { CircleDashed, FolderOpen, Leaf, Pill, Scale } from 'lucide-react';
 import { Button } from '../actions/Button.tsx';
 import { Badge } from '../data/Badge.tsx';
 import { Emoji } from '../data/Emoji.tsx';
@@ -6,6 +6,7 @@ import { Status } from '../data/Status.tsx';
 import { Board, BoardCard, BoardColumn } from '../layout/Board.tsx';
 import { Card } from '../layout/Card.tsx';
 import { Disclosure } from '../layout/Disclosure.tsx';
+import { OfferCard, OfferGrid } from '../layout/OfferCard.tsx';
 import { PageHeader } from '../layout/PageHeader.tsx';
 import { Section } from '../layout/Section.tsx';
 import { addToast } from '../toasts.ts';
@@ -51,6 +52,36 @@ export function Layout() {
             ))}
           </div>
         </Card>
+      </Section>
+      <Section title="可选方案">
+        <OfferGrid>
+          <OfferCard
+            title="律所智能运营方案"
+            sign={<Scale aria-hidden />}
+            colour="#3366cc"
+            aside="96% 匹配"
+            onChoose={() => addToast('律所智能运营方案')}
+          >
+            <p className="text-muted">整张卡片是一个按钮</p>
+          </OfferCard>
+          <OfferCard
+            title="农业技术服务方案"
+            sign={<Leaf aria-hidden />}
+            colour="#15803d"
+            actions={<Button size="small">选用方案</Button>}
+          >
+            <p className="text-muted">按钮在底部</p>
+          </OfferCard>
+          <OfferCard
+            title="医药合规方案"
+            sign={<Pill aria-hidden />}
+            colour="#059669"
+            aside={<Badge>即将上线</Badge>}
+            dimmed
+          >
+            <p className="text-muted">暂不可选</p>
+          </OfferCard>
+        </OfferGrid>
       </Section>
       <Section title="看板">
         <Board>

@@ -46,7 +46,7 @@ export function OfferCard(props: OfferCardProps) {
               type="button"
               // The second click of a pair was meant for what stood here before.
               onClick={({ detail }) => detail < 2 && onChoose()}
-              className="text-left outline-none after:absolute after:inset-0"
+              className="block text-left outline-none after:absolute after:inset-0"
             >
               <span className="line-clamp-2">{title}</span>
             </button>
