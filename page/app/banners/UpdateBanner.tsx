@@ -29,8 +29,7 @@ export function UpdateBanner() {
   const updater = globalThis.zideverBridge?.updater;
 
   useEffect(
-    () =>
-      updater?.onStatus((next) => setShown((before) => withStatus(before, next as UpdateStatus))),
+    () => updater?.onStatus((next) => setShown((before) => withStatus(before, next))),
     [updater],
   );
 

@@ -1,6 +1,8 @@
 import { once } from 'node:events';
 import { createServer, type IncomingHttpHeaders } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { Readable } from 'node:stream';
+import { setTimeout as rest } from 'node:timers/promises';
 
 /** One file and how the server treats requests for it; tests change it as they go. */
 export interface ServedFile {
@@ -13,9 +15,19 @@ export interface ServedFile {
   cutAfter?: number;
   /** Falls silent there instead. */
   hold?: boolean;
+  /** Rests so many milliseconds after each megabyte. */
+  pace?: number;
   /** Sends at most so much of a range. */
   most?: number;
   status?: number;
+}
+
+async function* slowly(body: Uint8Array, pace: number) {
+  for (let at = 0; at < body.length; at += 1 << 20) {
+    yield body.subarray(at, at + (1 << 20));
+    // oxlint-disable-next-line no-await-in-loop -- that is the point
+    await rest(pace);
+  }
 }
 
 /** A server on this machine with one file under every address that has no text of its own. */
@@ -31,7 +43,7 @@ export async function serveFile(body: Uint8Array) {
       return;
     }
     requests.push(headers);
-    const { tag, ranges, cutAfter, hold, most = Infinity, status } = file;
+    const { tag, ranges, cutAfter, hold, pace, most = Infinity, status } = file;
     if (status) {
       response.writeHead(status).end('refused');
       return;
@@ -53,7 +65,8 @@ export async function serveFile(body: Uint8Array) {
         'Content-Length': part.length,
       });
     } else response.writeHead(200, { 'Content-Length': size });
-    if (cutAfter === undefined) response.end(part);
+    if (pace) Readable.from(slowly(part, pace)).pipe(response);
+    else if (cutAfter === undefined) response.end(part);
     else {
       response.write(part.subarray(0, cutAfter));
       if (!hold) setTimeout(() => request.destroy(), 50);

@@ -1,0 +1,93 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { once } from 'node:events';
+import { chmodSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import '#bridge/page-global.ts';
+import { startService, type RunningService } from '#local-service/server.ts';
+import { publisher } from '#main/platform/updates/testing/release.ts';
+import { serveFile } from '#main/support/fetch/testing/file-server.ts';
+import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
+
+const MB = 1 << 20;
+const content = randomBytes(40 * MB);
+const home = newHome();
+/** Where the stand-in for the Windows Installer writes what it was given. */
+const handedOver = join(home, 'handed-over.txt');
+
+let screen: Awaited<ReturnType<typeof startScreen>>;
+let service: RunningService;
+let server: Awaited<ReturnType<typeof serveFile>>;
+let program: Program;
+let env: Record<string, string>;
+
+beforeAll(async () => {
+  [screen, service, server] = await Promise.all([
+    startScreen(),
+    startService(),
+    serveFile(content),
+  ]);
+  const vendor = publisher(join(home, 'vendor'));
+  server.texts.set('/feed.txt', await vendor.release('2.0.0', 'setup.msi', content));
+  const programs = join(home, 'bin');
+  mkdirSync(programs);
+  const installer = join(programs, 'msiexec');
+  writeFileSync(
+    installer,
+    `#!/bin/sh\n{ echo "$@"; sha256sum < "$4"; } > '${handedOver}.new' && mv '${handedOver}.new' '${handedOver}'\n`,
+  );
+  chmodSync(installer, 0o755);
+  env = {
+    KIV_UPDATE_FEED: new URL('/feed.txt', server.url).href,
+    KIV_UPDATE_KEY: vendor.key,
+    PATH: `${programs}${delimiter}${process.env['PATH']}`,
+  };
+});
+afterAll(async () => {
+  await program?.quit();
+  server?.close();
+  await service?.close();
+  screen?.stop();
+  discard(home);
+});
+
+const start = async (): Promise<void> => {
+  program = await startProgram({ display: screen.display, service, home, env });
+  await program.page.waitForSelector('#root > *');
+};
+const look = (): Promise<void> =>
+  program.page.evaluate(() => globalThis.zideverBridge!.updater.check());
+const install = (): Promise<void> => program.page.getByRole('button', { name: '立即安装' }).click();
+const says = (text: string | RegExp): Promise<void> => program.page.getByText(text).waitFor();
+
+test('an update comes in spite of a changed package and a crash, and the program makes way for it', async () => {
+  await start();
+  await look();
+  await says('新版本 v2.0.0 可用');
+  server.file.body = Buffer.from(content).fill(0, MB);
+  await install();
+  await says('更新失败: 安装包安全校验失败');
+  expect(existsSync(handedOver)).toBe(false);
+
+  Object.assign(server.file, { body: content, pace: 30 });
+  await program.page.getByRole('button', { name: '重试' }).click();
+  await install();
+  await says(/^正在下载 v2\.0\.0\.\.\. [3-9]\d%/);
+  program.process.kill('SIGKILL');
+  await once(program.process, 'exit');
+
+  await start();
+  await look();
+  await install();
+  await says('正在安装 v2.0.0，即将重启...');
+  const from = Number(/^bytes=(\d+)-$/.exec(server.requests.at(-1)?.range ?? '')?.[1]);
+  expect(from).toBeGreaterThan(5 * MB);
+
+  await until('end', () => program.process.exitCode !== null);
+  expect(program.process.exitCode).toBe(0);
+  expect(program.output()).toContain('[Quit] Cleanup done');
+  await until('installer', () => existsSync(handedOver));
+  const [order, digest] = readFileSync(handedOver, 'utf8').split('\n');
+  expect(order).toMatch(/^\/passive \/norestart \/i .*Kiv-Zidever-2\.0\.0\.msi$/);
+  expect(digest).toContain(createHash('sha256').update(content).digest('hex'));
+});
