@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** The browser refuses to start as root with its sandbox; users are never root. */
@@ -28,19 +28,41 @@ export interface FlagOptions {
   accelerated: boolean;
 }
 
-/** What no flag sets: the desktop's own window frame, and no offer to translate a Chinese page. */
-const preferences = {
+type Settings = { [name: string]: Settings | boolean };
+
+/**
+ * What no flag sets: the desktop's own window frame, and none of the offers a browser makes to its reader, such as to
+ * keep a password or to translate a Chinese page.
+ */
+const preferences: Settings = {
   browser: { custom_chrome_frame: false },
   translate: { enabled: false },
+  credentials_enable_service: false,
+  profile: { password_manager_enabled: false },
+  autofill: { profile_enabled: false, credit_card_enabled: false },
 };
 
-/** Before the browser's first start with this profile. */
+const merged = (into: Settings, from: Settings): Settings => {
+  const entries = Object.entries(from).map(([name, value]) => {
+    const held = into[name];
+    const both = typeof value === 'object' && typeof held === 'object';
+    return [name, both ? merged(held, value) : value] as const;
+  });
+  return { ...into, ...Object.fromEntries(entries) };
+};
+
+/** Before each start of the browser; it keeps its own settings in the same file. */
 export function prepareProfile(userData: string): void {
   const folder = join(userData, 'browser', 'Default');
   const file = join(folder, 'Preferences');
-  if (existsSync(file)) return;
+  let held: Settings = {};
+  try {
+    held = JSON.parse(readFileSync(file, 'utf8')) as Settings;
+  } catch {
+    // The first start, or a file that the browser would replace as well.
+  }
   mkdirSync(folder, { recursive: true, mode: 0o700 });
-  writeFileSync(file, JSON.stringify(preferences));
+  writeFileSync(file, JSON.stringify(merged(held, preferences)));
 }
 
 /** For the windows. Both starts of the browser must have the same ones. */
