@@ -60,21 +60,23 @@ function install(post: (text: string) => void): void {
 
   function hear(text: string): void {
     const large: Promise<void>[] = [];
+    function restore(this: Record<string, unknown>, key: string, part: unknown): unknown {
+      if (part === null || typeof part !== 'object') return part;
+      const { [BYTES]: base64, [BYTES_AT]: bytesAt, [TEXT_AT]: textAt } = part as Beside;
+      if (base64 !== undefined) return Uint8Array.fromBase64(base64);
+      const at = bytesAt ?? textAt;
+      if (at === undefined) return part;
+      const fill = async (): Promise<void> => {
+        const answer = await request(__zideverSetUp.bytes + at);
+        this[key] = textAt ? await answer.text() : new Uint8Array(await answer.arrayBuffer());
+      };
+      large.push(fill());
+      return null;
+    }
+    // Looking at every value makes long lists slow; most messages hold nothing to restore.
     const [kind, id, value] = parse(
       text,
-      function restore(this: Record<string, unknown>, key, part) {
-        if (part === null || typeof part !== 'object') return part as unknown;
-        const { [BYTES]: base64, [BYTES_AT]: bytesAt, [TEXT_AT]: textAt } = part as Beside;
-        if (base64 !== undefined) return Uint8Array.fromBase64(base64);
-        const at = bytesAt ?? textAt;
-        if (at === undefined) return part as unknown;
-        const fill = async (): Promise<void> => {
-          const answer = await request(__zideverSetUp.bytes + at);
-          this[key] = textAt ? await answer.text() : new Uint8Array(await answer.arrayBuffer());
-        };
-        large.push(fill());
-        return null;
-      },
+      text.includes('\\u0000') ? restore : undefined,
     ) as Deliver;
     if (large.length === 0 && !before) {
       deliver(kind, id, value);

@@ -2,6 +2,7 @@ import { History, MessageSquarePlus } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { Button } from '#page/ui/actions/Button.tsx';
+import { preloadMarkdown } from '#page/ui/markdown/index.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { WorkspaceNavStore } from '../nav-store.ts';
 import type { TabPanelProps } from '../tabs.ts';
@@ -12,6 +13,9 @@ import { ChatMessageArea } from './messages/ChatMessageArea.tsx';
 import { ConversationStore } from './stores/conversation-store.ts';
 
 const ERROR_MS = 4000;
+
+// By the time the first answer comes, it can be drawn.
+preloadMarkdown();
 
 /** Says for a moment that a question could not be sent. */
 function useSendError() {

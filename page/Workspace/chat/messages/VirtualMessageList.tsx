@@ -7,6 +7,7 @@ import { MessageRegion } from './MessageRegion.tsx';
 
 const ESTIMATED_HEIGHT = 120;
 const OVERSCAN = 8;
+const GAP = 20;
 
 /** Draws only what is in view and a little around it: for long conversations. */
 export function VirtualMessageList({ messages }: { messages: ChatMessage[] }) {
@@ -18,13 +19,16 @@ export function VirtualMessageList({ messages }: { messages: ChatMessage[] }) {
     estimateSize: () => ESTIMATED_HEIGHT,
     getItemKey: (index) => messages[index]?.id ?? index,
     overscan: OVERSCAN,
-    gap: 20,
+    gap: GAP,
     paddingStart: 8,
     paddingEnd: 24,
     anchorTo: 'end',
     followOnAppend: true,
     scrollEndThreshold: NEAR_BOTTOM_PX,
     directDomUpdates: true,
+    // The first drawing already shows the end.
+    initialOffset: () => messages.length * (ESTIMATED_HEIGHT + GAP),
+    initialRect: { width: 0, height: window.innerHeight },
   });
 
   useLayoutEffect(() => list.scrollToEnd(), [list]);

@@ -32,8 +32,9 @@ const titleFrom = (question: string): string =>
 const databaseNow = (): string => new Date().toISOString().slice(0, 19).replace('T', ' ');
 
 function sourcesOf(json: string | null): { sources?: AnswerSource[] } {
+  if (!json) return {};
   try {
-    const sources: unknown = JSON.parse(json ?? '');
+    const sources: unknown = JSON.parse(json);
     return Array.isArray(sources) ? { sources: sources as AnswerSource[] } : {};
   } catch {
     return {};
