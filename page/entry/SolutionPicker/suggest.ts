@@ -8,10 +8,13 @@ const AT_MOST = 3;
 /** Of the best one's points: what has fewer is a coincidence. */
 const WORTH_NAMING = 0.4;
 
+/** What everybody says of any trade: 我们是, 想要, 做. */
+const FILLERS = /[我你您们是的了做想要在有一]/g;
+
 /** Chinese has no blanks between words: every two neighbouring characters count as one. */
 function wordsOf(text: string): Set<string> {
   const words = new Set(text.toLowerCase().match(/[a-z0-9]{2,}/g));
-  for (const [run] of text.matchAll(/\p{Script=Han}{2,}/gu)) {
+  for (const [run] of text.replace(FILLERS, ' ').matchAll(/\p{Script=Han}{2,}/gu)) {
     for (let at = 0; at + 2 <= run.length; at += 1) words.add(run.slice(at, at + 2));
   }
   return words;

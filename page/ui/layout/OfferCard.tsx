@@ -40,7 +40,7 @@ export function OfferCard(props: OfferCardProps) {
         <span className={cx('inline-grid transition', !dimmed && 'group-hover:scale-110')}>
           <SignTile colour={colour}>{sign}</SignTile>
         </span>
-        <h3 id={id} title={title} className="line-clamp-2 min-w-0 flex-1 font-strong">
+        <h3 id={id} className="line-clamp-2 min-w-0 flex-1 font-strong">
           {onChoose ? (
             <button
               type="button"
