@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { matchIntake, type IntakeMatch } from './intake.ts';
+import { matchIntake, type IntakeMatch } from './search/intake.ts';
 
 /** What the user did on the screen so far. */
 interface Visit {
