@@ -9,6 +9,8 @@ export interface Answer {
   write: (text: string) => void;
   /** What comes beside the text. */
   set: (changes: Changes) => void;
+  /** The experts at work on it, as far as they were told. */
+  team: () => OrchestrationState | undefined;
   /** Whether the one who speaks now has said nothing yet. */
   isEmpty: () => boolean;
   /** The speaker broke off and another one answers instead; until then the half answer stays. */
@@ -76,6 +78,7 @@ export function openAnswer(id: string, intro: string): Answer {
       if (changes.orchestration) team = changes.orchestration;
       show(changes);
     },
+    team: () => team,
     isEmpty,
     startOver: () => {
       hold();

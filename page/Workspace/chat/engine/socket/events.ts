@@ -1,50 +1,50 @@
-import type { OrchestratedExpert, OrchestrationState } from '../../stores/records.ts';
-import { isRecord, textOf, type Heard } from '../extras.ts';
+import type { Answer, Changes } from '../answer.ts';
+import { extrasOf, isRecord, textOf, type Heard } from '../extras.ts';
+import { teamAfter } from './team.ts';
 
-/** The team after an event; undefined where the event is none of its business. */
-export function teamAfter(
-  event: Heard,
-  team: OrchestrationState | undefined,
-): OrchestrationState | undefined {
-  if (event['type'] === 'orchestration_start') return teamOf(event);
-  if (!team) return undefined;
-  const become = (status: OrchestratedExpert['status']): OrchestrationState => ({
-    ...team,
-    experts: team.experts.map((expert) =>
-      expert.id === event['expert_id'] ? { ...expert, status, ...outcomeOf(event) } : expert,
-    ),
-  });
-  switch (event['type']) {
-    case 'expert_start':
-      return become('working');
-    case 'expert_done':
-      return become('done');
-    case 'expert_error':
-      return become('error');
-    case 'orchestration_done':
-      return { ...team, active: false, ...timeOf(event, 'total_elapsed_ms') };
-    default:
-      return undefined;
+/** How an answer ends: with what belongs to it beside the text, or with the reason why there is none. */
+export type Ending = { extras: Changes } | { refusal: string };
+
+function parse(message: string): Heard | undefined {
+  try {
+    const event: unknown = JSON.parse(message);
+    return isRecord(event) ? event : undefined;
+  } catch {
+    return undefined;
   }
 }
 
-function teamOf(event: Heard): OrchestrationState {
-  const experts = Array.isArray(event['experts']) ? event['experts'].filter(isRecord) : [];
-  return {
-    active: true,
-    mode: textOf(event['mode']) || 'parallel',
-    experts: experts.map(({ id, label }) => ({
-      id: String(id),
-      ...(textOf(label) && { label: textOf(label) }),
-      status: 'idle',
-    })),
-  };
+/** Writes into the answer what a message of the service says; gives the ending when it is the last one. */
+export function hear(message: string, answer: Answer): Ending | undefined {
+  const event = parse(message);
+  if (!event) {
+    answer.write(message);
+    return undefined;
+  }
+  switch (event['type']) {
+    case 'chat_chunk':
+      answer.write(textOf(event['chunk']));
+      return undefined;
+    case 'chunk':
+      answer.write(textOf(event['content']));
+      return undefined;
+    case 'sources':
+      answer.set(extrasOf({}, event['sources']));
+      return undefined;
+    case 'confidence':
+      answer.set(extrasOf({ confidence: event['confidence'] ?? event['value'] }, undefined));
+      return undefined;
+    case 'chat_complete':
+    case 'done':
+      return { extras: extrasOf(event, event['source_citation'] ?? event['sources']) };
+    case 'error':
+      return { refusal: textOf(event['message']) || 'WS 错误' };
+    case 'auth_required':
+      return { refusal: '需要登录后才能使用' };
+    default: {
+      const orchestration = teamAfter(event, answer.team());
+      if (orchestration) answer.set({ orchestration });
+      return undefined;
+    }
+  }
 }
-
-const timeOf = <Name extends string>(event: Heard, name: Name) =>
-  (typeof event[name] === 'number' ? { [name]: event[name] } : {}) as { [Key in Name]?: number };
-
-const outcomeOf = (event: Heard): Partial<OrchestratedExpert> => ({
-  ...timeOf(event, 'elapsed_ms'),
-  ...(textOf(event['error']) && { error: textOf(event['error']) }),
-});

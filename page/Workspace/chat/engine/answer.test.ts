@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { ChatMessageStore } from '../stores/message-store.ts';
+import { openAnswer } from './answer.ts';
+
+let frames: (() => void)[];
+const nextFrame = () => frames.splice(0).forEach((run) => run());
+
+beforeEach(() => {
+  frames = [];
+  vi.stubGlobal('requestAnimationFrame', (run: () => void) => frames.push(run));
+  vi.stubGlobal('cancelAnimationFrame', () => frames.splice(0));
+});
+afterEach(() => vi.unstubAllGlobals());
+
+function open(intro = '') {
+  const id = ChatMessageStore.getState().addMessage({ role: 'assistant', content: intro });
+  const message = () => ChatMessageStore.getState().messages.find((one) => one.id === id);
+  return { answer: openAnswer(id, intro), message };
+}
+
+test('however fast the pieces come, the screen changes once per frame, and at the end at once', () => {
+  const { answer, message } = open();
+  const changed = vi.fn();
+  onTestFinished(ChatMessageStore.subscribe(changed));
+  for (let piece = 0; piece < 100; piece++) answer.write('字');
+  expect(changed).not.toHaveBeenCalled();
+  nextFrame();
+  expect(changed).toHaveBeenCalledTimes(1);
+  expect(message()?.content).toHaveLength(100);
+  answer.write('完');
+  answer.finish();
+  expect(message()).toMatchObject({ content: `${'字'.repeat(100)}完`, streaming: false });
+  answer.write('迟到');
+  nextFrame();
+  expect(message()?.content).toHaveLength(101);
+});
+
+test('half an answer stays until another one begins, and for good when none does', () => {
+  const { answer, message } = open('> 转接\n\n');
+  answer.write('一半');
+  answer.set({ confidence: 0.9 });
+  answer.startOver();
+  expect([answer.isEmpty(), message()?.content]).toEqual([true, '> 转接\n\n一半']);
+  answer.write('全部');
+  nextFrame();
+  expect(message()).toMatchObject({ content: '> 转接\n\n全部', confidence: undefined });
+
+  answer.startOver();
+  answer.giveUp('失败');
+  expect(message()?.content).toBe('> 转接\n\n全部\n\n---\n\n失败');
+});
+
+test('an answer that is given up before its first word leaves nothing behind', () => {
+  const { answer, message } = open('> 转接\n\n');
+  answer.stop();
+  expect(message()).toBeUndefined();
+});
