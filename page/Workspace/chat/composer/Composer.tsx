@@ -5,7 +5,7 @@ import type { SlashCommand, SolutionDefinition } from '#page/solutions/records.t
 import { DraftStore } from '../stores/draft-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import { askFromComposer, runCommand } from './asking.ts';
-import { ChatInputBar } from './ChatInputBar.tsx';
+import { CHAT_INPUT_LIMIT, ChatInputBar } from './ChatInputBar.tsx';
 import { commandsFor } from './slash-commands.ts';
 import { SlashCommandMenu } from './SlashCommandMenu.tsx';
 
@@ -29,7 +29,9 @@ export function Composer({ solution, field, report }: ComposerProps) {
     setDraft(text);
     setSlashTyped(text.startsWith('/'));
   };
-  const send = () => report(askFromComposer(solution));
+  const send = () => {
+    if (draft.length <= CHAT_INPUT_LIMIT) report(askFromComposer(solution));
+  };
   const choose = (command: SlashCommand) => {
     setSlashTyped(false);
     report(runCommand(command, solution));

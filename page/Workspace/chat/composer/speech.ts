@@ -33,11 +33,7 @@ interface Listener {
   onStop: (reason: string) => void;
 }
 
-const REASONS: Partial<Record<string, string>> = {
-  'not-allowed': '未获得麦克风权限，语音输入已停止',
-  'service-not-allowed': '未获得麦克风权限，语音输入已停止',
-  'audio-capture': '没有找到麦克风，语音输入已停止',
-};
+const NO_MICROPHONE = ['not-allowed', 'service-not-allowed', 'audio-capture'];
 
 /** Silence ends a recognizer, and so do we: neither is a failure. */
 const HARMLESS = ['no-speech', 'aborted'];
@@ -67,7 +63,12 @@ export function listen(Recognition: RecognizerClass, { lang, onText, onStop }: L
     };
     // oxlint-disable-next-line unicorn/prefer-add-event-listener -- the three belong together
     recognizer.onerror = ({ error }) => {
-      if (!HARMLESS.includes(error)) giveUp(REASONS[error] ?? '语音识别服务不可用，语音输入已停止');
+      if (HARMLESS.includes(error)) return;
+      giveUp(
+        NO_MICROPHONE.includes(error)
+          ? '无法使用麦克风，请检查设备和权限'
+          : '语音识别服务不可用，语音输入已停止',
+      );
     };
     recognizer.onend = () => {
       if (wanted) tryToBegin();

@@ -1,3 +1,4 @@
+import { addToast } from '#page/ui/toasts.ts';
 import {
   downloadDesignFile,
   downloadFile,
@@ -92,5 +93,8 @@ export async function saveAsPdf(title: string, content: string): Promise<void> {
 
 export async function saveAsSlides(title: string, content: string): Promise<void> {
   const file = await generateDesignDocument({ markdown: content, format: 'pptx' });
-  downloadDesignFile(file, 'pptx', toSafeFileName(title));
+  const name = toSafeFileName(title);
+  downloadDesignFile(file, 'pptx', name);
+  // The window has no list of downloads that would show it.
+  addToast(`“${name}.pptx”已保存到下载文件夹`, 'success');
 }

@@ -1,0 +1,132 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import '#page/solutions/index.ts';
+import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
+import { ChatMessageBubble } from '../messages/ChatMessageBubble.tsx';
+import { ChatMessageStore } from '../stores/message-store.ts';
+import type { AnswerSource, ChatMessage, OrchestratedExpert } from '../stores/records.ts';
+import { confidenceGrade } from './confidence/grades.ts';
+import { classifySource, reliabilityOf } from './sources/kinds.ts';
+
+beforeEach(() => {
+  vi.stubGlobal('zideverBridge', {});
+  useSolutionStore.setState({ solutionId: 'law-firm' });
+  return () => vi.unstubAllGlobals();
+});
+
+const answer = (more: Partial<ChatMessage>): ChatMessage => ({
+  id: 'a',
+  role: 'assistant',
+  content: '好',
+  ...more,
+});
+const show = async (more: Partial<ChatMessage>) => {
+  document.body.textContent = '';
+  await mount(<ChatMessageBubble message={answer(more)} />);
+  return shown().replaceAll(/\s+/g, ' ');
+};
+
+test('a score has its grade, also at the borders', () => {
+  expect([0.95, 0.9, 0.89, 0.7, 0.5, 0.49, 0].map(confidenceGrade)).toEqual([
+    'very_high',
+    'very_high',
+    'high',
+    'high',
+    'medium',
+    'low',
+    'low',
+  ]);
+});
+
+test.each<[AnswerSource, string, string]>([
+  [{ title: '民法典适用指南' }, '法条', '参考'],
+  [{ title: '民法典', source_type: 'regulation', reliability: 'high' }, '法规', '高可靠'],
+  [{ title: '审计要点', source_type: 'toString', reliability: 'low' }, '准则', '待验证'],
+  [{ title: 'GUIDE 2026', reliability: 'unverified' }, '指南', '参考'],
+  [{ ref: '本所资料' }, '文档', '参考'],
+])('%j is %s', (source, kind, reliability) => {
+  expect([classifySource(source).label, reliabilityOf(source).label]).toEqual([kind, reliability]);
+});
+
+test('what belongs to an answer stands below it; 0 is a score too', async () => {
+  const sources = [{ title: '劳动合同法', confidence: 0.875 }, { title: '类案' }];
+  const all = await show({ confidence: 0, sources, content: '一'.repeat(51) });
+  expect(all).toContain('需确认 0%');
+  expect(all).toContain('知识来源（2条）');
+  expect(all).toContain('88%');
+  expect(document.querySelector('[role=toolbar]')).not.toBeNull();
+
+  await show({ content: '一'.repeat(51), streaming: true });
+  expect(document.querySelector('[role=toolbar]')).toBeNull();
+  await show({ content: '一'.repeat(50) });
+  expect(document.querySelector('[role=toolbar]')).toBeNull();
+});
+
+const expert = (id: string, status: OrchestratedExpert['status'], elapsed_ms?: number) => ({
+  id,
+  status,
+  ...(elapsed_ms && { elapsed_ms }),
+});
+const team = (mode: string, experts: OrchestratedExpert[], total_elapsed_ms?: number) =>
+  show({
+    orchestration: { active: true, mode, experts, ...(total_elapsed_ms && { total_elapsed_ms }) },
+  });
+
+test('experts are shown at work, and as done before the service says so', async () => {
+  expect(await team('parallel', [expert('甲', 'working')])).toBe('好');
+  expect(await team('parallel', [expert('甲', 'idle'), expert('乙', 'idle')])).not.toContain(
+    '位分析中',
+  );
+  const three = [expert('甲', 'done', 1234), expert('乙', 'error', 90)];
+  expect(await team('new', [...three, expert('丙', 'working')])).toMatch(
+    /AI 专家协作中多位专家同时分析1 位分析中.*甲完成 1.2s.*乙失败.*丙分析中/,
+  );
+  const done = await team('fan_out', [...three, expert('丙', 'done', 800)], 61_000);
+  expect(done).toMatch(/协作完成.*总耗时: 61.0s.*甲完成 1.2s✦ 最优.*丙完成 800ms#3/);
+});
+
+const steps = ['核对', '起草', '复核'].map((name, index) => ({ id: `s${index}`, name }));
+
+test('a running workflow shows where it stands', async () => {
+  const states = ['done', 'in_progress', 'queued'];
+  const running = { instance_id: 'wf_1', workflow_name: '仲裁准备', status: 'running' };
+  const withSteps = steps.map((step, index) => ({ ...step, status: states[index]! }));
+  expect(await show({ workflowInstance: { ...running, steps: withSteps } })).toMatch(
+    /仲裁准备1\/3执行中起✓核对◉起草3复核正在执行: 起草wf_1/,
+  );
+  expect(await show({ workflowInstance: { ...running, steps: [] } })).toBe('好');
+});
+
+const workflowSuggestion = {
+  suggested_task_type: 'arbitration',
+  workflow_name: '仲裁准备',
+  confidence: 'medium',
+  steps,
+};
+
+test('a suggested workflow that could not be started can be started again', async () => {
+  const replies = [
+    new Response(null, { status: 500 }),
+    Response.json({ instance_id: 'wf_2' }),
+    Response.json({ instance_id: 'wf_2', steps: [{ step_id: 'x', step_name: '核对事实' }] }),
+  ];
+  const requests = vi.fn(async () => replies.shift()!);
+  vi.stubGlobal('fetch', requests);
+  const { addMessage, messages } = ChatMessageStore.getState();
+  const id = addMessage(answer({ workflowSuggestion }));
+  expect(messages).toEqual([]);
+  await show({ id, workflowSuggestion });
+  await press('启动工作流 →');
+  await eventually(() => expect(requests).toHaveBeenCalledOnce());
+  await press('启动工作流 →');
+  await eventually(() =>
+    expect(ChatMessageStore.getState().messages[0]?.workflowInstance).toEqual({
+      instance_id: 'wf_2',
+      workflow_name: '仲裁准备',
+      status: 'running',
+      progress_percent: 0,
+      total_steps: 3,
+      steps: [{ id: 'x', name: '核对事实', status: 'pending' }],
+    }),
+  );
+});

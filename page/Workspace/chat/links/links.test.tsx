@@ -1,0 +1,52 @@
+import { beforeEach, expect, test } from 'vitest';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import { mount, press, shown } from '#page/testing/mount.tsx';
+import { WorkspaceNavStore } from '../../nav-store.ts';
+import { ChatMessageStore } from '../stores/message-store.ts';
+import { AnswerLinkRenderer } from './AnswerLinkRenderer.tsx';
+
+const nav = () => WorkspaceNavStore.getState();
+
+beforeEach(async () => {
+  nav().clearIntents();
+  useSolutionStore.setState({ solutionId: 'law-firm' });
+  ChatMessageStore.setState({
+    messages: [
+      { id: '1', role: 'user', content: '问'.repeat(400) },
+      { id: '2', role: 'assistant', content: '答' },
+    ],
+  });
+});
+
+test.each([
+  ['kiv://workflow/a/b', { activeTab: 'workflows', pendingWorkflowId: 'a/b' }],
+  ['kiv://scenario/urgent', { activeTab: 'workflows', pendingScenarioId: 'urgent' }],
+  ['kiv://tab/contracts', { activeTab: 'contracts' }],
+  ['kiv://calc/iit', { activeTab: 'tools' }],
+])('%s leads there', async (href, there) => {
+  await mount(<AnswerLinkRenderer href={href}>去</AnswerLinkRenderer>);
+  await press('去');
+  expect(nav()).toMatchObject(there);
+});
+
+test('a workflow starts with the question it came from', async () => {
+  await mount(<AnswerLinkRenderer href="kiv://workflow/review">去</AnswerLinkRenderer>);
+  await press('去');
+  expect(nav().pendingWorkflowContext).toBe('问'.repeat(300));
+});
+
+test.each([
+  'kiv://workflow/',
+  'kiv://tab',
+  'kiv://shell/rm',
+  'kiv://toString/x',
+  'KIV://tab/tools',
+  'javascript:alert(1)',
+  'file:///etc/passwd',
+  'httpx://a.example',
+  '',
+])('%j is only text', async (href) => {
+  await mount(<AnswerLinkRenderer href={href}>甲</AnswerLinkRenderer>);
+  expect(shown()).toBe('甲');
+  expect(document.querySelector('a, button')).toBeNull();
+});
