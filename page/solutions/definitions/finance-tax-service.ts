@@ -14,6 +14,7 @@ import {
   step,
 } from '../build.ts';
 import type { SolutionDefinition } from '../records.ts';
+import { incomeTaxCalculator, vatCalculator } from '../shared/tools.ts';
 
 export default {
   id: 'finance-tax-service',
@@ -75,38 +76,10 @@ export default {
   ],
 
   tools: [
-    {
-      id: 'iit',
-      type: 'calculator',
-      name: '个税计算器',
-      icon: '🧾',
-      agent: 'finance',
-      apiPath: '/api/finance/calc/iit',
-      localScript: 'calc_iit',
-      fields: [
-        field('currency', 'salary', '税前月薪（元）'),
-        optionalField('currency', 'insurance', '五险一金（元）', { default: 0 }),
-        optionalField('currency', 'deduction', '专项附加扣除（元）', { default: 0 }),
-      ],
-    },
-    {
-      id: 'vat',
-      type: 'calculator',
-      name: 'VAT 計算器',
-      icon: '📊',
-      agent: 'finance',
-      apiPath: '/api/finance/calc/vat',
-      localScript: 'calc_vat',
-      fields: [
-        field('currency', 'amount', '含税金额（元）'),
-        select('rate', '税率', [
-          ['0.13', '13%'],
-          ['0.09', '9%'],
-          ['0.06', '6%'],
-          ['0.03', '3%（小规模）'],
-        ]),
-      ],
-    },
+    incomeTaxCalculator(
+      optionalField('currency', 'deduction', '专项附加扣除（元）', { default: 0 }),
+    ),
+    vatCalculator({ smallTaxpayers: '（小规模）' }),
     {
       id: 'stamp-tax',
       type: 'calculator',

@@ -14,6 +14,7 @@ import {
   step,
 } from '../build.ts';
 import type { SolutionDefinition } from '../records.ts';
+import { litigationFeeCalculator } from '../shared/tools.ts';
 
 export default {
   id: 'insurance-operations',
@@ -42,16 +43,7 @@ export default {
   ],
 
   tools: [
-    {
-      id: 'litigation-fee',
-      type: 'calculator',
-      name: '诉讼费计算器',
-      icon: '⚖️',
-      agent: 'legal',
-      apiPath: '/api/legal/calc/litigation-fee',
-      localScript: 'calc_litigation_fee',
-      fields: [field('currency', 'amount', '标的额（元）')],
-    },
+    litigationFeeCalculator(),
     {
       id: 'claims-medical',
       type: 'calculator',

@@ -12,6 +12,7 @@ import {
   step,
 } from '../build.ts';
 import type { SolutionDefinition } from '../records.ts';
+import { litigationFeeCalculator } from '../shared/tools.ts';
 
 export default {
   id: 'labor-dispatch',
@@ -101,17 +102,7 @@ export default {
         ]),
       ],
     },
-    {
-      id: 'litigation-fee',
-      type: 'calculator',
-      name: '诉讼费计算器',
-      icon: '⚖️',
-      agent: 'legal',
-      apiPath: '/api/legal/calc/litigation-fee',
-      localScript: 'calc_litigation_fee',
-      description: '按标的额分段计算法院案件受理费',
-      fields: [field('currency', 'amount', '标的额（元）')],
-    },
+    litigationFeeCalculator({ description: '按标的额分段计算法院案件受理费' }),
     {
       id: 'salary-tax',
       type: 'calculator',

@@ -1,17 +1,7 @@
 import { makeAgent } from '../../service/agents.ts';
-import {
-  avoids,
-  command,
-  earns,
-  field,
-  optionalField,
-  quickAction,
-  rule,
-  saves,
-  scenario,
-  step,
-} from '../build.ts';
+import { avoids, command, earns, quickAction, rule, saves, scenario, step } from '../build.ts';
 import type { SolutionDefinition } from '../records.ts';
+import { incomeTaxCalculator, litigationFeeCalculator } from '../shared/tools.ts';
 
 export default {
   id: 'smb-operations',
@@ -36,31 +26,7 @@ export default {
     makeAgent('cs', 8004, '客服主管', '工单管理、FAQ 维护、满意度提升'),
   ],
 
-  tools: [
-    {
-      id: 'iit',
-      type: 'calculator',
-      name: '个税计算器',
-      icon: '🧾',
-      agent: 'finance',
-      apiPath: '/api/finance/calc/iit',
-      localScript: 'calc_iit',
-      fields: [
-        field('currency', 'salary', '税前月薪（元）'),
-        optionalField('currency', 'insurance', '五险一金（元）', { default: 0 }),
-      ],
-    },
-    {
-      id: 'litigation-fee',
-      type: 'calculator',
-      name: '诉讼费计算器',
-      icon: '⚖️',
-      agent: 'legal',
-      apiPath: '/api/legal/calc/litigation-fee',
-      localScript: 'calc_litigation_fee',
-      fields: [field('currency', 'amount', '标的额（元）')],
-    },
-  ],
+  tools: [incomeTaxCalculator(), litigationFeeCalculator()],
 
   workflows: [
     {

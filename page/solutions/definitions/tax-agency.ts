@@ -1,6 +1,7 @@
 import { makeAgent } from '../../service/agents.ts';
-import { avoids, command, field, optionalField, saves, scenario, select } from '../build.ts';
+import { avoids, command, saves, scenario } from '../build.ts';
 import type { SolutionDefinition } from '../records.ts';
+import { incomeTaxCalculator, vatCalculator } from '../shared/tools.ts';
 
 export default {
   id: 'tax-agency',
@@ -21,39 +22,7 @@ export default {
     makeAgent('legal', 8003, '税法合规专家', '税务行政复议、税务争议、合规审查'),
   ],
 
-  tools: [
-    {
-      id: 'iit',
-      type: 'calculator',
-      name: '个税计算器',
-      icon: '🧾',
-      agent: 'finance',
-      apiPath: '/api/finance/calc/iit',
-      localScript: 'calc_iit',
-      fields: [
-        field('currency', 'salary', '税前月薪（元）'),
-        optionalField('currency', 'insurance', '五险一金（元）', { default: 0 }),
-      ],
-    },
-    {
-      id: 'vat',
-      type: 'calculator',
-      name: 'VAT 計算器',
-      icon: '📊',
-      agent: 'finance',
-      apiPath: '/api/finance/calc/vat',
-      localScript: 'calc_vat',
-      fields: [
-        field('currency', 'amount', '含税金额（元）'),
-        select('rate', '税率', [
-          ['0.13', '13%'],
-          ['0.09', '9%'],
-          ['0.06', '6%'],
-          ['0.03', '3%'],
-        ]),
-      ],
-    },
-  ],
+  tools: [incomeTaxCalculator(), vatCalculator()],
 
   workflows: [],
 
