@@ -99,11 +99,14 @@ test('a question goes to the right expert; the answer is stored, scored and foun
     .getState()
     .switchAgent(solution.agents.findIndex(({ id }) => id === 'finance'));
   const question = `公司口头辞退我，劳动仲裁怎么申请？${'我'.repeat(20)}`;
-  const asking = ask(question);
+  const asker = new AbortController();
+  const asking = ask(question, { signal: asker.signal });
   // Question and answer stand there at once, and the composer waits.
   expect(shown()).toMatchObject([{ content: question }, { streaming: true }]);
   expect(isLocked()).toBe(true);
   await asking;
+  // Too late to give up: what is stored stays stored once.
+  asker.abort();
 
   const role = solution.agents[legal]!.role;
   expect(page.useSolutionStore.getState().currentAgentIndex).toBe(legal);
