@@ -1,0 +1,143 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import '#bridge/page-global.ts';
+import { startService, type RunningService } from '#local-service/server.ts';
+import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
+
+let screen: Awaited<ReturnType<typeof startScreen>>;
+let service: RunningService;
+let program: Program;
+const home = newHome();
+
+const start = async () => {
+  program = await startProgram({ display: screen.display, service, home });
+};
+const composer = () => program.page.getByRole('textbox', { name: '输入问题' });
+const free = () => program.page.getByRole('button', { name: 'send message' }).waitFor();
+const button = (name: string | RegExp) => program.page.getByRole('button', { name }).first();
+const ask = async (question: string) => {
+  await composer().fill(question);
+  await program.page.keyboard.press('Enter');
+};
+/** What is on the screen, message by message. */
+const messages = () =>
+  program.page.evaluate(() =>
+    [...(document.querySelector('[role=log] [aria-live]')?.children ?? [])].map(
+      ({ textContent }) => textContent,
+    ),
+  );
+const stored = () =>
+  program.page.evaluate(async () => {
+    const { conversations, messages: saved } = globalThis.zideverBridge!.db;
+    const rows = await conversations.list('law-firm');
+    return Promise.all(rows.map(async ({ id }) => (await saved.list(id)).map(({ role }) => role)));
+  });
+const distanceFromEnd = () =>
+  program.page.evaluate(() => {
+    const { scrollHeight, scrollTop, clientHeight } = document.querySelector('[role=log]')!;
+    return Math.round(scrollHeight - scrollTop - clientHeight);
+  });
+
+const PACE = { chunksPerSecond: 120, chunkLength: 5, answerLength: 0 };
+const QUESTION = '试用期第 5 个月被口头辞退，月薪 1.2 万，能要多少赔偿？';
+
+beforeAll(async () => {
+  [screen, service] = await Promise.all([startScreen(), startService({ pace: PACE })]);
+  await start();
+  const { page } = program;
+  await page.getByLabel('邮箱').fill('demo@kiv.example');
+  await page.getByLabel('密码', { exact: true }).fill('secret12');
+  await page.keyboard.press('Enter');
+  await page.getByText('你好，陈思远').waitFor();
+  await page.evaluate(async () => {
+    localStorage.setItem('kiv_onboarding_v1', '1');
+    localStorage.setItem('kiv-onboarding-done-law-firm', '1');
+    await globalThis.zideverBridge!.session.set('lastSolutionId', 'law-firm');
+    location.hash = '#/';
+    location.reload();
+  });
+  await composer().waitFor();
+});
+afterEach(() => {
+  service.faults.clear();
+  Object.assign(service.pace, PACE);
+});
+afterAll(async () => {
+  await program?.quit();
+  await service?.close();
+  screen?.stop();
+  discard(home);
+});
+
+test('a question is answered by several experts, also behind another tab, and found again after a restart', async () => {
+  const { page } = program;
+  await ask(QUESTION);
+  await page.getByText('AI 专家协作中').waitFor();
+  await composer().fill('下一个问题');
+  await page.getByRole('tab', { name: '文档' }).click();
+  await composer().waitFor({ state: 'detached' });
+  await page.getByRole('tab', { name: 'AI 对话' }).click();
+  await page.getByText('AI 专家协作完成').waitFor();
+  await free();
+  await page.getByText('确定 94%').waitFor();
+  expect(await composer().inputValue()).toBe('下一个问题');
+  expect(await distanceFromEnd()).toBe(0);
+
+  await program.quit();
+  await start();
+  expect(await composer().inputValue()).toBe('下一个问题');
+  await button('对话记录').click();
+  await button(/^试用期第 5 个月/).click();
+  await button(/中华人民共和国劳动合同法/).waitFor();
+  expect(await messages()).toMatchObject([QUESTION, expect.stringContaining('¥12,000.00')]);
+  expect(await stored()).toEqual([['user', 'assistant']]);
+});
+
+test('the end stays in view while an answer grows, unless the user reads further up', async () => {
+  const { page } = program;
+  Object.assign(service.pace, { answerLength: 6000, chunkLength: 20 });
+  await ask(QUESTION);
+  await until('a long answer', async () => ((await messages()).at(-1)?.length ?? 0) > 2000);
+  expect(await distanceFromEnd()).toBeLessThan(60);
+  await page.mouse.move(900, 400);
+  await page.mouse.wheel(0, -300);
+  const top = () => page.evaluate(() => document.querySelector('[role=log]')!.scrollTop);
+  await until('further up', async () => (await distanceFromEnd()) > 200);
+  await page.waitForTimeout(200);
+  const reading = await top();
+  await page.waitForTimeout(500);
+  expect(await top()).toBe(reading);
+  await until('the end', async () => {
+    await page.mouse.wheel(0, 5000);
+    return (await distanceFromEnd()) < 60;
+  });
+  await free();
+  await until('the end of all', async () => (await distanceFromEnd()) === 0);
+});
+
+test('an answer that breaks off comes whole by another way, and once', async () => {
+  await button('新对话').click();
+  service.faults.add({ match: '/ws/legal/chat', do: 'drop', after: 150 });
+  await ask(QUESTION);
+  await free();
+  const [question, answer, ...more] = await messages();
+  expect([question, more]).toEqual([QUESTION, []]);
+  expect(answer?.split('违法解除的赔偿金是')).toHaveLength(2);
+  expect(answer).toContain('演示数据');
+  expect((await stored())[0]).toEqual(['user', 'assistant']);
+});
+
+test('a service that never answers holds nobody up', async () => {
+  await button('新对话').click();
+  service.faults.add({ match: '/ws/legal/chat', do: 'hang' });
+  await ask(QUESTION);
+  await composer().fill('诉讼费怎么算？标的 50 万');
+  await program.page.keyboard.press('Enter');
+  expect(await composer().inputValue()).toBe('诉讼费怎么算？标的 50 万');
+  await button('新对话').click();
+  await program.page.keyboard.press('Enter');
+  await free();
+  expect(await messages()).toMatchObject(
+    [/诉讼费/, /受理费/].map((text) => expect.stringMatching(text)),
+  );
+  expect((await stored()).slice(0, 2)).toEqual([['user', 'assistant'], ['user']]);
+});
