@@ -1,5 +1,6 @@
 import { useStore } from 'zustand';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { ConversationStore } from '../stores/conversation-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import { SolutionWelcome } from '../welcome/SolutionWelcome.tsx';
 import { MessageRegion } from './MessageRegion.tsx';
@@ -16,10 +17,11 @@ interface ChatMessageAreaProps {
 /** The conversation, or what to begin it with. */
 export function ChatMessageArea({ solution, onScenarioClick }: ChatMessageAreaProps) {
   const messages = useStore(ChatMessageStore, (chat) => chat.messages);
+  const isOpening = useStore(ConversationStore, (store) => store.isOpening);
   if (messages.length === 0) {
     return (
       <MessageRegion>
-        <SolutionWelcome solution={solution} onScenarioClick={onScenarioClick} />
+        {!isOpening && <SolutionWelcome solution={solution} onScenarioClick={onScenarioClick} />}
       </MessageRegion>
     );
   }

@@ -1,12 +1,10 @@
-import { useRef } from 'react';
 import type { ChatMessage } from '../stores/records.ts';
 import { ChatMessageBubble } from './ChatMessageBubble.tsx';
 import { useFollowEnd } from './follow.ts';
 import { MessageRegion } from './MessageRegion.tsx';
 
 export function PlainMessageList({ messages }: { messages: ChatMessage[] }) {
-  const list = useRef<HTMLDivElement>(null);
-  const region = useFollowEnd(list);
+  const { region, list } = useFollowEnd();
   return (
     <MessageRegion ref={region}>
       <div

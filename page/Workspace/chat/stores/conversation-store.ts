@@ -12,6 +12,8 @@ interface Conversations {
   conversations: ConversationRow[];
   /** A stored conversation was opened and nothing has been asked in it since. */
   isResumed: boolean;
+  /** The messages of a stored conversation are still being read. */
+  isOpening: boolean;
 
   createConversation: (solutionId: string, agentRole: string) => Promise<string>;
   persistMessage: (message: NewMessage) => void;
@@ -60,7 +62,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
     // In this order: a half answer that nobody sees any more isn't kept.
     ChatMessageStore.getState().clearMessages();
     stopAnswer();
-    set({ currentConversationId: next, isResumed: next !== null });
+    set({ currentConversationId: next, isResumed: next !== null, isOpening: next !== null });
     newestOpening += 1;
     return newestOpening;
   };
@@ -103,6 +105,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
     currentConversationId: null,
     conversations: [],
     isResumed: false,
+    isOpening: false,
 
     createConversation: async (solutionId, agentRole) => {
       const id = `conv-${Date.now()}`;
@@ -144,9 +147,9 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       if (id === get().currentConversationId && ChatMessageStore.getState().isLoading) return;
       const opening = leave(id);
       const rows = await askBackEnd((bridge) => bridge.db.messages.list(id));
-      if (rows && opening === newestOpening) {
-        ChatMessageStore.getState().addEarlier(rows.map(restored));
-      }
+      if (opening !== newestOpening) return;
+      if (rows) ChatMessageStore.getState().addEarlier(rows.map(restored));
+      set({ isOpening: false });
     },
 
     deleteConversation: async (id) => {
