@@ -49,11 +49,11 @@ export function PaperTradingLoopCard({ content }: { content: string }) {
           打开效果复盘
         </Button>
       </div>
-      <ol className="my-3 flex gap-2">
+      <ol className="my-3 flex flex-wrap gap-2">
         {steps.map(([Icon, label, line], index) => (
           <Fragment key={label}>
             {index > 0 && <ArrowRight aria-hidden className="size-3 text-faint" />}
-            <li className="min-w-0 flex-1 text-caption">
+            <li className="min-w-20 flex-1 text-caption">
               <Icon aria-hidden className="mb-1 text-muted" />
               {label}
               <p className="text-faint">{line}</p>
