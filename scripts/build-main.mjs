@@ -18,7 +18,7 @@ export async function buildMain() {
   await Promise.all([
     build({
       ...node,
-      entryPoints: ['main/index.ts', ...workers()],
+      entryPoints: ['main/launch.ts', ...workers()],
       outbase: 'main',
       outdir: `${dist}/main`,
       splitting: true,

@@ -60,4 +60,4 @@ async function serveForDevelopment() {
 }
 
 await Promise.all([ensureDisplay(), ensureService(), dev && serveForDevelopment()]);
-await import(`../${dist}/main/index.js`);
+await import(`../${dist}/main/launch.js`);

@@ -110,7 +110,7 @@ export async function startProgram(options: ProgramOptions): Promise<Program> {
   };
   const log = join(home, 'output.txt');
   const start = (...more: string[]): ChildProcess => {
-    const child = spawn(process.execPath, [join(dist, 'main/index.js'), ...more], { env });
+    const child = spawn(process.execPath, [join(dist, 'main/launch.js'), ...more], { env });
     const keep = (text: Buffer): void => writeFileSync(log, text, { flag: 'a' });
     child.stdout.on('data', keep);
     child.stderr.on('data', keep);

@@ -4,6 +4,7 @@ import { startBrowser, type DevTools } from './devtools.ts';
 import { prepareProfile, windowFlags } from './flags.ts';
 import { hiddenPages } from './hidden.ts';
 import { life } from './life.ts';
+import { spareWindow } from './prepare.ts';
 import type { Site } from './requests.ts';
 import { BrowserWindow } from './window.ts';
 import { BrowserWindows } from './windows.ts';
@@ -34,13 +35,13 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
       process: browser?.child.pid,
     }),
   });
-  const windows = new BrowserWindows();
+  const windows = new BrowserWindows(() => start(findBrowser()));
   const { userData } = system.folders;
   const pages = hiddenPages(() => Promise.resolve(findBrowser()), userData);
   const start = async (program: string): Promise<void> => {
     prepareProfile(userData);
     const flags = windowFlags({ userData, accelerated: options.accelerated });
-    browser = startBrowser(program, [...flags, '--no-startup-window']);
+    browser = startBrowser(program, [...flags, ...spareWindow(app.name, '#0a0a0f')]);
     const { product } = await browser.send('Browser.getVersion');
     checkBrowserVersion(product);
     facts.engine = /[\d.]+$/.exec(product)?.[0];
@@ -86,8 +87,8 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
     onOpenUrl: system.onOpenUrl,
     // The browser starts while the back end opens its files.
     ready: async () => {
-      const program = findBrowser();
-      start(program).catch(failed);
+      findBrowser();
+      windows.wake().catch(failed);
     },
     closeWindows,
     end: async () => {

@@ -2,8 +2,8 @@ import { spawn } from 'node:child_process';
 import { logger } from '../../support/logger.ts';
 import type { Answer, AppWindow, Windows, WindowOptions } from '../platform.ts';
 import { signal } from '../signal.ts';
-import { makeFloating } from '../system/index.ts';
 import type { DevTools, Plain } from './devtools.ts';
+import { prepareWindow } from './prepare.ts';
 import { interceptRequests, type Site } from './requests.ts';
 import { BrowserWindow } from './window.ts';
 import { read } from './wire.ts';
@@ -18,12 +18,6 @@ export interface WindowsSetUp extends Site {
   outside(url: string): void;
 }
 
-/** Where a window waits, out of sight, until its page has painted. */
-const AWAY = -12_000;
-
-/** How long it waits there at the most. */
-const PATIENCE = 6000;
-
 /** Opens and serves our windows in the running browser. */
 export class BrowserWindows implements Windows {
   private readonly handlers = new Map<string, Answer>();
@@ -33,8 +27,15 @@ export class BrowserWindows implements Windows {
   private readonly allClosed = signal();
   private count = 0;
   private setUp: WindowsSetUp | undefined;
-  private waiting: (() => void)[] = [];
+  private starting: Promise<void> | undefined;
+  /** The browser's first window, empty until one of ours takes it over. */
+  private spare: Plain;
+  private spareToCome = false;
+  private waiting: BrowserWindow[] = [];
   readonly onAllClosed = this.allClosed.listen;
+
+  /** `begin` starts the browser and then calls `start`. */
+  constructor(private readonly begin: () => Promise<void>) {}
 
   handle(channel: string, answer: Answer): void {
     if (this.handlers.has(channel)) throw new Error(`${channel} has two handlers`);
@@ -44,22 +45,46 @@ export class BrowserWindows implements Windows {
     return [...this.opened];
   }
 
+  /** The browser ends with its last window; on a Mac the program then goes on and may want it again. */
+  wake(): Promise<void> {
+    this.spareToCome ||= this.starting === undefined;
+    this.starting ??= this.begin();
+    return this.starting;
+  }
+
   open(options: WindowOptions): AppWindow {
     const window = new BrowserWindow(options);
     this.opened.add(window);
-    if (this.setUp) this.launch(window, this.setUp);
-    else this.waiting.push(() => this.setUp && this.launch(window, this.setUp));
+    this.waiting.push(window);
+    this.wake().catch(() => {});
+    this.serve();
     return window;
   }
 
-  /** A second start of the browser hands the address to the running one and leaves. */
-  private launch(window: BrowserWindow, { program, flags, origin }: WindowsSetUp): void {
+  /** Gives each window that waits its place: the first the spare one, the others one of their own. */
+  private serve(): void {
+    const { setUp } = this;
+    if (!setUp || this.spareToCome) return;
+    for (const window of this.waiting.splice(0)) {
+      const { spare } = this;
+      this.spare = undefined;
+      if (spare) this.fill(window, spare, setUp, this.addressOf(window, setUp));
+      else this.launch(window, setUp);
+    }
+  }
+
+  private addressOf(window: BrowserWindow, { origin }: WindowsSetUp): string {
     this.count += 1;
     const [path = '/', hash] = window.options.path.split('#');
     const url = `${origin}${path}?window=${this.count}`;
-    this.wanted.set(url, window);
-    const address = hash === undefined ? url : `${url}#${hash}`;
-    const start = spawn(program, [...flags, `--app=${address}`], { stdio: 'ignore' });
+    return hash === undefined ? url : `${url}#${hash}`;
+  }
+
+  /** A second start of the browser hands the address to the running one and leaves. */
+  private launch(window: BrowserWindow, setUp: WindowsSetUp): void {
+    const address = this.addressOf(window, setUp);
+    this.wanted.set(withoutHash(address), window);
+    const start = spawn(setUp.program, [...setUp.flags, `--app=${address}`], { stdio: 'ignore' });
     start.on('error', (error) =>
       logger.error('Window', 'The browser did not start', error.message),
     );
@@ -72,12 +97,13 @@ export class BrowserWindows implements Windows {
       [...this.bySession.values()].find(({ held }) => held?.target === frame);
 
     browser.on('Target.attachedToTarget', (event) => {
-      this.attached(event, setUp).catch((error: Error) => {
-        if (!browser.closed) logger.error('Window', 'A window could not be set up', error.message);
-      });
+      this.attached(event, setUp);
     });
     browser.on('Target.detachedFromTarget', ({ sessionId }) => this.detached(sessionId));
     browser.onEnd(() => {
+      this.setUp = undefined;
+      this.starting = undefined;
+      this.spare = undefined;
       for (const session of this.bySession.keys()) this.detached(session);
     });
     browser.on('Runtime.executionContextCreated', ({ context }, session) => {
@@ -124,8 +150,7 @@ export class BrowserWindows implements Windows {
       ),
     ]);
     this.setUp = setUp;
-    for (const open of this.waiting) open();
-    this.waiting = [];
+    this.serve();
   }
 
   private static take(window: BrowserWindow | undefined, name: string): Uint8Array | undefined {
@@ -134,82 +159,33 @@ export class BrowserWindows implements Windows {
     return bytes;
   }
 
-  private async attached(
-    event: Plain,
-    { browser, bridge, userAgent }: WindowsSetUp,
-  ): Promise<void> {
-    const { sessionId: session, targetInfo } = event;
-    const target: string = targetInfo.targetId;
-    const call = (method: string, params = {}): Promise<Plain> =>
-      browser.send(method, params, session);
-    const url = `${targetInfo.url}`.split('#')[0] ?? '';
+  private attached(event: Plain, setUp: WindowsSetUp): void {
+    const { sessionId, targetInfo } = event;
+    const url = withoutHash(targetInfo.url);
     const window = this.wanted.get(url);
     this.wanted.delete(url);
-    if (!window) {
+    if (window) this.fill(window, event, setUp);
+    else if (this.spareToCome && url.startsWith('data:')) {
+      this.spareToCome = false;
+      this.spare = event;
+      // Its title would be its address otherwise.
+      setUp.browser.send('Runtime.runIfWaitingForDebugger', {}, sessionId).catch(() => {});
+      this.serve();
+    } else {
       // A window that isn't ours has to run before it can be closed, or it blocks the page that opened it.
-      call('Runtime.runIfWaitingForDebugger').catch(() => {});
-      if (!url.startsWith('devtools:'))
-        await browser.send('Target.closeTarget', { targetId: target });
-      return;
+      const { browser } = setUp;
+      browser.send('Runtime.runIfWaitingForDebugger', {}, sessionId).catch(() => {});
+      if (url.startsWith('devtools:')) return;
+      browser.send('Target.closeTarget', { targetId: targetInfo.targetId }).catch(() => {});
     }
-    this.bySession.set(session, window);
-    const { windowId, bounds } = await browser.send('Browser.getWindowForTarget', {
-      targetId: target,
-    });
-    window.held = { browser, target, session, windowId };
-    const place = (to: object): Promise<unknown> =>
-      browser.send('Browser.setWindowBounds', { windowId, bounds: to });
-    const { width, height, background } = window.options;
-    const present = (): void => void this.present(window).catch(() => {});
-    // A page that paints nothing must not leave the user without a window.
-    const anyway = setTimeout(present, PATIENCE);
-    const off = browser.on('Page.lifecycleEvent', ({ name }, from) => {
-      if (from !== session || name !== 'firstPaint') return;
-      off();
-      clearTimeout(anyway);
-      present();
-    });
-    await Promise.all([
-      place({ left: AWAY, top: bounds.top, width, height }),
-      call('Page.enable'),
-      call('Page.setLifecycleEventsEnabled', { enabled: true }),
-      call('Runtime.enable'),
-      call('Runtime.addBinding', { name: '__zideverCall' }),
-      call('Page.addScriptToEvaluateOnNewDocument', { source: bridge, runImmediately: true }),
-      call('Emulation.setUserAgentOverride', { userAgent }),
-      call('Emulation.setDefaultBackgroundColorOverride', { color: colour(background) }),
-      call('Runtime.runIfWaitingForDebugger'),
-    ]);
-    window.attached(window.held);
   }
 
-  /** In the middle of its screen, or filling it when the screen is too small. */
-  private async present(window: BrowserWindow): Promise<void> {
-    const { held } = window;
-    if (!held || window.visible) return;
-    const { width, height, floating, title } = window.options;
-    const { result } = await held.browser.send(
-      'Runtime.evaluate',
-      { expression: MEASURE, returnByValue: true },
-      held.session,
-    );
-    const [left, top, wide, high, titleBar] = result.value as [
-      number,
-      number,
-      number,
-      number,
-      number,
-    ];
-    if (floating) {
-      const process = held.browser.child.pid;
-      window.floats(await makeFloating({ title, process }, { titleBar }));
-    }
-    const { x = left + Math.max(0, Math.round((wide - width) / 2)) } = window.options;
-    const { y = top + Math.max(FRAME, Math.round((high - height) / 2)) } = window.options;
-    window.setBounds({ x, y, width: Math.min(width, wide), height: Math.min(height, high) });
-    if (width > wide || height + FRAME > high) window.maximize();
-    window.visible = true;
-    window.ready();
+  private fill(window: BrowserWindow, event: Plain, setUp: WindowsSetUp, address?: string): void {
+    this.bySession.set(event.sessionId, window);
+    prepareWindow(window, event, setUp, address).catch((error: Error) => {
+      if (setUp.browser.closed) return;
+      logger.error('Window', 'A window could not be set up', error.message);
+    });
   }
 
   private detached(session: string): void {
@@ -260,14 +236,4 @@ export class BrowserWindows implements Windows {
   }
 }
 
-/** About as high as a title bar. */
-const FRAME = 32;
-
-/** The screen's free area, and the title bar's height in real pixels. */
-const MEASURE = `[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight,
-  Math.round((outerHeight - innerHeight) * devicePixelRatio)]`;
-
-const colour = (hex: string): { r: number; g: number; b: number; a: number } => {
-  const value = Number.parseInt(hex.slice(1), 16);
-  return { r: value >> 16, g: (value >> 8) & 255, b: value & 255, a: 1 };
-};
+const withoutHash = (url: string): string => url.split('#')[0] ?? '';

@@ -1,0 +1,23 @@
+import { desktop } from './desktop.ts';
+import { platform, usePlatform } from './platform/index.ts';
+import { logger } from './support/logger.ts';
+
+// The browser takes longest to start, so it is asked for before the rest of the program is even read.
+
+usePlatform(desktop());
+const { app, life } = platform;
+logger.info('App', 'Kiv Zidever starting', {
+  pid: process.pid,
+  platform: process.platform,
+  version: app.version,
+});
+
+if (await life.claimInstance()) {
+  // A failure shows when the program itself waits for the desktop.
+  life.ready().catch(() => {});
+  const { start } = await import('./index.ts');
+  await start();
+} else {
+  logger.warn('App', 'Another instance is already running — exiting');
+  life.exit(0);
+}

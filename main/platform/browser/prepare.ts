@@ -1,0 +1,90 @@
+import { makeFloating } from '../system/index.ts';
+import type { Plain } from './devtools.ts';
+import type { BrowserWindow } from './window.ts';
+import type { WindowsSetUp } from './windows.ts';
+
+/**
+ * The browser's first start opens an empty window: a page of ours would be asked for before we can answer. It is dark
+ * from its first moment, so that the page appears in it without a flash.
+ */
+export const spareWindow = (title: string, background: string): string[] => [
+  `--app=data:text/html,<title>${title}</title><body bgcolor=${encodeURIComponent(background)}>`,
+  '--window-size=1440,900',
+  '--force-dark-mode',
+];
+
+/** How long the page may take to paint before the program goes on without. */
+const PATIENCE = 6000;
+
+/** About as high as a title bar. */
+const FRAME = 32;
+
+/** The screen's free area, and the title bar's height in real pixels. */
+const MEASURE = `[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight,
+  Math.round((outerHeight - innerHeight) * devicePixelRatio)]`;
+type Measures = [left: number, top: number, wide: number, high: number, titleBar: number];
+
+const colour = (hex: string): { r: number; g: number; b: number; a: number } => {
+  const value = Number.parseInt(hex.slice(1), 16);
+  return { r: value >> 16, g: (value >> 8) & 255, b: value & 255, a: 1 };
+};
+
+/** Puts bridge and rules into a window before its page runs. The spare one is led to the address then. */
+export async function prepareWindow(
+  window: BrowserWindow,
+  { sessionId: session, targetInfo }: Plain,
+  { browser, bridge, userAgent }: WindowsSetUp,
+  address?: string,
+): Promise<void> {
+  const target: string = targetInfo.targetId;
+  const call = (method: string, params = {}): Promise<Plain> =>
+    browser.send(method, params, session);
+  const { windowId } = await browser.send('Browser.getWindowForTarget', { targetId: target });
+  window.held = { browser, target, session, windowId };
+
+  const off = browser.on('Page.lifecycleEvent', ({ name }, from) => {
+    if (from === session && name === 'firstPaint') shown();
+  });
+  const anyway = setTimeout(() => shown(), PATIENCE);
+  const shown = (): void => {
+    off();
+    clearTimeout(anyway);
+    window.visible = true;
+    window.ready();
+  };
+  const hearOfPaint = (): Promise<Plain> =>
+    call('Page.setLifecycleEventsEnabled', { enabled: true });
+
+  // The browser carries these out in their order.
+  await Promise.all([
+    call('Page.enable'),
+    address === undefined && hearOfPaint(),
+    call('Runtime.enable'),
+    call('Runtime.addBinding', { name: '__zideverCall' }),
+    call('Page.addScriptToEvaluateOnNewDocument', { source: bridge, runImmediately: true }),
+    call('Emulation.setUserAgentOverride', { userAgent }),
+    call('Emulation.setDefaultBackgroundColorOverride', {
+      color: colour(window.options.background),
+    }),
+    call('Runtime.runIfWaitingForDebugger'),
+    call('Runtime.evaluate', { expression: MEASURE, returnByValue: true }).then(({ result }) =>
+      place(window, browser.child.pid, result.value),
+    ),
+    address !== undefined && call('Page.navigate', { url: address }).then(hearOfPaint),
+  ]);
+  window.attached(window.held);
+}
+
+/** In the middle of its screen, or filling it when the screen is too small. */
+async function place(
+  window: BrowserWindow,
+  process: number | undefined,
+  [left, top, wide, high, titleBar]: Measures,
+): Promise<void> {
+  const { width, height, floating, title } = window.options;
+  const { x = left + Math.max(0, Math.round((wide - width) / 2)) } = window.options;
+  const { y = top + Math.max(FRAME, Math.round((high - height) / 2)) } = window.options;
+  window.setBounds({ x, y, width: Math.min(width, wide), height: Math.min(height, high) });
+  if (width > wide || height + FRAME > high) window.maximize();
+  if (floating) window.floats(await makeFloating({ title, process }, { titleBar }));
+}
