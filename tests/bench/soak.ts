@@ -1,0 +1,82 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Page } from 'playwright-core';
+import { startService } from '#local-service/server.ts';
+import { discard, startProgram, startScreen } from '../window.ts';
+import { memoryOf } from './memory.ts';
+
+// `npx tsx tests/bench/soak.ts [minutes]`: the program in use for an hour. What it holds on to shows as memory that
+// keeps growing.
+
+const minutes = Number(process.argv[2] ?? 60);
+const solutions = ['law-firm', 'finance-tax-service', 'ecommerce-brand-service'];
+const questions = [
+  '客户在试用期被口头辞退，月薪 1.2 万，能要多少赔偿？',
+  '帮我审一下这份供货合同的违约条款',
+  '本月销项 13 万，进项 8 万，要交多少增值税？',
+  '品牌这个月 GMV 50 万，佣金 5%，怎么结算？',
+  '年收入 30 万，专项扣除 3.6 万，个税多少？',
+  '诉讼标的 80 万，诉讼费要交多少？',
+];
+
+async function signIn(page: Page): Promise<void> {
+  await page.getByLabel('邮箱').fill('soak@example.com');
+  await page.getByLabel('密码', { exact: true }).fill('secret123');
+  await page.keyboard.press('Enter');
+  await page.getByText('选择我的行业方案').waitFor();
+}
+
+async function enter(page: Page, solution: string): Promise<void> {
+  await page.evaluate(async (id) => {
+    await globalThis.zideverBridge!.session.set('lastSolutionId', id);
+    location.hash = '#/';
+    location.reload();
+  }, solution);
+  await page.getByPlaceholder(/输入问题/).waitFor();
+  const skip = page.getByRole('dialog').getByText('跳过');
+  await wait(500);
+  if (await skip.isVisible()) await skip.click();
+}
+
+const [screen, service] = await Promise.all([startScreen(), startService()]);
+const program = await startProgram({ display: screen.display, service });
+const { page } = program;
+await signIn(page);
+await enter(page, solutions[0]!);
+
+const began = Date.now();
+let asked = 0;
+let early = 0;
+let told = 0;
+for (;;) {
+  const minute = (Date.now() - began) / 60_000;
+  if (minute >= told) {
+    const megabytes = memoryOf(program.process.pid!);
+    if (told === 5) early = megabytes;
+    console.log(`${told} min, ${asked} questions: ${megabytes.toFixed(0)} MB`);
+    told += 1;
+  }
+  if (minute >= minutes) break;
+  const box = page.getByPlaceholder(/输入问题/);
+  // oxlint-disable-next-line no-await-in-loop -- as one person works
+  await box.fill(questions[asked % questions.length]!);
+  // oxlint-disable-next-line no-await-in-loop -- see above
+  await page.keyboard.press('Enter');
+  asked += 1;
+  // oxlint-disable-next-line no-await-in-loop -- see above
+  await wait(12_000);
+  if (asked % 10 === 0) {
+    // oxlint-disable-next-line no-await-in-loop -- see above
+    await page.getByRole('button', { name: '新对话' }).first().click();
+  }
+  // oxlint-disable-next-line no-await-in-loop -- see above
+  if (asked % 40 === 0) await enter(page, solutions[(asked / 40) % solutions.length]!);
+}
+const last = memoryOf(program.process.pid!);
+console.log(
+  `after 5 min ${early.toFixed(0)} MB, at the end ${last.toFixed(0)} MB: ratio ${(last / early).toFixed(2)}`,
+);
+await program.quit();
+await service.close();
+screen.stop();
+discard(program.home);
+process.exit(0);
