@@ -8,7 +8,11 @@ import { memoryOf } from './memory.ts';
 // keeps growing.
 
 const minutes = Number(process.argv[2] ?? 60);
-const solutions = ['law-firm', 'finance-tax-service', 'ecommerce-brand-service'];
+const solutions = [
+  ['律所', '律所智能运营方案'],
+  ['财税服务', '财税专业服务解决方案'],
+  ['电商品牌', '品牌电商'],
+] as const;
 const questions = [
   '客户在试用期被口头辞退，月薪 1.2 万，能要多少赔偿？',
   '帮我审一下这份供货合同的违约条款',
@@ -25,23 +29,29 @@ async function signIn(page: Page): Promise<void> {
   await page.getByText('选择我的行业方案').waitFor();
 }
 
-async function enter(page: Page, solution: string): Promise<void> {
-  await page.evaluate(async (id) => {
-    await globalThis.zideverBridge!.session.set('lastSolutionId', id);
-    location.hash = '#/';
-    location.reload();
-  }, solution);
-  await page.getByPlaceholder(/输入问题/).waitFor();
-  const skip = page.getByRole('dialog').getByText('跳过');
-  await wait(500);
-  if (await skip.isVisible()) await skip.click();
+/** Through the screens, as a person does it: a reload would free what the page holds on to. */
+async function choose(page: Page, chip: string, card: string): Promise<void> {
+  await page.evaluate(() => {
+    location.hash = '#/pick';
+  });
+  await page.getByRole('button', { name: chip, exact: true }).click();
+  await page.getByText(card).first().click();
+  const skip = page.getByRole('dialog').getByText(/跳过|跳過/);
+  const box = page.getByPlaceholder(/输入问题/);
+  for (let look = 0; look < 20; look += 1) {
+    // oxlint-disable-next-line no-await-in-loop -- one look after the other
+    if (await skip.isVisible()) await skip.click();
+    // oxlint-disable-next-line no-await-in-loop -- see above
+    await wait(150);
+  }
+  await box.waitFor();
 }
 
 const [screen, service] = await Promise.all([startScreen(), startService()]);
 const program = await startProgram({ display: screen.display, service });
 const { page } = program;
 await signIn(page);
-await enter(page, solutions[0]!);
+await choose(page, ...solutions[0]);
 
 const began = Date.now();
 let asked = 0;
@@ -69,7 +79,8 @@ for (;;) {
     await page.getByRole('button', { name: '新对话' }).first().click();
   }
   // oxlint-disable-next-line no-await-in-loop -- see above
-  if (asked % 40 === 0) await enter(page, solutions[(asked / 40) % solutions.length]!);
+  if (asked % 20 === 0)
+    await choose(page, ...(solutions[(asked / 20) % solutions.length] ?? solutions[0]));
 }
 const last = memoryOf(program.process.pid!);
 console.log(
