@@ -56,7 +56,6 @@ export function Conversation() {
       </p>
       <div className="max-w-reading space-y-2">
         <SuggestionList
-          id="commands"
           title="快捷指令"
           items={commands}
           active={active}

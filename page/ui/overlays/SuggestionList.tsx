@@ -11,8 +11,6 @@ export interface Suggestion {
 }
 
 interface SuggestionListProps {
-  /** Names the options for the field that they belong to. */
-  id: string;
   title: string;
   items: readonly Suggestion[];
   /** The position of the one that Enter would choose. */
@@ -21,20 +19,21 @@ interface SuggestionListProps {
   onChoose: (position: number) => void;
 }
 
-export const suggestionId = (list: string, position: number): string => `${list}-${position}`;
-
 /** What could be meant while something is typed. The field keeps the focus; its panel handles the keys. */
 export function SuggestionList(props: SuggestionListProps) {
-  const { id, title, items, active, onActive, onChoose } = props;
+  const { title, items, active, onActive, onChoose } = props;
   return (
     <div className="animate-appear rounded-panel border border-line bg-raised p-1 shadow-float">
       <p className="px-2 py-1 text-caption text-muted">{title}</p>
-      <div id={id} role="listbox" aria-label={title} className="max-h-72 overflow-y-auto">
+      {/* The focus is elsewhere, so the choice is read aloud from here. */}
+      <span role="status" className="sr-only">
+        {items[active]?.label}
+      </span>
+      <div role="listbox" aria-label={title} className="max-h-72 overflow-y-auto">
         {items.map((item, position) => (
           <div
             key={item.id}
             ref={position === active ? (row) => row?.scrollIntoView({ block: 'nearest' }) : null}
-            id={suggestionId(id, position)}
             role="option"
             aria-selected={position === active}
             tabIndex={-1}

@@ -4,8 +4,6 @@ import type { SlashCommand } from '#page/solutions/records.ts';
 import { SuggestionList } from '#page/ui/overlays/SuggestionList.tsx';
 import { matchingCommands } from './slash-commands.ts';
 
-export const SLASH_MENU = 'slash-commands';
-
 interface SlashCommandMenuProps {
   commands: SlashCommand[];
   /** What follows the slash. */
@@ -45,7 +43,6 @@ export function SlashCommandMenu({ commands, query, onSelect, onClose }: SlashCo
   if (shown.length === 0) return null;
   return (
     <SuggestionList
-      id={SLASH_MENU}
       title="快捷工具"
       active={at}
       onActive={go}
