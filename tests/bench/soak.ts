@@ -51,7 +51,7 @@ const [screen, service] = await Promise.all([startScreen(), startService()]);
 const program = await startProgram({ display: screen.display, service });
 const { page } = program;
 await signIn(page);
-await choose(page, ...solutions[0]);
+await choose(page, '律所', '律所智能运营方案');
 
 const began = Date.now();
 let asked = 0;
@@ -79,8 +79,11 @@ for (;;) {
     await page.getByRole('button', { name: '新对话' }).first().click();
   }
   // oxlint-disable-next-line no-await-in-loop -- see above
-  if (asked % 20 === 0)
-    await choose(page, ...(solutions[(asked / 20) % solutions.length] ?? solutions[0]));
+  if (asked % 20 === 0) {
+    const [chip, card] = solutions[(asked / 20) % solutions.length]!;
+    // oxlint-disable-next-line no-await-in-loop -- see above
+    await choose(page, chip, card);
+  }
 }
 const last = memoryOf(program.process.pid!);
 console.log(
