@@ -32,7 +32,7 @@ export function Texts() {
     >
       <div className="max-w-reading">
         <Card>
-          <Markdown math text={sample.slice(0, length)} streaming={writing} />
+          <Markdown text={sample.slice(0, length)} streaming={writing} />
         </Card>
       </div>
     </Section>

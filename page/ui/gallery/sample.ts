@@ -24,9 +24,7 @@ export const sample = `# 试用期辞退的赔偿
 
 ### 计算方式
 
-$$
-\\text{赔偿金} = \\text{月平均工资} \\times N \\times 2
-$$
+> 赔偿金 = 月平均工资 × N × 2
 
 \`\`\`ts
 const compensation = (salary: number, years: number) => salary * Math.max(years, 0.5) * 2;

@@ -1,4 +1,4 @@
-import { memo, use, useMemo } from 'react';
+import { memo, useMemo } from 'react';
 import ReactMarkdown, { defaultUrlTransform, type Components } from 'react-markdown';
 import remarkGfm from 'remark-gfm';
 import { CopyButton } from '../actions/CopyButton.tsx';
@@ -11,13 +11,12 @@ interface BlockGroupProps {
   goesOn: boolean;
   /** Behind the last block. */
   caret: boolean;
-  math: boolean;
   link: MarkdownLink;
 }
 
 /** A run of blocks. It is drawn again only when one of them has changed. */
 export const BlockGroup = memo(
-  function BlockGroup({ blocks, goesOn, caret, math, link }: BlockGroupProps) {
+  function BlockGroup({ blocks, goesOn, caret, link }: BlockGroupProps) {
     const components = useMemo<Components>(() => ({ ...parts, a: link }), [link]);
     return (
       <div
@@ -35,7 +34,6 @@ export const BlockGroup = memo(
             key={index}
             text={text}
             caret={caret && index === blocks.length - 1}
-            math={math}
             components={components}
           />
         ))}
@@ -45,7 +43,6 @@ export const BlockGroup = memo(
   (a, b) =>
     a.goesOn === b.goesOn &&
     a.caret === b.caret &&
-    a.math === b.math &&
     a.link === b.link &&
     a.blocks.length === b.blocks.length &&
     a.blocks.every((text, index) => text === b.blocks[index]),
@@ -81,22 +78,17 @@ const safeAddress = (url: string, attribute: string) =>
 
 const footnotes = { footnoteLabel: '脚注', footnoteBackContent: '' };
 
-const loadMath = () => (mathPlugins ??= import('./math.ts'));
-let mathPlugins: Promise<typeof import('./math.ts')> | undefined;
-
 interface BlockProps {
   text: string;
   caret: boolean;
-  math: boolean;
   components: Components;
 }
 
-const Block = memo(function Block({ text, caret, math, components }: BlockProps) {
-  const more = math ? use(loadMath()) : undefined;
+const Block = memo(function Block({ text, caret, components }: BlockProps) {
   return (
     <ReactMarkdown
-      remarkPlugins={[remarkGfm, ...(more?.remarkPlugins ?? [])]}
-      rehypePlugins={[tidy, ...(more?.rehypePlugins ?? []), ...(caret ? [addCaret] : [])]}
+      remarkPlugins={[remarkGfm]}
+      rehypePlugins={caret ? [tidy, addCaret] : [tidy]}
       remarkRehypeOptions={footnotes}
       components={components}
       urlTransform={safeAddress}

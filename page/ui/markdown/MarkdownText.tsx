@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState, type ComponentType, type ReactNode } from 'react';
+import { useMemo, type ComponentType, type ReactNode } from 'react';
 import { TextLink } from '../actions/TextLink.tsx';
 import { BlockGroup } from './BlockGroup.tsx';
 import { splitBlocks } from './blocks.ts';
@@ -9,8 +9,6 @@ export interface MarkdownProps {
   text: string;
   /** The text is still being written: a caret follows its last word. */
   streaming?: boolean;
-  /** Typesets what stands between $$ and $$. */
-  math?: boolean;
   /** Draws the links, for texts with addresses of their own such as kiv://tab/tools. */
   link?: MarkdownLink;
 }
@@ -21,19 +19,13 @@ const PlainLink: MarkdownLink = ({ href, children }) =>
 /** Enough blocks for a screen or two; what stands in a finished group costs nothing more. */
 const GROUP = 32;
 
-export default function MarkdownText({
-  text,
-  streaming = false,
-  math = false,
-  link = PlainLink,
-}: MarkdownProps) {
-  const shown = useOncePerFrame(text, streaming);
+export default function MarkdownText({ text, streaming = false, link = PlainLink }: MarkdownProps) {
   const groups = useMemo(() => {
-    const blocks = splitBlocks(shown);
+    const blocks = splitBlocks(text);
     return Array.from({ length: Math.ceil(blocks.length / GROUP) }, (_, index) =>
       blocks.slice(index * GROUP, (index + 1) * GROUP),
     );
-  }, [shown]);
+  }, [text]);
   return (
     <div className="space-y-3">
       {groups.map((blocks, index) => (
@@ -44,21 +36,9 @@ export default function MarkdownText({
           blocks={blocks}
           goesOn={index < groups.length - 1}
           caret={streaming && index === groups.length - 1}
-          math={math}
           link={link}
         />
       ))}
     </div>
   );
-}
-
-/** Chunks come faster than the screen can show them: while a text grows, it is drawn once per frame. */
-function useOncePerFrame(text: string, growing: boolean): string {
-  const [shown, setShown] = useState(text);
-  useEffect(() => {
-    if (!growing) return undefined;
-    const frame = requestAnimationFrame(() => setShown(text));
-    return () => cancelAnimationFrame(frame);
-  }, [text, growing]);
-  return growing ? shown : text;
 }

@@ -7,7 +7,6 @@ test.each<[string, string[]]>([
   ['说明：\n- 甲\n\n- 乙', ['说明：\n- 甲\n\n- 乙']],
   ['```\n甲\n\n``\n乙\n````\n\n尾', ['```\n甲\n\n``\n乙\n````\n\n', '尾']],
   ['~~~\n没有\n\n结束', ['~~~\n没有\n\n结束']],
-  ['$$\na\n\nb\n$$\n\n$$c$$\n\n尾', ['$$\na\n\nb\n$$\n\n', '$$c$$\n\n', '尾']],
   ['', []],
 ])('%j', (text, blocks) => {
   expect(splitBlocks(text)).toEqual(blocks);

@@ -1,4 +1,4 @@
-const FENCE = /^ {0,3}(`{3,}|~{3,}|\$\$)/;
+const FENCE = /^ {0,3}(`{3,}|~{3,})/;
 const DEFINITION = /^ {0,3}(\[[^\]]+\]):/;
 const LIST_ITEM = /^\s*([-*+]|\d+[.)])(\s|$)/;
 
@@ -51,9 +51,7 @@ function part(text: string): Parted {
         list = false;
       }
       list ||= item;
-      const opened = FENCE.exec(line)?.[1];
-      if (opened && !(opened === '$$' && trimmed.length > 2 && trimmed.endsWith('$$')))
-        fence = opened;
+      fence = FENCE.exec(line)?.[1] ?? '';
       const name = DEFINITION.exec(line)?.[1];
       // The first explanation of a name counts.
       if (name && !definitions.has(name)) definitions.set(name, line);

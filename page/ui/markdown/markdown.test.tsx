@@ -12,7 +12,6 @@ const show = async (text: ReactElement | string, more = {}) => {
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 
 afterEach(() => {
-  vi.useRealTimers();
   vi.unstubAllGlobals();
 });
 
@@ -26,9 +25,7 @@ test('a text can run nothing, whatever it holds', async () => {
       '![图](javascript:opened())',
       '<javascript:opened()>',
       '[四](#/settings)',
-      '$$\\href{javascript:opened()}{五} \\htmlData{x=y}{六}$$',
     ].join('\n\n'),
-    { math: true },
   );
   expect(all('script, [onerror], a, img, [data-x]')).toEqual([]);
   expect(shown()).toContain('一 二 三');
@@ -80,23 +77,11 @@ test('columns of figures are set flush right, unless the text says otherwise', a
   expect(all('td br')).toHaveLength(1);
 });
 
-test('only one dollar is money', async () => {
-  await show('每股 $3 到 $5', { math: true });
-  expect(shown()).toContain('每股 $3 到 $5');
-  expect(all('.katex')).toEqual([]);
-});
-
-test('a growing text is drawn once per frame, and whole as soon as it is complete', async () => {
-  const answer = create(() => ({ text: '', streaming: true }));
+test('a growing text has its caret behind the last word', async () => {
+  const answer = create(() => ({ text: '一二三', streaming: true }));
   const Answer = () => <Markdown {...useStore(answer)} />;
   await show(<Answer />);
-  vi.useFakeTimers();
-  for (const text of ['一', '一二', '一二三']) await act(async () => answer.setState({ text }));
-  expect(shown()).toBe('');
-  await act(async () => vi.advanceTimersToNextFrame());
-  expect(shown()).toBe('一二三');
   expect(all('p > .caret')).toHaveLength(1);
-
   await act(async () => answer.setState({ text: '一二三四', streaming: false }));
   expect(shown()).toBe('一二三四');
   expect(all('.caret')).toEqual([]);
