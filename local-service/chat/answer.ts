@@ -36,19 +36,35 @@ export function answerTo(question: Question, length = 0): Answer {
   };
 }
 
-export function chooseScene({ kind, text }: Question): Scene {
+/** What was typed just now decides; only when it names no subject, the question before it does. */
+export const chooseScene = ({ kind, text, own = text }: Question): Scene =>
+  fitting(kind, own, includes) ??
+  fitting(kind, text, includes) ??
+  fitting(kind, own, nearlyIncludes) ??
+  generalScene;
+
+function fitting(kind: string, text: string, holds: typeof includes): Scene | undefined {
   const asked = text.toLowerCase();
-  const score = (scene: Scene) =>
-    scene.words
-      .split(' ')
-      .reduce((sum, word) => sum + (asked.includes(word) ? word.length : 0), 0) *
-    (scene.kinds.includes(kind) ? OWN_TRADE : 1);
-  let [best, most] = [generalScene, 0];
+  const score = ({ words, kinds }: Scene) =>
+    words.split(' ').reduce((sum, word) => sum + (holds(asked, word) ? word.length : 0), 0) *
+    (kinds.includes(kind) ? OWN_TRADE : 1);
+  let [best, most] = [undefined as Scene | undefined, 0];
   for (const scene of scenes) {
     const points = score(scene);
     if (points > most) [best, most] = [scene, points];
   }
   return best;
+}
+
+const includes = (text: string, word: string) => text.includes(word);
+
+/** One letter may be wrong: 增直税. Short words would fit anywhere. */
+function nearlyIncludes(text: string, word: string): boolean {
+  if (!/^[一-龥]{3,}$/.test(word)) return false;
+  const letters = Array.from(word);
+  return Array.from(text).some(
+    (_, start) => letters.filter((letter, i) => letter !== text[start + i]).length <= 1,
+  );
 }
 
 /** Adds what the other scenes say, chapter after chapter. */

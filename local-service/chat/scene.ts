@@ -2,6 +2,8 @@
 export interface Question {
   kind: string;
   text: string;
+  /** What was typed just now, when `text` repeats the question that it goes on from. */
+  own?: string;
 }
 
 export interface Source {

@@ -10,9 +10,9 @@ const brief = (text: string) => {
 export const generalScene: Scene = {
   kinds: [],
   words: '',
-  answer({ kind, text }) {
+  answer({ kind, text, own = text }) {
     const { facts, steps } = roleOf(kind);
-    return prose`关于「${brief(text)}」，先给一个处理思路。结论取决于三件事：
+    return prose`关于「${brief(own)}」，先给一个处理思路。结论取决于三件事：
 
 ${facts.map((fact) => `- ${fact}`).join('\n')}
 

@@ -1,5 +1,6 @@
 import type { Account } from '../../accounts.ts';
 import { answerTo, NOTE, type Answer } from '../../chat/answer.ts';
+import { inContext } from '../../chat/follow-up.ts';
 import { socketLine, streamLine } from '../../chat/lines.ts';
 import { speak } from '../../chat/speak.ts';
 import { Refusal, routes, sockets, textOf, type Ask, type Visit } from '../../http/routes.ts';
@@ -8,11 +9,23 @@ import type { Service } from '../../service.ts';
 import { addRun, advance } from '../../workflow/runs.ts';
 import { detailOf } from '../../workflow/views.ts';
 
+interface Asked {
+  kind: string;
+  /** What was typed. */
+  own: string;
+  conversation: string;
+}
+
 /** "启动合同审查" begins that workflow; everything else is answered from the scenes. */
-function answer(service: Service, account: Account, kind: string, text: string): Answer {
-  const asksToBegin = /^(请|帮我|麻烦)*(启动|开始|运行)/.test(text);
-  const template = asksToBegin && templates.find(({ name }) => text.includes(name));
-  if (!template) return answerTo({ kind, text }, service.pace.answerLength);
+function answer(service: Service, account: Account, { kind, own, conversation }: Asked): Answer {
+  const asksToBegin = /^(请|帮我|麻烦)*(启动|开始|运行)/.test(own);
+  const template = asksToBegin && templates.find(({ name }) => own.includes(name));
+  if (!template) {
+    const earlier = service.shelf.of<string>(`asked:${account.id}`);
+    const text = inContext(own, earlier[conversation]);
+    if (conversation) earlier[conversation] = text.slice(0, 500);
+    return answerTo({ kind, text, own }, service.pace.answerLength);
+  }
   const { id: type, name, steps } = template;
   const run = addRun(service, account.id, kind, { name, type, steps, started: Date.now() });
   return {
@@ -41,7 +54,11 @@ function talk({ service, path, pathname, socket }: Visit<'kind'>): void {
       socket.send('{"type":"auth_required"}');
       return;
     }
-    const spoken = answer(service, account, path.kind, textOf(asked.query));
+    const spoken = answer(service, account, {
+      kind: path.kind,
+      own: textOf(asked.query),
+      conversation: textOf(asked.conversation_id),
+    });
     void speak(spoken, socketLine(socket, current.signal), service.pace, trouble);
   });
 }
@@ -59,7 +76,8 @@ function answerOf({ service, account, path, body }: Ask<'kind'>) {
     .map(textOf)
     .find(Boolean);
   if (!question) throw new Refusal(422, '缺少问题内容');
-  return answer(service, account!, path.kind, question);
+  const conversation = textOf(body.conversation_id);
+  return answer(service, account!, { kind: path.kind, own: question, conversation });
 }
 
 /** A stream when one is wanted, else the whole answer at once. */

@@ -1,0 +1,40 @@
+/** Reads "那如果是三年半呢？" as the question before it, with three and a half years. */
+
+const GOES_ON = /^(那|要是|如果|假如|换成|改成|换作|再加|还有)|呢[？?。！]?$/;
+const LONGEST = 40;
+
+/** What a figure measures: one of a kind takes the place of the earlier one. */
+const FIGURES = new RegExp(
+  [
+    String.raw`(?<time>(?:[\d.]+|[一二两三四五六七八九十]+)\s*(?:年半?|个半?月)(?:零?\s*(?:\d+|[一二两三四五六七八九十]+)\s*个月)?)`,
+    String.raw`(?<share>[\d.]+\s*%)`,
+    String.raw`(?<area>[\d,.]+\s*[万萬]?\s*(?:平方米|平米|㎡))`,
+    String.raw`(?<hours>[\d.]+\s*(?:小时|小時))`,
+    String.raw`(?<days>[\d.]+\s*(?:天|日))`,
+    String.raw`(?<heads>\d+\s*(?:个人|人|名|位))`,
+    String.raw`(?<money>\d[\d,.]*\s*(?:[亿億万萬千]|[wk](?![a-z]))?(?:元|块)?)`,
+  ].join('|'),
+  'gi',
+);
+
+const figuresIn = (text: string) =>
+  [...text.matchAll(FIGURES)].map(({ 0: figure, groups = {} }) => ({
+    figure,
+    measures: Object.keys(groups).find((name) => groups[name] !== undefined)!,
+  }));
+
+/** The question in full. One that stands alone, and the first of a conversation, stay as they are. */
+export function inContext(text: string, before: string | undefined): string {
+  const asked = text.trim();
+  if (!before || asked.length > LONGEST || !GOES_ON.test(asked)) return text;
+  // Asked again, by another way.
+  if (before.startsWith(`${asked}\n`)) return before;
+  const changed = new Map(figuresIn(asked).map(({ figure, measures }) => [measures, figure]));
+  const kept = before.replace(FIGURES, (figure) => {
+    const { measures } = figuresIn(figure)[0]!;
+    const instead = changed.get(measures);
+    changed.delete(measures);
+    return instead ?? figure;
+  });
+  return `${asked}\n${kept}`;
+}
