@@ -2,24 +2,31 @@ import { startService } from '#local-service/server.ts';
 import { discard, startProgram, startScreen } from '../window.ts';
 import { bridge } from './bridge.ts';
 import { chat } from './chat.ts';
+import { firstScreen, workScreen } from './page.ts';
 import { print, type Figure } from './report.ts';
 import { start } from './start.ts';
+import { storage } from './storage.ts';
 
-// `npm run bench`, with names to run only some: start bridge chat
+// `npm run bench`, with names to run only some: start page bridge chat storage
 const wanted = process.argv.slice(2);
 const asked = (name: string): boolean => wanted.length === 0 || wanted.includes(name);
 
 const [screen, service] = await Promise.all([startScreen(), startService()]);
+const options = { display: screen.display, service };
 const figures: Figure[] = [];
 if (asked('start')) figures.push(...(await start(screen.display, service.origin)));
 
-const program = await startProgram({ display: screen.display, service });
+const program = await startProgram(options);
+if (asked('page')) figures.push(...(await firstScreen(program)));
 if (asked('bridge')) figures.push(...(await bridge(program)));
-if (asked('chat')) figures.push(...(await chat(program, service)));
-
+if (asked('chat')) {
+  figures.push(...(await chat(program, service)), ...(await workScreen(program)));
+}
 await program.quit();
+discard(program.home);
+if (asked('storage')) figures.push(...(await storage(options)));
+
 await service.close();
 screen.stop();
-discard(program.home);
 print(figures);
 process.exit(0);
