@@ -1,0 +1,76 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import '#bridge/page-global.ts';
+import { dist, type Program } from '../window.ts';
+import { median, type Figure } from './report.ts';
+
+/** Compressed script that the page fetched before its first screen stood, the solutions' data aside. */
+async function firstScript({ page }: Program): Promise<number> {
+  const names = await page.evaluate(() =>
+    performance
+      .getEntriesByType('resource')
+      .map(({ name }) => new URL(name).pathname)
+      .filter((name) => name.endsWith('.js') && !name.includes('solutions')),
+  );
+  const sizes = names.map((name) => gzipSync(readFileSync(join(dist, 'page', name))).length);
+  return sizes.reduce((sum, size) => sum + size, 0) / 1000;
+}
+
+const offline = ({ page }: Program) =>
+  page.evaluate(async () => {
+    const questions = [
+      '年收入 30 万，专项扣除 3.6 万，个税多少？',
+      '诉讼标的 50 万，诉讼费多少？',
+      '劳动仲裁的时效是多久？',
+      '增值税小规模纳税人怎么申报？',
+    ];
+    const times: number[] = [];
+    for (let turn = 0; turn < 40; turn += 1) {
+      const began = performance.now();
+      // oxlint-disable-next-line no-await-in-loop -- each is measured alone
+      await globalThis.zideverBridge!.inference.answer(questions[turn % 4]!, 'law-firm');
+      times.push(performance.now() - began);
+    }
+    return times;
+  });
+
+/** From the press on a tab to the frame after it, once each panel has been loaded. In the work screen. */
+const tabs = ({ page }: Program) =>
+  page.evaluate(async () => {
+    const buttons = [...document.querySelectorAll<HTMLElement>('nav button')].filter((button) =>
+      ['AI 对话', '计算工具'].includes(button.textContent.trim()),
+    );
+    const times: number[] = [];
+    for (let turn = 0; turn < 24; turn += 1) {
+      const began = performance.now();
+      buttons[turn % buttons.length]?.click();
+      // oxlint-disable-next-line no-await-in-loop -- each is measured alone
+      await new Promise(requestAnimationFrame);
+      // oxlint-disable-next-line no-await-in-loop -- see above
+      await new Promise(requestAnimationFrame);
+      times.push(performance.now() - began);
+      // oxlint-disable-next-line no-await-in-loop -- see above
+      await new Promise((next) => setTimeout(next, 100));
+    }
+    return buttons.length > 1 ? times.slice(4) : [];
+  });
+
+export async function firstScreen(program: Program): Promise<Figure[]> {
+  await program.page.getByLabel('邮箱').waitFor();
+  const [first = 0, ...later] = await offline(program);
+  return [
+    {
+      what: 'script for the first screen, kB compressed',
+      value: await firstScript(program),
+      aim: 180,
+    },
+    { what: 'first answer without the service', value: first, aim: 300 },
+    { what: 'later answers without the service, slowest', value: Math.max(...later), aim: 50 },
+  ];
+}
+
+export async function workScreen(program: Program): Promise<Figure[]> {
+  const times = await tabs(program);
+  return [{ what: 'another tab, median', value: median(times), aim: 100 }];
+}
