@@ -26,6 +26,8 @@ const gpu = (accelerated: boolean): string[] => (accelerated ? [] : ['--disable-
 export interface FlagOptions {
   userData: string;
   accelerated: boolean;
+  /** Opens the developer tools with each window. */
+  tools: boolean;
 }
 
 type Settings = { [name: string]: Settings | boolean };
@@ -66,7 +68,7 @@ export function prepareProfile(userData: string): void {
 }
 
 /** For the windows. Both starts of the browser must have the same ones. */
-export const windowFlags = ({ userData, accelerated }: FlagOptions): string[] => [
+export const windowFlags = ({ userData, accelerated, tools }: FlagOptions): string[] => [
   `--user-data-dir=${join(userData, 'browser')}`,
   '--class=kiv-zidever',
   '--lang=zh-CN',
@@ -80,6 +82,7 @@ export const windowFlags = ({ userData, accelerated }: FlagOptions): string[] =>
   '--edge-skip-compat-layer-relaunch',
   ...quiet,
   ...gpu(accelerated),
+  ...(tools ? ['--auto-open-devtools-for-tabs'] : []),
 ];
 
 /** For pages without a window: a second process with a profile of its own. */

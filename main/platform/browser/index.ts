@@ -40,7 +40,7 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
   const pages = hiddenPages(() => Promise.resolve(findBrowser()), userData);
   const start = async (program: string): Promise<void> => {
     prepareProfile(userData);
-    const flags = windowFlags({ userData, accelerated: options.accelerated });
+    const flags = windowFlags({ userData, accelerated: options.accelerated, tools: !root });
     browser = startBrowser(program, [...flags, ...spareWindow(app.name, '#0a0a0f')]);
     const { product } = await browser.send('Browser.getVersion');
     checkBrowserVersion(product);
