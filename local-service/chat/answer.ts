@@ -1,5 +1,6 @@
 import { generalScene } from '../scenes/general.ts';
 import { scenes } from '../scenes/index.ts';
+import { withDigits } from './facts.ts';
 import type { LocalAction, Question, Scene, Source, Team, WorkflowSuggestion } from './scene.ts';
 
 export interface Answer {
@@ -20,7 +21,8 @@ const NOTE_HK = '\n\n> 示範資料：由本機服務產生，用於體驗及測
 const OWN_TRADE = 2;
 
 /** The answer to a question; with `length`, filled up to that many characters. */
-export function answerTo(question: Question, length = 0): Answer {
+export function answerTo({ kind, text, own = text }: Question, length = 0): Answer {
+  const question: Question = { kind, text: withDigits(text), own };
   const scene = chooseScene(question);
   const actions = typeof scene.actions === 'function' ? scene.actions(question) : scene.actions;
   const note = scene.traditional ? NOTE_HK : NOTE;
@@ -38,6 +40,7 @@ export function answerTo(question: Question, length = 0): Answer {
 
 /** What was typed just now decides; only when it names no subject, the question before it does. */
 export const chooseScene = ({ kind, text, own = text }: Question): Scene =>
+  scenes.find(({ fits }) => fits?.(own)) ??
   fitting(kind, own, includes) ??
   fitting(kind, text, includes) ??
   fitting(kind, own, nearlyIncludes) ??

@@ -26,6 +26,22 @@ export function amountBefore(text: string, unit: string): number | undefined {
   return found ? toNumber(found) : undefined;
 }
 
+/** The first sum of money, wherever it stands: "付了 2260 元" → 2260. Counts and dates are none. */
+export function firstAmount(text: string): number | undefined {
+  const sums = new RegExp(
+    String.raw`(?<![\d.,第-])${NUMBER}(?!\s*[\d%年月日号天人个家张户份笔次㎡]|\s*平)`,
+    'gi',
+  );
+  for (const found of text.matchAll(sums))
+    if (
+      found[2] ||
+      toNumber(found) >= 100 ||
+      /^\s*[元块]/.test(text.slice(found.index + found[0].length))
+    )
+      return toNumber(found);
+  return undefined;
+}
+
 function toNumber([, digits = '', unit = '']: RegExpExecArray): number {
   const value = Number(digits.replaceAll(',', '')) * (UNITS[unit.toLowerCase()] ?? 1);
   return Math.round(value * 100) / 100;
@@ -47,12 +63,67 @@ export function monthsIn(text: string): number | undefined {
   return undefined;
 }
 
+/** "四十七万三千" and "两万五" as people say them, in digits. Numbers of clauses stay as they are. */
+export const withDigits = (text: string): string =>
+  text.replace(
+    /(?<![第几数])[一二两三四五六七八九十][零一二两三四五六七八九十百千万萬]*/g,
+    (word) => (/[百千万萬]/.test(word) ? `${chineseNumber(word)}` : word),
+  );
+
+const DIGITS = '零一二三四五六七八九';
+const TENS: Record<string, number> = { 十: 10, 百: 100, 千: 1_000, 万: 10_000, 萬: 10_000 };
+
 function chineseNumber(word: string): number {
-  const digits = '零一二三四五六七八九十';
-  const digit = (letter: string) => (letter === '两' ? 2 : Math.max(0, digits.indexOf(letter)));
-  const [tens, ones] = word.includes('十') ? word.split('十') : ['0', word];
-  return (tens === '' ? 1 : digit(tens ?? '')) * 10 + (ones ? digit(ones) : 0);
+  let [whole, part, digit, unit] = [0, 0, 0, 1];
+  for (const letter of word.replaceAll('两', '二')) {
+    const tens = TENS[letter];
+    if (!tens) {
+      digit = DIGITS.indexOf(letter);
+      if (digit === 0) unit = 1;
+      continue;
+    }
+    if (tens === 10_000) {
+      whole = (part + digit) * tens;
+      part = 0;
+    } else part += (digit || 1) * tens;
+    digit = 0;
+    unit = tens;
+  }
+  // "两万五" is 25,000, "十五" is 15.
+  return whole + part + digit * (unit > 10 ? unit / 10 : 1);
 }
+
+const DAY = 24 * 3600_000;
+const SPOKEN_DAYS: Record<string, number> = { 前天: -2, 昨天: -1, 今天: 0, 刚刚: 0 };
+
+/** Today in China, as midnight UTC: dates are counted without clocks. */
+export const today = (): number => Math.floor((Date.now() + 8 * 3600_000) / DAY) * DAY;
+
+/** The first day that a text names: "2022年11月5日", "2022-11-05", "昨天". */
+export function dayIn(text: string): number | undefined {
+  const found = /(\d{4})\s*[年./-]\s*(\d{1,2})\s*[月./-]\s*(\d{1,2})/.exec(text);
+  if (found) return Date.UTC(Number(found[1]), Number(found[2]) - 1, Number(found[3]));
+  const spoken = Object.keys(SPOKEN_DAYS).find((word) => text.includes(word));
+  return spoken === undefined ? undefined : today() + SPOKEN_DAYS[spoken]! * DAY;
+}
+
+export const daysLater = (day: number, days: number): number => day + days * DAY;
+
+/** Years after a 29 February, it is the 28th. */
+export function yearsLater(day: number, years: number): number {
+  const date = new Date(day);
+  date.setUTCFullYear(date.getUTCFullYear() + years);
+  return date.getUTCDate() === new Date(day).getUTCDate() ? date.getTime() : date.setUTCDate(0);
+}
+
+export const dayName = (day: number): string =>
+  new Date(day).toLocaleDateString('zh-CN', {
+    timeZone: 'UTC',
+    year: 'numeric',
+    month: 'long',
+    day: 'numeric',
+    weekday: 'long',
+  });
 
 export const yuan = (amount: number, decimals = 2) =>
   `¥${amount.toLocaleString('en-US', { minimumFractionDigits: decimals, maximumFractionDigits: decimals })}`;

@@ -1,3 +1,5 @@
+import { withDigits } from './facts.ts';
+
 /** Reads "那如果是三年半呢？" as the question before it, with three and a half years. */
 
 const GOES_ON = /^(那|要是|如果|假如|换成|改成|换作|再加|还有)|呢[？?。！]?$/;
@@ -23,13 +25,19 @@ const figuresIn = (text: string) =>
     measures: Object.keys(groups).find((name) => groups[name] !== undefined)!,
   }));
 
-/** The question in full. One that stands alone, and the first of a conversation, stay as they are. */
-export function inContext(text: string, before: string | undefined): string {
-  const asked = text.trim();
-  if (!before || asked.length > LONGEST || !GOES_ON.test(asked)) return text;
+/**
+ * The question in full, its numbers in digits. On the same subject as before, it needs no "那" to go on from there, only
+ * no amount of its own.
+ */
+export function inContext(text: string, before?: string, isSameSubject = false): string {
+  const asked = withDigits(text.trim());
+  if (!before || asked.length > LONGEST) return asked;
+  const figures = figuresIn(asked);
+  const leans = isSameSubject && !figures.some(({ measures }) => measures === 'money');
+  if (!leans && !GOES_ON.test(asked)) return asked;
   // Asked again, by another way.
   if (before.startsWith(`${asked}\n`)) return before;
-  const changed = new Map(figuresIn(asked).map(({ figure, measures }) => [measures, figure]));
+  const changed = new Map(figures.map(({ figure, measures }) => [measures, figure]));
   const kept = before.replace(FIGURES, (figure) => {
     const { measures } = figuresIn(figure)[0]!;
     const instead = changed.get(measures);

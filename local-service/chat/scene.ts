@@ -59,6 +59,8 @@ export interface Scene {
   kinds: string[];
   /** Words with blanks between: the more and the longer ones a question holds, the better it fits. */
   words: string;
+  /** Whether what was typed is about this whatever words it holds, as a pasted contract is. */
+  fits?: (typed: string) => boolean;
   answer: (question: Question) => string;
   sources?: Source[];
   confidence?: number;

@@ -9,9 +9,14 @@ import { corporateTax } from './finance/corporate-tax.ts';
 import { hkProfitsTax } from './finance/hk-profits-tax.ts';
 import { incomeTax } from './finance/income-tax.ts';
 import { vat } from './finance/vat.ts';
+import { appeal } from './legal/appeal.ts';
 import { contractReview } from './legal/contract-review.ts';
 import { labourCompensation } from './legal/labour-compensation.ts';
+import { latePayment } from './legal/late-payment.ts';
+import { limitation } from './legal/limitation.ts';
 import { litigationFee } from './legal/litigation-fee.ts';
+import { loan } from './legal/loan.ts';
+import { shareholder } from './legal/shareholder.ts';
 import { adWords } from './market/ad-words.ts';
 import { customerReply } from './market/customer-reply.ts';
 import { interviews } from './market/interviews.ts';
@@ -19,15 +24,26 @@ import { quoteFollowUp } from './market/quote-follow-up.ts';
 import { valuation } from './market/valuation.ts';
 import { annualLeave } from './people/annual-leave.ts';
 import { courseRefund } from './people/course-refund.ts';
+import { doubleWage } from './people/double-wage.ts';
 import { greeting } from './people/greeting.ts';
+import { nonCompete } from './people/non-compete.ts';
 import { overtime } from './people/overtime.ts';
 import { studyAbroad } from './people/study-abroad.ts';
+import { workInjury } from './people/work-injury.ts';
 
 /** Everything the experts can speak about: one file each. Where two fit alike, the first answers. */
 export const scenes: Scene[] = [
   labourCompensation,
   contractReview,
   litigationFee,
+  loan,
+  latePayment,
+  limitation,
+  appeal,
+  shareholder,
+  doubleWage,
+  nonCompete,
+  workInjury,
   vat,
   incomeTax,
   corporateTax,

@@ -1,5 +1,5 @@
 import type { Account } from '../../accounts.ts';
-import { answerTo, NOTE, type Answer } from '../../chat/answer.ts';
+import { answerTo, chooseScene, NOTE, type Answer } from '../../chat/answer.ts';
 import { inContext } from '../../chat/follow-up.ts';
 import { socketLine, streamLine } from '../../chat/lines.ts';
 import { speak } from '../../chat/speak.ts';
@@ -22,7 +22,11 @@ function answer(service: Service, account: Account, { kind, own, conversation }:
   const template = asksToBegin && templates.find(({ name }) => own.includes(name));
   if (!template) {
     const earlier = service.shelf.of<string>(`asked:${account.id}`);
-    const text = inContext(own, earlier[conversation]);
+    const before = earlier[conversation];
+    const isSameSubject =
+      before !== undefined &&
+      chooseScene({ kind, text: own }) === chooseScene({ kind, text: before });
+    const text = inContext(own, before, isSameSubject);
     if (conversation) earlier[conversation] = text.slice(0, 500);
     return answerTo({ kind, text, own }, service.pace.answerLength);
   }

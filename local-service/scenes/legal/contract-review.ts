@@ -1,29 +1,58 @@
 import { prose, type Scene } from '../../chat/scene.ts';
+import { dangersIn } from './clauses.ts';
+
+const CONTRACT = /[甲乙]方|第[一二三四五六七八九十]+条|自动识别的文件内容/;
+
+const table = (rows: { name: string; high: boolean; why: string; better: string }[]) =>
+  [
+    '| 条款 | 风险 | 问题 | 建议改成 |',
+    '|---|:-:|---|---|',
+    ...rows.map(
+      ({ name, high, why, better }) => `| ${name} | ${high ? '高' : '中'} | ${why} | ${better} |`,
+    ),
+  ].join('\n');
+
+/** What such contracts usually get wrong, for whoever asks without one. */
+const usual = dangersIn(
+  '验收合格后付清全部价款。逾期每日按 1% 支付违约金。造成的损失概不负责。乙方有权随时解除合同。由甲方所在地法院管辖。',
+);
+
+function review(contract: string): string {
+  const dangers = dangersIn(contract);
+  if (dangers.length === 0)
+    return '**正文已经读过，没有找到常见的高风险写法。** 我查了违约金、免责、解除、付款、续期、管辖和竞业限制；价款、交付和验收是否符合你们谈定的条件，还要你自己核对。';
+  const high = dangers.filter((danger) => danger.high).length;
+  const verdict = [
+    high > 0 && `${high} 处要改了再签`,
+    dangers.length > high && `${dangers.length - high} 处可以谈`,
+  ].filter(Boolean);
+  const rows = dangers.map((danger) => ({ ...danger, name: `${danger.name}：${danger.clause}` }));
+  return `**正文已经读过，${verdict.join('，')}。**
+
+${table(rows)}
+
+没有列出的条款不等于没有风险：价款、交付和验收要和你们谈定的条件逐项核对。
+
+**可以直接发给对方的修改说明**
+
+> 贵方发来的合同我们已经审阅。为了便于履行，建议调整以下条款：${dangers.map(({ name }) => name).join('、')}。具体写法见附件，请确认。`;
+}
 
 export const contractReview: Scene = {
   kinds: ['legal'],
   words: '审查合同 合同审查 审合同 看合同 合同 条款 违约金 协议 甲方 乙方',
-  answer: ({
-    text,
-  }) => prose`${text.includes('自动识别的文件内容') ? '附件已经读到。' : '合同正文还没有上传，先按一份常见的《技术服务合同》示范；上传后我按原文逐条标注。'}**三处要改了再签，两处可以谈。**
-
-| 条款 | 风险 | 问题 | 建议改成 |
-|---|:-:|---|---|
-| 付款 | 高 | “验收合格后付清”，却没有验收期限，对方可以一直拖 | 交付后 10 个工作日内书面提出异议，逾期视为验收合格 |
-| 违约金 | 高 | 每日 1%，一年就是合同价的 365%，法院多半会调低 | 每日万分之五，累计不超过合同价款的 20% |
-| 责任限制 | 高 | 免除故意或者重大过失造成的财产损失，这一条无效 | 责任以合同价款为限，故意和重大过失除外 |
-| 知识产权 | 中 | 只写“成果归甲方”，没有分开原有技术和新成果 | 原有技术各归各方，新成果付清价款后转移 |
-| 争议解决 | 中 | “协商不成由双方所在地法院管辖”，双方不在一地时容易先争管辖 | 由原告住所地人民法院管辖 |
+  fits: (typed) => typed.length > 200 && CONTRACT.test(typed),
+  answer: ({ text, own = text }) => prose`${
+    CONTRACT.test(own)
+      ? review(own)
+      : `把合同正文贴过来，或者作为附件上传，我按原文逐条标注。先看最常见的几处：\n\n${table(usual)}`
+  }
 
 **依据**
 
 - 《民法典》第 506 条：造成对方人身损害的、因故意或者重大过失造成对方财产损失的免责条款无效。
 - 《民法典》第 585 条：违约金过分高于损失的，可以请求适当减少；实践中一般以超过损失的 30% 为界。
 - 《民法典》第 621 条：买受人应当在约定的检验期限内通知瑕疵，怠于通知的视为符合约定。技术服务合同可以参照。
-
-**可以直接发给对方的修改说明**
-
-> 贵方发来的合同我们已经审阅。为了便于履行，建议明确验收期限、调整违约金比例，并补充责任限制的例外。修改处已用修订模式标出，请确认。
 
 签署前再核对一遍：对方的营业执照和签字人授权、附件是否齐全、页码和骑缝章。`,
   sources: [

@@ -36,23 +36,35 @@ function preservationFee(amount: number): number {
   return Math.min(5_000, cents(30 + first * 0.01 + Math.max(0, amount - 100_000) * 0.005));
 }
 
+/** Paid by the debtor once it has come in. */
+function enforcementFee(amount: number): number {
+  const bands = [
+    [10_000, 500_000, 0.015],
+    [500_000, 5_000_000, 0.01],
+    [5_000_000, 10_000_000, 0.005],
+    [10_000_000, Infinity, 0.001],
+  ] as const;
+  const part = ([from, to, rate]: (typeof bands)[number]) =>
+    Math.max(0, Math.min(amount, to) - from) * rate;
+  return cents(50 + bands.reduce((sum, band) => sum + part(band), 0));
+}
+
 export const litigationFee: Scene = {
   kinds: ['legal'],
-  words: '诉讼费 受理费 起诉 打官司 诉讼 保全 标的',
+  words: '诉讼费 受理费 执行费 起诉 打官司 诉讼 保全 标的 立案',
   answer({ text }) {
-    const amount =
-      amountAfter(text, ['标的', '金额', '欠款', '货款', '欠', '起诉']) ??
-      amountBefore(text, '元') ??
-      800_000;
+    const stated =
+      amountAfter(text, ['标的', '金额', '欠款', '货款', '欠', '起诉']) ?? amountBefore(text, '元');
+    const amount = stated ?? 800_000;
     const { parts, total } = courtFee(amount);
-    return prose`标的 ${yuan(amount, 0)}，**案件受理费 ${yuan(total)}**；适用简易程序或者调解结案的减半，为 ${yuan(cents(total / 2))}。
+    return prose`${stated ? '' : '你没有写标的额，先按一个例子演算。'}标的 ${yuan(amount, 0)}，**案件受理费 ${yuan(total)}**；适用简易程序或者调解结案的减半，为 ${yuan(cents(total / 2))}。
 
 | 分段 | 计算 | 费用 |
 |---|---|---:|
 ${parts.map(({ name, sum, fee }) => `| ${name} | ${sum} | ${yuan(fee)} |`).join('\n')}
 | **合计** | | **${yuan(total)}** |
 
-如果同时申请财产保全，另交 ${yuan(preservationFee(amount))}（最多 5,000 元）。
+如果同时申请财产保全，另交 ${yuan(preservationFee(amount))}（最多 5,000 元）。申请执行不用预交，执行到位后由被执行人负担 ${yuan(enforcementFee(amount))}。律师费另按委托合同。
 
 - 费用由原告先预交，最后由败诉方负担，部分胜诉的按比例分担。
 - 普通债权的诉讼时效是三年。对方还过款、签过对账单，或者你催收过，时效从那时重新计算。
