@@ -51,3 +51,16 @@ test('court fees, income tax and discounted value agree with worked examples', (
   // Without growth beyond the lasting 2 %, the value is that of a growing perpetuity.
   expect(discounted(0.02, 0.1)).toBeCloseTo(4.2 / 0.08, 6);
 });
+
+test('a pasted contract is judged by its own clauses', () => {
+  const text = `技术服务合同
+甲方：甲公司　乙方：乙公司
+第二条 合同签订后5日内支付30%作为预付款。乙方人员应当遵守甲方的安全制度。
+第六条 乙方逾期交付的，每逾期一日按合同总价的千分之五支付违约金，并赔偿甲方的一切损失。
+第八条 双方协商不成的，可以向杭州仲裁委员会申请仲裁，也可以向甲方所在地人民法院起诉。
+${'第九条 本合同一式四份，双方各执两份。'.repeat(5)}`;
+  const answer = answerTo({ kind: 'legal', text }).text;
+  expect(answer).toContain('2 处要改了再签，1 处可以谈');
+  expect(answer).toContain('每日 0.5%，一年就是 182.5%');
+  expect(answer).toContain('仲裁约定无效');
+});

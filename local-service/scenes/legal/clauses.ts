@@ -13,7 +13,7 @@ interface Danger {
 const DANGERS: Danger[] = [
   {
     name: '违约金',
-    found: /(?:[每按][日天]|每逾期一[日天]|日)[^。；\n]{0,16}(?:[百千]分之|[%‰])/,
+    found: /(?:[每按][日天]|每(?:逾期|延迟)一[日天])[^。；\n]{0,24}(?:[百千]分之|[%‰])/,
     high: true,
     why: (clause) => {
       const rate = dailyRate(clause);

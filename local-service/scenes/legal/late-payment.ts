@@ -11,7 +11,7 @@ const interest = (owed: number, yearlyPercent: number, days: number) =>
 /** "日千分之三", "每日 0.5‰", "每天 1%": percent for a day. */
 export function dailyRate(text: string): number | undefined {
   const found =
-    /(?:每逾期一[日天]|每延迟一[日天]|[每按][日天]|日)[^。；\n]{0,16}?(?:(百|千|万)分之([一二三四五六七八九十\d.]+)|([\d.]+)\s*([%‰]))/.exec(
+    /(?:每(?:逾期|延迟)一[日天]|[每按][日天]|(?<!\d)日(?=\s*[\d百千万]))[^。；\n]{0,16}?(?:(百|千|万)分之([一二三四五六七八九十\d.]+)|([\d.]+)\s*([%‰]))/.exec(
       text,
     );
   if (!found) return undefined;
