@@ -47,10 +47,15 @@ export const chooseScene = ({ kind, text, own = text }: Question): Scene =>
   generalScene;
 
 function fitting(kind: string, text: string, holds: typeof includes): Scene | undefined {
-  const asked = text.toLowerCase();
-  const score = ({ words, kinds }: Scene) =>
-    words.split(' ').reduce((sum, word) => sum + (holds(asked, word) ? word.length : 0), 0) *
-    (kinds.includes(kind) ? OWN_TRADE : 1);
+  const asked = text.toLowerCase().replace(/\s+/g, '');
+  const score = ({ words, kinds }: Scene) => {
+    const found = words
+      .split(' ')
+      .reduce((sum, word) => sum + (holds(asked, word) ? word.length : 0), 0);
+    if (kinds.length === 0) return found;
+    // Every trade speaks of 客户 and 合同: one short word is no reason to ask another expert.
+    return kinds.includes(kind) ? found * OWN_TRADE : found > 2 ? found : 0;
+  };
   let [best, most] = [undefined as Scene | undefined, 0];
   for (const scene of scenes) {
     const points = score(scene);

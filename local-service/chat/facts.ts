@@ -28,17 +28,14 @@ export function amountBefore(text: string, unit: string): number | undefined {
 
 /** The first sum of money, wherever it stands: "付了 2260 元" → 2260. Counts and dates are none. */
 export function firstAmount(text: string): number | undefined {
-  const sums = new RegExp(
-    String.raw`(?<![\d.,第-])${NUMBER}(?!\s*[\d%年月日号天人个家张户份笔次㎡]|\s*平)`,
-    'gi',
-  );
-  for (const found of text.matchAll(sums))
-    if (
-      found[2] ||
-      toNumber(found) >= 100 ||
-      /^\s*[元块]/.test(text.slice(found.index + found[0].length))
-    )
+  for (const found of text.matchAll(new RegExp(String.raw`(?<![\d.,第-])${NUMBER}`, 'gi'))) {
+    const after = text.slice(found.index + found[0].length).trimStart();
+    const isSum = found[2]
+      ? !/^[平㎡人家张]/.test(after)
+      : !/^[%年月日号天人个家张户份笔次平㎡]/.test(after);
+    if (isSum && (found[2] || /^[元块]/.test(after) || toNumber(found) >= 100))
       return toNumber(found);
+  }
   return undefined;
 }
 

@@ -1,4 +1,5 @@
 import type { Scene } from '../chat/scene.ts';
+import { bookkeeping } from './bookkeeping/index.ts';
 import { cough } from './care/cough.ts';
 import { insuranceClaim } from './care/insurance-claim.ts';
 import { weight } from './care/weight.ts';
@@ -47,6 +48,7 @@ export const scenes: Scene[] = [
   vat,
   incomeTax,
   corporateTax,
+  ...bookkeeping,
   hkProfitsTax,
   brandSettlement,
   constructionCost,

@@ -3,12 +3,13 @@ import { prose, type Scene } from '../../chat/scene.ts';
 
 export const corporateTax: Scene = {
   kinds: ['finance'],
-  words: '企业所得税 所得税 小微企业 小型微利 研发费用 加计扣除 利润总额 季度预缴',
+  words: '企业所得税 所得税 小微企业 小型微利 利润总额 季度预缴',
   answer({ text }) {
-    const profit = amountAfter(text, ['利润总额', '利润', '应纳税所得额', '盈利']) ?? 2_400_000;
+    const stated = amountAfter(text, ['利润总额', '利润', '应纳税所得额', '盈利', '赚了?']);
+    const profit = stated ?? 2_400_000;
     const small = profit <= 3_000_000;
     const tax = cents(profit * (small ? 0.05 : 0.25));
-    return prose`应纳税所得额 ${yuan(profit)}，**${small ? `符合小型微利条件时缴 ${yuan(tax)}` : `超过 300 万元，按 25% 缴 ${yuan(tax)}`}**。
+    return prose`${stated === undefined ? '你没有写利润，下面举例计算。' : ''}应纳税所得额 ${yuan(profit)}，**${small ? `符合小型微利条件时缴 ${yuan(tax)}` : `超过 300 万元，按 25% 缴 ${yuan(tax)}`}**。
 
 小型微利企业要同时满足三个条件：
 
@@ -23,7 +24,7 @@ export const corporateTax: Scene = {
 
 临界点要当心：多赚一元，税额会从 15 万元跳到 75 万元。利润接近 300 万元时，年底前先核对暂估成本、应计奖金和坏账，再决定收入确认的时点，但不能把当年的收入故意拖到下一年。
 
-研发费用可以按实际发生额的 100% 加计扣除，前提是立项文件、工时记录和辅助账齐全。`;
+季度预缴按累计利润计算，再减去前几个季度已经预缴的税款；次年 5 月 31 日前汇算清缴。`;
   },
   sources: [
     {

@@ -6,12 +6,13 @@ const hkd = (amount: number) => `HK$${amount.toLocaleString('en-US')}`;
 
 export const hkProfitsTax: Scene = {
   kinds: ['finance'],
-  words: '利得稅 利得税 香港 兩級制 两级制 離岸 离岸 評稅 轉移定價',
+  words: '利得稅 利得税 香港 兩級制 两级制 暫繳稅 暂缴税 評稅',
   answer({ text }) {
-    const profit = amountAfter(text, ['利潤', '利润', '盈利', '溢利']) ?? 5_000_000;
+    const stated = amountAfter(text, ['利潤', '利润', '盈利', '溢利', '賺了?', '赚了?']);
+    const profit = stated ?? 5_000_000;
     const low = Math.round(Math.min(profit, FIRST) * 0.0825);
     const high = Math.round(Math.max(0, profit - FIRST) * 0.165);
-    return prose`應評稅利潤 ${hkd(profit)}，**按兩級制利得稅為 ${hkd(low + high)}**。
+    return prose`${stated === undefined ? '你沒有寫利潤，以下舉例計算。' : ''}應評稅利潤 ${hkd(profit)}，**按兩級制利得稅為 ${hkd(low + high)}**；首次報稅連同同額暫繳稅，要準備 ${hkd((low + high) * 2)}。
 
 | 級別 | 計算 | 稅款 |
 |---|---|---:|
@@ -19,7 +20,9 @@ export const hkProfitsTax: Scene = {
 | 其餘利潤 | ${hkd(Math.max(0, profit - FIRST))} × 16.5% | ${hkd(high)} |
 | **合計** | | **${hkd(low + high)}** |
 
-以上按有限公司計算。集團內有關連實體的，只可由其中一間選用兩級制，其他公司一律按 16.5%。
+暫繳稅按上年度利潤預收，可抵銷下年度稅款，一般分兩期：先繳 75%，三個月後再繳 25%。預計利潤少於上年度九成的，可在繳款期前 28 日申請緩繳。
+
+以上按有限公司計算，未計當年度的一次性寬減。集團內有關連實體的，只可由其中一間選用兩級制，其他公司一律按 16.5%。
 
 **報稅前要準備**
 

@@ -1,25 +1,43 @@
 import { amountAfter, cents, yuan } from '../../chat/facts.ts';
 import { prose, type Scene } from '../../chat/scene.ts';
 
-const RATE = 0.13;
+/** The rate that the question names, or that its trade usually has. */
+function rateIn(text: string): number {
+  const named = /(?<![\d.])(13|9|6)\s*%/.exec(text);
+  if (named) return Number(named[1]) / 100;
+  if (/运输|物流|建筑|施工|不动产|房租|农产品/.test(text)) return 0.09;
+  return /服务业?|咨询|设计|软件开发|技术服务|培训|广告/.test(text) ? 0.06 : 0.13;
+}
+
+function reckon(text: string) {
+  const stated = amountAfter(text, ['销售额', '收入', '销售', '开票', '销项发票']);
+  const bought = amountAfter(text, ['采购', '进货', '成本', '买了']);
+  const inputTax = amountAfter(text, ['进项税额', '进项税', '进项']);
+  const rate = rateIn(text);
+  const example = stated === undefined;
+  const sales = stated ?? 1_000_000;
+  const output = cents(sales * rate);
+  // Only the example may invent what was bought.
+  const input = inputTax ?? cents((bought ?? (example ? 600_000 : 0)) * 0.13);
+  const due = cents(Math.max(0, output - input));
+  return { example, sales, rate, output, input, inputTax, bought, due };
+}
 
 export const vat: Scene = {
   kinds: ['finance'],
-  words: '增值税 销项 进项 一般纳税人 小规模 开票 专票 留抵 附加税 vat',
+  words: '增值税 销项 进项 一般纳税人 开票 专票 留抵 附加税 vat',
   answer({ text }) {
-    const sales = amountAfter(text, ['销售额', '收入', '销售', '开票']) ?? 1_000_000;
-    const bought = amountAfter(text, ['采购', '进货', '成本', '买了']) ?? cents(sales * 0.6);
-    const output = cents(sales * RATE);
-    const input = cents(bought * RATE);
-    const due = cents(Math.max(0, output - input));
-    const surcharge = [0.07, 0.03, 0.02].map((rate) => cents(due * rate));
+    const { example, sales, rate, output, input, inputTax, bought, due } = reckon(text);
+    const share = `${cents(rate * 100)}%`;
+    const surcharge = [0.07, 0.03, 0.02].map((part) => cents(due * part));
     const total = cents(due + surcharge.reduce((a, b) => a + b, 0));
-    return prose`按一般纳税人、适用税率 13% 计算，**本期应交增值税 ${yuan(due)}**，连同附加一共 ${yuan(total)}。
+    const noInput = !example && inputTax === undefined && bought === undefined;
+    return prose`${example ? `你没有写销售额，下面用销售额 ${yuan(sales)}、采购 ${yuan(600_000)} 举例。` : ''}按一般纳税人、税率 ${share} 计算，**本期应交增值税 ${yuan(due)}**，连同附加一共 ${yuan(total)}。${noInput ? '你没有写进项，这里先按没有进项计算；有多少进项税额就少缴多少。' : ''}
 
 | 项目 | 计算 | 金额 |
 |---|---|---:|
-| 销项税额 | ${yuan(sales)} × 13% | ${yuan(output)} |
-| 进项税额 | ${yuan(bought)} × 13% | ${yuan(input)} |
+| 销项税额 | ${yuan(sales)} × ${share} | ${yuan(output)} |
+| 进项税额 | ${inputTax === undefined ? `${yuan(example ? 600_000 : (bought ?? 0))} × 13%` : '按你给的税额'} | ${yuan(input)} |
 | **应交增值税** | 销项 − 进项 | **${yuan(due)}** |
 | 城市维护建设税（市区 7%） | ${yuan(due)} × 7% | ${yuan(surcharge[0]!)} |
 | 教育费附加 | ${yuan(due)} × 3% | ${yuan(surcharge[1]!)} |
@@ -35,11 +53,9 @@ ${output < input ? `\n进项比销项多 ${yuan(cents(input - output))}，留到
 
 **申报前核对三项**
 
-1. 金额都按不含税价计算。合同写含税价的，先除以 1.13。
+1. 金额都按不含税价计算。合同写含税价的，先除以 ${cents(1 + rate)}。
 2. 进项发票要先确认用途；用于免税项目、集体福利和个人消费的部分不能抵扣，要转出。
-3. 服务业多数适用 6%，运输和建筑 9%。混着卖的分开核算，否则从高适用。
-
-小规模纳税人不抵扣进项，征收率 3%，现在减按 1%；月销售额不超过 10 万元（按季 30 万元）的免征，执行到 2027 年底。`;
+3. 服务业多数适用 6%，运输和建筑 9%。混着卖的分开核算，否则从高适用。`;
   },
   sources: [
     {
