@@ -48,13 +48,14 @@ export const chooseScene = ({ kind, text, own = text }: Question): Scene =>
 
 function fitting(kind: string, text: string, holds: typeof includes): Scene | undefined {
   const asked = text.toLowerCase().replace(/\s+/g, '');
+  // Every trade speaks of 客户 and 合同: one short word is no reason to ask another expert, nor is a wrong letter.
+  const enough = holds === includes ? 3 : Infinity;
   const score = ({ words, kinds }: Scene) => {
     const found = words
       .split(' ')
       .reduce((sum, word) => sum + (holds(asked, word) ? word.length : 0), 0);
     if (kinds.length === 0) return found;
-    // Every trade speaks of 客户 and 合同: one short word is no reason to ask another expert.
-    return kinds.includes(kind) ? found * OWN_TRADE : found > 2 ? found : 0;
+    return kinds.includes(kind) ? found * OWN_TRADE : found >= enough ? found : 0;
   };
   let [best, most] = [undefined as Scene | undefined, 0];
   for (const scene of scenes) {
