@@ -49,9 +49,18 @@ const browsers = [
   'chromium-browser',
 ];
 
+const browserIsThere = () => Boolean(process.env.KIV_BROWSER) || browsers.some(onPath);
+
+/** Debian's Chromium has its languages in a package of their own; without it, date fields read mm/dd/yyyy. */
+const languages = '/usr/lib/chromium/locales';
+
 /** Debian package, and how to see that what it brings is there. */
 const forEverybody = [
-  ['chromium', () => Boolean(process.env.KIV_BROWSER) || browsers.some(onPath)],
+  ['chromium', browserIsThere],
+  [
+    'chromium-l10n',
+    () => (existsSync(languages) ? existsSync(`${languages}/zh-CN.pak`) : browserIsThere()),
+  ],
   ['fonts-noto-cjk', () => said('fc-list', [':lang=zh']).trim() !== ''],
   ['fonts-noto-color-emoji', () => /emoji/i.test(said('fc-list', []))],
   ['xdg-utils', () => onPath('xdg-open')],

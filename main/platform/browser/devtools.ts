@@ -121,8 +121,8 @@ export class DevTools {
 export function startBrowser(program: string, flags: string[]): DevTools {
   const child = spawn(program, ['--remote-debugging-pipe=cbor', ...flags], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
-    // Under Linux the desktop's theme fills a window that has painted nothing yet.
-    env: { ...process.env, GTK_THEME: 'Adwaita:dark' },
+    // Under Linux the desktop's theme fills a window that has painted nothing yet, and its language is that of date fields.
+    env: { ...process.env, GTK_THEME: 'Adwaita:dark', LANGUAGE: 'zh_CN' },
   });
   return new DevTools(child, child.stdio[3] as Writable, child.stdio[4] as Readable);
 }
