@@ -90,6 +90,7 @@ test('money is shown to the cent, everything else as it came', () => {
       expired: false,
       formula: '12345 × 费率 + 偏移',
       some_rate: '1.9%',
+      tax_rate: '0.035',
       加班费: 1234.5,
       _trace: 'x',
       breakdown: { base_N: '4' },
@@ -103,6 +104,7 @@ test('money is shown to the cent, everything else as it came', () => {
     '是否过期 否',
     '计算公式 12345 × 费率 + 偏移',
     'some rate 1.9%',
+    '税率 3.5%',
     '加班费 ¥1,234.50',
   ]);
   // A form in 万元 gets its answer in 万元.

@@ -22,6 +22,14 @@ export function formatCalcValue(value: unknown, money = false): string {
   return yuan.format(number.toPrecision(15) as `${number}`);
 }
 
+const isRate = (field: string): boolean => /^(?:tax_|vat_)?rate$/.test(field);
+
+/** A rate as people say it: 0.2 is 20%. */
+function shareText(rate: unknown): string {
+  const share = Number(rate);
+  return share > 0 && share < 1 ? `${Number((share * 100).toPrecision(12))}%` : formatCalcValue(rate);
+}
+
 const isRecord = (value: unknown): value is ResultData =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
@@ -75,7 +83,8 @@ export function resultRows(data: ResultData, tool: Tool): ResultRow[] {
       return isRecord(value) && isPart(field, data) ? partRows(value) : [];
     }
     const money = inYuan && isMoney(field);
-    const text = wordFor(field, value) ?? formatCalcValue(value, money);
+    const text =
+      wordFor(field, value) ?? (isRate(field) ? shareText(value) : formatCalcValue(value, money));
     return [{ label, value: text, asked: field === answer }];
   };
 
@@ -84,7 +93,7 @@ export function resultRows(data: ResultData, tool: Tool): ResultRow[] {
       isRecord(part)
         ? [
             {
-              label: `${part['name']} × ${part['rate']}`,
+              label: `${part['name']} × ${shareText(part['rate'])}`,
               value: formatCalcValue(part['amount'], true),
             },
           ]
