@@ -48,6 +48,11 @@ export function ChatPanel({ solution }: TabPanelProps) {
     field.current?.focus();
   };
 
+  // Whoever opens the program can write at once; a tab or button that was pressed keeps the focus.
+  useEffect(() => {
+    if (document.activeElement === document.body) field.current?.focus();
+  }, []);
+
   useEffect(() => {
     const prompt = pendingPrompt && WorkspaceNavStore.getState().consumePendingPrompt();
     if (!prompt) return;

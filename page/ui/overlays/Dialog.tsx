@@ -24,6 +24,12 @@ function findOpener(): HTMLElement | null {
   return button ?? (activeElement as HTMLElement | null);
 }
 
+/** Without an opener, the user goes on where the screen wants to be written to. */
+function focusAgain(opener: HTMLElement | null): void {
+  const nobody = !opener?.isConnected || opener === document.body;
+  (nobody ? document.querySelector<HTMLElement>('[data-home]') : opener)?.focus();
+}
+
 /** Open as long as it is rendered. */
 export function Dialog({ title, text, onClose, width = 'normal', actions, children }: DialogProps) {
   const [opener] = useState(findOpener);
@@ -35,7 +41,7 @@ export function Dialog({ title, text, onClose, width = 'normal', actions, childr
             {...(!text && { 'aria-describedby': undefined })}
             onCloseAutoFocus={(event) => {
               event.preventDefault();
-              opener?.focus();
+              focusAgain(opener);
             }}
             className={`relative flex max-h-[calc(100dvh-3rem)] w-full animate-appear flex-col rounded-panel border border-line bg-raised shadow-float ${widths[width]}`}
           >

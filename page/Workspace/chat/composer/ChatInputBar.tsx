@@ -50,6 +50,7 @@ export function ChatInputBar(props: ChatInputBarProps) {
   return (
     <MessageField
       ref={props.textareaRef}
+      data-home
       label="输入问题"
       placeholder="输入问题，或用 📎 上传发票/文件..."
       maxLength={CHAT_INPUT_LIMIT}
