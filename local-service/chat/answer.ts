@@ -38,31 +38,33 @@ export function answerTo({ kind, text, own = text }: Question, length = 0): Answ
   };
 }
 
-/** What was typed just now decides; only when it names no subject, the question before it does. */
-export const chooseScene = ({ kind, text, own = text }: Question): Scene =>
-  scenes.find(({ fits }) => fits?.(own)) ??
-  fitting(kind, own, includes) ??
-  fitting(kind, text, includes) ??
-  fitting(kind, own, nearlyIncludes) ??
-  generalScene;
+/** What was typed just now decides; the question before it does where that fits as well, or when nothing else does. */
+export function chooseScene({ kind, text, own = text }: Question): Scene {
+  const pasted = scenes.find(({ fits }) => fits?.(own));
+  if (pasted) return pasted;
+  const whole = best(kind, text);
+  if (whole && points(whole, kind, own) > 0) return whole;
+  return best(kind, own) ?? whole ?? best(kind, own, nearlyIncludes) ?? generalScene;
+}
 
-function fitting(kind: string, text: string, holds: typeof includes): Scene | undefined {
-  const asked = text.toLowerCase().replace(/\s+/g, '');
-  // Every trade speaks of 客户 and 合同: one short word is no reason to ask another expert, nor is a wrong letter.
-  const enough = holds === includes ? 3 : Infinity;
-  const score = ({ words, kinds }: Scene) => {
-    const found = words
-      .split(' ')
-      .reduce((sum, word) => sum + (holds(asked, word) ? word.length : 0), 0);
-    if (kinds.length === 0) return found;
-    return kinds.includes(kind) ? found * OWN_TRADE : found >= enough ? found : 0;
-  };
-  let [best, most] = [undefined as Scene | undefined, 0];
+function best(kind: string, text: string, holds = includes): Scene | undefined {
+  let [found, most] = [undefined as Scene | undefined, 0];
   for (const scene of scenes) {
-    const points = score(scene);
-    if (points > most) [best, most] = [scene, points];
+    const sum = points(scene, kind, text, holds);
+    if (sum > most) [found, most] = [scene, sum];
   }
-  return best;
+  return found;
+}
+
+function points({ words, kinds }: Scene, kind: string, text: string, holds = includes): number {
+  const asked = text.toLowerCase().replace(/\s+/g, '');
+  const found = words
+    .split(' ')
+    .reduce((sum, word) => sum + (holds(asked, word) ? word.length : 0), 0);
+  if (kinds.includes(kind)) return found * OWN_TRADE;
+  // Every trade speaks of 客户 and 合同: one short word is no reason to ask another expert, nor is a wrong letter.
+  const enough = kinds.length === 0 ? 1 : holds === includes ? 3 : Infinity;
+  return found >= enough ? found : 0;
 }
 
 const includes = (text: string, word: string) => text.includes(word);

@@ -39,6 +39,10 @@ export function firstAmount(text: string): number | undefined {
   return undefined;
 }
 
+/** Whether it is about a special VAT invoice; the kind that is named first counts. */
+export const asksSpecial = (text: string): boolean =>
+  /(专票|专用发票)|普票|普通发票/.exec(text)?.[1] !== undefined;
+
 function toNumber([, digits = '', unit = '']: RegExpExecArray): number {
   const value = Number(digits.replaceAll(',', '')) * (UNITS[unit.toLowerCase()] ?? 1);
   return Math.round(value * 100) / 100;
@@ -60,12 +64,16 @@ export function monthsIn(text: string): number | undefined {
   return undefined;
 }
 
-/** "四十七万三千" and "两万五" as people say them, in digits. Numbers of clauses stay as they are. */
+/** "四十七万三千", "两万五" and "1万2" as people say them, in digits. Numbers of clauses stay as they are. */
 export const withDigits = (text: string): string =>
-  text.replace(
-    /(?<![第几数])[一二两三四五六七八九十][零一二两三四五六七八九十百千万萬]*/g,
-    (word) => (/[百千万萬]/.test(word) ? `${chineseNumber(word)}` : word),
-  );
+  text
+    .replace(/(?<![第几数])[一二两三四五六七八九十][零一二两三四五六七八九十百千万萬]*/g, (word) =>
+      /[百千万萬]/.test(word) ? `${chineseNumber(word)}` : word,
+    )
+    .replace(
+      /(?<![\d.])(\d+)[万萬](\d)千?(?![\d.,%年月天日个人万千])/g,
+      (_, whole: string, rest: string) => `${Number(whole) * 10_000 + Number(rest) * 1_000}`,
+    );
 
 const DIGITS = '零一二三四五六七八九';
 const TENS: Record<string, number> = { 十: 10, 百: 100, 千: 1_000, 万: 10_000, 萬: 10_000 };

@@ -10,6 +10,10 @@ const talks: [kind: string, questions: string[], ...said: string[]][] = [
   ['finance', ['香港公司盈利 800 萬港元要交多少利得稅', '如果是100萬呢'], 'HK$82,500'],
   // The new subject counts, not the one before.
   ['finance', ['客户利润 280 万，企业所得税怎么交', '那对方欠货款 20 万，诉讼费呢'], '¥4,300.00'],
+  ['finance', ['小规模这个月开票9.8万要交增值税吗', '那如果是专票呢？'], '¥980.00'],
+  ['finance', ['月薪18500，社保3200，有一个小孩，个税多少', '那没有小孩呢'], '¥9,840.00'],
+  ['finance', ['年终奖4.8万扣多少个税', '那3万6呢'], '¥1,080.00'],
+  ['finance', ['离职补偿金，干了三年，月薪9000，要给多少', '那如果是三年半呢？'], '¥36,000.00'],
   // Complete questions are taken by themselves.
   [
     'finance',

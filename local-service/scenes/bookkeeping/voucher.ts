@@ -1,4 +1,4 @@
-import { cents, firstAmount, yuan } from '../../chat/facts.ts';
+import { asksSpecial, cents, firstAmount, yuan } from '../../chat/facts.ts';
 import { prose, type Scene } from '../../chat/scene.ts';
 
 interface Entry {
@@ -94,7 +94,7 @@ export const voucher: Scene = {
     const stated = firstAmount(text);
     const paid = stated ?? 1_130;
     const rate = Number(/(\d+(?:\.\d+)?)\s*%/.exec(text)?.[1] ?? 13) / 100;
-    const special = /专票|专用发票/.test(text) && !text.includes('小规模') && !entry.taxStays;
+    const special = asksSpecial(text) && !text.includes('小规模') && !entry.taxStays;
     const net = special ? cents(paid / (1 + rate)) : paid;
     const tax = cents(paid - net);
     return prose`${stated ? `**${entry.name} ${yuan(paid)}，按下面的分录入账。**` : `你没有写金额，下面用${entry.name} ${yuan(paid)} 举例。`}

@@ -29,8 +29,10 @@ const REASONS: [words: RegExp, name: string, sum: number][] = [
 function extraDeduction(text: string) {
   const stated = amountAfter(text, ['专项附加扣除', '专项附加', '附加扣除']);
   if (stated !== undefined) return { extra: stated, why: '专项附加扣除' };
+  // "那没有小孩呢" goes before what was said earlier.
+  const denied = (words: RegExp) => new RegExp(`(没有?|无|不用)(${words.source})`).test(text);
   const named = REASONS.filter(
-    ([words], i) => words.test(text) && !(i === 1 && REASONS[0]![0].test(text)),
+    ([words], i) => words.test(text) && !denied(words) && !(i === 1 && REASONS[0]![0].test(text)),
   );
   return {
     extra: named.reduce((sum, [, , more]) => sum + more, 0),

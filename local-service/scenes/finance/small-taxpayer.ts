@@ -1,4 +1,4 @@
-import { cents, firstAmount, yuan } from '../../chat/facts.ts';
+import { asksSpecial, cents, firstAmount, yuan } from '../../chat/facts.ts';
 import { prose, type Question, type Scene } from '../../chat/scene.ts';
 
 function reckon({ text }: Question) {
@@ -6,7 +6,7 @@ function reckon({ text }: Question) {
   const quarter = /季/.test(text);
   const limit = quarter ? 300_000 : 100_000;
   const within = (sales ?? 0) <= limit;
-  const special = /专票|专用发票/.test(text);
+  const special = asksSpecial(text);
   const vat = within && !special ? 0 : cents((sales ?? 0) * 0.01);
   // Halved for small taxpayers; the two education levies fall away below the limit.
   const city = cents(vat * 0.07 * 0.5);

@@ -18,7 +18,7 @@ const span = (months: number) =>
 
 export const labourCompensation: Scene = {
   kinds: ['legal', 'hr'],
-  words: '经济补偿 赔偿金 补偿 赔偿 辞退 解雇 开除 裁员 n+1 2n 劳动仲裁 解除劳动合同',
+  words: '经济补偿 赔偿金 离职补偿 补偿 赔偿 辞退 解雇 开除 裁员 n+1 2n 劳动仲裁 解除劳动合同',
   answer(question) {
     const { known, salary, worked, n } = read(question);
     const base = salary * n;
