@@ -1,4 +1,5 @@
 import type { Scene } from '../chat/scene.ts';
+import { attachment } from './attachment.ts';
 import { bookkeeping } from './bookkeeping/index.ts';
 import { cough } from './care/cough.ts';
 import { insuranceClaim } from './care/insurance-claim.ts';
@@ -66,4 +67,5 @@ export const scenes: Scene[] = [
   insuranceClaim,
   dueDiligence,
   greeting,
+  attachment,
 ];

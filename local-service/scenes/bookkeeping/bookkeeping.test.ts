@@ -30,3 +30,18 @@ test.each(cases)('%s', (text, ...said) => {
   const answer = answerTo({ kind: 'finance', text }).text;
   for (const words of said) expect(answer).toContain(words);
 });
+
+const withFile = (question: string, file: string) =>
+  answerTo({ kind: 'finance', text: `${question}\n\n---\n以下是系统自动识别的文件内容：\n${file}` })
+    .text;
+
+test('an attached invoice is booked; a file that could not be read is named', () => {
+  const invoice =
+    '【a.png】（类型：发票）\n电子发票（增值税专用发票）\n销售方：甲公司\n税额 390.00\n价税合计：3,390.00';
+  const said = withFile('怎么入账', `${invoice}\n\n【b.xlsx】上传失败（415）`);
+  for (const words of ['¥3,000.00', '¥390.00', '甲公司', '「b.xlsx」没有读出来'])
+    expect(said).toContain(words);
+  expect(withFile('看看', '【流水.csv】（类型：文档）\n日期,收入\n12-01,100')).toContain(
+    '「流水.csv」',
+  );
+});

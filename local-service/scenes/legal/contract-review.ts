@@ -1,7 +1,7 @@
 import { prose, type Scene } from '../../chat/scene.ts';
 import { dangersIn } from './clauses.ts';
 
-const CONTRACT = /[甲乙]方|第[一二三四五六七八九十]+条|自动识别的文件内容/;
+const CONTRACT = /[甲乙]方|第[一二三四五六七八九十]+条/;
 
 const table = (rows: { name: string; high: boolean; why: string; better: string }[]) =>
   [
