@@ -3,6 +3,7 @@ import ReactMarkdown, { defaultUrlTransform, type Components } from 'react-markd
 import remarkGfm from 'remark-gfm';
 import { CopyButton } from '../actions/CopyButton.tsx';
 import type { MarkdownLink } from './MarkdownText.tsx';
+import { chineseEmphasis } from './chinese-emphasis.ts';
 import { addCaret, textOf, tidy } from './tidy.ts';
 
 interface BlockGroupProps {
@@ -87,7 +88,7 @@ interface BlockProps {
 const Block = memo(function Block({ text, caret, components }: BlockProps) {
   return (
     <ReactMarkdown
-      remarkPlugins={[remarkGfm]}
+      remarkPlugins={[remarkGfm, chineseEmphasis]}
       rehypePlugins={caret ? [tidy, addCaret] : [tidy]}
       remarkRehypeOptions={footnotes}
       components={components}

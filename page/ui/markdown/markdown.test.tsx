@@ -77,6 +77,11 @@ test('columns of figures are set flush right, unless the text says otherwise', a
   expect(all('td br')).toHaveLength(1);
 });
 
+test('bold words end where Chinese goes on without a blank', async () => {
+  await show('**结论：**可以抵扣，**「税额」**另记。别把 2**3**4 或 `**x：**y` 当真');
+  expect(all('strong').map(({ textContent }) => textContent)).toEqual(['结论：', '「税额」', '3']);
+});
+
 test('a growing text has its caret behind the last word', async () => {
   const answer = create(() => ({ text: '一二三', streaming: true }));
   const Answer = () => <Markdown {...useStore(answer)} />;

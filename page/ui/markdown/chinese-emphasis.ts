@@ -1,0 +1,7 @@
+import { cjkFriendlyExtension } from 'micromark-extension-cjk-friendly';
+
+/** "**结论：**可以" ends its bold words there. By the plain rules a blank would have to follow the colon. */
+export function chineseEmphasis(this: { data: () => object }): void {
+  const data = this.data() as { micromarkExtensions?: object[] };
+  (data.micromarkExtensions ??= []).push(cjkFriendlyExtension());
+}
