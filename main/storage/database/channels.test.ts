@@ -136,13 +136,19 @@ describe('usage and feedback', () => {
     await track(30 * 24 * HOUR - HOUR, { toolId: 'new' });
     await track(0, { toolId: 'new', agentRole: 'legal', metadata: { a: 1 } });
     await track(0, { solutionId: 'other', toolId: 'new' });
+    await track(0, { tabId: 'tools' });
+    await track(0, { tabId: 'brands' });
     const stats = await call<UsageStats>('usage:stats', 's', null);
     expect(stats).toEqual({
       agentStats: [{ agent_role: 'legal', count: 1 }],
       toolStats: [{ tool_id: 'new', count: 2 }],
-      tabStats: [],
+      // Of equals the one that was used first.
+      tabStats: [
+        { tab_id: 'tools', count: 1 },
+        { tab_id: 'brands', count: 1 },
+      ],
       hourStats: expect.arrayContaining([
-        { hour: '10', count: 1 },
+        { hour: '10', count: 3 },
         { hour: '11', count: 1 },
       ]) as unknown,
     });

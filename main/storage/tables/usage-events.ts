@@ -40,11 +40,12 @@ export function usageStats(db: DatabaseAdapter, solutionId: string, days?: numbe
   const since = new Date(Date.now() - (days ?? 30) * DAY).toISOString();
   const counted = `FROM usage_events
     WHERE solution_id = ? AND julianday(created_at) > julianday(?)`;
+  // Of equals the one that was used first stays first: what is opened once more doesn't shuffle the others.
   const count = <Row>(column: 'agent_role' | 'tool_id' | 'tab_id') =>
     db
       .prepare<Row>(
         `SELECT ${column}, count(*) AS count ${counted} AND ${column} IS NOT NULL
-         GROUP BY ${column} ORDER BY count DESC`,
+         GROUP BY ${column} ORDER BY count DESC, min(id)`,
       )
       .all(solutionId, since);
   return {
