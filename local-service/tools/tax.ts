@@ -58,7 +58,7 @@ export const taxTools = tools({
       应纳税额: fixed(number('amount') * rate),
       rate: `${fixed(rate * 100, 4)}%`,
       legal_basis: '《印花税法》税目税率表',
-      提示: '合同列明了不含税价的，按不含税价计算',
+      提示: `${text('contract_type') === 'processing' ? '承揽合同自 2022 年 7 月起税率是 0.03%；' : ''}合同列明了不含税价的，按不含税价计算`,
     };
   },
   '/api/finance/calc/cit-quarterly': ({ number, text }) => {
@@ -79,12 +79,15 @@ export const taxTools = tools({
       : number('cit_rate', 25) / 100;
     const profit = form.has('profit_amount') ? number('profit_amount') : Infinity;
     const extra = Math.min(number('rd_expense'), profit);
+    // The form that asks for the company's kind counts in 万元.
+    const sum = (value: number) =>
+      form.has('company_type') ? `${fixed(value)} 万元` : fixed(value);
     return {
-      加计扣除额: fixed(extra),
-      少缴所得税: fixed(extra * rate),
+      加计扣除额: sum(extra),
+      少缴所得税: sum(extra * rate),
       加计比例: '100%',
       legal_basis: '财政部 税务总局公告 2023 年第 7 号',
-      提示: '集成电路和工业母机企业为 120%；金额单位与输入相同',
+      提示: '2023 年起各类企业统一按 100%，只有集成电路和工业母机企业为 120%',
     };
   },
   '/api/finance/calc/equity-incentive-tax': ({ number, text }) => {
