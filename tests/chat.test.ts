@@ -112,6 +112,13 @@ test('the end stays in view while an answer grows, unless the user reads further
   });
   await free();
   await until('the end of all', async () => (await distanceFromEnd()) === 0);
+
+  // Who asks from further up sees the question.
+  await page.mouse.wheel(0, -1500);
+  await until('further up', async () => (await distanceFromEnd()) > 1000);
+  await ask(QUESTION);
+  await free();
+  await until('the end again', async () => (await distanceFromEnd()) === 0);
 });
 
 test('an answer that breaks off comes whole by another way, and once', async () => {

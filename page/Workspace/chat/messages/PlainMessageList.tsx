@@ -4,7 +4,7 @@ import { useFollowEnd } from './follow.ts';
 import { MessageRegion } from './MessageRegion.tsx';
 
 export function PlainMessageList({ messages }: { messages: ChatMessage[] }) {
-  const { region, list } = useFollowEnd();
+  const { region, list } = useFollowEnd(messages);
   return (
     <MessageRegion ref={region}>
       <div

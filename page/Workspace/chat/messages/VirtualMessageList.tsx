@@ -10,7 +10,7 @@ const GAP = 20;
 
 /** Draws only what is in view and a little around it: for long conversations. */
 export function VirtualMessageList({ messages }: { messages: ChatMessage[] }) {
-  const { region, list } = useFollowEnd();
+  const { region, list } = useFollowEnd(messages);
   // oxlint-disable-next-line react/incompatible-library -- nothing of it is handed on
   const items = useVirtualizer({
     count: messages.length,

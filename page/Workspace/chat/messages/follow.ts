@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef, type RefObject } from 'react';
+import type { ChatMessage } from '../stores/records.ts';
 
 export const NEAR_BOTTOM_PX = 60;
 
@@ -10,33 +11,40 @@ export const isNearBottom = (region: Element | null, margin = NEAR_BOTTOM_PX): b
   !region || region.scrollHeight - region.scrollTop - region.clientHeight < margin;
 
 /**
- * Keeps the end of a growing list in view, until the user scrolls away from it. Answers the refs of the region that
- * scrolls and of the list in it.
+ * Keeps the end of a growing list in view, until the user scrolls away from it; a question asked from up there leads
+ * back. Answers the refs of the region that scrolls and of the list in it.
  */
-export function useFollowEnd(): {
+export function useFollowEnd(messages: ChatMessage[]): {
   region: RefObject<HTMLDivElement | null>;
   list: RefObject<HTMLDivElement | null>;
 } {
   const region = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
+  const following = useRef(true);
+  const asked = messages.findLast(({ role }) => role === 'user')?.id;
+  useLayoutEffect(() => {
+    if (!asked) return;
+    following.current = true;
+    region.current?.scrollTo({ top: region.current.scrollHeight });
+  }, [asked]);
   useLayoutEffect(() => {
     const element = region.current;
     if (!element || !list.current) return undefined;
     const over = new AbortController();
     const listening = { passive: true, signal: over.signal };
-    let following = true;
     let pressedAt = -PRESS_MS;
     let top = 0;
     const keepEnd = () => {
       // What opens under the pointer stays there.
       const opens = performance.now() - pressedAt < PRESS_MS;
-      if (following && !opens) element.scrollTop = element.scrollHeight;
+      if (following.current && !opens) element.scrollTop = element.scrollHeight;
     };
     element.addEventListener(
       'scroll',
       () => {
         // Only the user moves upwards; what grows below leaves the position as it is.
-        following = isNearBottom(element) || (following && element.scrollTop >= top);
+        following.current =
+          isNearBottom(element) || (following.current && element.scrollTop >= top);
         top = element.scrollTop;
       },
       listening,
