@@ -24,11 +24,27 @@ async function textOf({ name, bytes }: Upload): Promise<string> {
       const { default: mammoth } = await import('mammoth');
       return (await mammoth.extractRawText({ buffer: bytes })).value.trim();
     }
+    if (/\.xlsx$/i.test(name)) return await sheetText(bytes);
   } catch {
     throw new Refusal(422, '文件已损坏或有密码，无法读取');
   }
   if (/\.(txt|md|csv|json)$/i.test(name)) return decode(bytes).trim();
   throw new Refusal(415, '不支持的文件类型');
+}
+
+/** Every sheet as lines with commas. */
+async function sheetText(bytes: Buffer): Promise<string> {
+  const { default: excel } = await import('exceljs');
+  const book = new excel.Workbook();
+  await book.xlsx.load(new Uint8Array(bytes).buffer);
+  const lines: string[] = [];
+  book.eachSheet((sheet) =>
+    sheet.eachRow((row) => {
+      const cells = Array.from({ length: row.cellCount }, (_, i) => row.getCell(i + 1).text);
+      lines.push(cells.map((cell) => (/[,\n]/.test(cell) ? `"${cell}"` : cell)).join(','));
+    }),
+  );
+  return lines.join('\n');
 }
 
 async function pdfText(bytes: Buffer): Promise<string> {

@@ -26,6 +26,19 @@ export function amountBefore(text: string, unit: string): number | undefined {
   return found ? toNumber(found) : undefined;
 }
 
+/** The share that belongs to one of the words: "退货率 22%", "6% 的佣金", "佣金 8 个点" → 0.08. */
+export function shareOf(text: string, words: string[]): number | undefined {
+  const name = `(?:${words.join('|')})`;
+  const share = String.raw`(\d+(?:\.\d+)?)\s*(?:%|个点)`;
+  // What stands between them must not be the name of another share.
+  const found =
+    new RegExp(String.raw`${name}[^\d，。；,;\n率佣退]{0,6}${share}`, 'i').exec(text) ??
+    new RegExp(String.raw`${share}的?\s*${name}`, 'i').exec(text);
+  return found ? Number(found[1]) / 100 : undefined;
+}
+
+export const percent = (share: number) => `${cents(share * 100)}%`;
+
 /** The first sum of money, wherever it stands: "付了 2260 元" → 2260. Counts and dates are none. */
 export function firstAmount(text: string): number | undefined {
   for (const found of text.matchAll(new RegExp(String.raw`(?<![\d.,第-])${NUMBER}`, 'gi'))) {

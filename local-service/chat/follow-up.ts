@@ -19,11 +19,24 @@ const FIGURES = new RegExp(
   'gi',
 );
 
+/** With what stands in front of a figure, which may be its name: "退货率降到". */
 const figuresIn = (text: string) =>
-  [...text.matchAll(FIGURES)].map(({ 0: figure, groups = {} }) => ({
+  [...text.matchAll(FIGURES)].map(({ 0: figure, index, groups = {} }) => ({
     figure,
     measures: Object.keys(groups).find((name) => groups[name] !== undefined)!,
+    name: /[一-龥]*\s*$/.exec(text.slice(0, index))![0].trim(),
   }));
+
+type Figure = ReturnType<typeof figuresIn>[number];
+
+const shareWords = (one: string, other: string) =>
+  Array.from(one).some((_, i) => i > 0 && other.includes(one.slice(i - 1, i + 1)));
+
+/** The figure that a new one replaces: the one of the same name, or else the first of its kind. */
+const replacedBy = ({ measures, name }: Figure, earlier: Figure[]) => {
+  const alike = earlier.filter((figure) => figure.measures === measures);
+  return alike.find((figure) => shareWords(name, figure.name)) ?? alike[0];
+};
 
 /**
  * The question in full, its numbers in digits. On the same subject as before, it needs no "那" to go on from there, only
@@ -37,12 +50,9 @@ export function inContext(text: string, before?: string, isSameSubject = false):
   if (!leans && !GOES_ON.test(asked)) return asked;
   // Asked again, by another way.
   if (before.startsWith(`${asked}\n`)) return before;
-  const changed = new Map(figures.map(({ figure, measures }) => [measures, figure]));
-  const kept = before.replace(FIGURES, (figure) => {
-    const { measures } = figuresIn(figure)[0]!;
-    const instead = changed.get(measures);
-    changed.delete(measures);
-    return instead ?? figure;
-  });
+  const earlier = figuresIn(before);
+  const changed = new Map(figures.map((figure) => [replacedBy(figure, earlier), figure.figure]));
+  let place = 0;
+  const kept = before.replace(FIGURES, (figure) => changed.get(earlier[place++]) ?? figure);
   return `${asked}\n${kept}`;
 }

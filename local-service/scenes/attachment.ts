@@ -32,8 +32,8 @@ ${tax > 0 ? `| 借 | 应交税费—应交增值税（进项税额） | ${yuan(t
 
 function other({ name, text, failed }: AttachedFile): string {
   if (failed)
-    return `**「${name}」没有读出来。** 这里能读 PDF、Word、文本和图片；Excel 请另存为 PDF，或者把要问的几行贴进问题里。`;
-  return `**「${name}」已经读到，约 ${text.length} 字。** 本机的示例服务只会逐条看合同和发票，别的内容还不能核对；把要核对的数字直接写进问题里，我来计算。`;
+    return `**「${name}」没有读出来。** 这里能读 PDF、Word、Excel（xlsx）、文本和图片；别的请另存为这几种，或者把要问的几行贴进问题里。`;
+  return `**「${name}」已经读到，约 ${text.length} 字。** 本机的示例服务只会看合同、发票和品牌结算表，别的内容还不能核对；把要核对的数字直接写进问题里，我来计算。`;
 }
 
 /** Files that no other scene knows how to read. */

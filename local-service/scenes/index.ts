@@ -5,7 +5,6 @@ import { cough } from './care/cough.ts';
 import { insuranceClaim } from './care/insurance-claim.ts';
 import { weight } from './care/weight.ts';
 import { dueDiligence } from './due-diligence.ts';
-import { brandSettlement } from './finance/brand-settlement.ts';
 import { constructionCost } from './finance/construction-cost.ts';
 import { corporateTax } from './finance/corporate-tax.ts';
 import { hkProfitsTax } from './finance/hk-profits-tax.ts';
@@ -30,8 +29,11 @@ import { doubleWage } from './people/double-wage.ts';
 import { greeting } from './people/greeting.ts';
 import { nonCompete } from './people/non-compete.ts';
 import { overtime } from './people/overtime.ts';
+import { servicePay } from './people/service-pay.ts';
+import { socialInsurance } from './people/social-insurance.ts';
 import { studyAbroad } from './people/study-abroad.ts';
 import { workInjury } from './people/work-injury.ts';
+import { selling } from './selling/index.ts';
 
 /** Everything the experts can speak about: one file each. Where two fit alike, the first answers. */
 export const scenes: Scene[] = [
@@ -51,10 +53,12 @@ export const scenes: Scene[] = [
   corporateTax,
   ...bookkeeping,
   hkProfitsTax,
-  brandSettlement,
+  ...selling,
   constructionCost,
   overtime,
   annualLeave,
+  servicePay,
+  socialInsurance,
   studyAbroad,
   courseRefund,
   customerReply,

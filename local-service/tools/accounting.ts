@@ -155,7 +155,7 @@ export const accountingTools = tools({
     const earned = gmv * (number('commission_rate') / 100) + number('fixed_fee');
     return {
       应收服务费: fixed(earned),
-      平台扣点: fixed(gmv * (number('platform_rate') / 100)),
+      平台扣费: fixed(gmv * (number('platform_rate') / 100)),
       综合费率: percent(earned, gmv),
     };
   },

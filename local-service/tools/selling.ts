@@ -1,15 +1,14 @@
+import { termsIn } from '../scenes/selling/ad-terms.ts';
 import { DEMO, fixed, percent, tools } from './tool.ts';
 
-/** Superlatives that 《广告法》第九条 forbids, and claims that nobody can prove. */
-const FORBIDDEN =
-  /国家级|最高级|最佳|最好|最低价?|最强|最先进|第一|顶级|极致|唯一|独家|全网最\S?|100%有效|永久|万能|根治/g;
-
 function forbiddenIn(text: string) {
-  const found = [...new Set(text.match(FORBIDDEN))];
+  const found = termsIn(text);
+  const count = found.reduce((sum, { terms }) => sum + terms.length, 0);
+  if (count === 0) return { 结论: '没有发现违禁词' };
   return {
-    结论: found.length > 0 ? `发现 ${found.length} 个需要修改的词` : '没有发现极限词',
-    ...(found.length > 0 && { 问题词: found.join('、') }),
-    legal_basis: '《广告法》第 9 条',
+    结论: `发现 ${count} 个需要修改的词`,
+    问题词: found.map(({ terms, why }) => `${terms.join('、')}（${why}）`).join('\n'),
+    legal_basis: found.map(({ law }) => law).join('、'),
   };
 }
 
@@ -49,7 +48,7 @@ export const sellingTools = tools({
     const net = gmv * (1 - number('return_rate', 5) / 100);
     return {
       投入产出比: spend ? fixed(net / spend) : '-',
-      扣除退货后成交: fixed(net),
+      扣除退货后成交额: fixed(net),
       费用占比: percent(spend, net),
     };
   },

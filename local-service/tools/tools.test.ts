@@ -94,7 +94,11 @@ test('the tools agree with worked examples', () => {
       { 目标心率: '每分钟 120 到 144 次' },
     ],
     ['/api/education/calc/score-convert', { exam_type: 'toefl', score: 93 }, { 雅思: '约 6.5' }],
-    ['/api/growth/ai/extreme-words', { text: '全国最佳，行业第一' }, { 问题词: '最佳、第一' }],
+    [
+      '/api/growth/ai/extreme-words',
+      { text: '全国最佳，行业第一' },
+      { 问题词: '最佳、第一（绝对化用语，也很难证明）' },
+    ],
     [
       '/api/insurance_cs/consult/calculate/claims',
       { loss_amount: 300_000, liability_ratio: '0.7' },

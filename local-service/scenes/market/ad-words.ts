@@ -1,10 +1,23 @@
 import { prose, type Scene } from '../../chat/scene.ts';
+import { termsIn } from '../selling/ad-terms.ts';
+
+/** Begins with the words that were asked about, if there are any. */
+function verdict(text: string): string {
+  const found = termsIn(text);
+  if (found.length === 0) return '发布前先把极限词改掉。';
+  return found
+    .map(({ terms, why, law }) => `**「${terms.join('」「')}」不要写**：${why}（${law}）。`)
+    .join('\n\n');
+}
 
 export const adWords: Scene = {
   kinds: ['growth', 'cs', 'legal'],
-  words: '广告 极限词 违禁词 文案 种草 小红书 抖音 标题 营销 内容 投放 获客',
-  answer: () => prose`
-发布前先把极限词改掉。**《广告法》第九条禁止使用“国家级”“最高级”“最佳”等用语**，违反的对广告主罚款 20 万元以上 100 万元以下。
+  words:
+    '广告 极限词 违禁词 文案 种草 小红书 抖音 标题 营销 内容 投放 获客 详情页 最低价 最高级 国家级 顶级 第一品牌',
+  answer: ({ text }) => prose`
+${verdict(text)}
+
+《广告法》第九条禁止使用“国家级”“最高级”“最佳”等用语，违反的对广告主罚款 20 万元以上 100 万元以下。
 
 | 原来的写法 | 问题 | 改成 |
 |---|---|---|
