@@ -48,6 +48,8 @@ export const press = (name: string): Promise<void> =>
   });
 
 export function field(label: string): HTMLInputElement {
+  const named = document.querySelector<HTMLInputElement>(`input[aria-label="${label}"]`);
+  if (named) return named;
   const { htmlFor } = find<HTMLLabelElement>('label', label);
   return document.getElementById(htmlFor) as HTMLInputElement;
 }

@@ -17,7 +17,7 @@ function recommend(query: string, limit: number) {
       tagline: offer.tagline,
       color: offer.color,
       confidence: Math.min(0.98, 0.6 + points * 0.08),
-      match_reasons: [`提到「${hits[0]}」`, offer.covers],
+      match_reasons: [`提到「${hits[0]!.toUpperCase()}」`, offer.covers],
       ai_team_summary: offer.team,
       top_scenario: { question: offer.question },
     }));

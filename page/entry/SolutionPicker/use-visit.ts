@@ -59,7 +59,7 @@ export function useVisit() {
     matching,
     type: (typed: string) => change({ typed, unfiltered: false }),
     match,
-    showCatalogue: () => change({ catalogueShown: true }),
+    showCatalogue: (unfiltered: boolean) => change({ catalogueShown: true, unfiltered }),
     showAll: () => change({ unfiltered: true }),
     readStory,
   };
