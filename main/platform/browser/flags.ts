@@ -42,6 +42,8 @@ const preferences: Settings = {
   credentials_enable_service: false,
   profile: { password_manager_enabled: false },
   autofill: { profile_enabled: false, credit_card_enabled: false },
+  // Without a toolbar its bubble has no place and covers a corner; the page says what was saved.
+  download_bubble: { partial_view_enabled: false },
 };
 
 const merged = (into: Settings, from: Settings): Settings => {
