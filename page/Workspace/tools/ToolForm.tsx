@@ -6,6 +6,7 @@ import { changeForm, enter, formIn, useToolForms } from './forms.ts';
 import { useToolTexts } from './texts.ts';
 import { ToolFieldInput } from './ToolFieldInput.tsx';
 import { fieldsOf, missingIn, shownIn, type Tool } from './tool.ts';
+import { widthOf } from './width.ts';
 
 interface ToolFormProps {
   tool: Tool;
@@ -19,6 +20,10 @@ interface ToolFormProps {
   /** What came of the last run. */
   children: ReactNode;
 }
+
+/** A long choice would be cut off in a short field. */
+const needsLine = ({ type, options = [] }: ToolField): boolean =>
+  type === 'textarea' || options.some(({ label }) => widthOf(label) > 20);
 
 const besideName = '@2xl:col-span-2 @2xl:col-start-2';
 
@@ -61,7 +66,7 @@ export function ToolForm({ tool, mark, buttons, buttonsBelow, onRun, children }:
       </div>
       <div className="grid grid-cols-[repeat(auto-fill,minmax(11rem,1fr))] items-start gap-3">
         {fields.map((field) => (
-          <div key={field.key} className={field.type === 'textarea' ? 'col-span-full' : 'min-w-0'}>
+          <div key={field.key} className={needsLine(field) ? 'col-span-full' : 'min-w-0'}>
             <ToolFieldInput
               field={field}
               value={shownIn(field, entered)}

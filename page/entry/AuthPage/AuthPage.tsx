@@ -56,7 +56,7 @@ export function AuthPage() {
   return (
     <main
       id="main-content"
-      className="h-dvh overflow-y-auto px-6 pt-[max(2rem,calc((100dvh-35rem)*0.55))] pb-8"
+      className="h-dvh overflow-y-auto px-6 [scrollbar-gutter:stable_both-edges] pt-[max(2rem,calc((100dvh-35rem)*0.55))] pb-8"
     >
       <div className="mx-auto w-80 max-w-full">
         <h1 className="text-wordmark font-strong">KIV</h1>

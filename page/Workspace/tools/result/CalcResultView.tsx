@@ -1,9 +1,11 @@
+import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import type { ResultData, ToolRunResult } from '../run/run-tool.ts';
 import { useToolTexts } from '../texts.ts';
 import type { Tool } from '../tool.ts';
+import { widthOf } from '../width.ts';
 import { PeerRelativeResultView } from './PeerRelativeResultView.tsx';
 import { resultRows } from './rows.ts';
 
@@ -26,9 +28,8 @@ export function ResultHeading({ tool, title, source }: Heading) {
   );
 }
 
-/** Chinese characters are twice as wide as others. */
 function roomFor(text: string): 'two' | 'all' | undefined {
-  const width = text.length + (text.match(/[^\0-ÿ]/g)?.length ?? 0);
+  const width = widthOf(text);
   if (width > 48 || text.includes('\n')) return 'all';
   return width > 20 ? 'two' : undefined;
 }
@@ -39,9 +40,15 @@ export function CalcResultView({ data, tool, source }: ResultViewProps) {
     return <PeerRelativeResultView data={data} tool={tool} source={source} />;
   }
   const rows = resultRows(data, tool);
+  // What was written for the user is there to be pasted elsewhere.
+  const written =
+    tool.type === 'doc-generator' ? rows.find(({ value }) => roomFor(value)) : undefined;
   return (
     <div className="space-y-3">
-      <ResultHeading tool={tool} source={source} title={texts.result} />
+      <div className="flex flex-wrap items-center justify-between gap-2">
+        <ResultHeading tool={tool} source={source} title={texts.result} />
+        {written && <CopyButton text={written.value} label={`复制${written.label}`} />}
+      </div>
       {rows.length > 0 ? (
         <Facts>
           {rows.map(({ label, value, asked }) => (

@@ -27,7 +27,9 @@ const isRate = (field: string): boolean => /^(?:tax_|vat_)?rate$/.test(field);
 /** A rate as people say it: 0.2 is 20%. */
 function shareText(rate: unknown): string {
   const share = Number(rate);
-  return share > 0 && share < 1 ? `${Number((share * 100).toPrecision(12))}%` : formatCalcValue(rate);
+  return share > 0 && share < 1
+    ? `${Number((share * 100).toPrecision(12))}%`
+    : formatCalcValue(rate);
 }
 
 const isRecord = (value: unknown): value is ResultData =>
