@@ -44,7 +44,7 @@ export function chooseScene({ kind, text, own = text }: Question): Scene {
   if (pasted) return pasted;
   const whole = best(kind, text);
   if (whole && points(whole, kind, own) > 0) return whole;
-  return best(kind, own) ?? whole ?? best(kind, own, nearlyIncludes) ?? generalScene;
+  return best(kind, own) ?? whole ?? best(kind, own, nearlyIncludes) ?? generalScene(own);
 }
 
 function best(kind: string, text: string, holds = includes): Scene | undefined {

@@ -1,7 +1,11 @@
+import { amountAfter } from '../../chat/facts.ts';
 import { hongKongNote } from '../note.ts';
 
-const asked = (words: string, answer: string, ...sources: [title: string, authority: string][]) =>
-  hongKongNote(['finance', 'legal'], words, answer, ...sources);
+const asked = (
+  words: string,
+  answer: Parameters<typeof hongKongNote>[2],
+  ...sources: [title: string, authority: string][]
+) => hongKongNote(['finance', 'legal'], words, answer, ...sources);
 
 /** What clients with a Hong Kong company ask. */
 export const hongKongNotes = [
@@ -61,5 +65,67 @@ export const hongKongNotes = [
 
 總檔案及分部檔案的豁免：收入不超過 HK$4 億、資產不超過 HK$3 億、僱員不超過 100 人，三項符合兩項即可；豁免編製檔案，不等於豁免按獨立交易原則定價。`,
     ['《稅務條例》第 50AAF 條及釋義及執行指引第 59 號', '香港特別行政區稅務局'],
+  ),
+  asked(
+    '報稅期限 幾時報稅 報稅表 bir51 bir56a 延期報稅 n碼 d碼 m碼',
+    `**利得稅報稅表（BIR51）一般在四月首個工作天發出，一個月內交回；有稅務代表的可按結算日延期。**
+
+| 結算日 | 代碼 | 延期後的限期 |
+|---|:-:|---|
+| 4 月 1 日至 11 月 30 日 | N | 約五月初，不獲長時間延期 |
+| 12 月 1 日至 31 日 | D | 約八月中 |
+| 1 月 1 日至 3 月 31 日 | M | 約十一月中；虧損個案可至翌年一月底 |
+
+準確日期以稅務局當年的延期通告為準。新公司的首張報稅表，多在成立後約 18 個月發出，三個月內交回。
+
+僱主報稅表（BIR56A 及 IR56B）：四月發出，一個月內交回，不能延期。`,
+    ['《稅務條例》第 51 條', '香港特別行政區'],
+  ),
+  asked(
+    '強積金 mpf 供款',
+    ({ text }) => {
+      const wage = amountAfter(text, ['月薪', '人工', '薪金', '工資', '底薪']) ?? 30_000;
+      const employer = Math.min(1_500, Math.round(wage * 0.05));
+      const employee = wage < 7_100 ? 0 : employer;
+      return `**月薪 HK$${wage.toLocaleString('en-US')}，僱主供 HK$${employer.toLocaleString('en-US')}，僱員供 HK$${employee.toLocaleString('en-US')}，合共 HK$${(employer + employee).toLocaleString('en-US')}。**
+
+- 雙方各供有關入息的 5%，每月上限 HK$1,500。
+- 月入低於 HK$7,100 的僱員不用供款，僱主仍要供。
+- 僱員首 30 日及首個不完整的糧期不用供款，僱主由受僱首日起計。
+- 供款日為每月 10 日；逾期另加 5% 附加費。
+
+強積金對沖已於 2025 年 5 月 1 日取消，之後的僱主強制性供款不能用來抵銷遣散費或長期服務金。`;
+    },
+    ['《強制性公積金計劃條例》（第 485 章）', '香港特別行政區'],
+  ),
+  asked(
+    '周年申報表 週年申報表 nar1 公司註冊處',
+    `**私人公司須於成立周年日後 42 日內交付周年申報表（NAR1），準時的費用是 HK$105，逾期按時間遞增：**
+
+| 周年日之後 | 費用 |
+|---|---:|
+| 42 日以內 | HK$105 |
+| 42 日至 3 個月 | HK$870 |
+| 3 個月至 6 個月 | HK$1,740 |
+| 6 個月至 9 個月 | HK$2,610 |
+| 超過 9 個月 | HK$3,480 |
+
+長期不交，公司及高級人員可被檢控，每項罪行最高罰款 HK$50,000。商業登記證另須每年或每三年續期，與周年申報表無關。`,
+    ['《公司條例》（第 622 章）第 662 條', '香港特別行政區'],
+  ),
+  asked(
+    '付服務費 服務費給香港 預提所得稅 代扣代繳 對外支付',
+    `**服務全部在香港完成的，內地不徵企業所得稅；增值稅一般仍要由內地公司代扣 6%。**
+
+| 款項 | 企業所得稅 | 增值稅 |
+|---|---|---|
+| 服務費，沒有派人到內地 | 不徵 | 6% |
+| 服務費，十二個月內在內地超過 183 日 | 構成常設機構，按核定利潤計 25% | 6% |
+| 特許權使用費 | 10%，符合安排的 7% | 6% |
+| 利息 | 10%，符合安排的 7% | 6% |
+| 股息 | 10%，符合安排並持股 25% 以上的 5% | 不徵 |
+
+單筆超過 5 萬美元的，付款前由內地公司向主管稅務局備案。享受較低稅率，須備妥香港居民身分證明書及受益所有人的資料。`,
+    ['《內地和香港特別行政區關於對所得避免雙重徵稅和防止偷漏稅的安排》', '國家稅務總局'],
   ),
 ];
