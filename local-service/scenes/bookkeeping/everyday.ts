@@ -1,4 +1,4 @@
-import { cents, firstAmount, yuan } from '../../chat/facts.ts';
+import { amountBefore, cents, firstAmount, yuan } from '../../chat/facts.ts';
 import { note } from '../note.ts';
 
 const asked = (
@@ -9,6 +9,12 @@ const asked = (
 
 const taxOnLoan = (loan?: number) =>
   loan ? `借 ${yuan(loan)}，个税就是 **${yuan(cents(loan * 0.2))}**。` : '';
+
+function latePayment(text: string): string {
+  const [tax, days] = [firstAmount(text), amountBefore(text, '天|日')];
+  if (!tax || !days) return '告诉我补缴的税额和逾期天数，我来计算。';
+  return `补缴 ${yuan(tax)}、逾期 ${days} 天：${yuan(tax)} × 0.05% × ${days} = **${yuan(cents(tax * 0.0005 * days))}**。`;
+}
 
 /** What a bookkeeper is asked every week. */
 export const everyday = [
@@ -133,6 +139,20 @@ export const everyday = [
 
 把疑点的年度和金额告诉我，我来估算要补的税和滞纳金。`,
     ['中华人民共和国税收征收管理法 第三十二条、第六十三条', '全国人民代表大会常务委员会'],
+  ),
+  asked(
+    '滞纳金 补税 补缴税款 逾期申报 税收罚款',
+    ({
+      text,
+    }) => `**税款滞纳金每天万分之五，从期限届满的次日算到实际缴款那天。** ${latePayment(text)}
+
+- 逾期申报另有罚款，通常 2,000 元以下；首次发生并主动改正的，多半不罚。
+- 主动补缴一般只收滞纳金；被认定为偷税的，处少缴税款 50% 以上五倍以下的罚款。
+- 滞纳金和罚款都不能在企业所得税前扣除，汇算清缴时调增。`,
+    [
+      '中华人民共和国税收征收管理法 第三十二条、第六十二条、第六十三条',
+      '全国人民代表大会常务委员会',
+    ],
   ),
   asked(
     '哪些赚钱 客户利润 代账费 收费标准 亏损客户',
