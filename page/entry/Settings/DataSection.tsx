@@ -1,6 +1,7 @@
 import type { DbStats } from '#bridge/storage.ts';
 import type { FormEvent } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
+import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { formatBytes } from '#page/ui/format/index.ts';
@@ -23,9 +24,9 @@ function Stats({ stats }: { stats: DbStats }) {
   );
 }
 
-function Message({ tone, text }: Told) {
+function Message({ tone, text, password }: Told) {
   return (
-    <Notice tone={tone}>
+    <Notice tone={tone} action={password && <CopyButton text={password} label="复制密码" />}>
       <span className="whitespace-pre-line">{text}</span>
     </Notice>
   );
