@@ -63,7 +63,7 @@ function points({ words, kinds }: Scene, kind: string, text: string, holds = inc
     .reduce((sum, word) => sum + (holds(asked, word) ? word.length : 0), 0);
   if (kinds.includes(kind)) return found * OWN_TRADE;
   // Every trade speaks of 客户 and 合同: one short word is no reason to ask another expert, nor is a wrong letter.
-  const enough = kinds.length === 0 ? 1 : holds === includes ? 3 : Infinity;
+  const enough = holds !== includes ? Infinity : kinds.length === 0 ? 1 : 3;
   return found >= enough ? found : 0;
 }
 

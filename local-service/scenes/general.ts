@@ -11,7 +11,7 @@ const general: Scene = {
   words: '',
   answer({ kind, text, own = text }) {
     const { facts, steps } = roleOf(kind);
-    return prose`关于「${brief(own)}」，先给一个处理思路。结论取决于三件事：
+    return prose`关于「${brief(own)}」，本机的示例服务没有现成的结论，先给一个处理思路。结果取决于三件事：
 
 ${facts.map((fact) => `- ${fact}`).join('\n')}
 

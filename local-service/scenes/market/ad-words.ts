@@ -13,7 +13,7 @@ function verdict(text: string): string {
 export const adWords: Scene = {
   kinds: ['growth', 'cs', 'legal'],
   words:
-    '广告 极限词 违禁词 文案 种草 小红书 抖音 标题 营销 内容 投放 获客 详情页 最低价 最高级 国家级 顶级 第一品牌',
+    '广告 极限词 违禁词 文案 种草 小红书 抖音 标题 营销 内容 投放 获客 详情页 合规检查 最低价 最高级 国家级 顶级 第一品牌',
   answer: ({ text }) => prose`
 ${verdict(text)}
 
