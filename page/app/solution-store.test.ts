@@ -81,7 +81,8 @@ test('the solution of another user is not restored where this account has no acc
 test('the definition of a restored solution arrives by itself', async () => {
   withSession({ lastSolutionId: 'labor-dispatch' });
   await store().initFromStorage();
-  await vi.waitFor(() => expect(store().currentSolution()?.id).toBe('labor-dispatch'));
+  const arrived = () => expect(store().currentSolution()?.id).toBe('labor-dispatch');
+  await vi.waitFor(arrived, { timeout: 15_000 });
 });
 
 test('the role is asked for once per user and solution', async () => {

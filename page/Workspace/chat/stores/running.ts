@@ -10,6 +10,9 @@ export function stopAnswer(): void {
   ChatMessageStore.getState().setLoading(false);
 }
 
+// Closing the window in the middle of an answer keeps what there is of it.
+globalThis.addEventListener('pagehide', stopAnswer);
+
 /** Opens the way for a new answer. Its signal says when nobody waits for it any more. */
 export function beginAnswer(asker?: AbortSignal): { signal: AbortSignal; end: () => void } {
   const mine = new AbortController();
