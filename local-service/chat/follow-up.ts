@@ -4,13 +4,15 @@ import { withDigits } from './facts.ts';
 
 const GOES_ON = /^(那|要是|如果|假如|换成|改成|换作|再加|还有)|呢[？?。！]?$/;
 const LONGEST = 40;
+/** "月薪 7000": the figure that the answer before asked for. */
+const COMPLETES = /^[^?？吗呢么怎多少几能要算]{1,16}$/;
 
 /** What a figure measures: one of a kind takes the place of the earlier one. */
 const FIGURES = new RegExp(
   [
     String.raw`(?<time>(?:[\d.]+|[一二两三四五六七八九十]+)\s*(?:年半?|个半?月)(?:零?\s*(?:\d+|[一二两三四五六七八九十]+)\s*个月)?)`,
     String.raw`(?<share>[\d.]+\s*%)`,
-    String.raw`(?<area>[\d,.]+\s*[万萬]?\s*(?:平方米|平米|㎡))`,
+    String.raw`(?<area>[\d,.]+\s*[万萬]?\s*(?:平方米?|平米|㎡|平(?!均)))`,
     String.raw`(?<hours>[\d.]+\s*(?:小时|小時))`,
     String.raw`(?<days>[\d.]+\s*(?:天|日))`,
     String.raw`(?<heads>\d+\s*(?:个人|人|名|位))`,
@@ -47,7 +49,8 @@ export function inContext(text: string, before?: string, isSameSubject = false):
   if (!before || asked.length > LONGEST) return asked;
   const figures = figuresIn(asked);
   const leans = isSameSubject && !figures.some(({ measures }) => measures === 'money');
-  if (!leans && !GOES_ON.test(asked)) return asked;
+  const completes = figures.length > 0 && COMPLETES.test(asked);
+  if (!leans && !completes && !GOES_ON.test(asked)) return asked;
   // Asked again, by another way.
   if (before.startsWith(`${asked}\n`)) return before;
   const earlier = figuresIn(before);

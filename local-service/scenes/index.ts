@@ -1,11 +1,12 @@
 import type { Scene } from '../chat/scene.ts';
 import { attachment } from './attachment.ts';
 import { bookkeeping } from './bookkeeping/index.ts';
+import { building } from './building/index.ts';
 import { cough } from './care/cough.ts';
 import { insuranceClaim } from './care/insurance-claim.ts';
 import { weight } from './care/weight.ts';
+import { company } from './company/index.ts';
 import { dueDiligence } from './due-diligence.ts';
-import { constructionCost } from './finance/construction-cost.ts';
 import { corporateTax } from './finance/corporate-tax.ts';
 import { hkProfitsTax } from './finance/hk-profits-tax.ts';
 import { incomeTax } from './finance/income-tax.ts';
@@ -54,7 +55,8 @@ export const scenes: Scene[] = [
   ...bookkeeping,
   hkProfitsTax,
   ...selling,
-  constructionCost,
+  ...building,
+  ...company,
   overtime,
   annualLeave,
   servicePay,

@@ -17,10 +17,14 @@ const KINDS = [
   },
 ];
 
-/** The hours that stand after a kind of day, before the next comma: "周末加班了 16 小时". */
+/** The hours that stand after a kind of day, before the next comma: "周末加班了 16 小时", "国庆加班三天". */
 function hoursOn(text: string, days: string): number | undefined {
-  const found = new RegExp(String.raw`(?:${days})[^，。；\n]*?([\d.]+)\s*个?小时`).exec(text);
-  return found ? Number(found[1]) : undefined;
+  const length = String.raw`([\d.]+|[一二两三四五六七])\s*(个?小时|天)`;
+  const found = new RegExp(String.raw`(?:${days})[^，。；\n]*?${length}`).exec(text);
+  if (!found) return undefined;
+  const [, count = '', unit] = found;
+  const number = Number(count) || '零一二三四五六七'.indexOf(count.replace('两', '二'));
+  return unit === '天' ? number * 8 : number;
 }
 
 export const overtime: Scene = {
@@ -31,7 +35,7 @@ export const overtime: Scene = {
     const salary = stated ?? 8_700;
     const told = KINDS.map(({ said }) => hoursOn(text, said));
     const isSplit = told.some(Boolean);
-    const hours = amountBefore(text, '个?小时') ?? 10;
+    const hours = amountBefore(text, '个?小时') ?? 8;
     const rows = KINDS.map(({ name, times, note }, i) => {
       const worked = isSplit ? (told[i] ?? 0) : hours;
       return { name, note, worked, pay: cents((salary * times * worked) / 21.75 / 8) };
@@ -43,7 +47,7 @@ export const overtime: Scene = {
 |---|---|---:|---:|
 ${rows.map(({ name, note, worked, pay }) => `| ${name} | ${note} | ${worked} | ${yuan(pay)} |`).join('\n')}
 
-- 休息日加班可以先安排补休；安排了补休就不用再付。
+${text.includes('国庆') ? '- 国庆只有 10 月 1 日至 3 日是法定节假日，其余几天按休息日的 200%。\n' : ''}- 休息日加班可以先安排补休；安排了补休就不用再付。
 - 每天延长一般不超过 1 小时，特殊情况不超过 3 小时，每月不超过 36 小时。
 - 计算基数按劳动合同约定的工资，且不得低于当地最低工资标准。
 - 实行综合计算工时或不定时工作制的，先看有没有劳动部门的批复。`;

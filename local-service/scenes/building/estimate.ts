@@ -8,12 +8,49 @@ const SHARES: [name: string, share: number, note: string][] = [
   ['规费', 0.05, '社会保险费、住房公积金'],
 ];
 
-export const constructionCost: Scene = {
+/** 元/㎡ before tax, for the building itself. */
+const priceFor = (text: string) =>
+  /精装|高档|酒店/.test(text) ? 4_800 : /厂房|仓库|钢结构/.test(text) ? 2_200 : 3_400;
+
+const MISSING = `把**建筑面积、结构形式和用途**发给我，比如“3000 平方米钢结构厂房”，我先给出总价和单方造价。
+
+常见的单方造价（含税，不含土地和精装修）：
+
+| 类型 | 元/㎡ |
+|---|---:|
+| 单层钢结构厂房、仓库 | 2,000—2,800 |
+| 多层框架办公楼 | 3,200—4,200 |
+| 高层住宅（毛坯） | 3,000—4,000 |
+
+地下室、桩基和地区价格对结果影响最大。`;
+
+const GRADES: [name: string, low: number, high: number][] = [
+  ['简装', 600, 1_000],
+  ['中档', 1_000, 1_800],
+  ['精装', 1_800, 3_500],
+];
+
+/** What stands already is only fitted out. */
+function fitOut(area = 100): string {
+  const sum = (price: number) => yuan(area * price, 0);
+  return `**${area.toLocaleString('en-US')} ㎡ 装修，中档大约 ${sum(1_000)} 到 ${sum(1_800)}。** 含硬装的人工和材料，不含家具家电。
+
+| 档次 | 元/㎡ | 总价 |
+|---|---:|---:|
+${GRADES.map(([name, low, high]) => `| ${name} | ${low.toLocaleString('en-US')}—${high.toLocaleString('en-US')} | ${sum(low)}—${sum(high)} |`).join('\n')}
+
+报价要按图纸列清单：拆改、水电、防水、木作、油漆、安装分开计价，水电按实际米数结算。合同里写明增项不超过 8%。`;
+}
+
+export const estimate: Scene = {
   kinds: ['cost'],
-  words: '造价 工程 平方米 平米 ㎡ 预算 清单 定额 取费 概算 建安 综合单价 竣工',
+  words:
+    '造价 平方米 平米 平方 ㎡ 预算 估算 概算 建安 取费 厂房 钢结构 单方 多少钱一平 一平多少钱 盖楼 装修',
   answer({ text }) {
-    const area = amountBefore(text, '平方米|平米|㎡|m2|平方') ?? 12_000;
-    const unit = /精装|高档|酒店/.test(text) ? 4_800 : /厂房|仓库/.test(text) ? 2_200 : 3_400;
+    const area = amountBefore(text, '平方米|平米|㎡|m2|平方|平(?!均)');
+    if (/装修|精装修|翻新/.test(text) && !/厂房|新建|框架|住宅楼/.test(text)) return fitOut(area);
+    if (area === undefined) return MISSING;
+    const unit = priceFor(text);
     const net = area * unit;
     const rows = SHARES.map(([name, share, note]) => ({
       name,
