@@ -3,6 +3,7 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
+    globalSetup: './scripts/test-folder.ts',
     reporters: ['default', './scripts/closing-line.ts'],
     projects: [
       {
