@@ -299,6 +299,7 @@ test('without a network this computer answers, and nothing is uploaded', async (
     files: [{ name: 'a.pdf', type: '', file: new File([''], 'a.pdf') }],
   });
   expect(texts()[1]).toMatch(/^> 🔢 \*\*离线计算\*\* — 本地精确计算引擎\n\n/);
+  expect(texts()[1]).toContain('- **全年应纳税额**：¥19,080.00');
   expect(service.faults.list()).toHaveLength(1);
   await expectSettled();
 });

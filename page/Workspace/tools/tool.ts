@@ -11,8 +11,10 @@ export interface Tool extends Omit<ToolDefinition, 'apiPath' | 'localScript' | '
   fields?: ToolField[] | ((entered: ToolRunInput) => ToolField[]);
 }
 
-export const fieldsOf = ({ fields = [] }: Tool, entered: ToolRunInput): ToolField[] =>
-  typeof fields === 'function' ? fields(entered) : fields;
+export const fieldsOf = (
+  { fields = [] }: Pick<Tool, 'fields'>,
+  entered: ToolRunInput,
+): ToolField[] => (typeof fields === 'function' ? fields(entered) : fields);
 
 /** What a field shows: what was entered, else its default; a choice list begins with its first option. */
 export const shownIn = (field: ToolField, entered: ToolRunInput): string | number =>

@@ -30,14 +30,33 @@ function yearlyIncome({ text, money, amount }: Asked): number | undefined {
   return undefined;
 }
 
+/** What goes off a month's wage before tax, by the flag that the calculator knows it by. */
+const DEDUCTIONS = [
+  [/附加/, '--special-additional'],
+  [/社保|公积金|[三五]险/, '--special-deduction'],
+] as const;
+
+const flagOf = ({ before }: Quantity) => DEDUCTIONS.find(([words]) => words.test(before))?.[1];
+
 const incomeTax: Builder = (asked) => {
   // What is left after tax is not what the tax is counted on.
-  if (/税后|到手/.test(asked.money[0]?.before ?? '')) return undefined;
+  if (asked.money.some(({ before }) => /税后|到手|[扣除]后|^\s*[之以]?后/.test(before)))
+    return undefined;
   if (asked.text.includes('年终奖')) {
     return asked.amount === undefined ? undefined : ['--bonus', `${asked.amount}`];
   }
-  const income = yearlyIncome(asked);
-  return income === undefined ? undefined : ['--annual-income', `${income}`];
+  const money = asked.money.filter((one) => !flagOf(one));
+  const amount = money.length === 1 ? money[0]?.value : undefined;
+  const income = yearlyIncome({ ...asked, money, amount });
+  if (!income || !amount) return undefined;
+  const deductions = asked.money.filter((one) => flagOf(one));
+  // Beside a year's income it is open what time they are for.
+  if (deductions.length > 0 && income === amount) return undefined;
+  return [
+    '--annual-income',
+    `${income}`,
+    ...deductions.flatMap((one) => [flagOf(one)!, `${one.value * 12}`]),
+  ];
 };
 
 /** `--rate` for one of the known rates, nothing to add without any, undefined for everything else. */

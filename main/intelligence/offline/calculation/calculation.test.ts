@@ -64,6 +64,13 @@ describe('arguments of a calculator', () => {
     ['calc_iit', '月薪 2 万，一年个税多少', '--annual-income 240000'],
     ['calc_iit', '今年工资 2 万的个税', '--annual-income 240000'],
     ['calc_iit', '年收入 20 万，每月个税', '--annual-income 200000'],
+    [
+      'calc_iit',
+      '月薪12000，社保公积金扣1500，附加扣除2000，个税多少',
+      '--annual-income 144000 --special-deduction 18000 --special-additional 24000',
+    ],
+    ['calc_iit', '年薪 20 万，社保 1500，个税多少', undefined],
+    ['calc_iit', '扣掉社保 1500 后月薪 12000，个税多少', undefined],
     ['calc_iit', '年终奖 36001 个税', '--bonus 36001'],
     ['calc_iit', '20 万的个税', undefined],
     ['calc_iit', '税后月薪 2 万，个税多少', undefined],

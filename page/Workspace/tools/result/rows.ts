@@ -70,10 +70,10 @@ const isRange = (field: string, value: unknown): value is [number, number] =>
   field.endsWith('_range') && Array.isArray(value) && value.length === 2;
 
 /** Amounts of a form in 万元 or Hong Kong dollars come back in the same unit. */
-const countsInYuan = (tool: Tool): boolean =>
+const countsInYuan = (tool: Pick<Tool, 'fields'>): boolean =>
   !fieldsOf(tool, {}).some(({ label }) => /万元|HKD/.test(label));
 
-export function resultRows(data: ResultData, tool: Tool): ResultRow[] {
+export function resultRows(data: ResultData, tool: Pick<Tool, 'fields'>): ResultRow[] {
   const inYuan = countsInYuan(tool);
   const answer = ANSWERS.find((field) => field in data);
 
