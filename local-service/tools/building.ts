@@ -6,7 +6,7 @@ const FEES: [name: string, rate: number][] = [
   ['管理费', 0.08],
   ['规费', 0.062],
 ];
-const PRICES: Record<string, number> = { frame: 3200, shear_wall: 3400, steel: 3000 };
+const PRICES: Record<string, number> = { frame: 3200, shear_wall: 3400, steel: 2400 };
 
 const QUOTA = [
   ['1-15', '挖土方', 'm³', 12.4, 0, 21.6],

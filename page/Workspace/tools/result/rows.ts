@@ -24,13 +24,12 @@ export function formatCalcValue(value: unknown, money = false): string {
 
 const isRate = (field: string): boolean => /^(?:tax_|vat_)?rate$/.test(field);
 
-/** A rate as people say it: 0.2 is 20%. */
-function shareText(rate: unknown): string {
-  const share = Number(rate);
-  return share > 0 && share < 1
-    ? `${Number((share * 100).toPrecision(12))}%`
-    : formatCalcValue(rate);
-}
+/** A rate as people say it: 0.2 is 20%, "0.07（城市）" 7%（城市）. */
+const shareText = (rate: unknown): string =>
+  formatCalcValue(rate).replace(
+    /^0\.\d+/,
+    (share) => `${Number((Number(share) * 100).toPrecision(12))}%`,
+  );
 
 const isRecord = (value: unknown): value is ResultData =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
