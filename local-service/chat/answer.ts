@@ -69,13 +69,16 @@ function points({ words, kinds }: Scene, kind: string, text: string, holds = inc
 
 const includes = (text: string, word: string) => text.includes(word);
 
-/** One letter may be wrong: 增直税. Short words would fit anywhere. */
+/** One letter may be wrong: 增直税. In short words only the middle one: 哪些税 isn't 哪些人. */
 function nearlyIncludes(text: string, word: string): boolean {
   if (!/^[一-龥]{3,}$/.test(word)) return false;
   const letters = Array.from(word);
-  return Array.from(text).some(
-    (_, start) => letters.filter((letter, i) => letter !== text[start + i]).length <= 1,
-  );
+  const wrongIn = (start: number) =>
+    letters.flatMap((letter, i) => (letter === text[start + i] ? [] : [i]));
+  return Array.from(text).some((_, start) => {
+    const [first, ...others] = wrongIn(start);
+    return others.length === 0 && (first === undefined || word.length > 3 || first === 1);
+  });
 }
 
 /** Adds what the other scenes say, chapter after chapter. */

@@ -13,6 +13,7 @@ import { incomeTax } from './finance/income-tax.ts';
 import { vat } from './finance/vat.ts';
 import { appeal } from './legal/appeal.ts';
 import { contractReview } from './legal/contract-review.ts';
+import { hearing } from './legal/hearing.ts';
 import { labourCompensation } from './legal/labour-compensation.ts';
 import { latePayment } from './legal/late-payment.ts';
 import { limitation } from './legal/limitation.ts';
@@ -26,6 +27,7 @@ import { quoteFollowUp } from './market/quote-follow-up.ts';
 import { valuation } from './market/valuation.ts';
 import { annualLeave } from './people/annual-leave.ts';
 import { courseRefund } from './people/course-refund.ts';
+import { dispatch } from './people/dispatch.ts';
 import { doubleWage } from './people/double-wage.ts';
 import { greeting } from './people/greeting.ts';
 import { nonCompete } from './people/non-compete.ts';
@@ -45,10 +47,12 @@ export const scenes: Scene[] = [
   latePayment,
   limitation,
   appeal,
+  hearing,
   shareholder,
   doubleWage,
   nonCompete,
   workInjury,
+  ...dispatch,
   vat,
   incomeTax,
   corporateTax,

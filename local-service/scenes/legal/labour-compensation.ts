@@ -1,14 +1,17 @@
 import { amountAfter, monthsIn, yuan } from '../../chat/facts.ts';
 import { prose, type Question, type Scene } from '../../chat/scene.ts';
+import { severanceMonths } from '../people/severance.ts';
 
 function read({ text }: Question) {
   const salary = amountAfter(text, ['月薪', '工资', '薪资', '薪水', '月收入']);
   const months = monthsIn(text);
   const worked = months ?? 43;
-  // A started half year counts half a month's wage, a longer rest a whole one.
-  const rest = worked % 12;
-  const n = Math.floor(worked / 12) + (rest === 0 ? 0 : rest < 6 ? 0.5 : 1);
-  return { known: Boolean(salary && months), salary: salary ?? 12_000, worked, n };
+  return {
+    known: Boolean(salary && months),
+    salary: salary ?? 12_000,
+    worked,
+    n: severanceMonths(worked),
+  };
 }
 
 const span = (months: number) =>

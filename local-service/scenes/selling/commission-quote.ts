@@ -6,7 +6,7 @@ const RETURNED = 0.15;
 
 export const commissionQuote: Scene = {
   kinds: ['sales', 'finance', 'cs', 'growth'],
-  words: '报几个点 收几个点 佣金报 几个点 才不亏 接不接 新品牌 找我们代运营 怎么报价',
+  words: '报几个点 收几个点 佣金报 几个点 才不亏 接不接 新品牌 找我们代运营',
   answer({ text }) {
     const stated = amountAfter(text, ['卖了?', 'gmv', '销售额', '月销', '流水']);
     const sold = stated ?? 800_000;
