@@ -1,3 +1,4 @@
+import { useConnectivityStore } from '#page/app/connectivity.ts';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { failureText } from '#page/service/errors.ts';
 import { useLocalFeedbackStore } from '../../learning/feedback-store.ts';
@@ -25,6 +26,12 @@ import { uploadAttachmentsForRecognition } from './uploads.ts';
 const SLOW_MS = 15_000;
 /** A longer answer within that time speaks for its agent. */
 const TELLING_LENGTH = 50;
+
+/** The banner and the status in the header agree with what just happened to a question. */
+function reportService(answered: boolean): void {
+  const { mode, checkConnectivity } = useConnectivityStore.getState();
+  if (answered !== (mode === 'online')) void checkConnectivity();
+}
 
 /** Has the service answer, and stores what came of it. */
 export async function answerOnline(asked: Asked, asker?: AbortSignal): Promise<void> {
@@ -58,7 +65,9 @@ export async function answerOnline(asked: Asked, asker?: AbortSignal): Promise<v
       isResume: asked.isResume,
     };
     await seek(query, answer, signal);
+    reportService(true);
   } catch (error) {
+    if (!signal.aborted) reportService(false);
     const excuse = signal.aborted ? '' : await excuseFor(error, asked);
     if (signal.aborted) return;
     answer.giveUp(excuse);
