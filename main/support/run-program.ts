@@ -39,11 +39,17 @@ export function runProgram(
     const errors: Buffer[] = [];
     let size = 0;
     let reason: string | undefined;
-    const end = (why: string): void => {
+    const end = (why?: string): void => {
       reason ??= why;
       child.kill('SIGKILL');
+      // What it started itself may hold on to them for ever.
+      child.stdout.destroy();
+      child.stderr.destroy();
     };
-    const timer = setTimeout(() => end(`${program} 在 ${timeout / 1000} 秒内没有完成`), timeout);
+    const timer = setTimeout(() => {
+      const done = child.exitCode !== null;
+      end(done ? undefined : `${program} 在 ${timeout / 1000} 秒内没有完成`);
+    }, timeout);
     const collect = (into: Buffer[]) => (part: Buffer) => {
       size += part.length;
       into.push(part);
