@@ -108,6 +108,25 @@ test('the place is free after release, and a stranger’s words are no arguments
   expect(await instance().claim([])).toBe(true);
 });
 
+test('who starts while the first one quits waits for its end and then goes on', async () => {
+  const first = instance();
+  await first.claim([]);
+  const heard: string[][] = [];
+  first.onSecond((args) => heard.push(args));
+  first.leave();
+  let second: boolean | undefined;
+  const claimed = instance()
+    .claim(['late'])
+    .then((is) => (second = is));
+  await new Promise((resolve) => {
+    setTimeout(resolve, 200);
+  });
+  expect(second).toBeUndefined();
+  await first.release();
+  expect(await claimed).toBe(true);
+  expect(heard).toEqual([]);
+});
+
 test('data in a folder too deep for a socket still has one place', async () => {
   data = join(data, '很深的文件夹'.repeat(6));
   mkdirSync(data, { recursive: true });

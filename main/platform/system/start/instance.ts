@@ -11,6 +11,8 @@ export interface Instance {
   /** True for the first start. False when one runs already: it then has our arguments. */
   claim(args?: string[]): Promise<boolean>;
   onSecond: Listen<[args: string[]]>;
+  /** Whoever starts from now on waits for the release and is then the first. */
+  leave(): void;
   release(): Promise<void>;
 }
 
@@ -28,19 +30,27 @@ export function meetingPlace(userData: string, system: string = process.platform
 
 const codeOf = (error: unknown): string | undefined => (error as NodeJS.ErrnoException).code;
 
-/** Hands the arguments to the running program; false when none is there. */
-function passOn(place: string, args: string[]): Promise<boolean> {
+const LEAVING = 'leaving';
+
+/** Hands the arguments to the running program, if there is one that stays. */
+function passOn(place: string, args: string[]): Promise<'taken' | 'leaving' | 'nobody'> {
   return new Promise((resolve, reject) => {
-    const socket = connect(place);
+    const socket = connect(place).setEncoding('utf8');
+    let answer = '';
+    socket.on('data', (part) => {
+      answer += String(part);
+    });
     socket.once('connect', () => {
       letOthersComeForward();
       socket.end(JSON.stringify(args));
       // A busy program reads them later; it holds the place all the same.
       socket.setTimeout(3000, () => socket.destroy());
-      socket.on('close', () => resolve(true)).resume();
+      socket.on('close', () => resolve(answer === LEAVING ? 'leaving' : 'taken'));
     });
     socket.on('error', (error) => {
-      if (['ENOENT', 'ECONNREFUSED'].includes(codeOf(error) ?? '')) resolve(false);
+      const code = codeOf(error) ?? '';
+      if (['ENOENT', 'ECONNREFUSED'].includes(code)) resolve('nobody');
+      else if (['ECONNRESET', 'EPIPE'].includes(code)) resolve('leaving');
       else reject(error);
     });
   });
@@ -59,6 +69,9 @@ function listen(place: string, take: (socket: Socket) => void): Promise<Server |
     });
   });
 }
+
+/** How long a program that is quitting may take, and a start that looks for the place. */
+const PATIENCE = 12_000;
 
 /** Only one start at a time looks whether the place is free, clears it and takes it. */
 async function alone<Result>(gate: string, work: () => Promise<Result>): Promise<Result> {
@@ -81,7 +94,7 @@ async function alone<Result>(gate: string, work: () => Promise<Result>): Promise
   try {
     return await work();
   } finally {
-    rmdirSync(gate);
+    rmSync(gate, { recursive: true, force: true });
   }
 }
 
@@ -102,6 +115,7 @@ export function singleInstance(
 ): Instance {
   const second = signal<[string[]]>();
   let server: Server | undefined;
+  let leaving = false;
 
   const take = (socket: Socket): void => {
     let text = '';
@@ -112,16 +126,23 @@ export function singleInstance(
       if (text.length > 1_000_000) socket.destroy();
     });
     socket.on('end', () => {
-      socket.end();
+      socket.end(leaving ? LEAVING : '');
+      if (leaving) return;
       const args = argumentsIn(text);
       if (args && !isNews(args)) second.tell(args);
     });
   };
 
   const claimAt = async (place: string, args: string[]): Promise<boolean> => {
-    for (let round = 0; round < 5; round += 1) {
+    for (const end = Date.now() + PATIENCE; Date.now() < end;) {
       // oxlint-disable-next-line no-await-in-loop -- each step needs the one before
-      if (await passOn(place, args)) return false;
+      const found = await passOn(place, args);
+      if (found === 'taken') return false;
+      if (found === 'leaving') {
+        // oxlint-disable-next-line no-await-in-loop -- see above
+        await wait(30);
+        continue;
+      }
       // A socket that nobody answers on was left by a crash.
       if (process.platform !== 'win32') rmSync(place, { force: true });
       // oxlint-disable-next-line no-await-in-loop -- see above
@@ -142,6 +163,9 @@ export function singleInstance(
       const first = await alone(`${place}.gate`, () => claimAt(place, args));
       if (first) chmodSync(place, 0o600);
       return first;
+    },
+    leave: () => {
+      leaving = true;
     },
     release: () =>
       new Promise((resolve) => {
