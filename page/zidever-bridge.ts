@@ -29,7 +29,13 @@ const bytesOf = (value: unknown): Uint8Array | undefined => {
 
 function install(post: (text: string) => void): void {
   const { parse, stringify } = JSON;
-  const request = globalThis.fetch.bind(globalThis);
+  const { fetch, TextDecoder } = globalThis;
+  /** Sends or fetches what travels beside a message. */
+  const request = async (at: string, init?: RequestInit): Promise<Response> => {
+    const answer = await fetch(__zideverSetUp.bytes + at, init);
+    if (!answer.ok) throw new Error('数据传输中断，请重试');
+    return answer;
+  };
   const waiting = new Map<number, { ok: (value: unknown) => void; no: (error: Error) => void }>();
   const listeners = new Map<string, Set<{ run: (...args: unknown[]) => void }>>();
   let last = 0;
@@ -40,7 +46,7 @@ function install(post: (text: string) => void): void {
     const large: Promise<Response>[] = [];
     const beside = (body: BodyInit): string => {
       const at = crypto.randomUUID();
-      large.push(request(__zideverSetUp.bytes + at, { method: 'POST', body }));
+      large.push(request(at, { method: 'POST', body }));
       return at;
     };
     const text = stringify([id, channel, args], (_key, value: unknown) => {
@@ -67,8 +73,8 @@ function install(post: (text: string) => void): void {
       const at = bytesAt ?? textAt;
       if (at === undefined) return part;
       const fill = async (): Promise<void> => {
-        const answer = await request(__zideverSetUp.bytes + at);
-        this[key] = textAt ? await answer.text() : new Uint8Array(await answer.arrayBuffer());
+        const bytes = new Uint8Array(await (await request(at)).arrayBuffer());
+        this[key] = textAt ? new TextDecoder('utf-8', { ignoreBOM: true }).decode(bytes) : bytes;
       };
       large.push(fill());
       return null;
@@ -82,8 +88,10 @@ function install(post: (text: string) => void): void {
       deliver(kind, id, value);
       return;
     }
-    const turn = Promise.allSettled([before, ...large]).then(() => {
-      deliver(kind, id, value);
+    const turn = Promise.allSettled([before, ...large]).then((parts) => {
+      const lost = parts.find((part) => part.status === 'rejected');
+      if (lost) deliver('no', id, [(lost.reason as Error).message]);
+      else deliver(kind, id, value);
       if (before === turn) before = undefined;
     });
     before = turn;

@@ -39,6 +39,8 @@ beforeAll(async () => {
     accelerated: true,
   });
   await desktop.life.ready();
+  // The browser ends with its last window, and the program with it.
+  openScript('first', '');
 });
 afterAll(async () => {
   // Quitting ends the process, which is the runner's here.
@@ -49,6 +51,16 @@ afterAll(async () => {
   vi.unstubAllEnvs();
   discard(home);
 });
+
+/** Opens a page of its own that consists of a script. */
+function openScript(name: string, script: string) {
+  writeFileSync(
+    join(site, `${name}.html`),
+    `<title>${name}</title><body>${name}<script>${script}</script>`,
+  );
+  const look = { title: name, width: 500, height: 400, background: '#0a0a0f' };
+  return desktop.windows.open({ path: `/${name}.html`, ...look });
+}
 
 const xprop = (id: string): string =>
   execFileSync('xprop', ['-id', id, '_NET_WM_STATE', '_MOTIF_WM_HINTS'], { encoding: 'utf8' });
@@ -100,6 +112,37 @@ test('a floating window has no frame, stays on top, hides, and hears what waited
   });
   window.close();
   await closed;
+});
+
+test('windows opened at once all come, except the one that was closed before', async () => {
+  const seen: unknown[] = [];
+  desktop.windows.handle('copilot:window:pin', (name) => void seen.push(name));
+  const [left, gone, right] = ['left', 'gone', 'right'].map((name) =>
+    openScript(name, 'zideverBridge.copilot.pin(document.title)'),
+  );
+  gone?.close();
+  expect(gone?.closed).toBe(true);
+  await until('both', () => left?.visible && right?.visible);
+  expect(seen.map(String).toSorted()).toEqual(['left', 'right']);
+  expect(desktop.windows.all()).toHaveLength(3);
+});
+
+test('an answer that comes after the page was loaded anew does not reach the new page', async () => {
+  const asked: ((answer: string) => void)[] = [];
+  const heard: unknown[] = [];
+  desktop.windows.handle('copilot:activeWindow', () => new Promise((ok) => asked.push(ok)));
+  desktop.windows.handle('copilot:clipboard:write', (text) => void heard.push(text));
+  const window = openScript(
+    'reload',
+    `zideverBridge.copilot.activeWindow().then(zideverBridge.copilot.clipboard.write);
+    if (!sessionStorage.again) setTimeout(() => { sessionStorage.again = 1; location.reload(); }, 100);`,
+  );
+  await until('both pages', () => asked.length === 2);
+  asked[0]?.('for the old page');
+  asked[1]?.('for the new page');
+  await until('answer', () => heard.length > 0);
+  expect(heard).toEqual(['for the new page']);
+  window.close();
 });
 
 test('a hidden page runs a script and answers; one that never answers is given up', async () => {

@@ -3,7 +3,12 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
-import { discard, startProgram, startScreen, until, type Program } from './window.ts';
+import { standIn } from './stand-in.ts';
+import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
+
+const home = newHome();
+/** What the system's own browser was asked for. */
+const opened = join(home, 'opened.txt');
 
 let screen: Awaited<ReturnType<typeof startScreen>>;
 let service: RunningService;
@@ -11,13 +16,18 @@ let program: Program;
 
 beforeAll(async () => {
   [screen, service] = await Promise.all([startScreen(), startService()]);
-  program = await startProgram({ display: screen.display, service });
+  program = await startProgram({
+    display: screen.display,
+    service,
+    home,
+    env: standIn(home, 'xdg-open', `echo "$1" >> "${opened}"`),
+  });
 });
 afterAll(async () => {
   await program?.quit();
   await service?.close();
   screen?.stop();
-  if (program) discard(program.home);
+  discard(home);
 });
 
 test('the window shows the page under its own origin, with the bridge and the policy in force', async () => {
@@ -77,10 +87,26 @@ test('links and new windows go to the system, our window stays', async () => {
   const { page, browser } = program;
   const before = page.url();
   await page.evaluate(() => {
-    window.open('https://example.com/opened');
+    const link = document.createElement('a');
+    Object.assign(link, { id: 'out', href: 'https://example.com/link', textContent: '外部链接' });
+    link.style.cssText = 'position: fixed; inset: 0 auto auto 0; z-index: 9999';
+    document.body.append(link);
+    window.open('https://example.com/script');
+    window.open('/index.html#/inside');
     location.href = 'https://example.com/left';
   });
-  await page.waitForTimeout(300);
+  await page.click('#out', { modifiers: ['Control'] });
+  await page.click('#out', { button: 'middle' });
+  await page.evaluate(() => document.getElementById('out')?.setAttribute('target', '_blank'));
+  await page.click('#out');
+  await until('asked for', () => readFileSync(opened, 'utf8').split('\n').length > 5);
+  expect(readFileSync(opened, 'utf8').trim().split('\n').toSorted()).toEqual([
+    'https://example.com/left',
+    'https://example.com/link',
+    'https://example.com/link',
+    'https://example.com/link',
+    'https://example.com/script',
+  ]);
   expect(page.url()).toBe(before);
   expect(browser.contexts().flatMap((context) => context.pages())).toHaveLength(1);
 });

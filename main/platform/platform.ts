@@ -41,8 +41,8 @@ export interface Life {
   claimInstance(): Promise<boolean>;
   /** The desktop takes orders; windows may still be on their way. */
   ready(): Promise<void>;
-  /** The desktop could not be had after all, such as with a browser that is too old. */
-  onFailed: Listen<[error: Error]>;
+  /** The desktop could not be had after all, such as with a browser that is too old. Told once, also to who asks late. */
+  onFailed(listener: (error: Error) => void): void;
   onSecondInstance: Listen<[args: string[]]>;
   /** A link that the system hands to the running program without a second start (macOS). */
   onOpenUrl: Listen<[url: string]>;

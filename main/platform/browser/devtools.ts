@@ -118,6 +118,32 @@ export class DevTools {
   }
 }
 
+/** A cold browser on a slow disk needs its time. */
+const PATIENCE = 20_000;
+
+/** Waits until a browser takes orders and answers what it calls itself, such as `Edg/141.0.3537.57`. */
+export async function firstAnswer(browser: DevTools): Promise<string> {
+  let silence: NodeJS.Timeout | undefined;
+  const tooLong = new Promise<never>((_, no) => {
+    silence = setTimeout(() => {
+      no(
+        new Error(
+          '浏览器不接受程序的控制。如果这台电脑由单位统一管理，请联系管理员在浏览器策略中允许远程调试（RemoteDebuggingAllowed）。',
+        ),
+      );
+      browser.child.kill('SIGKILL');
+    }, PATIENCE);
+  });
+  const answer = browser.send('Browser.getVersion').catch(() => {
+    throw new Error(`浏览器启动后立即退出了。请确认它能正常打开：${browser.child.spawnfile}`);
+  });
+  try {
+    return (await Promise.race([answer, tooLong])).product as string;
+  } finally {
+    clearTimeout(silence);
+  }
+}
+
 export function startBrowser(program: string, flags: string[]): DevTools {
   const child = spawn(program, ['--remote-debugging-pipe=cbor', ...flags], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],

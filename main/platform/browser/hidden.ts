@@ -1,5 +1,5 @@
 import type { HiddenPages, PageVisit, PrintOptions } from '../platform.ts';
-import { startBrowser, type DevTools, type Plain } from './devtools.ts';
+import { firstAnswer, startBrowser, type DevTools, type Plain } from './devtools.ts';
 import { hiddenFlags } from './flags.ts';
 
 /** The process costs memory, so it goes when nobody has needed it for a while. */
@@ -17,26 +17,34 @@ const pause = (ms: number): Promise<void> =>
 
 /** Pages without a window, in a process that shares nothing with ours: foreign pages never come near the bridge. */
 export function hiddenPages(
-  program: () => Promise<string>,
+  program: () => string,
   userData: string,
 ): HiddenPages & { stop: () => Promise<void> } {
   let browser: Promise<DevTools> | undefined;
+  /** Two at once would quarrel about the profile. */
+  let before: Promise<void> | undefined;
   let idle: ReturnType<typeof setTimeout> | undefined;
   let inUse = 0;
 
   const start = async (): Promise<DevTools> => {
-    const devTools = startBrowser(await program(), hiddenFlags(userData));
-    devTools.onEnd(() => {
-      browser = undefined;
-    });
-    await devTools.send('Browser.getVersion');
+    await before;
+    const devTools = startBrowser(program(), hiddenFlags(userData));
+    await firstAnswer(devTools);
     return devTools;
+  };
+  const open = (): Promise<DevTools> => {
+    const opening = start();
+    const forget = (): void => {
+      if (browser === opening) browser = undefined;
+    };
+    opening.then((devTools) => devTools.onEnd(forget), forget);
+    return opening;
   };
   const stop = async (): Promise<void> => {
     clearTimeout(idle);
-    const running = browser;
+    before = browser?.then((devTools) => devTools.stop()).catch(() => {});
     browser = undefined;
-    await running?.then((devTools) => devTools.stop()).catch(() => {});
+    await before;
   };
 
   async function within<Result>(
@@ -45,16 +53,13 @@ export function hiddenPages(
   ): Promise<Result> {
     clearTimeout(idle);
     inUse += 1;
-    browser ??= start();
+    browser ??= open();
     let timer: ReturnType<typeof setTimeout> | undefined;
     let context: string | undefined;
     let devTools: DevTools | undefined;
     try {
-      devTools = await browser.catch((error: Error) => {
-        browser = undefined;
-        throw error;
-      });
-      const running = devTools;
+      const running = await browser;
+      devTools = running;
       const tooLong = new Promise<never>((_, no) => {
         timer = setTimeout(() => no(new Error(`网页在 ${timeout / 1000} 秒内没有响应`)), timeout);
       });

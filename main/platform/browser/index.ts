@@ -1,6 +1,6 @@
-import type { AppFacts, HiddenPages, Platform, UpdateClient } from '../platform.ts';
+import type { AppFacts, Platform, UpdateClient } from '../platform.ts';
 import { checkBrowserVersion, findBrowser, systemServices } from '../system/index.ts';
-import { startBrowser, type DevTools } from './devtools.ts';
+import { firstAnswer, startBrowser, type DevTools } from './devtools.ts';
 import { prepareProfile, windowFlags } from './flags.ts';
 import { hiddenPages } from './hidden.ts';
 import { life } from './life.ts';
@@ -26,6 +26,7 @@ const PATIENCE = 3000;
 export function browserPlatform(options: BrowserPlatformOptions): Platform {
   const { app, origin, root, policy, service, updates } = options;
   let browser: DevTools | undefined;
+  let starting: Promise<void> | undefined;
   const facts: { -readonly [Fact in keyof AppFacts]: AppFacts[Fact] } = { ...app };
   const system = systemServices({
     app: facts,
@@ -35,15 +36,18 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
       process: browser?.child.pid,
     }),
   });
-  const windows = new BrowserWindows(() => start(findBrowser()));
   const { userData } = system.folders;
-  const pages = hiddenPages(() => Promise.resolve(findBrowser()), userData);
+  const windows = new BrowserWindows();
+  const pages = hiddenPages(findBrowser, userData);
+
   const start = async (program: string): Promise<void> => {
     prepareProfile(userData);
     const flags = windowFlags({ userData, accelerated: options.accelerated, tools: !root });
     browser = startBrowser(program, [...flags, ...spareWindow(app.name, '#0a0a0f')]);
-    const { product } = await browser.send('Browser.getVersion');
+    const product = await firstAnswer(browser);
     checkBrowserVersion(product);
+    // Somebody ended it, or on a Mac quit it like any program.
+    browser.onEnd(() => course.quit());
     facts.engine = /[\d.]+$/.exec(product)?.[0];
     const userAgent = options.userAgent(facts.engine);
     console.log(`[App] User-Agent set: ${userAgent}`);
@@ -59,48 +63,48 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
       userAgent,
       bridge: `{const __zideverSetUp=${JSON.stringify(setUp)};${options.bridge}}`,
       outside: (url) => {
-        if (/^https?:/i.test(url)) void system.outside.openUrl(url).catch(() => {});
+        const ours = url.startsWith(`${origin}/`);
+        if (/^https?:/i.test(url) && !ours) void system.outside.openUrl(url).catch(() => {});
       },
     });
   };
 
   const closeWindows = async (): Promise<void> => {
-    const open = windows.all();
-    const closed = open.map(
+    const closed = windows.all().map(
       (window) =>
         new Promise<void>((resolve) => {
           window.onClosed(resolve);
           window.close();
         }),
     );
-    await Promise.race([
-      Promise.all(closed),
-      new Promise((resolve) => {
-        setTimeout(resolve, PATIENCE);
-      }),
-    ]);
+    const patience = new Promise((resolve) => {
+      setTimeout(resolve, PATIENCE);
+    });
+    await Promise.race([Promise.all(closed), patience]);
   };
 
-  const { windowsGone, failed, ...course } = life({
+  const { windowsGone, activated, failed, ...course } = life({
     claimInstance: () => system.instance.claim(process.argv.slice(2)),
     onSecondInstance: system.instance.onSecond,
     onOpenUrl: system.onOpenUrl,
     // The browser starts while the back end opens its files.
     ready: async () => {
-      findBrowser();
-      windows.wake().catch(failed);
+      starting ??= start(findBrowser());
+      starting.catch(failed);
     },
+    leave: () => system.instance.leave(),
     closeWindows,
     end: async () => {
-      await Promise.all([browser?.stop(), pages.stop(), system.stop()]);
+      await Promise.all([browser?.stop(), pages.stop()]);
+      // Last of all: the next start needs the browser's profile.
+      await system.stop();
     },
   });
   windows.onAllClosed(windowsGone);
+  windows.onUnasked(activated);
   for (const name of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
     process.on(name, () => course.quit());
   }
 
-  const own = { windows, pages: pages as HiddenPages, updates, life: course };
-  return Object.defineProperties(own, Object.getOwnPropertyDescriptors(system)) as typeof own &
-    typeof system;
+  return { ...system, windows, pages, updates, life: course };
 }

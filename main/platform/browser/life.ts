@@ -3,15 +3,18 @@ import { signal } from '../signal.ts';
 
 export interface LifeSetUp extends Pick<Life, 'claimInstance' | 'onSecondInstance' | 'onOpenUrl'> {
   ready: () => Promise<void>;
+  /** From now on who starts the program has to wait until this one has gone. */
+  leave: () => void;
   /** Closes what windows are left and answers when they are gone. */
   closeWindows: () => Promise<void>;
-  /** Ends the browser. */
+  /** Ends the browser and gives the place free. */
   end: () => Promise<void>;
 }
 
-/** What the browser's side reports. */
+/** What the browser's side reports. While the program quits nobody hears of it. */
 interface Told {
   windowsGone: () => void;
+  activated: () => void;
   failed: (error: Error) => void;
 }
 
@@ -22,11 +25,22 @@ export function life(setUp: LifeSetUp): Life & Told {
   const allClosed = signal();
   const activate = signal();
   const willQuit = signal();
-  const failed = signal<[Error]>();
   const beforeQuit = new Set<Listener>();
   let quitting = false;
+  let fail: (error: Error) => void;
+  /** A browser can fail before the rest of the program is there to hear it. */
+  const failure = new Promise<Error>((resolve) => {
+    fail = resolve;
+  });
+
+  const unlessQuitting =
+    <Args extends unknown[]>(tell: (...args: Args) => void) =>
+    (...args: Args): void => {
+      if (!quitting) tell(...args);
+    };
 
   const quit = async (): Promise<void> => {
+    setUp.leave();
     for (const listener of beforeQuit) {
       // oxlint-disable-next-line no-await-in-loop -- one after the other
       await listener();
@@ -40,7 +54,7 @@ export function life(setUp: LifeSetUp): Life & Told {
   return {
     claimInstance: setUp.claimInstance,
     ready: setUp.ready,
-    onFailed: failed.listen,
+    onFailed: (listener) => void failure.then(listener),
     onSecondInstance: setUp.onSecondInstance,
     onOpenUrl: setUp.onOpenUrl,
     onActivate: activate.listen,
@@ -59,9 +73,8 @@ export function life(setUp: LifeSetUp): Life & Told {
       });
     },
     exit: (code) => process.exit(code),
-    failed: failed.tell,
-    windowsGone: () => {
-      if (!quitting) allClosed.tell();
-    },
+    windowsGone: unlessQuitting(allClosed.tell),
+    activated: unlessQuitting(activate.tell),
+    failed: unlessQuitting((error) => fail(error)),
   };
 }

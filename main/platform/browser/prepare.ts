@@ -40,6 +40,11 @@ export async function prepareWindow(
   const call = (method: string, params = {}): Promise<Plain> =>
     browser.send(method, params, session);
   const { windowId } = await browser.send('Browser.getWindowForTarget', { targetId: target });
+  if (window.closed) {
+    await call('Runtime.runIfWaitingForDebugger');
+    await browser.send('Target.closeTarget', { targetId: target });
+    return;
+  }
   window.held = { browser, target, session, windowId };
 
   const off = browser.on('Page.lifecycleEvent', ({ name }, from) => {
@@ -52,6 +57,10 @@ export async function prepareWindow(
     window.visible = true;
     window.ready();
   };
+  window.onClosed(() => {
+    off();
+    clearTimeout(anyway);
+  });
   const hearOfPaint = (): Promise<Plain> =>
     call('Page.setLifecycleEventsEnabled', { enabled: true });
 

@@ -1,6 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import { extname, join, normalize } from 'node:path';
 import type { DevTools, Plain } from './devtools.ts';
+import type { BrowserWindow } from './window.ts';
+import { takeFrom } from './wire.ts';
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -25,12 +27,12 @@ export interface Site {
 }
 
 export interface RequestRules extends Site {
-  /** True for the top frames of our windows. */
-  isOurs(frame: string): boolean;
-  /** Large byte arrays of the bridge, by the frame that may have them. */
-  putBytes(frame: string, at: string, bytes: Uint8Array): void;
-  takeBytes(frame: string, at: string): Uint8Array | undefined;
-  outside(url: string): void;
+  /** By its top frame: only that one may send and fetch large byte arrays of the bridge. */
+  windowOf(frame: string): Pick<BrowserWindow, 'fromPage' | 'toPage'> | undefined;
+  /** True for the top frame of a window that must not be. */
+  isRefused(frame: string): boolean;
+  /** For an address that one of our windows or a refused one would go to. */
+  leave(frame: string, url: string): void;
 }
 
 const list = (headers: Record<string, string>) =>
@@ -53,17 +55,14 @@ export function interceptRequests(browser: DevTools, rules: RequestRules): Promi
 
   const bytes = (event: Plain): { code: number; body: Uint8Array } => {
     const at = event.request.url.slice(bytesAt.length);
+    const window = rules.windowOf(event.frameId);
     if (event.request.method !== 'POST') {
-      const body = rules.takeBytes(event.frameId, at);
+      const body = window && takeFrom(window.toPage, at);
       return { code: body ? 200 : 404, body: body ?? new Uint8Array() };
     }
     const parts: { bytes?: Uint8Array }[] = event.request.postDataEntries ?? [];
-    rules.putBytes(
-      event.frameId,
-      at,
-      Buffer.concat(parts.map((part) => part.bytes ?? Buffer.alloc(0))),
-    );
-    return { code: 200, body: new Uint8Array() };
+    window?.fromPage.set(at, Buffer.concat(parts.map((part) => part.bytes ?? Buffer.alloc(0))));
+    return { code: window ? 200 : 404, body: new Uint8Array() };
   };
 
   const paused = async (event: Plain, session?: string): Promise<unknown> => {
@@ -74,12 +73,19 @@ export function interceptRequests(browser: DevTools, rules: RequestRules): Promi
     const fulfill = (code: number, headers: Record<string, string>, body = new Uint8Array()) =>
       say('Fetch.fulfillRequest', { responseCode: code, responseHeaders: list(headers), body });
 
+    const { frameId } = event;
+    const inside = url.startsWith(`${origin}/`);
+    const leaves = rules.isRefused(frameId) || (!inside && rules.windowOf(frameId) !== undefined);
+    if (event.resourceType === 'Document' && leaves) {
+      await say('Fetch.failRequest', { errorReason: 'Aborted' });
+      return rules.leave(frameId, url);
+    }
     if (url.startsWith(bytesAt)) {
       const { code, body } = bytes(event);
       const headers = { 'content-type': 'application/octet-stream', 'cache-control': 'no-store' };
       return fulfill(code, headers, body as Uint8Array<ArrayBuffer>);
     }
-    if (url.startsWith(`${origin}/`)) {
+    if (inside) {
       if (root === undefined) return say('Fetch.continueRequest');
       try {
         const { type, body } = await pageFile(root, new URL(url).pathname);
@@ -95,10 +101,6 @@ export function interceptRequests(browser: DevTools, rules: RequestRules): Promi
       } catch {
         return fulfill(404, { 'content-type': 'text/plain' });
       }
-    }
-    if (event.resourceType === 'Document' && rules.isOurs(event.frameId)) {
-      await say('Fetch.failRequest', { errorReason: 'Aborted' });
-      return rules.outside(url);
     }
     return fromService(event, say, fulfill);
   };

@@ -18,8 +18,9 @@ export class BrowserWindow implements AppWindow {
   held: Held | undefined;
   /** Script contexts of our own origin's top frame: only these may call, only these are told. */
   readonly contexts = new Map<number, string>();
-  /** Large byte arrays on their way, each fetched once. */
-  readonly bytes = new Map<string, Uint8Array>();
+  /** Large byte arrays on their way beside the messages, each taken once. */
+  readonly toPage = new Map<string, Uint8Array>();
+  readonly fromPage = new Map<string, Uint8Array>();
   private readonly heard = new Set<string>();
   private unheard: { channel: string; payload: unknown }[] = [];
   private early: ((held: Held) => void)[] = [];
@@ -31,7 +32,10 @@ export class BrowserWindow implements AppWindow {
   readonly onReady = this.painted.listen;
   readonly onClosed = this.gone.listen;
 
-  constructor(readonly options: WindowOptions) {}
+  constructor(
+    readonly options: WindowOptions,
+    private readonly forget: () => void,
+  ) {}
 
   /** Runs now, or as soon as the browser has the window. */
   private with(work: (held: Held) => Promise<unknown>): void {
@@ -63,13 +67,15 @@ export class BrowserWindow implements AppWindow {
     if (this.closed) return;
     this.closed = true;
     this.floating?.release();
-    this.contexts.clear();
+    this.emptied();
     this.gone.tell();
+    this.forget();
   }
-  /** A new document has to listen anew. */
+  /** A new document has to listen anew, and what the old one was to fetch nobody will. */
   emptied(): void {
     this.contexts.clear();
     this.heard.clear();
+    this.toPage.clear();
   }
   listens(channel: string): void {
     this.heard.add(channel);
@@ -78,12 +84,13 @@ export class BrowserWindow implements AppWindow {
     for (const { payload } of waiting) this.send(channel, payload);
   }
 
-  /** A text inside a string literal, never code. */
-  deliver(message: unknown[]): void {
+  /** To the page, or only to the one of its contexts that asked. The message is a text inside a string literal, never code. */
+  deliver(message: unknown[], to?: string): void {
     const { held } = this;
-    if (!held || this.contexts.size === 0) return;
-    const text = JSON.stringify(write(message, (at, bytes) => this.bytes.set(at, bytes)));
-    for (const uniqueContextId of this.contexts.values()) {
+    const contexts = [...this.contexts.values()].filter((id) => to === undefined || id === to);
+    if (!held || contexts.length === 0) return;
+    const text = JSON.stringify(write(message, (at, bytes) => this.toPage.set(at, bytes)));
+    for (const uniqueContextId of contexts) {
       const call = { expression: `__zideverDeliver(${text})`, uniqueContextId, silent: true };
       held.browser.send('Runtime.evaluate', call, held.session).catch(() => {});
     }
@@ -96,11 +103,16 @@ export class BrowserWindow implements AppWindow {
     else this.unheard.push({ channel, payload });
   }
 
+  /** How it stands in the browser now; undefined before it comes and once it has gone. */
+  private async present(): Promise<Plain> {
+    const { browser, windowId } = this.held ?? {};
+    const answer = browser?.send('Browser.getWindowBounds', { windowId }).catch(() => undefined);
+    return (await answer)?.bounds;
+  }
+
   async state(): Promise<'normal' | 'minimized' | 'maximized'> {
-    if (!this.held) return 'normal';
-    const { browser, windowId } = this.held;
-    const { bounds }: Plain = await browser.send('Browser.getWindowBounds', { windowId });
-    return bounds.windowState === 'fullscreen' ? 'maximized' : bounds.windowState;
+    const { windowState = 'normal' } = (await this.present()) ?? {};
+    return windowState === 'fullscreen' ? 'maximized' : windowState;
   }
   show(): void {
     this.visible = true;
@@ -124,15 +136,19 @@ export class BrowserWindow implements AppWindow {
   focus(): void {
     this.with(({ browser, session }) => browser.send('Page.bringToFront', {}, session));
   }
+  /** One that is still on its way is closed as soon as it comes. */
   close(): void {
+    if (!this.held) this.detached();
     this.with(({ browser, target }) => browser.send('Target.closeTarget', { targetId: target }));
   }
   async bounds(): Promise<Bounds> {
-    const { x = 0, y = 0, width, height } = this.options;
-    if (!this.held) return { x, y, width, height };
-    const { browser, windowId } = this.held;
-    const { bounds }: Plain = await browser.send('Browser.getWindowBounds', { windowId });
-    return { x: bounds.left, y: bounds.top, width: bounds.width, height: bounds.height };
+    const { x = 0, y = 0 } = this.options;
+    const { left, top, width, height } = (await this.present()) ?? {
+      ...this.options,
+      left: x,
+      top: y,
+    };
+    return { x: left, y: top, width, height };
   }
   setBounds({ x, y, width, height }: Partial<Bounds>): void {
     this.shape({ left: x, top: y, width, height });

@@ -6,7 +6,7 @@ import type { DevTools, Plain } from './devtools.ts';
 import { prepareWindow } from './prepare.ts';
 import { interceptRequests, type Site } from './requests.ts';
 import { BrowserWindow } from './window.ts';
-import { read } from './wire.ts';
+import { read, takeFrom } from './wire.ts';
 
 export interface WindowsSetUp extends Site {
   program: string;
@@ -24,18 +24,19 @@ export class BrowserWindows implements Windows {
   private readonly bySession = new Map<string, BrowserWindow>();
   private readonly wanted = new Map<string, BrowserWindow>();
   private readonly opened = new Set<BrowserWindow>();
+  /** Windows that the browser opened by itself, on their way out. */
+  private readonly refused = new Set<string>();
   private readonly allClosed = signal();
+  private readonly unasked = signal();
   private count = 0;
   private setUp: WindowsSetUp | undefined;
-  private starting: Promise<void> | undefined;
   /** The browser's first window, empty until one of ours takes it over. */
   private spare: Plain;
-  private spareToCome = false;
+  private spareToCome = true;
   private waiting: BrowserWindow[] = [];
   readonly onAllClosed = this.allClosed.listen;
-
-  /** `begin` starts the browser and then calls `start`. */
-  constructor(private readonly begin: () => Promise<void>) {}
+  /** The browser opened a window though there was none of ours: a Mac does so when its icon is pressed. */
+  readonly onUnasked = this.unasked.listen;
 
   handle(channel: string, answer: Answer): void {
     if (this.handlers.has(channel)) throw new Error(`${channel} has two handlers`);
@@ -45,18 +46,13 @@ export class BrowserWindows implements Windows {
     return [...this.opened];
   }
 
-  /** The browser ends with its last window; on a Mac the program then goes on and may want it again. */
-  wake(): Promise<void> {
-    this.spareToCome ||= this.starting === undefined;
-    this.starting ??= this.begin();
-    return this.starting;
-  }
-
   open(options: WindowOptions): AppWindow {
-    const window = new BrowserWindow(options);
+    const window = new BrowserWindow(options, () => {
+      this.opened.delete(window);
+      if (this.opened.size === 0) this.allClosed.tell();
+    });
     this.opened.add(window);
     this.waiting.push(window);
-    this.wake().catch(() => {});
     this.serve();
     return window;
   }
@@ -66,6 +62,7 @@ export class BrowserWindows implements Windows {
     const { setUp } = this;
     if (!setUp || this.spareToCome) return;
     for (const window of this.waiting.splice(0)) {
+      if (window.closed) continue;
       const { spare } = this;
       this.spare = undefined;
       if (spare) this.fill(window, spare, setUp, this.addressOf(window, setUp));
@@ -96,15 +93,16 @@ export class BrowserWindows implements Windows {
     const byFrame = (frame: string): BrowserWindow | undefined =>
       [...this.bySession.values()].find(({ held }) => held?.target === frame);
 
-    browser.on('Target.attachedToTarget', (event) => {
-      this.attached(event, setUp);
+    browser.on('Target.attachedToTarget', (event) => this.attached(event, setUp));
+    browser.on('Target.detachedFromTarget', ({ sessionId }) => {
+      if (this.spare?.sessionId === sessionId) this.spare = undefined;
+      const window = at(sessionId);
+      this.bySession.delete(sessionId);
+      window?.detached();
     });
-    browser.on('Target.detachedFromTarget', ({ sessionId }) => this.detached(sessionId));
     browser.onEnd(() => {
       this.setUp = undefined;
-      this.starting = undefined;
-      this.spare = undefined;
-      for (const session of this.bySession.keys()) this.detached(session);
+      for (const window of this.opened) window.detached();
     });
     browser.on('Runtime.executionContextCreated', ({ context }, session) => {
       const { id, uniqueId, origin, auxData } = context;
@@ -118,7 +116,8 @@ export class BrowserWindows implements Windows {
     browser.on('Runtime.executionContextsCleared', (_, session) => at(session)?.emptied());
     browser.on('Runtime.bindingCalled', ({ payload, executionContextId }, session) => {
       const window = at(session);
-      if (window?.contexts.has(executionContextId)) void this.called(window, payload);
+      const from = window?.contexts.get(executionContextId);
+      if (window && from !== undefined) void this.called(window, from, payload);
     });
     browser.on('Inspector.targetCrashed', (_, session) => {
       logger.error('Window', 'The page crashed and is loaded again');
@@ -128,9 +127,12 @@ export class BrowserWindows implements Windows {
     await Promise.all([
       interceptRequests(browser, {
         ...setUp,
-        isOurs: (frame) => byFrame(frame) !== undefined,
-        putBytes: (frame, name, bytes) => void byFrame(frame)?.bytes.set(name, bytes),
-        takeBytes: (frame, name) => BrowserWindows.take(byFrame(frame), name),
+        windowOf: byFrame,
+        isRefused: (frame) => this.refused.has(frame),
+        leave: (frame, url) => {
+          setUp.outside(url);
+          if (this.refused.has(frame)) close(browser, frame);
+        },
       }),
       browser.send('Target.setAutoAttach', {
         autoAttach: true,
@@ -153,12 +155,6 @@ export class BrowserWindows implements Windows {
     this.serve();
   }
 
-  private static take(window: BrowserWindow | undefined, name: string): Uint8Array | undefined {
-    const bytes = window?.bytes.get(name);
-    window?.bytes.delete(name);
-    return bytes;
-  }
-
   private attached(event: Plain, setUp: WindowsSetUp): void {
     const { sessionId, targetInfo } = event;
     const url = withoutHash(targetInfo.url);
@@ -171,36 +167,34 @@ export class BrowserWindows implements Windows {
       // Its title would be its address otherwise.
       setUp.browser.send('Runtime.runIfWaitingForDebugger', {}, sessionId).catch(() => {});
       this.serve();
-    } else {
-      // A window that isn't ours has to run before it can be closed, or it blocks the page that opened it.
-      const { browser } = setUp;
-      browser.send('Runtime.runIfWaitingForDebugger', {}, sessionId).catch(() => {});
-      if (url.startsWith('devtools:')) return;
-      browser.send('Target.closeTarget', { targetId: targetInfo.targetId }).catch(() => {});
-    }
+    } else this.refuse(event, setUp);
+  }
+
+  /** Not ours: a link pressed with Ctrl, or a key of the browser's own. */
+  private refuse({ sessionId, targetInfo }: Plain, { browser }: WindowsSetUp): void {
+    const { targetId, url } = targetInfo;
+    // It has to run before it can be closed, or it blocks the page that opened it.
+    browser.send('Runtime.runIfWaitingForDebugger', {}, sessionId).catch(() => {});
+    if (url.startsWith('devtools:')) return;
+    this.refused.add(targetId);
+    // Where a link leads shows in a moment; then it closes.
+    setTimeout(() => close(browser, targetId), url === '' ? 1000 : 0);
+    if (this.opened.size === 0) this.unasked.tell();
   }
 
   private fill(window: BrowserWindow, event: Plain, setUp: WindowsSetUp, address?: string): void {
     this.bySession.set(event.sessionId, window);
     prepareWindow(window, event, setUp, address).catch((error: Error) => {
-      if (setUp.browser.closed) return;
+      if (window.closed) return;
       logger.error('Window', 'A window could not be set up', error.message);
     });
   }
 
-  private detached(session: string): void {
-    const window = this.bySession.get(session);
-    if (!window) return;
-    this.bySession.delete(session);
-    this.opened.delete(window);
-    window.detached();
-    if (this.opened.size === 0) this.allClosed.tell();
-  }
-
-  private async called(window: BrowserWindow, text: string): Promise<void> {
+  /** The page may have been loaded anew before its answer is there, so that goes to who asked and nobody else. */
+  private async called(window: BrowserWindow, from: string, text: string): Promise<void> {
     let said;
     try {
-      said = read(text, (name) => BrowserWindows.take(window, name));
+      said = read(text, (name) => takeFrom(window.fromPage, name));
     } catch {
       return;
     }
@@ -213,10 +207,10 @@ export class BrowserWindows implements Windows {
     try {
       if (!answer) throw new Error(`no such channel: ${channel}`);
       const value = await answer(...args);
-      if (id !== 0) window.deliver(['ok', id, [value ?? null]]);
+      if (id !== 0) window.deliver(['ok', id, [value ?? null]], from);
     } catch (error) {
       const message = error instanceof Error ? error.message : String(error);
-      if (id !== 0) window.deliver(['no', id, [message]]);
+      if (id !== 0) window.deliver(['no', id, [message]], from);
     }
   }
 
@@ -235,5 +229,9 @@ export class BrowserWindows implements Windows {
     }
   }
 }
+
+const close = (browser: DevTools, targetId: string): void => {
+  browser.send('Target.closeTarget', { targetId }).catch(() => {});
+};
 
 const withoutHash = (url: string): string => url.split('#')[0] ?? '';

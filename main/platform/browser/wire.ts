@@ -4,23 +4,44 @@ import { BYTES, BYTES_AT, LARGE_BYTES, LARGE_TEXT, TEXT_AT } from '#bridge/besid
 /** `id` is 0 when no answer is expected. */
 export type Said = [id: number, channel: string, args: unknown[]];
 
+/** What travelled beside a message can be had once. */
+export function takeFrom(beside: Map<string, Uint8Array>, at: string): Uint8Array | undefined {
+  const bytes = beside.get(at);
+  beside.delete(at);
+  return bytes;
+}
+
+/** Buffers make a long list of numbers of themselves before anybody can step in: large ones would end the program. */
+function withPlainBuffers<Result>(work: () => Result): Result {
+  const { toJSON } = Buffer.prototype;
+  Object.assign(Buffer.prototype, { toJSON: undefined });
+  try {
+    return work();
+  } finally {
+    Buffer.prototype.toJSON = toJSON;
+  }
+}
+
 /** What goes to the page, as text; what travels beside it is handed to `put` under the name that stands in the text. */
-export const write = (message: unknown, put: (at: string, bytes: Uint8Array) => void): string =>
-  JSON.stringify(message, function replace(this: Record<string, unknown>, key, value: unknown) {
-    // Buffer turns itself into a list of numbers first, so the value is taken from its record.
-    const raw = this[key];
-    const beside = (bytes: Uint8Array): string => {
-      const at = randomUUID();
-      put(at, bytes);
-      return at;
-    };
-    if (typeof raw === 'string' && raw.length >= LARGE_TEXT) {
-      return { [TEXT_AT]: beside(Buffer.from(raw)) };
-    }
-    if (!(raw instanceof Uint8Array)) return value;
-    if (raw.length >= LARGE_BYTES) return { [BYTES_AT]: beside(raw) };
-    return { [BYTES]: Buffer.from(raw.buffer, raw.byteOffset, raw.length).toString('base64') };
-  });
+export function write(message: unknown, put: (at: string, bytes: Uint8Array) => void): string {
+  const beside = (bytes: Uint8Array): string => {
+    const at = randomUUID();
+    put(at, bytes);
+    return at;
+  };
+  return withPlainBuffers(() =>
+    JSON.stringify(message, (_key, value: unknown) => {
+      if (typeof value === 'string') {
+        return value.length < LARGE_TEXT ? value : { [TEXT_AT]: beside(Buffer.from(value)) };
+      }
+      if (!(value instanceof Uint8Array)) return value;
+      if (value.length >= LARGE_BYTES) return { [BYTES_AT]: beside(value) };
+      return {
+        [BYTES]: Buffer.from(value.buffer, value.byteOffset, value.length).toString('base64'),
+      };
+    }),
+  );
+}
 
 type Beside = Partial<Record<typeof BYTES | typeof BYTES_AT, string>>;
 
