@@ -1,5 +1,7 @@
 import { desktop } from './desktop.ts';
 import { platform, usePlatform } from './platform/index.ts';
+import { hookErrors, startFailed } from './shell/failures.ts';
+import { writeLockFile } from './shell/lock-file.ts';
 import { logger } from './support/logger.ts';
 
 // The browser takes longest to start, so it is asked for before the rest of the program is even read.
@@ -11,13 +13,19 @@ logger.info('App', 'Kiv Zidever starting', {
   platform: process.platform,
   version: app.version,
 });
+hookErrors();
 
-if (await life.claimInstance()) {
-  // A failure shows when the program itself waits for the desktop.
-  life.ready().catch(() => {});
-  const { start } = await import('./index.ts');
-  await start();
-} else {
-  logger.warn('App', 'Another instance is already running — exiting');
-  life.exit(0);
+try {
+  if (await life.claimInstance()) {
+    writeLockFile();
+    // A failure shows when the program itself waits for the desktop.
+    life.ready().catch(() => {});
+    const { start } = await import('./index.ts');
+    await start();
+  } else {
+    logger.warn('App', 'Another instance is already running — exiting');
+    life.exit(0);
+  }
+} catch (error) {
+  await startFailed(error);
 }

@@ -47,10 +47,9 @@ export function createWindow(): void {
   });
 }
 
-/** Brings it to the front, wherever it was. False when there is none. */
-export async function focusMainWindow(): Promise<boolean> {
-  if (!current) return false;
-  if ((await current.state()) === 'minimized') current.restore();
-  current.focus();
-  return true;
+/** Brings it to the front, wherever it was. */
+export async function focusMainWindow(): Promise<void> {
+  const window = current;
+  if ((await window?.state()) === 'minimized') window?.restore();
+  window?.focus();
 }

@@ -1,0 +1,44 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { encodeCbor } from '#main/platform/browser/cbor.ts';
+import { standIn } from './stand-in.ts';
+import { discard, dist, newHome, startScreen } from './window.ts';
+
+let screen: Awaited<ReturnType<typeof startScreen>>;
+beforeAll(async () => {
+  screen = await startScreen();
+});
+afterAll(() => screen.stop());
+
+const oldAnswer = Buffer.concat(encodeCbor({ id: 1, result: { product: 'Chrome/120.0.1.2' } }));
+
+test.each([
+  ['is not there', undefined, '指定的浏览器不存在或无法运行'],
+  ['leaves at once', 'exit 1', '浏览器启动后立即退出了'],
+  ['is too old', 'cat "$HOME/answer" >&4; exec sleep 20', '浏览器版本过低（Chrome 120.0.1.2）'],
+])('a browser that %s: the user hears it once and the program ends', async (_, script, text) => {
+  const home = newHome();
+  const boxes = join(home, 'boxes.txt');
+  writeFileSync(join(home, 'answer'), oldAnswer);
+  if (script) standIn(home, 'browser', script);
+  const program = spawn(process.execPath, [join(dist, 'main/launch.js')], {
+    stdio: 'ignore',
+    env: {
+      ...process.env,
+      ...standIn(home, 'zenity', `echo "$@" >> "${boxes}"`),
+      HOME: home,
+      XDG_CONFIG_HOME: join(home, '.config'),
+      DISPLAY: screen.display,
+      KIV_BROWSER: join(home, 'bin/browser'),
+    },
+  });
+  expect(await once(program, 'exit')).toEqual([0, null]);
+  const said = readFileSync(boxes, 'utf8');
+  expect(said).toContain(text);
+  expect(said.match(/启动失败/g)).toHaveLength(1);
+  expect(existsSync(join(home, '.config/Kiv Zidever/.kiv-running.lock'))).toBe(false);
+  discard(home);
+});
