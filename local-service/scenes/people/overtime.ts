@@ -29,7 +29,7 @@ function hoursOn(text: string, days: string): number | undefined {
 
 export const overtime: Scene = {
   kinds: ['hr', 'legal'],
-  words: '加班费 加班 调休 补休 节假日 工时',
+  words: '加班费 加班 加班工资 国庆加班 春节加班 周末加班 五一加班 调休 补休 节假日 工时',
   answer({ text }) {
     const stated = amountAfter(text, ['月薪', '工资', '底薪', '月收入']);
     const salary = stated ?? 8_700;
