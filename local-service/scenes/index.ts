@@ -12,14 +12,15 @@ import { hkProfitsTax } from './finance/hk-profits-tax.ts';
 import { incomeTax } from './finance/income-tax.ts';
 import { vat } from './finance/vat.ts';
 import { appeal } from './legal/appeal.ts';
+import { companyLaw } from './legal/company-law.ts';
 import { contractReview } from './legal/contract-review.ts';
+import { everyday } from './legal/everyday.ts';
 import { hearing } from './legal/hearing.ts';
 import { labourCompensation } from './legal/labour-compensation.ts';
 import { latePayment } from './legal/late-payment.ts';
 import { limitation } from './legal/limitation.ts';
 import { litigationFee } from './legal/litigation-fee.ts';
 import { loan } from './legal/loan.ts';
-import { shareholder } from './legal/shareholder.ts';
 import { adWords } from './market/ad-words.ts';
 import { customerReply } from './market/customer-reply.ts';
 import { interviews } from './market/interviews.ts';
@@ -48,7 +49,8 @@ export const scenes: Scene[] = [
   limitation,
   appeal,
   hearing,
-  shareholder,
+  ...companyLaw,
+  ...everyday,
   doubleWage,
   nonCompete,
   workInjury,

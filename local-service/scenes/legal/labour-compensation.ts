@@ -1,9 +1,11 @@
-import { amountAfter, monthsIn, yuan } from '../../chat/facts.ts';
+import { amountAfter, cents, monthsIn, yuan } from '../../chat/facts.ts';
 import { prose, type Question, type Scene } from '../../chat/scene.ts';
 import { severanceMonths } from '../people/severance.ts';
 
 function read({ text }: Question) {
-  const salary = amountAfter(text, ['月薪', '工资', '薪资', '薪水', '月收入']);
+  const yearly = amountAfter(text, ['年薪']);
+  const salary =
+    amountAfter(text, ['月薪', '工资', '薪资', '薪水', '月收入']) ?? (yearly && cents(yearly / 12));
   const months = monthsIn(text);
   const worked = months ?? 43;
   return {
@@ -41,13 +43,17 @@ const FOR_EMPLOYEE = `**现在先做这几件事**
 
 如果更想保住工作，也可以要求继续履行合同，但这和赔偿金只能选一个。`;
 
+/** From about here on, three times a city's average wage may be less. */
+const HIGH = 24_000;
+
 export const labourCompensation: Scene = {
   kinds: ['legal', 'hr'],
-  words: '经济补偿 赔偿金 离职补偿 补偿 赔偿 辞退 解雇 开除 裁员 n+1 2n 劳动仲裁 解除劳动合同',
+  words:
+    '经济补偿 赔偿金 离职补偿 补偿 赔偿 辞退 解雇 开除 裁员 想解除 n+1 2n 劳动仲裁 解除劳动合同',
   answer(question) {
     const { known, salary, worked, n } = read(question);
     const base = salary * n;
-    return prose`**${known ? `按你说的情况，违法解除的赔偿金是 ${yuan(base * 2)}。` : `你没有写全月薪和工龄，下面先按月薪 ${yuan(salary, 0)}、工作 ${span(worked)}演算。`}** 能拿哪一档，取决于公司用什么理由解除、有没有证据。
+    return prose`**${known ? `按你说的情况，违法解除的赔偿金${salary >= HIGH ? '最多' : '是'} ${yuan(base * 2)}。` : `你没有写全月薪和工龄，下面先按月薪 ${yuan(salary, 0)}、工作 ${span(worked)}演算。`}** 能拿哪一档，取决于公司用什么理由解除、有没有证据。${salary >= HIGH ? `月工资 ${yuan(salary)} 可能超过当地平均工资的三倍；超过的按三倍算、最多算十二年，实际金额会低于下表。` : ''}
 
 | 解除情形 | 依据 | 计算 | 金额 |
 |---|---|---|---:|

@@ -1,14 +1,16 @@
-import { amountAfter, yuan } from '../../chat/facts.ts';
+import { amountAfter, monthsIn, yuan } from '../../chat/facts.ts';
 import { prose, type Scene } from '../../chat/scene.ts';
 import { courtRule, law } from './sources.ts';
 import { courtFee } from './litigation-fee.ts';
 
 export const loan: Scene = {
   kinds: ['legal'],
-  words: '民间借贷 借条 欠条 借款 借出 借给 借钱 转账记录',
+  words: '民间借贷 借条 欠条 欠我钱 借款 借出 借给 借钱 转账记录',
   answer({ text }) {
     const lent = amountAfter(text, ['借出去?了?', '借给', '借款', '借了', '转账']);
-    return prose`**能起诉，有转账记录就有了基础；胜负多半看对方怎么抗辩。** 只有转账凭证时，举证分三步走：
+    const signed = /(?<!没)(?:有|写了|打了|签了)[^，。]{0,3}[借欠]条/.test(text);
+    const isOld = (monthsIn(text) ?? 0) >= 36;
+    return prose`**${signed ? '能起诉，有借条再配上转账记录，证据就齐了。' : '能起诉，有转账记录就有了基础；胜负多半看对方怎么抗辩。'}**${isOld ? '先查时效：写了还款日的，从那天起三年；中间催过或者还过一部分的重新算；没写还款日的，随时可以要。' : ''}对方不认账时，举证分三步走：
 
 | 步骤 | 谁来证明 | 证明什么 |
 |---|---|---|
