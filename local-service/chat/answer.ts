@@ -56,7 +56,11 @@ function best(kind: string, text: string, holds = includes): Scene | undefined {
   return found;
 }
 
-function points({ words, kinds }: Scene, kind: string, text: string, holds = includes): number {
+const ASKS_FOR_SUM = /\d|多少|几个点|怎么算|计算|公式|举例|幾多|點計/;
+
+function points(scene: Scene, kind: string, text: string, holds = includes): number {
+  const { words, kinds, reckons } = scene;
+  if (reckons && !ASKS_FOR_SUM.test(text)) return 0;
   const asked = text.toLowerCase().replace(/\s+/g, '');
   const found = words
     .split(' ')

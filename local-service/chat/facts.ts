@@ -14,7 +14,8 @@ const NUMBER = String.raw`([\d,]+(?:\.\d+)?)\s*([亿億万萬千]|[wk](?![a-z]))
 /** The amount that stands soon after one of the words: "月薪 1.2 万" → 12000. */
 export function amountAfter(text: string, words: string[]): number | undefined {
   const found = new RegExp(
-    String.raw`(?:${words.join('|')})[^\d，。；,;\n]{0,6}${NUMBER}(?![\d.,]*\s*%)`,
+    // 工资 15 号发 states a day.
+    String.raw`(?:${words.join('|')})[^\d，。；,;\n]{0,6}${NUMBER}(?![\d.,]*\s*[%号日])`,
     'i',
   ).exec(text);
   return found ? toNumber(found) : undefined;

@@ -61,6 +61,8 @@ export interface Scene {
   words: string;
   /** Whether what was typed is about this whatever words it holds, as a pasted contract is. */
   fits?: (typed: string) => boolean;
+  /** Its answer is a sum. Who neither states a figure nor asks for one wants to know something else. */
+  reckons?: true;
   answer: (question: Question) => string;
   sources?: Source[];
   confidence?: number;

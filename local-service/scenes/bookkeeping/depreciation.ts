@@ -4,6 +4,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 export const depreciation: Scene = {
   kinds: ['finance'],
   words: '折旧 残值 固定资产 使用年限 直线法 摊销',
+  reckons: true,
   answer({ text }) {
     const stated = firstAmount(text);
     const cost = stated ?? 60_000;

@@ -10,12 +10,16 @@ import { depreciation } from './depreciation.ts';
 import { disabilityLevy } from './disability-levy.ts';
 import { everyday } from './everyday.ts';
 import { hongKongNotes } from './hong-kong.ts';
+import { invoiceNotes } from './invoices.ts';
 import { materiality } from './materiality.ts';
+import { ownerNotes } from './owners.ts';
 import { taxBurden } from './tax-burden.ts';
 import { voucher } from './voucher.ts';
 
 /** The daily work of a bookkeeping, tax or audit firm. */
 export const bookkeeping: Scene[] = [
+  ...invoiceNotes,
+  ...ownerNotes,
   voucher,
   smallTaxpayer,
   yearEndBonus,

@@ -11,6 +11,7 @@ const BENCHMARKS: [words: string[], name: string, share: number, range: string][
 export const materiality: Scene = {
   kinds: ['finance'],
   words: '重要性水平 整体重要性 实际执行的重要性 明显微小错报',
+  reckons: true,
   answer({ text }) {
     const found = BENCHMARKS.find(([words]) => amountAfter(text, words) !== undefined);
     const [words, name, share] = found ?? BENCHMARKS[0]!;

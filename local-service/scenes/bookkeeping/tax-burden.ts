@@ -4,6 +4,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 export const taxBurden: Scene = {
   kinds: ['finance'],
   words: '税负率 整体税负 综合税负 税负测算',
+  reckons: true,
   answer({ text }) {
     const stated = amountAfter(text, ['年收入', '收入', '销售额']);
     const sales = stated ?? 10_000_000;

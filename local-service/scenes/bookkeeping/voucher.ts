@@ -78,6 +78,65 @@ const ENTRIES: Entry[] = [
   },
 ];
 
+/** Entries that are the same every month, whatever the amount. */
+const MONTHLY: [words: RegExp, title: string, ...lines: [debit: string, credit: string][]][] = [
+  [
+    /计提工资|工资.*计提|发工资|工资.*分录/,
+    '工资分两步',
+    ['管理费用（生产工人记入生产成本）—工资', '应付职工薪酬—工资'],
+    ['应付职工薪酬—工资', '银行存款；其他应付款—个人社保、公积金；应交税费—应交个人所得税'],
+  ],
+  [
+    /社保|公积金/,
+    '社保和公积金分两步',
+    ['管理费用—社会保险费、住房公积金（单位部分）', '应付职工薪酬—社会保险费、住房公积金'],
+    ['应付职工薪酬（单位部分）；其他应付款（个人部分）', '银行存款'],
+  ],
+  [
+    /结转损益|损益结转|结转本年/,
+    '月末把损益类科目全部结平',
+    ['主营业务收入等收入类科目', '本年利润'],
+    ['本年利润', '主营业务成本、税金及附加、各项费用'],
+  ],
+  [
+    /转出/,
+    '进项税额转出，记入原来的成本或费用',
+    ['管理费用、应付职工薪酬或待处理财产损溢', '应交税费—应交增值税（进项税额转出）'],
+  ],
+  [
+    /暂估/,
+    '月末暂估，下月初用红字冲回，收到发票再按实际入账',
+    ['库存商品（不含税暂估价）', '应付账款—暂估应付款'],
+    ['库存商品（红字）', '应付账款—暂估应付款（红字）'],
+  ],
+  [
+    /清理|报废|处置/,
+    '固定资产清理分三步，最后把清理科目结平',
+    ['固定资产清理；累计折旧', '固定资产'],
+    ['银行存款', '固定资产清理；应交税费—应交增值税（销项税额）'],
+    ['营业外支出或资产处置损益（亏损时）', '固定资产清理'],
+  ],
+  [
+    /预收/,
+    '收款时记负债，交货或服务完成时转收入',
+    ['银行存款', '预收账款（新准则为合同负债）'],
+    ['预收账款', '主营业务收入；应交税费—应交增值税（销项税额）'],
+  ],
+];
+
+const monthly = (text: string): string | undefined => {
+  const found = MONTHLY.find(([words]) => words.test(text));
+  if (!found) return undefined;
+  const [, title, ...lines] = found;
+  return prose`**${title}：**
+
+| 步骤 | 借 | 贷 |
+|:-:|---|---|
+${lines.map(([debit, credit], i) => `| ${i + 1} | ${debit} | ${credit} |`).join('\n')}
+
+金额以工资表、结算单或盘点表为准，附在凭证后面。`;
+};
+
 const OTHER: Entry = {
   words: /./,
   name: '日常费用',
@@ -88,8 +147,10 @@ const OTHER: Entry = {
 export const voucher: Scene = {
   kinds: ['finance'],
   words:
-    '凭证怎么做 怎么做凭证 做凭证 分录 会计分录 什么科目 哪个科目 入账 记账凭证 办公用品 记什么',
-  answer({ text }) {
+    '凭证怎么做 怎么做凭证 做凭证 分录 会计分录 什么科目 哪个科目 入账 记账凭证 办公用品 记什么 计提工资 结转损益 暂估入库 固定资产清理 预收账款',
+  answer({ text, own = text }) {
+    const known = monthly(own);
+    if (known) return known;
     const entry = ENTRIES.find(({ words }) => words.test(text)) ?? OTHER;
     const stated = firstAmount(text);
     const paid = stated ?? 1_130;

@@ -29,6 +29,7 @@ function better(bonus: number) {
 export const yearEndBonus: Scene = {
   kinds: ['finance', 'hr'],
   words: '年终奖 全年一次性奖金 年终双薪 年底奖金 十三薪 13薪',
+  reckons: true,
   answer({ text }) {
     const stated = firstAmount(text);
     const bonus = stated ?? 50_000;

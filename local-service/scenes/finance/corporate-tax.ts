@@ -4,6 +4,7 @@ import { prose, type Scene } from '../../chat/scene.ts';
 export const corporateTax: Scene = {
   kinds: ['finance'],
   words: '企业所得税 所得税 小微企业 小型微利 利润总额 季度预缴',
+  reckons: true,
   answer({ text }) {
     const stated = amountAfter(text, ['利润总额', '利润', '应纳税所得额', '盈利', '赚了?']);
     const profit = stated ?? 2_400_000;

@@ -7,6 +7,7 @@ const hkd = (amount: number) => `HK$${amount.toLocaleString('en-US')}`;
 export const hkProfitsTax: Scene = {
   kinds: ['finance'],
   words: '利得稅 利得税 香港 兩級制 两级制 暫繳稅 暂缴税 評稅',
+  reckons: true,
   answer({ text }) {
     const stated = amountAfter(text, ['利潤', '利润', '盈利', '溢利', '賺了?', '赚了?']);
     const profit = stated ?? 5_000_000;

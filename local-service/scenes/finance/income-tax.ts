@@ -60,6 +60,7 @@ const months = ({ from, to }: { from: number; to: number }) =>
 export const incomeTax: Scene = {
   kinds: ['finance', 'hr'],
   words: '个人所得税 个税 工资税 专项附加 汇算清缴 税后 到手',
+  reckons: true,
   answer({ text }) {
     const stated = amountAfter(text, ['月薪', '工资', '月收入', '税前']);
     const salary = stated ?? 20_000;

@@ -16,7 +16,7 @@ function reckon({ text }: Question) {
 
 export const smallTaxpayer: Scene = {
   kinds: ['finance'],
-  words: '小规模 征收率 免征增值税 起征点 增值税 开票 专票',
+  words: '小规模 征收率 免征增值税 起征点',
   answer(question) {
     const { sales, quarter, limit, within, special, vat, city, education } = reckon(question);
     const period = quarter ? '本季度' : '本月';

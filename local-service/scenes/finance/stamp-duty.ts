@@ -19,11 +19,14 @@ const RATES: [words: RegExp, name: string, rate: number][] = [
 export const stampDuty: Scene = {
   kinds: ['finance'],
   words: '印花税 贴花',
+  reckons: true,
   answer({ text }) {
     const stated = firstAmount(text);
     const amount = stated ?? 1_000_000;
     const [, name, rate] = RATES.find(([words]) => words.test(text))!;
     const tax = cents(amount * rate);
+    if (/没实缴|未实缴|没有实缴|认缴/.test(text))
+      return `**没有实缴的部分不缴印花税。** 营业账簿按实收资本和资本公积计税，实缴到账的当年再按 0.025% 缴：${yuan(amount)} 全部到账时是 ${yuan(cents(amount * 0.00025))}，小微企业减半。`;
     const share = `${Number((rate * 100).toFixed(4))}%`;
     return prose`${stated ? '' : `你没有写金额，下面用 ${yuan(amount)} 举例。`}**${name} ${yuan(amount)}，印花税 ${yuan(tax)}**；小规模纳税人、小型微利企业和个体工商户减半，缴 ${yuan(cents(tax / 2))}。
 

@@ -1,5 +1,6 @@
 import { amountAfter, cents, yuan } from '../../chat/facts.ts';
 import { prose, type Scene } from '../../chat/scene.ts';
+import { smallTaxpayer } from './small-taxpayer.ts';
 
 /** The rate that the question names, or that its trade usually has. */
 function rateIn(text: string): number {
@@ -25,8 +26,11 @@ function reckon(text: string) {
 
 export const vat: Scene = {
   kinds: ['finance'],
-  words: '增值税 销项 进项 一般纳税人 开票 专票 留抵 附加税 vat',
-  answer({ text }) {
+  words: '增值税 销项 进项 一般纳税人 开票 专票 留抵 vat',
+  reckons: true,
+  answer(question) {
+    const { text } = question;
+    if (/小规模/.test(text) && !text.includes('一般纳税人')) return smallTaxpayer.answer(question);
     const { example, sales, rate, output, input, inputTax, bought, due } = reckon(text);
     const share = `${cents(rate * 100)}%`;
     const surcharge = [0.07, 0.03, 0.02].map((part) => cents(due * part));

@@ -16,7 +16,7 @@ const span = (from: number, to: number, write: (value: number) => string) =>
 export const socialInsurance: Scene = {
   kinds: ['hr', 'finance'],
   words:
-    '交社保 缴社保 社保基数 缴费基数 社保比例 缴费比例 缴纳比例 公司出多少 单位出多少 单位承担 单位和个人 各交多少',
+    '交社保 缴社保 社保基数 缴费基数 社保比例 公积金比例 缴费比例 缴纳比例 公司出多少 单位出多少 单位承担 单位和个人 各交多少',
   answer({ text }) {
     const stated = amountAfter(text, ['基数', '工资', '月薪']);
     const base = stated ?? 6_000;
