@@ -1,4 +1,4 @@
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { usePlatform } from '../platform/index.ts';
@@ -69,6 +69,8 @@ describe('channels of the desktop', () => {
     expect(await desktop.call('dialog:saveFile')).toBe(target);
     expect(await desktop.call('fs:writeFile', target, 'QQ==')).toEqual({ success: true });
     expect(readFileSync(target, 'utf8')).toBe('A');
+    // What the user saves in a shared folder is for others too.
+    expect(statSync(target).mode & 0o666).toBe(0o666 & ~process.umask());
     expect(await desktop.call('fs:readFileBase64', target)).toMatchObject({ data: 'QQ==' });
     expect(await desktop.call('fs:readFileBase64', `${target}.txt`)).toMatchObject({
       success: false,
@@ -132,5 +134,6 @@ test('one setting names the service for the policy too', () => {
     `connect-src 'self' https://api.example.com:8443 wss://api.example.com:8443;`,
   );
   expect(policy('https://api.example.com/')).toBe(policy('api.example.com'));
+  expect(policy('API.Example.com:443')).toBe(policy('api.example.com'));
   expect(policy('127.0.0.1:9000')).toContain('http://127.0.0.1:9000 ws://127.0.0.1:9000;');
 });

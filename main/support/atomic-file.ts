@@ -55,26 +55,33 @@ async function landWhenFree(temporary: string, write: Write): Promise<void> {
 export const moveInto = (file: string, path: string): Promise<void> =>
   landWhenFree(file, { path: resolve(path), overtaken: false });
 
-/** The folder's own entry has to reach the disk too. Windows has no such call and needs none. */
+/**
+ * The folder's own entry has to reach the disk too. Windows has no such call and needs none; some network folders
+ * refuse it, and the file is there all the same.
+ */
 async function syncFolder(path: string): Promise<void> {
   if (process.platform === 'win32') return;
-  const folder = await open(path, 'r');
-  try {
-    await folder.sync();
-  } finally {
-    await folder.close();
-  }
+  const folder = await open(path, 'r').catch(() => undefined);
+  await folder?.sync().catch(() => {});
+  await folder?.close();
 }
 
-/** The file holds either its old content or the new one, whatever happens meanwhile. */
-export async function writeFileAtomic(file: string, content: Uint8Array | string): Promise<void> {
+/**
+ * The file holds either its old content or the new one, whatever happens meanwhile. Only this user can read it unless
+ * `mode` says otherwise.
+ */
+export async function writeFileAtomic(
+  file: string,
+  content: Uint8Array | string,
+  mode = 0o600,
+): Promise<void> {
   const path = resolve(file);
   const temporary = neighbour(path);
   const write: Write = { path, overtaken: false };
   underway.add(write);
   try {
     await mkdir(dirname(path), { recursive: true });
-    const target = await open(temporary, 'wx', 0o600);
+    const target = await open(temporary, 'wx', mode);
     try {
       await target.writeFile(content);
       await target.sync();

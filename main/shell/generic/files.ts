@@ -19,6 +19,9 @@ const saveFilters: FileFilter[] = [
 ];
 const pageData: FileFilter[] = [{ name: 'Kiv Zidever 备份', extensions: ['kivdesktop'] }];
 
+/** What users save they may share: their system's usual rights hold. */
+const SHARED = 0o666;
+
 export async function openFileDialog(options?: DialogOptions): Promise<string[]> {
   const paths = await platform.dialogs.openFiles({
     title: options?.title || '选择文件',
@@ -54,7 +57,7 @@ export async function writeFile(filePath: string, base64Data: string): Promise<D
   if (!isWritePathAllowed(path)) {
     return { success: false, error: `路径不在允许的写入目录中: ${basename(filePath)}` };
   }
-  await writeFileAtomic(path, Buffer.from(base64Data, 'base64'));
+  await writeFileAtomic(path, Buffer.from(base64Data, 'base64'), SHARED);
   return { success: true };
 }
 
@@ -64,7 +67,7 @@ export async function saveBackupFile(
 ): Promise<SavedFile> {
   const path = await platform.dialogs.saveFile({ defaultPath: defaultName, filters: pageData });
   if (!path) return { success: false };
-  await writeFileAtomic(path, data);
+  await writeFileAtomic(path, data, SHARED);
   return { success: true, path };
 }
 
