@@ -41,7 +41,12 @@ const list = (headers: Record<string, string>) =>
 const header = (headers: Record<string, string>, wanted: string): string =>
   Object.entries(headers).find(([name]) => name.toLowerCase() === wanted)?.[1] ?? '';
 
-async function pageFile(root: string, pathname: string): Promise<{ type: string; body: Buffer }> {
+interface PageFile {
+  type: string;
+  body: Buffer<ArrayBuffer>;
+}
+
+async function pageFile(root: string, pathname: string): Promise<PageFile> {
   const name = normalize(decodeURIComponent(pathname)).replace(/^[/\\]+/, '') || 'index.html';
   if (name.startsWith('..') || name.includes('\0')) throw new Error('outside the page');
   const body = await readFile(join(root, name));
@@ -68,7 +73,7 @@ export function interceptRequests(browser: DevTools, rules: RequestRules): Promi
   const paused = async (event: Plain, session?: string): Promise<unknown> => {
     const { request, requestId } = event;
     const url: string = request.url;
-    const say = (method: string, answer: object = {}): Promise<unknown> =>
+    const say = (method: string, answer: object = {}): Promise<Plain> =>
       browser.send(method, { requestId, ...answer }, session);
     const fulfill = (code: number, headers: Record<string, string>, body = new Uint8Array()) =>
       say('Fetch.fulfillRequest', { responseCode: code, responseHeaders: list(headers), body });
@@ -86,18 +91,23 @@ export function interceptRequests(browser: DevTools, rules: RequestRules): Promi
       return fulfill(code, headers, body as Uint8Array<ArrayBuffer>);
     }
     if (inside) {
-      if (root === undefined) return say('Fetch.continueRequest');
+      const file = ({ type, body }: PageFile): Promise<unknown> => {
+        const headers = { 'content-type': type, 'content-security-policy': policy };
+        return fulfill(200, { ...headers, 'x-content-type-options': 'nosniff' }, body);
+      };
+      if (root === undefined) {
+        if (event.responseStatusCode !== 200) {
+          return say('Fetch.continueRequest', { interceptResponse: true });
+        }
+        // A header that is only added to the development server's answer would not be obeyed.
+        const { body, base64Encoded } = await say('Fetch.getResponseBody');
+        return file({
+          type: types['.html']!,
+          body: Buffer.from(body, base64Encoded ? 'base64' : 'utf8'),
+        });
+      }
       try {
-        const { type, body } = await pageFile(root, new URL(url).pathname);
-        return await fulfill(
-          200,
-          {
-            'content-type': type,
-            'content-security-policy': policy,
-            'x-content-type-options': 'nosniff',
-          },
-          body as Uint8Array<ArrayBuffer>,
-        );
+        return await file(await pageFile(root, new URL(url).pathname));
       } catch {
         return fulfill(404, { 'content-type': 'text/plain' });
       }
