@@ -42,7 +42,7 @@ function passOn(place: string, args: string[]): Promise<'taken' | 'leaving' | 'n
     });
     socket.once('connect', () => {
       letOthersComeForward();
-      socket.end(JSON.stringify(args));
+      socket.write(`${JSON.stringify(args)}\n`);
       // A busy program reads them later; it holds the place all the same.
       socket.setTimeout(3000, () => socket.destroy());
       socket.on('close', () => resolve(answer === LEAVING ? 'leaving' : 'taken'));
@@ -58,7 +58,7 @@ function passOn(place: string, args: string[]): Promise<'taken' | 'leaving' | 'n
 
 function listen(place: string, take: (socket: Socket) => void): Promise<Server | undefined> {
   return new Promise((resolve, reject) => {
-    const server = createServer({ allowHalfOpen: true }, take);
+    const server = createServer(take);
     server.once('error', (error) => {
       if (codeOf(error) === 'EADDRINUSE') resolve(undefined);
       else reject(error);
@@ -124,8 +124,8 @@ export function singleInstance(
     socket.on('data', (part: string) => {
       text += part;
       if (text.length > 1_000_000) socket.destroy();
-    });
-    socket.on('end', () => {
+      // A pipe of Windows can't be closed in one direction only, so a line's end says that this was all.
+      if (!part.endsWith('\n')) return;
       socket.end(leaving ? LEAVING : '');
       if (leaving) return;
       const args = argumentsIn(text);

@@ -34,8 +34,25 @@ function ownerOf({ owner }: Order): bigint | null {
   return window || null;
 }
 
+const WITHOUT_FRAME = 0x8000_0000;
+
+/**
+ * This process is started without a console, and Windows then hides the first window it shows as well. That may be one
+ * that nobody misses.
+ */
+function showNothingFirst(): void {
+  const user32 = native().load('user32.dll');
+  const make = user32.func(
+    'void * __stdcall CreateWindowExW(uint32 more, const char16_t *kind, const char16_t *title, uint32 style, int x, int y, int width, int height, void *parent, void *menu, void *program, void *data)',
+  );
+  const window = make(0, 'Static', '', WITHOUT_FRAME, 0, 0, 0, 0, null, null, null, null);
+  user32.func('bool __stdcall ShowWindow(void *window, int how)')(window, 0);
+  user32.func('bool __stdcall DestroyWindow(void *window)')(window);
+}
+
 function answer(order: Order): unknown {
   native().load('user32.dll').func('bool __stdcall SetProcessDPIAware()')();
+  showNothingFirst();
   startCom();
   const run = tasks[order.task] as (input: unknown, owner: bigint | null) => unknown;
   return run(order.input, ownerOf(order));
