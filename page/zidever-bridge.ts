@@ -163,10 +163,12 @@ function install(post: (text: string) => void): void {
     clearTimeout(settle);
     settle = setTimeout(() => void speak(0, '~size', [frame.outerWidth, frame.outerHeight]), 150);
   });
-  // Keys that open the browser's own windows and pages.
+  // Keys that open the browser's own windows and pages. On a Mac, Ctrl edits text and Command with H hides the program.
+  const mac = __zideverSetUp.platform === 'darwin';
+  const keys = mac ? 'ntprsuojdg' : 'ntprsuojhdg';
   frame.addEventListener('keydown', (event) => {
-    const held = event.ctrlKey || event.metaKey;
-    if (event.key === 'F5' || (held && 'ntprsuojhdg'.includes(event.key.toLowerCase()))) {
+    const held = mac ? event.metaKey : event.ctrlKey;
+    if (event.key === 'F5' || (held && keys.includes(event.key.toLowerCase()))) {
       event.preventDefault();
     }
   });

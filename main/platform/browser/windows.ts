@@ -121,6 +121,7 @@ export class BrowserWindows implements Windows {
     });
     browser.on('Inspector.targetCrashed', (_, session) => {
       logger.error('Window', 'The page crashed and is loaded again');
+      at(session)?.emptied();
       browser.send('Page.reload', {}, session).catch(() => {});
     });
     // On the browser itself, so before any page exists.
