@@ -2,8 +2,10 @@ import { execFileSync } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { hiddenPages } from '#main/platform/browser/hidden.ts';
 import { browserPlatform } from '#main/platform/browser/index.ts';
 import type { Platform } from '#main/platform/index.ts';
+import { findBrowser } from '#main/platform/system/find-browser.ts';
 import { noUpdates } from '#main/platform/updates/no-updates.ts';
 import { discard, newHome, startScreen, until } from './window.ts';
 
@@ -153,4 +155,13 @@ test('a hidden page runs a script and answers; one that never answers is given u
   ).resolves.toEqual({ title: '价目', links: 1 });
   await expect(desktop.pages.run(page, 'for (;;);', { timeout: 500 })).rejects.toThrow('没有响应');
   await expect(desktop.pages.run('http://127.0.0.1:9/', '1')).rejects.toThrow('无法打开网页');
+});
+
+test('who needs a hidden page just as its browser goes to rest gets a new one', async () => {
+  const pages = hiddenPages(findBrowser, join(home, 'resting'));
+  const ask = () => pages.run('data:text/html,<title>甲</title>', 'document.title.length');
+  await ask();
+  void pages.stop();
+  expect([await ask(), await ask()]).toEqual([1, 1]);
+  await pages.stop();
 });

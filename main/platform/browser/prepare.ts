@@ -1,3 +1,4 @@
+import { logger } from '../../support/logger.ts';
 import { makeFloating } from '../system/index.ts';
 import type { Plain } from './devtools.ts';
 import type { BrowserWindow } from './window.ts';
@@ -95,5 +96,10 @@ async function place(
   const { y = top + Math.max(FRAME, Math.round((high - height) / 2)) } = window.options;
   window.setBounds({ x, y, width: Math.min(width, wide), height: Math.min(height, high) });
   if (width > wide || height + FRAME > high) window.maximize();
-  if (floating) window.floats(await makeFloating({ title, process }, { titleBar }));
+  if (!floating) return;
+  try {
+    window.floats(await makeFloating({ title, process }, { titleBar }));
+  } catch (error) {
+    logger.warn('Window', 'A window keeps its frame', String(error));
+  }
 }

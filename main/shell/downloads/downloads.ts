@@ -22,7 +22,7 @@ interface RunningDownload {
   ended?: Promise<DownloadProgress>;
 }
 
-export const activeDownloads = new Map<string, RunningDownload>();
+const activeDownloads = new Map<string, RunningDownload>();
 const page = new PageLink();
 export const setDownloadManagerMainWindow = page.set;
 

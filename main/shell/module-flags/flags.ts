@@ -4,7 +4,7 @@ import { writeFileAtomicSync } from '../../support/atomic-file.ts';
 import { ownFile } from '../../support/data-dir.ts';
 import { logger } from '../../support/logger.ts';
 
-export const DEFAULTS: Readonly<Record<ModuleFlag, boolean>> = {
+const DEFAULTS: Readonly<Record<ModuleFlag, boolean>> = {
   behaviorObserver: false,
   patternRecognizer: false,
   copilot: false,

@@ -27,7 +27,7 @@ export interface Display {
   close: () => void;
 }
 
-export const WORD = 8;
+const WORD = 8;
 const REPLACE = 0;
 const ANY_TYPE = 0;
 /** In units of four bytes: far more than the server takes in one piece. */
