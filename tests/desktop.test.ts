@@ -159,9 +159,9 @@ test('a hidden page runs a script and answers; one that never answers is given u
 
 test('who needs a hidden page just as its browser goes to rest gets a new one', async () => {
   const pages = hiddenPages(findBrowser, join(home, 'resting'));
-  const ask = () => pages.run('data:text/html,<title>甲</title>', 'document.title.length');
+  const ask = () => pages.run('data:text/html,<title>a</title>', 'document.title');
   await ask();
   void pages.stop();
-  expect([await ask(), await ask()]).toEqual([1, 1]);
+  expect([await ask(), await ask()]).toEqual(['a', 'a']);
   await pages.stop();
 });
