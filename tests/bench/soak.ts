@@ -53,6 +53,14 @@ const { page } = program;
 await signIn(page);
 await choose(page, '律所', '律所智能运营方案');
 
+const devTools = await page.context().newCDPSession(page);
+/** What is held on to, without what only waits to be collected. */
+async function held(): Promise<number> {
+  await devTools.send('HeapProfiler.collectGarbage');
+  await wait(1000);
+  return memoryOf(program.process.pid!);
+}
+
 const began = Date.now();
 let asked = 0;
 let early = 0;
@@ -60,7 +68,8 @@ let told = 0;
 for (;;) {
   const minute = (Date.now() - began) / 60_000;
   if (minute >= told) {
-    const megabytes = memoryOf(program.process.pid!);
+    // oxlint-disable-next-line no-await-in-loop -- as one person works
+    const megabytes = await held();
     if (told === 5) early = megabytes;
     console.log(`${told} min, ${asked} questions: ${megabytes.toFixed(0)} MB`);
     told += 1;
@@ -85,7 +94,7 @@ for (;;) {
     await choose(page, chip, card);
   }
 }
-const last = memoryOf(program.process.pid!);
+const last = await held();
 console.log(
   `after 5 min ${early.toFixed(0)} MB, at the end ${last.toFixed(0)} MB: ratio ${(last / early).toFixed(2)}`,
 );
