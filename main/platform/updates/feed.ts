@@ -1,4 +1,5 @@
 import { createPublicKey, verify } from 'node:crypto';
+import { readable } from '../../support/fetch/network-error.ts';
 
 /** What the feed offers. */
 export interface Release {
@@ -27,11 +28,18 @@ export function readRelease(text: string, key: string | undefined): Release {
   return JSON.parse(release) as Release;
 }
 
-export async function fetchRelease(feed: string, key: string | undefined): Promise<Release> {
-  const response = await fetch(feed, { signal: AbortSignal.timeout(15_000) });
-  if (!response.ok) throw new Error(`更新服务器返回 HTTP ${response.status}`);
-  return readRelease(await response.text(), key);
+async function fetchText(url: string): Promise<string> {
+  try {
+    const response = await fetch(url, { signal: AbortSignal.timeout(15_000) });
+    if (!response.ok) throw new Error(`更新服务器返回 HTTP ${response.status}`);
+    return await response.text();
+  } catch (error) {
+    throw readable(error);
+  }
 }
+
+export const fetchRelease = async (feed: string, key: string | undefined): Promise<Release> =>
+  readRelease(await fetchText(feed), key);
 
 export function isNewer(version: string, than: string): boolean {
   const [a, b] = [version, than].map((text) => text.split('.').map(Number));

@@ -119,6 +119,8 @@ describe('refused', () => {
     server.texts.clear();
     server.file.status = 503;
     await expect(client.check()).rejects.toThrow('HTTP 503');
+    server.close();
+    await expect(client.check()).rejects.toThrow('网络连接中断');
     expect(told.available).toEqual([]);
   });
 });

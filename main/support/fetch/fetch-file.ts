@@ -1,6 +1,7 @@
 import { mkdir, open, rm, stat } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { moveInto } from '../atomic-file.ts';
+import { readable } from './network-error.ts';
 import { noteOf, readNote, writeNote, type Note } from './note.ts';
 
 export interface FileRequest {
@@ -46,13 +47,6 @@ async function ask(request: FileRequest, offset: number, note?: Note): Promise<R
   } catch (error) {
     throw readable(error);
   }
-}
-
-/** The network's own texts say only "fetch failed" or "terminated". */
-function readable(error: unknown): unknown {
-  if (!(error instanceof TypeError && error.cause instanceof Error)) return error;
-  const { message, code } = error.cause as NodeJS.ErrnoException;
-  return new Error(`网络连接中断（${message || code}）`, { cause: error });
 }
 
 const rangeOf = ({ headers }: Response): [start: number, total: number] | undefined => {

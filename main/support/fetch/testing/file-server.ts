@@ -69,7 +69,8 @@ export async function serveFile(body: Uint8Array) {
     else if (cutAfter === undefined) response.end(part);
     else {
       response.write(part.subarray(0, cutAfter));
-      if (!hold) setTimeout(() => request.destroy(), 50);
+      // A busy client loses what it has not read by then.
+      if (!hold) setTimeout(() => request.destroy(), 200);
     }
   }).listen(0, '127.0.0.1');
   await once(server, 'listening');
