@@ -5,7 +5,8 @@ import { writeFileAtomic } from '../../support/atomic-file.ts';
 import { backupsDir } from '../../support/data-dir.ts';
 import { logger } from '../../support/logger.ts';
 import { getDb } from '../database/database.ts';
-import { keyFile, today, writeBackup } from './backup.ts';
+import { keyFile, today } from './backup.ts';
+import { sealImage } from './format.ts';
 
 const WEEK = 7 * 86_400_000;
 const OLDER_KEPT = 4;
@@ -36,14 +37,10 @@ export async function checkAutoBackup(): Promise<void> {
     if (fresh.includes(true)) return;
 
     const path = join(folder, `auto-backup-${today()}.kivbackup`);
-    const password = await writeBackup(db, path);
-    try {
-      await writeFileAtomic(keyFile(path), platform.secrets.seal(password));
-    } catch (error) {
-      // Nobody could open it, and it would keep the next one from being written.
-      await removeBackup(path);
-      throw error;
-    }
+    const { file, password } = await sealImage(db.serialize());
+    // The key first: a backup that nobody can open would keep the next one from being written.
+    await writeFileAtomic(keyFile(path), platform.secrets.seal(password));
+    await writeFileAtomic(path, file);
     await Promise.all(automatic.slice(OLDER_KEPT).map((name) => removeBackup(join(folder, name))));
     logger.info('AutoBackup', 'Saved to', path);
   } catch (error) {

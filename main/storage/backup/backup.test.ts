@@ -203,6 +203,13 @@ describe('the weekly backup', () => {
     },
   );
 
+  test('is not left behind without its password, which would pass for this week’s', async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    mkdirSync(join(backupsDir(), `${fresh}.key`), { recursive: true });
+    await checkAutoBackup();
+    expect(kept()).toEqual([`${fresh}.key`]);
+  });
+
   test('that cannot be written stops nothing', async () => {
     const complaint = vi.spyOn(console, 'error').mockReturnValue();
     rmSync(backupsDir(), { recursive: true, force: true });

@@ -22,13 +22,6 @@ function database(): DatabaseAdapter {
   return db;
 }
 
-/** Answers the password, which is kept nowhere else. */
-export async function writeBackup(db: DatabaseAdapter, path: string): Promise<string> {
-  const { file, password } = await sealImage(db.serialize());
-  await writeFileAtomic(path, file);
-  return password;
-}
-
 export async function createBackup(): Promise<BackupCreateResult> {
   const db = database();
   const path = approvePath(
@@ -38,7 +31,10 @@ export async function createBackup(): Promise<BackupCreateResult> {
       filters,
     }),
   );
-  return path ? { ok: true, path, password: await writeBackup(db, path) } : { ok: false };
+  if (!path) return { ok: false };
+  const { file, password } = await sealImage(db.serialize());
+  await writeFileAtomic(path, file);
+  return { ok: true, path, password };
 }
 
 async function readBackup(path: string, formatError: string): Promise<SealedImage> {
