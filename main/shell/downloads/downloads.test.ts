@@ -45,8 +45,8 @@ test('a download reports itself, lands under its name and is checked when asked'
   expect(readFileSync(done.savePath).equals(body)).toBe(true);
   expect(readdirSync(desktop.platform.folders.downloads)).toEqual(['report.bin']);
 
-  const verify = (...args: string[]) => desktop.call('download:verify', ...args);
-  expect(await verify(done.savePath, sha256)).toEqual({ success: true, match: true });
+  const verify = (...args: (string | null)[]) => desktop.call('download:verify', ...args);
+  expect(await verify(done.savePath, sha256, null)).toEqual({ success: true, match: true });
   expect(await verify(done.savePath, sha256, 'sha512')).toEqual({ success: true, match: false });
   expect(await verify(inDownloads('gone'), sha256)).toEqual({
     success: false,

@@ -17,8 +17,10 @@ export async function verifyFileHash(
 export async function verifyDownload(
   filePath: string,
   expectedHash: string,
-  algorithm = 'sha256',
+  hashAlgorithm?: string | null,
 ): Promise<VerifyResult> {
+  // Over the bridge an undefined one arrives as null.
+  const algorithm = hashAlgorithm ?? 'sha256';
   const refused = (error: string): VerifyResult => ({ success: false, error });
   if (!isReadPathAllowed(filePath)) return refused('路径不在允许的读取目录中');
   if (!existsSync(filePath)) return refused('文件不存在');

@@ -92,6 +92,7 @@ describe('conversations and messages', () => {
     for (let n = 0; n < 60; n += 1)
       void call('conversations:create', { id: `${n}`, solutionId: 's' });
     expect(await ids()).toHaveLength(50);
+    expect(await call('conversations:list', { odd: true })).toEqual([]);
   });
 });
 

@@ -28,7 +28,7 @@ const handle: DatabaseAdapter = {
       engine.exec(sql);
     } finally {
       // Of several statements the first may have worked.
-      saver.touch();
+      saver.scheduleSave();
     }
   },
   prepare: <Row>(sql: string) => ({
@@ -37,7 +37,7 @@ const handle: DatabaseAdapter = {
     run(...params: SqlInput[]) {
       const { engine, saver } = current();
       const changes = engine.run(sql, params);
-      saver.touch();
+      saver.scheduleSave();
       return { changes };
     },
   }),
@@ -69,7 +69,7 @@ export function addTable(table: Table): void {
   if (!open) return;
   const before = schemaVersion(open.engine);
   createTables(open.engine, [table]);
-  if (schemaVersion(open.engine) !== before) open.saver.touch();
+  if (schemaVersion(open.engine) !== before) open.saver.scheduleSave();
 }
 
 /** Out of the way of the next save, moved or at least copied. */
@@ -117,8 +117,8 @@ export async function initDatabase(): Promise<void> {
     const saver = imageSaver(path, () => current().engine.image());
     open = { engine, saver };
     if (schemaVersion(engine) !== before) {
-      saver.touch();
-      await saver.save();
+      saver.scheduleSave();
+      await saver.flushSave();
     }
     logger.info('Database', 'Initialized at', path);
   } catch (error) {

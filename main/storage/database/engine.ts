@@ -1,4 +1,5 @@
 import initSqlJs, { type Database, type Statement } from 'sql.js';
+import { logger } from '../../support/logger.ts';
 import type { SqlInput, SqlValue } from './adapter.ts';
 
 /** An open database in memory. Only this file knows which library keeps it. */
@@ -89,5 +90,7 @@ export async function openEngine(image?: Uint8Array): Promise<Engine> {
 function check(engine: Engine): void {
   const [first] = engine.rows('PRAGMA integrity_check', [], 1);
   const finding = first?.['integrity_check'];
-  if (finding !== 'ok') throw new Error(`integrity_check: ${String(finding)}`);
+  if (finding === 'ok') return;
+  logger.warn('Database', 'Integrity check failed:', finding);
+  throw new Error(`integrity_check: ${String(finding)}`);
 }

@@ -32,7 +32,7 @@ afterEach(() => vi.useRealTimers());
 
 async function writeSteadily(seconds: number): Promise<void> {
   for (let half = 0; half < seconds * 2; half += 1) {
-    saver.touch();
+    saver.scheduleSave();
     // oxlint-disable-next-line no-await-in-loop -- time passes between the writes
     await vi.advanceTimersByTimeAsync(500);
   }
@@ -60,11 +60,11 @@ test('what cannot be written is said once, tried again and written at last', asy
 });
 
 test('the end saves what is left, also while a save is under way, and then rests', async () => {
-  saver.touch();
-  const underWay = saver.save();
+  saver.scheduleSave();
+  const underWay = saver.flushSave();
   saver.finish();
   await underWay;
-  saver.touch();
+  saver.scheduleSave();
   await vi.advanceTimersByTimeAsync(10_000);
   expect(written).toEqual([0, 0]);
 });

@@ -10,8 +10,9 @@ const RETRY_MS = 5000;
 
 export interface ImageSaver {
   /** Something was written: save it soon. */
-  touch(): void;
-  save(): Promise<void>;
+  scheduleSave(): void;
+  /** Writes what is not yet saved. */
+  flushSave(): Promise<void>;
   /** Saves what is left before it returns, and stops. */
   finish(): void;
 }
@@ -30,7 +31,7 @@ export function imageSaver(path: string, image: () => Uint8Array): ImageSaver {
     if (saving || stopped || unsavedSince === undefined) return;
     const now = performance.now();
     const due = Math.min(QUIET_MS, unsavedSince + LATEST_MS - now);
-    timer = setTimeout(() => void save(), Math.max(0, due, retryAt - now));
+    timer = setTimeout(() => void flushSave(), Math.max(0, due, retryAt - now));
   }
 
   function succeeded(): void {
@@ -52,7 +53,7 @@ export function imageSaver(path: string, image: () => Uint8Array): ImageSaver {
     retryAt = performance.now() + RETRY_MS;
   }
 
-  async function save(): Promise<void> {
+  async function flushSave(): Promise<void> {
     if (saving || stopped || unsavedSince === undefined) return;
     const since = unsavedSince;
     unsavedSince = undefined;
@@ -70,11 +71,11 @@ export function imageSaver(path: string, image: () => Uint8Array): ImageSaver {
   }
 
   return {
-    touch() {
+    scheduleSave() {
       unsavedSince ??= performance.now();
       plan();
     },
-    save,
+    flushSave,
     finish() {
       const pending = saving || unsavedSince !== undefined;
       clearTimeout(timer);
