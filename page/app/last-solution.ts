@@ -22,11 +22,14 @@ export const persistLastSolutionId = (id: string): void =>
     () => localStorage.setItem(KEY, id),
   );
 
-export const forgetLastSolutionId = (): void =>
+/** The page's own copy goes too: it may be left from a time when the back end failed. */
+export function forgetLastSolutionId(): void {
+  localStorage.removeItem(KEY);
   inSession(
     (session) => session.remove(KEY),
-    () => localStorage.removeItem(KEY),
+    () => undefined,
   );
+}
 
 /** What the page's own storage holds: known at once, before the back end has answered. */
 export const lastSolutionIdHere = (): string | null => localStorage.getItem(KEY) || null;

@@ -69,6 +69,12 @@ test('without a working back end the page remembers it by itself', async () => {
   useSolutionStore.setState(fresh, true);
   await store().initFromStorage();
   expect(store().solutionId).toBe('law-firm');
+
+  // What it remembers must not come back once the user has left the solution.
+  withSession({});
+  store().clearSolution();
+  await store().initFromStorage();
+  expect(store().solutionId).toBeNull();
 });
 
 test('the solution of another user is not restored where this account has no access', async () => {
@@ -99,6 +105,15 @@ test('the role is asked for once per user and solution', async () => {
   expect(store().getBillingContext()).toMatchObject({ solutionRole: '', subAccountId: '' });
   await store().fetchBillingContext('law-firm');
   expect(asked).toHaveBeenCalledTimes(2);
+});
+
+test('the role is known also when the token of the last run has expired', async () => {
+  useAuthStore.setState({ refreshToken: 'renewal' });
+  asked
+    .mockResolvedValueOnce(new Response('', { status: 401 }))
+    .mockResolvedValueOnce(Response.json({ access_token: 'fresh' }));
+  await store().fetchBillingContext('law-firm');
+  expect(store().billingContext).toMatchObject({ solutionRole: 'owner', subAccountId: '7' });
 });
 
 test('a question right after a switch never counts for the solution of before', async () => {

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { useAuthStore } from '../service/auth-store.ts';
-import { API_BASE, authHeaders } from '../service/client.ts';
+import { API_BASE, authFetch } from '../service/client.ts';
 import { getSolution, SOLUTIONS } from '../solutions/catalogue.ts';
 import type { SolutionDefinition } from '../solutions/records.ts';
 import { isSelectableSolution } from '../solutions/status.ts';
@@ -58,9 +58,9 @@ async function askForRole(solutionId: string): Promise<BillingContext> {
   };
   if (!user?.userId || !token) return own;
   try {
-    const response = await fetch(
+    // Asked at every start, when yesterday's token has often expired; nobody asks a second time.
+    const response = await authFetch(
       `${API_BASE}/api/v1/users/me/solution-role?solution_id=${solutionId}`,
-      { headers: authHeaders() },
     );
     if (!response.ok) return own;
     const answer = (await response.json()) as { solution_role?: string; sub_account_id?: string };

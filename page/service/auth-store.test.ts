@@ -149,6 +149,20 @@ test('the desktop keeps the sign-in; this page storage gets nothing', async () =
   expect(kept.size).toBe(0);
 });
 
+test('a token that the back end fails to save is never left in clear', async () => {
+  localStorage.setItem('auth_token', 'from a browser');
+  const fail = (): never => {
+    throw new Error('disk full');
+  };
+  vi.stubGlobal('zideverBridge', { session: { get: fail, set: fail, remove: fail } });
+  vi.spyOn(console, 'warn').mockReturnValue();
+  auth().setRefreshToken('renewal');
+  expect(auth().refreshToken).toBe('renewal');
+  expect(localStorage.getItem('auth_refresh_token')).toBeNull();
+  auth().logout();
+  expect(localStorage).toHaveLength(0);
+});
+
 test('a damaged user record costs the name, not the sign-in', async () => {
   localStorage.setItem('auth_token', 'access');
   localStorage.setItem('auth_user', '{"name":');

@@ -150,15 +150,15 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     isAuthenticated: () => Boolean(get().token),
     setToken: (token) => {
       set({ token });
-      save('auth_token', token);
+      void save('auth_token', token);
     },
     setRefreshToken: (refreshToken) => {
       set({ refreshToken });
-      save('auth_refresh_token', refreshToken);
+      void save('auth_refresh_token', refreshToken);
     },
     setUser: (user) => {
       set({ user });
-      save('auth_user', user);
+      void save('auth_user', user);
     },
     setReferralCode: (referralCode) => set({ referralCode }),
     clearError: () => set({ error: null, emailUnverified: false }),

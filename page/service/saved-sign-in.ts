@@ -8,18 +8,17 @@ const keepHere = (key: SavedKey, value: unknown): void => {
   else localStorage.setItem(key, typeof value === 'string' ? value : JSON.stringify(value));
 };
 
-/** Saves a value, or removes the saved one when there is none. Nobody waits for the back end's answer. */
-export function save(key: SavedKey, value: string | AuthUser | null): void {
+/**
+ * Saves a value, or removes the saved one when there is none; nobody waits for it. What the back end fails to save
+ * holds for this run only: the page could keep a token no other way than in clear.
+ */
+export async function save(key: SavedKey, value: string | AuthUser | null): Promise<void> {
   const session = globalThis.zideverBridge?.session;
-  if (!session) {
-    keepHere(key, value);
-    return;
-  }
+  if (!session || !value) keepHere(key, value);
   try {
-    const done = value ? session.set(key, value) : session.remove(key);
-    done.catch((error: unknown) => console.warn('[Auth]', key, error));
-  } catch {
-    keepHere(key, value);
+    await (value ? session?.set(key, value) : session?.remove(key));
+  } catch (error) {
+    console.warn('[Auth]', key, error);
   }
 }
 
