@@ -99,7 +99,7 @@ async function openFile(path: string): Promise<Engine> {
     logger.warn('Database', 'Corrupt file moved to:', aside);
     warnUser(
       '本地数据文件已损坏',
-      `程序以空数据库启动。原文件保留在 ${aside}，可在设置中从备份恢复。`,
+      `程序以空数据库启动，原文件保留在 ${aside}。可在设置中恢复备份，每周的自动备份在 ${backupsDir()}。`,
     );
     return empty;
   }
