@@ -14,7 +14,7 @@ const offline = () => Promise.reject(new TypeError('Failed to fetch'));
 test.each([
   { service: 'deletes it', answer: async () => new Response(null, { status: 204 }), gone: true },
   { service: 'refuses', answer: async () => new Response(null, { status: 500 }), gone: false },
-  { service: 'is out of reach', answer: offline, gone: true },
+  { service: 'is out of reach', answer: offline, gone: false },
 ])('what is deleted leaves the list when the service $service', async ({ answer, gone }) => {
   const fetch = vi.fn<typeof globalThis.fetch>(answer);
   vi.stubGlobal('fetch', fetch);

@@ -21,7 +21,7 @@ const cache = listCache<AccountDocument>('kiv_docs_');
 export const readCachedDocuments = cache.read;
 export const writeCachedDocuments = cache.write;
 
-/** False when the service refused. Offline, the document is deleted here and comes back with the next list. */
+/** False when the service refused or could not be reached: the document is still there, and the user is to know. */
 export async function deleteAccountDocument(solutionId: string, id: string): Promise<boolean> {
   const deleted = await authFetch(
     `${API_BASE}/api/v1/account/documents/${encodeURIComponent(id)}`,
@@ -31,7 +31,7 @@ export async function deleteAccountDocument(solutionId: string, id: string): Pro
     },
   ).then(
     (reply) => reply.ok,
-    () => true,
+    () => false,
   );
   if (deleted) cache.drop(solutionId, id);
   return deleted;

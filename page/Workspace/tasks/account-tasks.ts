@@ -24,11 +24,11 @@ export const writeCachedTasks = cache.write;
 
 const address = (id: string) => `${API_BASE}/api/v1/account/tasks/${encodeURIComponent(id)}`;
 
-/** False when the service refused. Offline, the task is deleted here and comes back with the next list. */
+/** False when the service refused or could not be reached: the task is still there, and the user is to know. */
 export async function deleteAccountTask(solutionId: string, id: string): Promise<boolean> {
   const deleted = await authFetch(address(id), { method: 'DELETE' }).then(
     (reply) => reply.ok,
-    () => true,
+    () => false,
   );
   if (deleted) cache.drop(solutionId, id);
   return deleted;
