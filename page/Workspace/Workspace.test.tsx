@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import '#page/solutions/index.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
+import { useAdaptiveUIStore } from './learning/adaptive-store.ts';
 import { TAB_PANELS } from './tabs.ts';
 import { executeUndoable } from './undo/undo-manager.ts';
 import { Workspace } from './Workspace.tsx';
@@ -78,4 +79,19 @@ test('a change can be taken back where it is named, and by keyboard', async () =
   const key = new KeyboardEvent('keydown', { key: 'z', ctrlKey: true, cancelable: true });
   await act(async () => window.dispatchEvent(key));
   expect(names).toEqual(new Set(['甲', '乙']));
+});
+
+test('what the service proposes for one solution never sorts the tabs of the next', async () => {
+  let answer: (response: Response) => void = () => undefined;
+  vi.stubGlobal('fetch', (url: string) =>
+    url.includes('config-snapshot/smb-operations')
+      ? new Promise((resolve) => (answer = resolve))
+      : Promise.resolve(new Response('', { status: 503 })),
+  );
+  const open = (solutionId: string) => act(async () => useSolutionStore.setState({ solutionId }));
+  await open('smb-operations');
+  await open('law-firm');
+  const snapshot = { solution_id: 'smb-operations', version: 1, ui_hints: { tabOrder: ['costs'] } };
+  await act(async () => answer(Response.json(snapshot)));
+  expect(useAdaptiveUIStore.getState().tabOrder).toBeNull();
 });

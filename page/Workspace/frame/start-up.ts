@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { startConnectivityMonitor } from '#page/app/connectivity.ts';
+import { useSolutionStore } from '#page/app/solution-store.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { askService } from '#page/service/request.ts';
 import { fetchSolutionStatuses, isSelectableSolution } from '#page/solutions/status.ts';
@@ -18,9 +19,13 @@ let monitorStarted = false;
 /** What the machine and the service know of a solution; the screen is usable without any of it. */
 async function loadSnapshot(solutionId: string): Promise<void> {
   const { loadCachedSnapshot, applySnapshot, pullSnapshot } = ConfigSnapshotStore.getState();
+  const apply = (): void => {
+    // The user may have gone on to another solution, which must not get this one's tabs.
+    if (useSolutionStore.getState().solutionId === solutionId) applySnapshot(solutionId);
+  };
   await loadCachedSnapshot(solutionId);
-  applySnapshot(solutionId);
-  if (await pullSnapshot(solutionId)) applySnapshot(solutionId);
+  apply();
+  if (await pullSnapshot(solutionId)) apply();
 }
 
 function startStores(solutionId: string): () => void {

@@ -16,7 +16,9 @@ export interface ConfigSnapshot {
   ui_hints?: UiHints;
 }
 
-type SnapshotAnswer = ConfigSnapshot | { status: 'up_to_date'; version: number };
+type SnapshotAnswer =
+  | (ConfigSnapshot & { status?: never })
+  | { status: 'up_to_date'; version: number };
 
 export interface ConfigSnapshots {
   lastSyncAt: string | null;
@@ -48,7 +50,7 @@ async function pull(solutionId: string): Promise<Partial<ConfigSnapshots>> {
   const known = (await db?.snapshot.version(solutionId)) ?? 0;
   const answer = await askService<SnapshotAnswer>(`${pathOf(solutionId)}?since_version=${known}`);
   const synced = { lastSyncAt: new Date().toISOString(), lastVersion: answer.version };
-  if ('status' in answer) return synced;
+  if (answer.status === 'up_to_date') return synced;
   await db?.snapshot.save(solutionId, answer.version, JSON.stringify(answer));
   return { ...synced, currentSnapshot: answer };
 }

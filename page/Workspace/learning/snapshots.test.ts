@@ -50,7 +50,7 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals());
 
 test('a new snapshot is stored and reaches the stores; another solution is left alone', async () => {
-  serviceSays(200, snapshot);
+  serviceSays(200, { ...snapshot, status: 'updated' });
   expect(await sync().pullSnapshot('law-firm')).toBe(true);
   ConfigSnapshotStore.setState(ConfigSnapshotStore.getInitialState(), true);
 
