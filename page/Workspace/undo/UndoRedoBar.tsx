@@ -18,6 +18,8 @@ const isTyping = (target: EventTarget | null): boolean =>
   target instanceof HTMLElement &&
   (target.isContentEditable || target.matches('input, textarea, select'));
 
+const waysOpen = () => ({ undo: canUndo(), redo: canRedo() });
+
 /** Goes one change back or forth and answers what to tell the user. */
 function step(way: 'undo' | 'redo'): string | undefined {
   const said = way === 'undo' ? '撤销' : '重做';
@@ -31,7 +33,7 @@ function step(way: 'undo' | 'redo'): string | undefined {
   }
 }
 
-/** What can be taken back, at the foot of the screen: first in words, then as two small buttons. */
+/** What can be taken back, at the foot of the screen but above the question's field: first in words, then as two small buttons. */
 export function UndoRedoBar() {
   const [toast, setToast] = useState({ text: '', shown: false });
   const [possible, setPossible] = useState({ undo: false, redo: false });
@@ -39,7 +41,7 @@ export function UndoRedoBar() {
   useEffect(
     () =>
       subscribeUndoChanges(() => {
-        setPossible({ undo: canUndo(), redo: canRedo() });
+        setPossible(waysOpen());
         const newest = getUndoStack()[0];
         if (newest) setToast({ text: newest.label, shown: true });
       }),
@@ -54,6 +56,8 @@ export function UndoRedoBar() {
 
   const take = useCallback((way: 'undo' | 'redo') => {
     const text = step(way);
+    // A change that can't be taken back leaves the stack without a word.
+    setPossible(waysOpen());
     if (text) setToast(({ shown }) => ({ text, shown }));
   }, []);
 
@@ -75,7 +79,7 @@ export function UndoRedoBar() {
 
   if (!toast.shown && !possible.undo && !possible.redo) return null;
   return (
-    <div className="fixed bottom-4 left-1/2 z-40 flex min-h-9 -translate-x-1/2 items-center gap-2 rounded-panel border border-line bg-raised p-1 shadow-float">
+    <div className="fixed bottom-18 left-1/2 z-40 flex min-h-9 -translate-x-1/2 items-center gap-2 rounded-panel border border-line bg-raised p-1 shadow-float">
       {toast.shown ? (
         <>
           <p role="status" className="px-2">
