@@ -73,12 +73,14 @@ export function OnboardingQuestionnaire({ solution, onComplete }: OnboardingQues
         </>
       }
     >
-      <fieldset className="space-y-2">
+      <fieldset key={question.key} className="space-y-2">
         <legend className="mb-3">{question.label}</legend>
-        {question.options.map((option) => (
+        {question.options.map((option, index) => (
           <Button
             key={option}
             wide
+            // The button that was pressed is gone; the next answer is one key away.
+            autoFocus={index === 0}
             aria-pressed={answers[question.key] === option}
             onClick={() => answer(option)}
           >

@@ -29,7 +29,7 @@ export class PanelErrorBoundary extends Component<PanelErrorBoundaryProps, Failu
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
     const { name = 'Panel' } = this.props;
-    console.error(`[PanelErrorBoundary:${name}]`, textOf(error), componentStack);
+    console.error(`[PanelErrorBoundary:${name}]`, error, componentStack);
   }
 
   retry = (): void => {

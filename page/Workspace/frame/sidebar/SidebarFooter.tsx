@@ -13,6 +13,7 @@ import { useSolutionStore } from '#page/app/solution-store.ts';
 import { useAuthStore } from '#page/service/auth-store.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { cx } from '#page/ui/cx.ts';
 import { addToast } from '#page/ui/toasts.ts';
 import { useSwitchSolution } from '../use-switch-solution.ts';
 import type { SidebarPart } from './part.ts';
@@ -53,7 +54,8 @@ export function SidebarFooter({ texts, compact }: SidebarPart) {
         compact ? (
           <IconButton key={label} icon={icon} label={label} tip={tip} onClick={onClick} />
         ) : (
-          <span key={label} className="flex">
+          // Folding stands where unfolding stood: a second press there must not end the program.
+          <span key={label} className={cx('flex', icon === Power && 'order-last')}>
             <Button look="quiet" size="small" icon={icon} onClick={onClick}>
               <span className="pl-1">{label}</span>
             </Button>
