@@ -2,7 +2,7 @@ import type { IntentResult, OfflineAnswer } from '#bridge/inference.ts';
 import { runCalc } from '../../calc/engine.ts';
 import { calcArguments } from './calculation/arguments.ts';
 import { formatCalcResult } from './calculation/result-text.ts';
-import { asRulesSay, classifyIntent, metaIntent } from './classify.ts';
+import { beginningOf, classifyIntent, metaIntent } from './classify.ts';
 import { snippetByPattern, snippetBySimilarity } from './knowledge/store.ts';
 import { FALLBACK, guidance, isUnclearCalculation, META_REPLIES } from './replies.ts';
 
@@ -51,7 +51,7 @@ const certain = (question: string): OfflineAnswer | undefined =>
 
 /** Answers by rules alone: from a calculator, from prepared knowledge, or by saying what is missing. */
 export function generateOfflineAnswer(text: string): OfflineAnswer {
-  const question = asRulesSay(text);
+  const question = beginningOf(text);
   const meta = metaIntent(question);
   if (meta) {
     // Who greets and asks in one sentence gets an answer to the question.

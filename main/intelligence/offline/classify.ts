@@ -4,9 +4,10 @@ import { INTENT_RULES, type IntentRule } from './intents.ts';
 /** Longer texts say what they are about within this length; more would only cost time. */
 const READ_LENGTH = 4000;
 
-/** A question in the words of the rules, which say VAT where people say 增值税. */
-export const asRulesSay = (question: string): string =>
-  question.trim().slice(0, READ_LENGTH).replaceAll('增值税', 'VAT');
+export const beginningOf = (question: string): string => question.trim().slice(0, READ_LENGTH);
+
+/** The program's own rules say VAT where people say 增值税. */
+export const asRulesSay = (question: string): string => question.replaceAll('增值税', 'VAT');
 
 const META_WORDS: readonly [MetaIntent, string][] = [
   ['greeting', '你好|您好|hi|hello|嗨|hey|早上好|下午好|晚上好'],
@@ -43,7 +44,7 @@ function bestSubIntent({ subIntents = {} }: IntentRule, text: string): string | 
 const weigh = (weights: readonly number[]): number => weights.reduce((sum, one) => sum + one, 0);
 
 export function classifyIntent(question: string): IntentResult {
-  const text = asRulesSay(question);
+  const text = asRulesSay(beginningOf(question));
   const meta = metaIntent(text);
   if (meta) {
     return {

@@ -66,6 +66,13 @@ test('a stored snippet answers at once and after a restart, and is replaced unde
   }
 });
 
+test('a stored pattern meets the question as it was typed', async () => {
+  const program = await start(db);
+  await program.save(snippet('small', { patterns: ['增值税.*小微'], confidence: 0.96 }));
+  expect((await program.ask('增值税小微优惠')).references).toEqual(['kb_snippet_small']);
+  expect((await program.ask('增值税税率')).references).toEqual(['vat_rate_general']);
+});
+
 test('by similarity too', async () => {
   const program = await start(db);
   await program.ask('印花税贴花');

@@ -1,5 +1,6 @@
 import type { SnippetPersistRequest } from '#bridge/inference.ts';
 import type { DatabaseAdapter } from '../../../storage/database/database.ts';
+import { asRulesSay } from '../classify.ts';
 import { compilePatterns, matchingLists } from './outside-patterns.ts';
 import { buildTfIdfIndex, semanticSearch, type SearchIndex } from './search.ts';
 import { BUILTIN_SNIPPETS, type KnowledgeSnippet } from './snippets.ts';
@@ -84,8 +85,9 @@ export const getCachedSnippets = (): readonly KnowledgeSnippet[] => cached;
 
 /** The snippet whose patterns fit the question, the surest one of several. */
 export function snippetByPattern(question: string): KnowledgeSnippet | undefined {
+  const inOurWords = asRulesSay(question);
   const builtIn = BUILTIN_SNIPPETS.filter(({ patterns }) =>
-    patterns.some((pattern) => pattern.test(question)),
+    patterns.some((pattern) => pattern.test(inOurWords)),
   );
   const lists = cached.map(({ patterns }) => patterns);
   const stored = matchingLists(lists, question).flatMap((at) => cached[at] ?? []);
@@ -96,8 +98,10 @@ export function snippetBySimilarity(
   question: string,
 ): { snippet: KnowledgeSnippet; similarity: number } | undefined {
   const snippets = [...BUILTIN_SNIPPETS, ...cached];
-  index ??= buildTfIdfIndex(snippets);
-  const best = semanticSearch(index, question);
+  index ??= buildTfIdfIndex(
+    snippets.map(({ category, answer }) => ({ category, answer: asRulesSay(answer) })),
+  );
+  const best = semanticSearch(index, asRulesSay(question));
   const snippet = best && snippets[best.at];
   return snippet && { snippet, similarity: best.similarity };
 }
