@@ -52,7 +52,7 @@ export const intelligenceRows = {
     onProfileUpdated: event('memory:profileUpdated')<UserProfile>(),
     onPreferencesUpdated: event('memory:preferencesUpdated')<UserPreferences>(),
     onFactsLearned: event('memory:factsLearned')<FactsLearnedEvent>(),
-    onReset: event('memory:reset')<void>(),
+    onReset: event('memory:reset')<Record<string, never>>(),
   },
   inference: {
     classify: call('inference:classify')<(text: string) => IntentResult>(),

@@ -12,7 +12,7 @@ export { setMemoryDb, setMemoryMainWindow } from './state.ts';
 function reset(): { success: boolean } {
   if (!db) return { success: false };
   db.exec('DELETE FROM user_memory; DELETE FROM memory_facts; DELETE FROM frequent_params;');
-  page.send('memory:reset');
+  page.send('memory:reset', {});
   return { success: true };
 }
 

@@ -10,8 +10,10 @@ const industry = [
   new RegExp(`我们?(?:是做|[是做])的?是?\\s*(${PHRASE}{2,10})(?:行业|领域|方向)`),
   new RegExp(`(?:属于|从事)\\s*(${PHRASE}{2,10})(?:行业|领域)`),
 ];
+/** 我们在谈…, 我在2019年…, 我在一家公司…: not every 在 tells a place. */
+const NO_PLACE = `(?!\\d|[想谈做写看等找跟与给把用办]|考虑|准备|处理|申请|${PHRASE}*(?:[了吗呢过被]|什么|怎么|一[家个所间]))`;
 const location = [
-  new RegExp(`我们?(?:在|位于|坐落)\\s*(${PHRASE}{2,15})`),
+  new RegExp(`我们?(?:在|位于|坐落)\\s*${NO_PLACE}(${PHRASE}{2,15})`),
   /公司地址[是在为]\s*([^,，。.]{3,30})/,
 ];
 const EMAIL = /[\w.%+-]{1,64}@[a-z0-9.-]{1,255}\.[a-z]{2,63}/i;
@@ -33,10 +35,10 @@ function firstOf(patterns: readonly RegExp[], text: string): string | undefined 
   return undefined;
 }
 
-/** 财务的邮箱 when the message says whose it is, else the user's own. */
+/** 财务的邮箱 when the message says whose it is, else 常用邮箱. */
 function ownerKey(text: string, words: string, thing: string): string {
   const owner = new RegExp(`(${PHRASE}{2,6}?)的?(?:${words})`).exec(text)?.[1];
-  return owner ? `${owner}的${thing}` : `常用${thing}`;
+  return owner ? `${owner.replace(/的$/, '')}的${thing}` : `常用${thing}`;
 }
 
 function theme(text: string): string[] {

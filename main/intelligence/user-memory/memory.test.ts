@@ -99,7 +99,12 @@ test.each([
   ['小规模和一般纳税人', ['纳税人类型 小规模纳税人']],
   ['发到 li.wei@example.com', ['常用邮箱 li.wei@example.com']],
   ['财务的邮箱是 cw@example.com', ['财务的邮箱 cw@example.com']],
+  ['我的邮箱是 lw@example.com', ['我的邮箱 lw@example.com']],
   ['王经理电话 13812345678', ['王经理的电话 13812345678']],
+  ['我在某某集团工作', ['公司名称 某某集团', '所在地 某某集团工作']],
+  ['我们在谈一个并购项目，我在深圳', ['所在地 深圳']],
+  ['我在想要不要起诉', []],
+  ['我在2019年入职', []],
   ['公司地址是 深圳市南山区科技路1号，谢谢', ['所在地 深圳市南山区科技路1号']],
   ['PPT 用深色，别用白色', ['文档主题偏好 dark', '文档主题偏好 light']],
   ['深色的衣服', []],
@@ -175,7 +180,7 @@ test('a reset forgets everything', async () => {
   await call('learn', '我们公司叫「某某」');
   await call('recordParamUsage', 'fee', { amount: 1 });
   expect(await call('reset')).toEqual({ success: true });
-  expect(window.sent('memory:reset')).toHaveLength(1);
+  expect(window.sent('memory:reset')).toEqual([{}]);
   expect(await call('getSummary')).toEqual({
     profile: {},
     preferences: {},
