@@ -2,6 +2,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Trouble } from '#local-service/faults.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
+import { CLEAR_QUESTIONS } from '#main/intelligence/offline/replies.ts';
 import { startBackEnd } from './joined.ts';
 
 // The page's conversation without its screen, joined to the back end's database and, over real sockets, to the service.
@@ -302,6 +303,17 @@ test('without a network this computer answers, and nothing is uploaded', async (
   expect(texts()[1]).toContain('- **全年应纳税额**：¥19,080.00');
   expect(service.faults.list()).toHaveLength(1);
   await expectSettled();
+});
+
+test('offline no calculator names a figure in English', async () => {
+  page.useConnectivityStore.setState({ mode: 'offline' });
+  for (const question of ['标的额 0 元的诉讼费', ...Object.values(CLEAR_QUESTIONS).flat()]) {
+    // oxlint-disable-next-line no-await-in-loop -- one conversation
+    await ask(question);
+  }
+  const answers = texts().filter((_, at) => at % 2 === 1);
+  expect(answers.filter((text) => !text.startsWith('> 🔢'))).toEqual([]);
+  expect(answers.join('\n').match(/\*\*[a-z ]+\*\*：.*/g)).toBe(null);
 });
 
 test('quick clicks in the history open what was clicked last, once', async () => {

@@ -26,6 +26,9 @@ const MONEY: Record<string, string> = {
   other_deduction: '其他扣除',
   quick_deduction: '速算扣除数',
   after_tax_income: '税后收入',
+  bonus: '年终奖',
+  monthly_average: '折合每月',
+  after_tax_bonus: '税后年终奖',
 
   output_amount: '销售额（不含税）',
   output_tax: '销项税额',
@@ -38,6 +41,12 @@ const MONEY: Record<string, string> = {
   exempt_threshold: '免征额度',
   revenue_incl_tax: '销售额（含税）',
   revenue_excl_tax: '销售额（不含税）',
+  vat_paid: '已缴增值税',
+  city_maintenance_tax: '城市维护建设税',
+  education_surcharge: '教育费附加',
+  local_education_surcharge: '地方教育附加',
+  total_surcharge: '附加税费合计',
+  total_with_vat: '税费合计',
 
   total_compensation: '补偿金额',
   claim_amount: '标的额',
@@ -69,7 +78,12 @@ const OTHERS: Record<string, string> = {
   vat_rate: '增值税税率',
   taxpayer_type: '纳税人类型',
   period: '申报期',
+  location: '所在地',
+  city_maintenance_rate: '城建税税率',
+  education_rate: '教育费附加费率',
+  local_education_rate: '地方教育附加费率',
   note: '说明',
+  error: '无法计算',
   notes: '说明',
 
   termination_label: '解除类型',
@@ -128,14 +142,16 @@ export const labelOf = (field: string): string =>
 
 /** What the calculators say in a word of their own. */
 const WORDS: Record<string, Record<string, string>> = {
-  period: { quarterly: '季度' },
+  period: { quarterly: '季度', monthly: '月度' },
+  location: { city: '市区', county: '县城、镇', other: '其他' },
   project_type: {
     building: '建筑工程',
     municipal: '市政工程',
+    rail: '轨道交通工程',
     decoration: '装修工程',
     installation: '安装工程',
   },
-  quality: { standard: '标准' },
+  quality: { economy: '经济', standard: '标准', premium: '高档' },
   dlco_grade: {
     normal: '正常',
     mild_reduction: '轻度下降',
@@ -144,8 +160,11 @@ const WORDS: Record<string, Record<string, string>> = {
   },
 };
 
-export const wordFor = (field: string, value: unknown): string | undefined =>
-  WORDS[field]?.[String(value)];
+export function wordFor(field: string, value: unknown): string | undefined {
+  // quarterly销售额≤300000元: the sentence begins with such a word.
+  if (field !== 'note') return WORDS[field]?.[String(value)];
+  return String(value).replace(/^[a-z]+(?=销售额)/, (word) => wordFor('period', word) ?? word);
+}
 
 /** Also by a Chinese name that the service gives: 加班费, 应退金额. */
 const NAMES_MONEY = /[额费金款税]$|[应预]缴$|(?:成本|收入|工资|利润|收益)(?:下限)?$/;

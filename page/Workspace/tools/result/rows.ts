@@ -22,7 +22,8 @@ export function formatCalcValue(value: unknown, money = false): string {
   return yuan.format(number.toPrecision(15) as `${number}`);
 }
 
-const isRate = (field: string): boolean => /^(?:tax_|vat_)?rate$/.test(field);
+const isRate = (field: string): boolean =>
+  /^(?:tax_|vat_|city_maintenance_|(?:local_)?education_)?rate$/.test(field);
 
 /** A rate as people say it: 0.2 is 20%, "0.07（城市）" 7%（城市）. */
 const shareText = (rate: unknown): string =>
