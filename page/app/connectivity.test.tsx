@@ -2,6 +2,7 @@ import { act } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { mount, press, shown } from '#page/testing/mount.tsx';
 import { NetworkToast } from './banners/NetworkToast.tsx';
+import { OfflineBanner } from './banners/OfflineBanner.tsx';
 import { UpdateBanner } from './banners/UpdateBanner.tsx';
 import { useConnectivityStore, type ConnectivityMode } from './connectivity.ts';
 
@@ -42,6 +43,16 @@ test('each change of the connection is told for its own three and a half seconds
   await pass(3400);
   expect(shown()).toBe('✓网络连接已恢复');
   await pass(600);
+  expect(shown()).toBe('');
+});
+
+test('the strip of a start without a network goes when the network is back', async () => {
+  vi.stubGlobal('fetch', async () => new Response(''));
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  await turn('offline');
+  await mount(<OfflineBanner />);
+  expect(shown()).toContain('当前处于离线模式');
+  await act(async () => window.dispatchEvent(new Event('online')));
   expect(shown()).toBe('');
 });
 

@@ -1,5 +1,5 @@
 import { TriangleAlert, WifiOff } from 'lucide-react';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Button } from '../../ui/actions/Button.tsx';
 import { useConnectivityStore } from '../connectivity.ts';
 
@@ -22,6 +22,15 @@ const looks = {
 export function OfflineBanner() {
   const { mode, checkConnectivity } = useConnectivityStore();
   const [checking, setChecking] = useState(false);
+
+  // Before the work screen nobody watches the connection: the strip would stay after the network is back.
+  useEffect(() => {
+    if (mode !== 'offline') return undefined;
+    const back = (): void => void checkConnectivity();
+    window.addEventListener('online', back);
+    return () => window.removeEventListener('online', back);
+  }, [mode, checkConnectivity]);
+
   if (mode === 'online') return null;
 
   const { icon: Icon, tint, sign, text } = looks[mode];
