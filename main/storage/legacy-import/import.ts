@@ -17,6 +17,13 @@ export const setMigrationDb = (adapter: DatabaseAdapter | null): void => {
 
 const MARKER = '_migrated_';
 
+/** Stands in the session under the agent's id once it was taken over. */
+interface MigrationMarker {
+  from: string;
+  at: string;
+  fields: string[];
+}
+
 const firstText = (record: SessionData, ...keys: string[]): string | undefined =>
   keys.map((key) => record[key]).find((value) => typeof value === 'string' && value !== '') as
     | string
@@ -36,11 +43,9 @@ function migrateSession(agent: LegacyAgentInfo): boolean {
   const legacy = readLegacySession(agent.sessionPath);
   const token = firstText(legacy, 'auth_token', 'token', 'accessToken');
   if (!token) return false;
-  const { agentId, dirName, sessionFields } = agent;
-  updateSession({
-    ...signIn(readSession(), legacy, token),
-    [MARKER + agentId]: { from: dirName, at: new Date().toISOString(), fields: sessionFields },
-  });
+  const { agentId, dirName: from, sessionFields: fields } = agent;
+  const marker: MigrationMarker = { from, at: new Date().toISOString(), fields };
+  updateSession({ ...signIn(readSession(), legacy, token), [MARKER + agentId]: marker });
   return true;
 }
 

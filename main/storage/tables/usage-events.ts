@@ -39,7 +39,7 @@ export function trackUsage(db: DatabaseAdapter, data: UsageEventInput): void {
 export function usageStats(db: DatabaseAdapter, solutionId: string, days?: number): UsageStats {
   const since = new Date(Date.now() - (days ?? 30) * DAY).toISOString();
   const counted = `FROM usage_events
-    WHERE solution_id = ? AND julianday(created_at) > julianday(?)`;
+    WHERE solution_id = ? AND created_at > datetime(?)`;
   // Of equals the one that was used first stays first: what is opened once more doesn't shuffle the others.
   const count = <Row>(column: 'agent_role' | 'tool_id' | 'tab_id') =>
     db
