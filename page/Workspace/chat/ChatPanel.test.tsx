@@ -123,6 +123,14 @@ test('a text that only looks like a command can still be sent', async () => {
   expect(questions()).toEqual(['/没有这个']);
 });
 
+test('what offline answers say of the calculators works', async () => {
+  await type('/calc 诉讼费');
+  await key('Enter');
+  expect(WorkspaceNavStore.getState().activeTab).toBe('tools');
+  expect(field().value).toBe('');
+  expect(send).not.toHaveBeenCalled();
+});
+
 test('whoever looks after the service can ask for its health', async () => {
   useAuthStore.setState({ user: { name: '何', email: 'h@kiv.example', role: 'kiv_staff' } });
   const checks = [{ name: '知识库', status: 'warn', duration_ms: 3.6, message: '较慢' }];

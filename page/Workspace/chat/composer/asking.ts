@@ -1,5 +1,6 @@
 import type { SlashCommand, SolutionDefinition } from '#page/solutions/records.ts';
 import { useAdaptiveUIStore } from '../../learning/adaptive-store.ts';
+import { WorkspaceNavStore } from '../../nav-store.ts';
 import { sendChatMessage } from '../engine/send.ts';
 import { DraftStore } from '../stores/draft-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
@@ -31,9 +32,17 @@ function naming(text: string, files: ChatAttachment[]): string {
   return text ? `${text}\n\n${names}` : `请处理以下文件：\n${names}`;
 }
 
+/** Offline answers tell people to type this for the calculators. */
+export const asksForCalculator = (draft: string): boolean => /^\/calc(?:\s|$)/i.test(draft);
+
 /** Sends what stands in the composer, once the answer before has ended. What can't be sent comes back. */
 export async function askFromComposer(solution: SolutionDefinition): Promise<boolean> {
   const { draft, attachments, clearDraft, setDraft, setAttachments } = DraftStore.getState();
+  if (asksForCalculator(draft)) {
+    setDraft('');
+    WorkspaceNavStore.getState().setActiveTab('tools');
+    return true;
+  }
   const text = draft.trim();
   if ((!text && attachments.length === 0) || ChatMessageStore.getState().isLoading) return true;
   clearDraft();
