@@ -33,9 +33,10 @@ const NUMBER = new RegExp(
   'gi',
 );
 
-/** 两万5, 1万五, 50多万: more is meant than the digits say. */
+/** 两万5, 1万五, 50多万, 50万美元: more or something else is meant than the digits say. */
 const STARTED_BEFORE = /[两二三四五六七八九十百千万亿几]$/;
-const GOES_ON = /^(?:多(?!少)|余|来|[两二三四五六七八九十百千万亿半几])/;
+const GOES_ON =
+  /^(?:多(?!少)|余|来|美[元金]|[欧日]元|港[元币]|英镑|[两二三四五六七八九十百千万亿半几])/;
 const RANGE = /^\s*[-~～—–至到]\s*$/;
 
 /** What a unit makes of a number, and how many of it there are. */

@@ -38,13 +38,17 @@ const DEDUCTIONS = [
 
 const flagOf = ({ before }: Quantity) => DEDUCTIONS.find(([words]) => words.test(before))?.[1];
 
+/** Pensions are free of tax; children, parents and homes go off by amounts of their own. */
+const OPEN_INCOME = /退休|养老金|孩子|小孩|子女|赡养|房贷|租房|房租/;
+
 const incomeTax: Builder = (asked) => {
-  // What is left after tax is not what the tax is counted on.
-  if (asked.money.some(({ before }) => /税后|到手|[扣除]后|^\s*[之以]?后/.test(before)))
+  // What is left after tax or insurance is not what the tax is counted on.
+  if (asked.money.some(({ before }) => /[税扣除保险金]后|到手|^\s*[之以]?后/.test(before)))
     return undefined;
   if (asked.text.includes('年终奖')) {
     return asked.amount === undefined ? undefined : ['--bonus', `${asked.amount}`];
   }
+  if (OPEN_INCOME.test(asked.text) && !/附加\D*\d/.test(asked.text)) return undefined;
   const money = asked.money.filter((one) => !flagOf(one));
   const amount = money.length === 1 ? money[0]?.value : undefined;
   const income = yearlyIncome({ ...asked, money, amount });
@@ -73,7 +77,11 @@ const smallVat: Builder = ({ text, amount, percents }) => {
   return ['small', '--revenue', `${amount}`, '--period', period, ...rate];
 };
 
+/** Taxed at a rate of their own, which the question has to name. */
+const OTHER_RATES = /服务|咨询|运输|物流|建筑|工程|装修|租|农产品|软件|技术/;
+
 const generalVat: Builder = ({ text, money, percents }) => {
+  if (percents.length === 0 && OTHER_RATES.test(text)) return undefined;
   const input = money.filter(({ before }) => before.includes('进项'));
   const output = money.filter((one) => !input.includes(one));
   const rate = rateFlag(percents, [6, 9, 13]);
@@ -84,16 +92,21 @@ const generalVat: Builder = ({ text, money, percents }) => {
 };
 
 const vat: Builder = (asked) => {
-  // Other sums than sales: tax amounts, surcharges, credits, costs
-  if (/进项税|销项税|附加|城建|留抵|退税|采购|进货|成本|利润/.test(asked.text)) return undefined;
+  // Other sums than sales: tax amounts, surcharges, credits, costs; and sales by other rules
+  if (/进项税|销项税|附加|城建|留抵|退税|采购|进货|成本|利润|出口|免税|简易/.test(asked.text))
+    return undefined;
   return asked.text.includes('小规模') ? smallVat(asked) : generalVat(asked);
 };
 
 /** The schedule is the one for property cases; others have fees of their own. */
-const OTHER_CASES = /离婚|婚姻|抚养|劳动|工伤|仲裁|行政|商标|专利|著作|人格|破产|执行|保全|支付令/;
+const OTHER_CASES =
+  /离婚|婚姻|抚养|劳动|工伤|仲裁|行政|刑事|商标|专利|著作|人格|破产|执行|保全|支付令/;
+/** A sum that was paid as the fee is no claim. */
+const PAID = /费(?:已经?)?[交缴付花]了/;
 
-const litigationFee: Builder = ({ text, money, amount }) => {
-  if (OTHER_CASES.test(text)) return undefined;
+const litigationFee: Builder = ({ text, money, amount, percents }) => {
+  // With a rate of interest the claim is more than the sum named.
+  if (OTHER_CASES.test(text) || PAID.test(text) || percents.length > 0) return undefined;
   const claims = money.filter(({ before }) => before.includes('标的'));
   const value = claims.length === 1 ? claims[0]?.value : amount;
   return value === undefined ? undefined : ['--amount', `${value}`];
@@ -102,8 +115,8 @@ const litigationFee: Builder = ({ text, money, amount }) => {
 function terminationFlags(text: string): CalcArgs | undefined {
   const double = /2\s*N/i.test(text);
   const notice = /N\s*\+\s*1|代通知/i.test(text);
-  // Who leaves of their own accord gets none.
-  if ((double && notice) || /主动|自愿|自己辞职/.test(text)) return undefined;
+  // Who leaves of their own accord, or for a grave fault, gets none.
+  if ((double && notice) || /主动|自愿|自己辞职|违纪|开除/.test(text)) return undefined;
   if (notice) return ['--type', 'no_fault', '--proxy-notice'];
   return ['--type', double || /赔偿金|违法/.test(text) ? 'illegal' : 'mutual'];
 }
@@ -137,7 +150,7 @@ const costFee: Builder = ({ text, amount, percents }) =>
 const costTax: Builder = ({ text, amount, percents }) => {
   const simple = /简易|小规模/.test(text) || percents[0] === 3;
   const known = percents.every((rate) => rate === (simple ? 3 : 9));
-  if (amount === undefined || !known || text.includes('不含税')) return undefined;
+  if (amount === undefined || !known || /不含税|税前/.test(text)) return undefined;
   return ['--amount', `${amount}`, '--method', simple ? 'simple' : 'general'];
 };
 
