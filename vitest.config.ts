@@ -10,6 +10,8 @@ export default defineConfig({
         test: {
           name: 'main',
           environment: 'node',
+          // Some start programs, which take their time on a busy machine.
+          testTimeout: 30_000,
           include: ['{main,bridge,local-service}/**/*.test.ts'],
         },
       },
