@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, test } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
 
@@ -49,20 +49,22 @@ test('a new user says what they do, and from then on starts in the work screen',
   await again.getByRole('main', { name: '律所智能运营方案' }).waitFor();
 });
 
-test('with a dead service the program itself suggests, and nothing typed is lost', async () => {
+test('with a dead service the whole catalogue is there, and nothing typed is lost', async () => {
   const { page } = program;
   await page.evaluate(() => (location.hash = '#/pick'));
   service.faults.add({ match: '/api/v1/solutions/intake', do: 'refuse', times: 9 });
   await page.getByLabel('描述你的行业，AI 为你匹配方案').fill('我开工厂，做出口');
   await page.keyboard.press('Enter');
   await page.getByText('网络连接失败，请从下方浏览全部方案').waitFor();
-  await page.getByRole('button', { name: 'OEM 制造业方案' }).waitFor();
 
   // Reading a solution's story and coming back changes nothing.
   await page.getByRole('article', { name: '税务代理方案' }).getByText('了解更多').click();
   await page.getByText('准备好了吗？').waitFor();
   await page.getByRole('button', { name: '← 返回' }).click();
-  await page.getByText('为「我开工厂，做出口」推荐的方案').waitFor();
+  await page.getByText('网络连接失败，请从下方浏览全部方案').waitFor();
+  expect(await page.getByLabel('描述你的行业，AI 为你匹配方案').inputValue()).toBe(
+    '我开工厂，做出口',
+  );
   await until('focus', () =>
     page.evaluate(() => document.activeElement?.textContent === '了解更多'),
   );

@@ -1,14 +1,13 @@
 import { ServiceError } from '#page/service/errors.ts';
 import { askService } from '#page/service/request.ts';
-import { suggestSolutions } from './suggest.ts';
 
 /** A solution that fits what the user said, in the service's words. */
 export interface IntakeRecommendation {
   id: string;
   name: string;
   tagline: string;
-  /** From 0 to 1; a suggestion made here has none. */
-  confidence?: number;
+  /** From 0 to 1. */
+  confidence: number;
   match_reasons?: string[];
   ai_team_summary?: string[];
   top_scenario?: { question: string };
@@ -25,7 +24,7 @@ export interface IntakeMatch {
 
 const TIMEOUT_MS = 10_000;
 
-/** Asks the service which solutions fit. Without an answer the program suggests what it knows itself. */
+/** Asks the service which solutions fit. */
 export async function matchIntake(query: string, signal: AbortSignal): Promise<IntakeMatch> {
   try {
     const { recommendations } = await askService<{ recommendations?: IntakeRecommendation[] }>(
@@ -37,7 +36,7 @@ export async function matchIntake(query: string, signal: AbortSignal): Promise<I
     const what = error instanceof ServiceError ? '匹配服务暂时不可用' : '网络连接失败';
     return {
       query,
-      recommendations: suggestSolutions(query),
+      recommendations: [],
       failure: `${what}，请从下方浏览全部方案`,
     };
   }
