@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
@@ -29,18 +30,31 @@ export function SidebarTabs({ solution, compact }: SidebarPart) {
     void trackTabSwitch(solution.id, tab);
   };
 
+  const list = useRef<HTMLUListElement>(null);
+  const tabs = sidebarTabs(solution, tabOrder);
+  const place = tabs.indexOf(activeTab);
+  useEffect(() => {
+    list.current?.children[place]?.scrollIntoView({ block: 'nearest' });
+  }, [place]);
+
   return (
-    <ul className="min-h-0 flex-1 overflow-y-auto p-2">
-      {sidebarTabs(solution, tabOrder).map((tab) => (
-        <li key={tab}>
-          <NavItem
-            {...getTabMeta(tab, solution.id)}
-            current={tab === activeTab}
-            compact={compact}
-            onClick={() => open(tab)}
-          />
-        </li>
-      ))}
-    </ul>
+    <div className="flex min-h-0 flex-1">
+      {/* When the order is learnt anew, the list must not follow an entry that has moved. */}
+      <ul
+        ref={list}
+        className="min-w-0 flex-1 scroll-column scroll-py-8 p-2 [overflow-anchor:none]"
+      >
+        {tabs.map((tab) => (
+          <li key={tab}>
+            <NavItem
+              {...getTabMeta(tab, solution.id)}
+              current={tab === activeTab}
+              compact={compact}
+              onClick={() => open(tab)}
+            />
+          </li>
+        ))}
+      </ul>
+    </div>
   );
 }
