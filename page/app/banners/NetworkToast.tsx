@@ -41,7 +41,7 @@ export function NetworkToast() {
     <div
       key={shown.id}
       role="status"
-      className={`fixed right-4 bottom-34 z-50 flex animate-appear items-center gap-2 rounded-panel border border-line bg-raised px-3 py-2.5 shadow-float transition-opacity duration-400 ${leaving ? 'opacity-0' : ''}`}
+      className={`fixed right-4 bottom-[calc(var(--foot)+3.25rem)] z-50 flex animate-appear items-center gap-2 rounded-panel border border-line bg-raised px-3 py-2.5 shadow-float transition-opacity duration-400 ${leaving ? 'opacity-0' : ''}`}
     >
       <span aria-hidden className={toneText[tone]}>
         {sign}
