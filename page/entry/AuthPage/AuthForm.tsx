@@ -124,7 +124,9 @@ export function AuthForm({ mode, message, onMessage, onSignedIn, onSignedUp }: A
         {/* Stands beside the label, but comes after the field for the keyboard. */}
         {mode === 'login' && (
           <div className="absolute top-0 right-0 text-caption">
-            <TextLink href={`${API_BASE}/user/forgot-password`}>忘记密码？</TextLink>
+            <TextLink alone href={`${API_BASE}/user/forgot-password`}>
+              忘记密码？
+            </TextLink>
           </div>
         )}
       </div>

@@ -28,7 +28,13 @@ export function MembersSection({ solutionId, token }: MembersSectionProps) {
   return (
     <Section
       title="方案用户管理"
-      aside={isAdmin && <TextLink href={`${API_BASE}/admin/solutions`}>在管理后台管理 →</TextLink>}
+      aside={
+        isAdmin && (
+          <TextLink alone href={`${API_BASE}/admin/solutions`}>
+            在管理后台管理 →
+          </TextLink>
+        )
+      }
     >
       <div className="space-y-2">
         <p className="text-muted">当前方案：{solutionId}</p>

@@ -5,7 +5,7 @@ import { toneText, toneTint, type Hue } from '../tone.ts';
 export function Badge({ tone = 'neutral', children }: { tone?: Hue; children: ReactNode }) {
   return (
     <span
-      className={`inline-flex h-5 max-w-full shrink-0 items-center gap-1 rounded-small px-1.5 text-caption whitespace-nowrap ${toneText[tone]} ${toneTint[tone]}`}
+      className={`inline-flex h-5 max-w-full shrink-0 items-center gap-1 rounded-small px-1.5 text-caption font-normal whitespace-nowrap ${toneText[tone]} ${toneTint[tone]}`}
     >
       {children}
     </span>

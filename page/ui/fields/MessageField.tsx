@@ -24,8 +24,11 @@ export function MessageField(props: MessageFieldProps) {
   return (
     <div
       className={cx(
-        'rounded-panel border bg-surface p-1.5 transition hover:border-faint has-[textarea:focus-visible]:outline-2 has-[textarea:focus-visible]:outline-(--focus)',
-        invalid ? 'border-bad' : 'border-edge',
+        // It has the focus nearly always: a thin line says so.
+        'rounded-panel border bg-surface p-1.5 transition',
+        invalid
+          ? 'border-bad'
+          : 'border-edge hover:border-faint has-[textarea:focus-visible]:border-(--focus)',
       )}
     >
       {above}
@@ -38,7 +41,7 @@ export function MessageField(props: MessageFieldProps) {
           onChange={({ target, nativeEvent }) =>
             onChange(target.value, (nativeEvent as InputEvent).isComposing)
           }
-          className="field-sizing-content max-h-32 min-w-0 flex-1 resize-none px-2 py-1.5 outline-none placeholder:truncate placeholder:text-fg/55"
+          className="field-sizing-content max-h-32 min-w-0 flex-1 resize-none px-2 py-1.5 outline-none placeholder-shown:truncate placeholder:text-fg/55"
           {...rest}
         />
         {tools}

@@ -29,7 +29,7 @@ export function QuestionField(props: QuestionFieldProps) {
   };
 
   return (
-    <div className="flex items-center gap-2 rounded-panel border border-edge bg-surface p-1.5 transition focus-within:border-faint">
+    <div className="flex items-center gap-2 rounded-panel border border-edge bg-surface p-1.5 transition hover:border-faint has-[input:focus-visible]:border-(--focus)">
       <input
         ref={field}
         aria-label={label}

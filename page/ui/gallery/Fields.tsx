@@ -61,7 +61,11 @@ export function Fields() {
           type="password"
           value="not a secret"
           onChange={setText}
-          aside={<TextLink href="https://example.com">忘记密码？</TextLink>}
+          aside={
+            <TextLink alone href="https://example.com">
+              忘记密码？
+            </TextLink>
+          }
           end={<IconButton size="small" icon={Eye} label="显示密码" />}
         />
         <TextField label="已停用" value="不能修改" onChange={setText} disabled />

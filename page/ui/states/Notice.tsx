@@ -25,11 +25,11 @@ export function Notice({ tone = 'neutral', children, action }: NoticeProps) {
   return (
     <div
       role={roles[tone]}
-      className={`flex items-center gap-2 rounded-control px-3 py-1.5 ${toneTint[tone]}`}
+      className={`flex items-start gap-2 rounded-control px-3 py-1.5 ${toneTint[tone]}`}
     >
-      <Icon aria-hidden className={toneText[tone]} />
+      <Icon aria-hidden className={`mt-0.5 ${toneText[tone]}`} />
       <div className="min-w-0 flex-1 wrap-anywhere">{children}</div>
-      {action}
+      {action && <div className="-my-1 flex">{action}</div>}
     </div>
   );
 }
