@@ -2,11 +2,11 @@ import type { FormEvent, ReactNode } from 'react';
 import { useId } from 'react';
 import type { ToolField } from '#page/solutions/records.ts';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
+import { widthOf } from '#page/ui/format/index.ts';
 import { changeForm, enter, formIn, useToolForms } from './forms.ts';
 import { useToolTexts } from './texts.ts';
 import { ToolFieldInput } from './ToolFieldInput.tsx';
 import { fieldsOf, missingIn, shownIn, type Tool } from './tool.ts';
-import { widthOf } from './width.ts';
 
 interface ToolFormProps {
   tool: Tool;
@@ -21,9 +21,11 @@ interface ToolFormProps {
   children: ReactNode;
 }
 
-/** A long choice would be cut off in a short field. */
-const needsLine = ({ type, options = [] }: ToolField): boolean =>
-  type === 'textarea' || options.some(({ label }) => widthOf(label) > 20);
+/** A long choice would be cut off in a short field, and a text needs its line. */
+function roomFor({ type, options = [] }: ToolField): string {
+  if (type === 'textarea') return 'col-span-full';
+  return options.some(({ label }) => widthOf(label) > 20) ? 'col-span-2' : '';
+}
 
 const besideName = '@2xl:col-span-2 @2xl:col-start-2';
 
@@ -64,9 +66,9 @@ export function ToolForm({ tool, mark, buttons, buttonsBelow, onRun, children }:
           {tool.description && <p className="text-caption text-muted">{tool.description}</p>}
         </div>
       </div>
-      <div className="grid grid-cols-[repeat(auto-fill,minmax(11rem,1fr))] items-start gap-3">
+      <div className="grid grid-cols-fields items-start gap-3">
         {fields.map((field) => (
-          <div key={field.key} className={needsLine(field) ? 'col-span-full' : 'min-w-0'}>
+          <div key={field.key} className={`min-w-0 ${roomFor(field)}`}>
             <ToolFieldInput
               field={field}
               value={shownIn(field, entered)}
@@ -77,10 +79,11 @@ export function ToolForm({ tool, mark, buttons, buttonsBelow, onRun, children }:
         ))}
       </div>
       {/* Beside the fields they are level with the boxes, whose labels stand above them. */}
-      <div className={buttonsBelow ? `flex flex-wrap gap-2 ${besideName}` : '@2xl:pt-5'}>
+      <div className={buttonsBelow ? `flex flex-wrap gap-2 ${besideName}` : 'w-20 @2xl:pt-5'}>
         {buttons}
       </div>
-      <div aria-live="polite" className={`empty:hidden ${besideName}`}>
+      {/* As wide as the fields, so that figures stand below figures. */}
+      <div aria-live="polite" className={`empty:hidden @2xl:pr-26 ${besideName}`}>
         {children}
       </div>
     </form>

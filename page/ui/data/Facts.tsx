@@ -22,9 +22,5 @@ export function LabelValueTile({ label, value, wide }: LabelValueTileProps) {
 
 /** What is known about one thing, side by side. Many things with the same facts are a table. */
 export function Facts({ children }: { children: ReactNode }) {
-  return (
-    <dl className="grid grid-cols-[repeat(auto-fill,minmax(9rem,1fr))] gap-x-4 gap-y-3">
-      {children}
-    </dl>
-  );
+  return <dl className="grid grid-cols-fields gap-3">{children}</dl>;
 }

@@ -1,5 +1,6 @@
 import type { ExtraProps } from 'react-markdown';
 import { API_BASE } from '#page/service/address.ts';
+import { widthOf } from '../format/width.ts';
 
 type Element = NonNullable<ExtraProps['node']>;
 type Node = Element['children'][number] | { type: 'raw'; value: string };
@@ -9,6 +10,9 @@ interface Parent {
 
 /** An amount, a share, a count: ¥12,000.00, -3.5%, 38x, 1.2 万元. */
 const FIGURE = /^[¥$€£]?\s?[-+−]?[¥$€£]?\d[\d,.]*\s?([%‰x倍天]|[万亿]?[元]?|[A-Za-z]{1,3})$/;
+
+/** Cells up to this width stay on one line: names, dates, short sums. */
+const WHOLE = 18;
 
 /** What answers leave undone: line breaks inside of cells, and figures that don't line up. */
 export function tidy() {
@@ -35,6 +39,9 @@ function visit(parent: Parent, inLink = false): void {
     } else if (child.type === 'element') {
       visit(child, inLink || child.tagName === 'a');
       if (child.tagName === 'table') alignFigures(child);
+      if (child.tagName === 'td' && widthOf(textOf(child)) <= WHOLE) {
+        child.properties['className'] = ['whole'];
+      }
     }
   }
 }

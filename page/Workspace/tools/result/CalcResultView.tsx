@@ -2,10 +2,10 @@ import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
+import { widthOf } from '#page/ui/format/index.ts';
 import type { ResultData, ToolRunResult } from '../run/run-tool.ts';
 import { useToolTexts } from '../texts.ts';
 import type { Tool } from '../tool.ts';
-import { widthOf } from '../width.ts';
 import { PeerRelativeResultView } from './PeerRelativeResultView.tsx';
 import { resultRows } from './rows.ts';
 
@@ -31,7 +31,7 @@ export function ResultHeading({ tool, title, source }: Heading) {
 function roomFor(text: string): 'two' | 'all' | undefined {
   const width = widthOf(text);
   if (width > 48 || text.includes('\n')) return 'all';
-  return width > 20 ? 'two' : undefined;
+  return width > 24 ? 'two' : undefined;
 }
 
 export function CalcResultView({ data, tool, source }: ResultViewProps) {
