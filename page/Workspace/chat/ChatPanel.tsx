@@ -95,7 +95,7 @@ export function ChatPanel({ solution }: TabPanelProps) {
             solution={solution}
             onScenarioClick={(prompt) => report(askScenario(prompt, solution))}
           />
-          <div className="mx-auto w-full max-w-[calc(var(--container-reading)+3rem)] shrink-0 space-y-2 px-6 pb-4">
+          <div className="mx-auto w-full max-w-[calc(var(--container-reading)+3rem)] shrink-0 space-y-2 px-6 pt-2 pb-4">
             {failed && <Notice tone="bad">发送失败，请重试</Notice>}
             <Composer solution={solution} field={field} report={report} />
           </div>

@@ -11,7 +11,7 @@ export function PlainMessageList({ messages }: { messages: ChatMessage[] }) {
         ref={list}
         aria-live="polite"
         aria-relevant="additions"
-        className="@container mx-auto w-full max-w-reading space-y-5 pt-2 pb-6"
+        className="@container mx-auto w-full max-w-reading space-y-5 pt-2 pb-4"
       >
         {messages.map((message) => (
           <ChatMessageBubble key={message.id} message={message} />

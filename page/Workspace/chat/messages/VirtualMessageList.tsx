@@ -20,7 +20,7 @@ export function VirtualMessageList({ messages }: { messages: ChatMessage[] }) {
     overscan: OVERSCAN,
     gap: GAP,
     paddingStart: 8,
-    paddingEnd: 24,
+    paddingEnd: 16,
     directDomUpdates: true,
     // The first drawing already shows the end.
     initialOffset: () => messages.length * (ESTIMATED_HEIGHT + GAP),

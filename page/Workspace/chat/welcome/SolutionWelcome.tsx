@@ -1,6 +1,7 @@
-import { ShieldCheck, TrendingUp, WalletCards } from 'lucide-react';
-import { Fragment, useId, type ReactNode } from 'react';
+import { ShieldCheck, TrendingUp, Wallet } from 'lucide-react';
+import { useId, type ReactNode } from 'react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { cx } from '#page/ui/cx.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { NamedIcon } from '#page/ui/icons.ts';
 import { ScenarioChip } from './ScenarioChip.tsx';
@@ -18,11 +19,21 @@ function Part({ title, mark, children }: { title: string; mark?: ReactNode; chil
   );
 }
 
-const metricIcons = [WalletCards, TrendingUp, ShieldCheck];
+const metricIcons = [Wallet, TrendingUp, ShieldCheck];
+
+/** So many characters stand in one line. */
+const ONE_LINE = 60;
 
 function Metrics({ metrics }: { metrics: string[] }) {
   return (
-    <ul className="grid gap-x-6 gap-y-2 border-y border-line py-2.5 text-muted @xl:grid-cols-[repeat(3,auto)] @xl:justify-between">
+    <ul
+      className={cx(
+        'grid gap-x-6 gap-y-2 border-y border-line py-2.5 text-muted',
+        metrics.join('').length > ONE_LINE
+          ? '@xl:grid-cols-2'
+          : '@xl:grid-cols-[repeat(3,auto)] @xl:justify-between',
+      )}
+    >
       {metrics.map((metric, index) => {
         const Icon = metricIcons[index] ?? TrendingUp;
         return (
@@ -49,7 +60,7 @@ export function SolutionWelcome({ solution, onScenarioClick }: SolutionWelcomePr
   const quick = scenarios.filter((scenario) => !chain.includes(scenario));
   return (
     <div className="@container m-auto w-full max-w-reading space-y-8 py-6">
-      <header className="flex items-center gap-4">
+      <header className="flex items-start gap-4">
         <span className="grid size-12 shrink-0 place-items-center rounded-panel bg-selected">
           <NamedIcon name={solution.icon} className="size-6 text-accent" />
         </span>
@@ -66,7 +77,7 @@ export function SolutionWelcome({ solution, onScenarioClick }: SolutionWelcomePr
         <Part title="决策链">
           <div className="flex flex-wrap items-center gap-2">
             {chain.map((scenario, index) => (
-              <Fragment key={scenario.id}>
+              <div key={scenario.id} className="flex min-w-0 items-center gap-2">
                 {index > 0 && (
                   <span aria-hidden className="text-faint">
                     →
@@ -76,7 +87,7 @@ export function SolutionWelcome({ solution, onScenarioClick }: SolutionWelcomePr
                   scenario={scenario}
                   onClick={() => onScenarioClick(scenario.prompt)}
                 />
-              </Fragment>
+              </div>
             ))}
           </div>
         </Part>

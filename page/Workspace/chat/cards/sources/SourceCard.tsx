@@ -15,7 +15,15 @@ export function SourceCard({ source }: { source: AnswerSource }) {
       <div className="-mx-3">
         <Disclosure
           title={title ?? ref ?? label}
-          note={authority ? `📜 ${authority}` : ref}
+          note={
+            authority ? (
+              <>
+                <Emoji>📜</Emoji> {authority}
+              </>
+            ) : (
+              ref
+            )
+          }
           mark={
             <span
               title={label}
