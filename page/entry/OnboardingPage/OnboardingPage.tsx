@@ -84,7 +84,7 @@ export function OnboardingPage() {
 
           <section className="mt-6 border-t border-line pt-4">
             <h2 className="text-caption text-muted">你可以随时</h2>
-            <ul className="mt-2 grid grid-cols-2 gap-x-4 gap-y-1.5">
+            <ul className="mt-2 flex flex-wrap gap-x-6 gap-y-1.5">
               {anyTime.map(({ icon, label }) => (
                 <li key={label} className="flex items-center gap-2">
                   <Emoji>{icon}</Emoji>

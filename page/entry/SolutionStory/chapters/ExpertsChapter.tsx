@@ -23,10 +23,7 @@ function Expert({ role, handles, hue, there }: ExpertProps) {
   const lit = there > 0.3;
   return (
     <li
-      className={cx(
-        'flex w-26 flex-col items-center text-center transition-[filter] duration-300',
-        !lit && 'grayscale',
-      )}
+      className={cx('flex w-28 flex-col transition-[filter] duration-300', !lit && 'grayscale')}
       style={{ opacity: Math.max(0.15, there), scale: growing(0.8, there) }}
     >
       <span
