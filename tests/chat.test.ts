@@ -92,17 +92,21 @@ test('a question is answered by several experts, also behind another tab, and fo
   expect(await stored()).toEqual([['user', 'assistant']]);
 });
 
-test('closing the window in the middle of an answer keeps what there is of it', async () => {
-  const { page } = program;
-  await button('新对话').click();
+test.each([
+  [
+    'closing the window',
+    () => program.page.evaluate(() => globalThis.zideverBridge!.close()).catch(() => {}),
+  ],
+  ['shutting the computer down', () => program.quit()],
+])('%s in the middle of an answer keeps what there is of it', async (_how, leave) => {
   Object.assign(service.pace, { chunksPerSecond: 20 });
   await ask(QUESTION);
   await until('half an answer', async () => (await messages()).at(-1)?.includes('《劳动合同法》'));
-  await page.evaluate(() => globalThis.zideverBridge!.close()).catch(() => {});
+  await leave();
   await until('the end', () => program.process.exitCode !== null);
   await start();
   await composer().waitFor();
-  expect((await stored())[0]).toEqual(['user', 'assistant']);
+  expect((await stored())[0]?.slice(-2)).toEqual(['user', 'assistant']);
 });
 
 test('the end stays in view while an answer grows, unless the user reads further up', async () => {

@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { platform, type AppWindow } from '../platform/index.ts';
 
 let current: AppWindow | undefined;
@@ -45,6 +46,18 @@ export function createWindow(): void {
     current = undefined;
     for (const set of holders) set(undefined);
   });
+}
+
+/** So long the page may take to leave; one that hangs holds nobody up. */
+const LEAVE_MS = 1000;
+
+/** Answers when it has gone. What the page stores as it leaves, such as half an answer, has come by then. */
+export async function closeMainWindow(): Promise<void> {
+  const window = current;
+  if (!window) return;
+  const gone = new Promise<void>((resolve) => void window.onClosed(resolve));
+  window.close();
+  await Promise.race([gone, wait(LEAVE_MS, undefined, { ref: false })]);
 }
 
 /** Brings it to the front, wherever it was. */
