@@ -128,6 +128,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
       if (get().refreshToken !== held) return false;
       if (!answer.access_token) {
         get().logout();
+        // Whoever finds the sign-in screen in place of the work wants to know why.
+        set({ error: '登录已过期，请重新登录' });
         return false;
       }
       get().setToken(answer.access_token);

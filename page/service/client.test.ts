@@ -72,6 +72,7 @@ describe('a request as the signed-in user', () => {
     expect(answer.status).toBe(401);
     expect(service.sent).toHaveLength(2);
     expect(useAuthStore.getState().isAuthenticated()).toBe(stays);
+    expect(useAuthStore.getState().error).toBe(stays ? null : '登录已过期，请重新登录');
   });
 
   test('without a token to renew with, the refusal is final', async () => {
