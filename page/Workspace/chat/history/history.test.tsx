@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { ConversationRow } from '#bridge/storage.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
+import { ToastStore } from '#page/ui/toasts.ts';
 import { ConversationStore } from '../stores/conversation-store.ts';
 import { ConversationHistoryPanel } from './ConversationHistoryPanel.tsx';
 
@@ -12,7 +13,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('conversations stand with their local time; the database writes UTC', async () => {
+test('conversations stand with their local time, until they are really deleted; the database writes UTC', async () => {
   vi.setSystemTime(new Date(2026, 2, 5, 12, 0));
   const written = (...local: [number, number, number, number, number]) =>
     new Date(...local).toISOString().slice(0, 19).replace('T', ' ');
@@ -43,6 +44,10 @@ test('conversations stand with their local time; the database writes UTC', async
   await press('今天的09:05');
   expect(ConversationStore.getState().currentConversationId).toBe('1');
   expect(close).toHaveBeenCalledOnce();
+  remove.mockRejectedValueOnce(new Error('数据库未初始化'));
+  await press('删除对话');
+  await eventually(() => expect(ToastStore.getState().toasts).toHaveLength(1));
+  expect(shown()).toContain('今天的');
   await press('删除对话');
   await eventually(() => expect(shown()).not.toContain('今天的'));
   expect(ConversationStore.getState().currentConversationId).toBeNull();

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import type { ConversationRow, MessageRow, NewMessage } from '#bridge/storage.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
+import { addToast } from '#page/ui/toasts.ts';
 import { onFreshStart } from '../../fresh-start.ts';
 import { ChatMessageStore } from './message-store.ts';
 import type { AnswerSource, NewChatMessage } from './records.ts';
@@ -154,12 +155,20 @@ export const ConversationStore = create<Conversations>()((set, get) => {
 
     deleteConversation: async (id) => {
       if (id === get().currentConversationId) leave(null);
+      const row = known.get(id);
       known.delete(id);
-      await askBackEnd(async ({ db }) => {
-        await db.messages.clear(id);
-        await db.conversations.delete(id);
-      });
-      set(({ conversations }) => ({ conversations: conversations.filter((row) => row.id !== id) }));
+      try {
+        const db = globalThis.zideverBridge?.db;
+        await db?.messages.clear(id);
+        await db?.conversations.delete(id);
+      } catch {
+        if (row) known.set(id, row);
+        addToast('删除对话失败，请重试', 'error');
+        return;
+      }
+      set(({ conversations }) => ({
+        conversations: conversations.filter((one) => one.id !== id),
+      }));
     },
 
     startNewConversation: () => void leave(null),
