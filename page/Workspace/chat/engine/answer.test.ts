@@ -55,3 +55,25 @@ test('an answer that is given up before its first word leaves nothing behind', (
   answer.stop();
   expect(message()).toBeUndefined();
 });
+
+test('when an answer has ended, nobody is shown at work on it', () => {
+  const experts = [
+    { id: 'a', status: 'working' as const },
+    { id: 'b', status: 'error' as const },
+  ];
+  const begin = () => {
+    const { answer, message } = open();
+    answer.write('字');
+    answer.set({ orchestration: { active: true, mode: 'parallel', experts } });
+    return { answer, message };
+  };
+  const complete = begin();
+  complete.answer.finish();
+  expect(complete.message()?.orchestration).toMatchObject({
+    active: false,
+    experts: [{ status: 'done' }, { status: 'error' }],
+  });
+  const stopped = begin();
+  stopped.answer.stop();
+  expect(stopped.message()).toMatchObject({ content: '字', orchestration: undefined });
+});

@@ -24,12 +24,12 @@ export interface Answer {
 
 const SECOND_HAND: Changes = { sources: undefined, confidence: undefined };
 
-/** Nobody is at work any more, even if the service never said so. */
+/** An answer that is complete has no expert left at work on it, even if the service never said so. */
 const atRest = (team: OrchestrationState): OrchestrationState => ({
   ...team,
   active: false,
   experts: team.experts.map((expert) =>
-    expert.status === 'working' ? { ...expert, status: 'idle' } : expert,
+    expert.status === 'error' ? expert : { ...expert, status: 'done' },
   ),
 });
 
@@ -62,10 +62,11 @@ export function openAnswer(id: string, intro: string): Answer {
   const finish = (changes: Changes = {}): void => {
     if (over) return;
     settle();
-    if (team?.active) team = atRest(team);
-    show({ ...(team && { orchestration: team }), ...changes, streaming: false });
+    show({ ...(team && { orchestration: atRest(team) }), ...changes, streaming: false });
     over = true;
   };
+  /** Experts who were still at work are not shown as if they went on. */
+  const breakOff = (): void => finish(team?.active ? { orchestration: undefined } : {});
 
   return {
     write: (text) => {
@@ -89,13 +90,13 @@ export function openAnswer(id: string, intro: string): Answer {
     },
     finish,
     stop: () => {
-      finish();
+      breakOff();
       if (isEmpty()) removeMessage(id);
     },
     giveUp: (reason) => {
       settle();
       content = isEmpty() ? reason : `${content}\n\n---\n\n${reason}`;
-      finish();
+      breakOff();
     },
   };
 }
