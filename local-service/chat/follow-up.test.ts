@@ -21,6 +21,8 @@ const talks: [kind: string, questions: string[], ...said: string[]][] = [
     '关于「明年要不要开第二家店」',
   ],
   ['finance', ['企业所得说怎么算，利润 100 万'], '¥50,000.00'],
+  // The number of a clause is no salary.
+  ['finance', ['月薪 20000 要交多少个税？', '劳动合同法第 47 条'], '关于「劳动合同法第 47 条」'],
 ];
 
 test.each(talks)('%s: %j', (kind, questions, ...said) => {

@@ -16,7 +16,8 @@ const FIGURES = new RegExp(
     String.raw`(?<hours>[\d.]+\s*(?:小时|小時))`,
     String.raw`(?<days>[\d.]+\s*(?:天|日))`,
     String.raw`(?<heads>\d+\s*(?:个人|人|名|位))`,
-    String.raw`(?<money>\d[\d,.]*\s*(?:[亿億万萬千]|[wk](?![a-z]))?(?:元|块)?)`,
+    // Neither the number of a clause nor the rest of a longer number.
+    String.raw`(?<money>(?<!第\s*|[\d.,])\d[\d,.]*\s*(?:[亿億万萬千]|[wk](?![a-z]))?(?:元|块)?)`,
   ].join('|'),
   'gi',
 );
