@@ -45,7 +45,7 @@ export function AnswerExportToolbar({ content, title = '对话导出' }: AnswerE
   };
   const canShare = 'share' in navigator;
   return (
-    <div role="toolbar" aria-label="导出与打印" className="flex items-center">
+    <div role="toolbar" aria-label="导出与打印" className="relative flex items-center">
       <IconButton
         size="small"
         icon={Copy}
@@ -86,7 +86,11 @@ export function AnswerExportToolbar({ content, title = '对话导出' }: AnswerE
         }
       />
       {copied && (
-        <span role="status" className="ml-1 text-caption text-muted">
+        // Takes no room: the buttons stay under the pointer.
+        <span
+          role="status"
+          className="absolute right-full mr-1 text-caption whitespace-nowrap text-muted"
+        >
           已复制
         </span>
       )}
