@@ -18,7 +18,7 @@ const SCREENS: Partial<Record<WorkspaceTabId, string>> = {
 export function SidebarTabs({ solution, compact }: SidebarPart) {
   const navigate = useNavigate();
   const { activeTab, setActiveTab } = useStore(WorkspaceNavStore);
-  const { tabOrder, trackTabSwitch } = useAdaptiveUIStore();
+  const { tabOrder, usageLoaded, trackTabSwitch } = useAdaptiveUIStore();
 
   const open = (tab: WorkspaceTabId) => {
     const screen = SCREENS[tab];
@@ -38,7 +38,8 @@ export function SidebarTabs({ solution, compact }: SidebarPart) {
   }, [place]);
 
   return (
-    <div className="flex min-h-0 flex-1">
+    // Until the learnt order is known: entries that change places would be pressed by mistake.
+    <div className={`flex min-h-0 flex-1 ${usageLoaded ? '' : 'invisible'}`}>
       {/* When the order is learnt anew, the list must not follow an entry that has moved. */}
       <ul
         ref={list}
