@@ -47,7 +47,7 @@ export function UpdateBanner() {
       return (
         <BannerShell tone="primary">
           <span>新版本 v{version} 可用</span>
-          <Button look="primary" size="small" onClick={install}>
+          <Button size="small" onClick={install}>
             立即安装
           </Button>
           <Button look="quiet" size="small" onClick={dismiss}>

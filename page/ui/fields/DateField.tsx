@@ -19,7 +19,7 @@ export function DateField({ value, onChange, month = false, disabled, ...frame }
           value={value}
           disabled={disabled}
           onChange={(event) => onChange(event.target.value)}
-          className={cx(controlLook, 'tabular-nums')}
+          className={cx(controlLook, 'tabular-nums', value === '' && 'not-focus:text-fg/55')}
         />
       )}
     </Field>

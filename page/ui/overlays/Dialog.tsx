@@ -45,8 +45,8 @@ export function Dialog({ title, text, onClose, width = 'normal', actions, childr
             }}
             className={`relative flex max-h-[calc(100dvh-3rem)] w-full animate-appear flex-col rounded-panel border border-line bg-raised shadow-float ${widths[width]}`}
           >
-            <header className="px-5 pt-4 pr-14 pb-4">
-              <Radix.Title className="text-title font-strong">{title}</Radix.Title>
+            <header className="px-5 py-4">
+              <Radix.Title className="pr-8 text-title font-strong">{title}</Radix.Title>
               {text && <Radix.Description className="text-muted">{text}</Radix.Description>}
             </header>
             {children && <div className="min-h-0 flex-1 overflow-y-auto px-5 pb-5">{children}</div>}
