@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { useAuthStore } from '#page/service/auth-store.ts';
@@ -46,6 +47,9 @@ export function OnboardingPage() {
   const user = useAuthStore((state) => state.user);
   const markOnboardingDone = useSolutionStore((state) => state.markOnboardingDone);
   const navigate = useNavigate();
+  const next = useRef<HTMLButtonElement>(null);
+  // Enter leads on, but in a low window the greeting still comes first.
+  useEffect(() => next.current?.focus({ preventScroll: true }), []);
 
   const firstRunDone = (): void => {
     markOnboardingDone();
@@ -95,7 +99,7 @@ export function OnboardingPage() {
           </section>
 
           <div className="mt-6">
-            <Button look="primary" autoFocus onClick={firstRunDone}>
+            <Button ref={next} look="primary" onClick={firstRunDone}>
               选择我的行业方案
             </Button>
           </div>

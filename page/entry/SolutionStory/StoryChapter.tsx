@@ -26,7 +26,7 @@ export function StoryChapter(props: StoryChapterProps) {
       style={{ minHeight: `${scrollHeight * 100}vh` }}
     >
       <div
-        className="sticky top-(--strip,0px) grid h-dvh items-center overflow-hidden px-16 transition-opacity duration-150 ease-out"
+        className="sticky top-(--strip,0px) grid h-dvh items-center-safe overflow-hidden px-16 py-14 transition-opacity duration-150 ease-out"
         style={{ opacity }}
       >
         <div className="mx-auto w-full max-w-reading">{children}</div>

@@ -2,4 +2,4 @@ export * from './money.ts';
 export * from './number.ts';
 export * from './size.ts';
 export * from './time.ts';
-export * from './width.ts';
+export * from './text.ts';

@@ -1,6 +1,6 @@
 import type { ExtraProps } from 'react-markdown';
 import { API_BASE } from '#page/service/address.ts';
-import { widthOf } from '../format/width.ts';
+import { widthOf } from '../format/text.ts';
 
 type Element = NonNullable<ExtraProps['node']>;
 type Node = Element['children'][number] | { type: 'raw'; value: string };

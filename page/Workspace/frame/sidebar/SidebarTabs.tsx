@@ -41,10 +41,7 @@ export function SidebarTabs({ solution, compact }: SidebarPart) {
     // Until the learnt order is known: entries that change places would be pressed by mistake.
     <div className={`flex min-h-0 flex-1 ${usageLoaded ? '' : 'invisible'}`}>
       {/* When the order is learnt anew, the list must not follow an entry that has moved. */}
-      <ul
-        ref={list}
-        className="min-w-0 flex-1 scroll-column scroll-py-8 p-2 [overflow-anchor:none]"
-      >
+      <ul ref={list} className="min-w-0 flex-1 scroll-column p-2 [overflow-anchor:none]">
         {tabs.map((tab) => (
           <li key={tab}>
             <NavItem

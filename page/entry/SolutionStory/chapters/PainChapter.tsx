@@ -1,5 +1,6 @@
 import { ChevronDown } from 'lucide-react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { holdDashes } from '#page/ui/format/index.ts';
 import { countUp, rangeProgress, rising, slidingIn } from '../timeline.ts';
 
 interface PainChapterProps extends Pick<
@@ -16,10 +17,10 @@ export function PainChapter(props: PainChapterProps) {
   return (
     <>
       <h1
-        className="text-poster font-strong break-keep wrap-anywhere"
+        className="text-poster font-strong break-keep wrap-anywhere [@media(height<32rem)]:text-display"
         style={rising(rangeProgress(p, 0.1, 0.3), 20)}
       >
-        {tagline}
+        {holdDashes(tagline)}
       </h1>
       <p
         className="mt-4 max-w-160 text-title text-muted"

@@ -1,0 +1,6 @@
+/** Chinese characters are twice as wide as others. */
+export const widthOf = (text: string): number =>
+  text.length + (text.match(/[^\0-ÿ]/g)?.length ?? 0);
+
+/** For large type: a dash ends its line, and never begins the next. */
+export const holdDashes = (text: string): string => text.replaceAll(' —', '\u{A0}—');
