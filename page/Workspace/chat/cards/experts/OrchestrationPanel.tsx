@@ -47,7 +47,7 @@ const segments: Partial<Record<string, string>> = {
 /** Each has a proposal of its own, the first being the best. */
 function Contest({ experts }: ExpertsProps) {
   return (
-    <ol className="space-y-1">
+    <ol className="grid grid-cols-[auto_auto_auto_1fr] gap-x-2 gap-y-1 *:col-span-full *:grid *:grid-cols-subgrid *:justify-items-start">
       {experts.map((expert, index) => (
         <ExpertCard
           key={expert.id}
