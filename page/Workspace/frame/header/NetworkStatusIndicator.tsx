@@ -11,7 +11,7 @@ const states: Record<ConnectivityMode, [text: string, tone: Tone]> = {
 export function NetworkStatusIndicator() {
   const [text, tone] = states[useConnectivityStore((state) => state.mode)];
   return (
-    <div role="status" className="flex min-w-13 justify-end" aria-label={`网络状态: ${text}`}>
+    <div role="status" className="flex" aria-label={`网络状态: ${text}`}>
       <Status tone={tone}>{text}</Status>
     </div>
   );
