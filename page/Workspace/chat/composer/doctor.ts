@@ -1,4 +1,5 @@
 import { API_BASE, authFetch } from '#page/service/client.ts';
+import { failureText } from '#page/service/errors.ts';
 import { getPrimaryAgent, type SolutionDefinition } from '#page/solutions/index.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 
@@ -52,6 +53,6 @@ export async function runDoctor(solution: SolutionDefinition): Promise<void> {
     if (!response.ok) throw new Error(`HTTP ${response.status}`);
     finish(formatDoctorReport((await response.json()) as DoctorReport));
   } catch (error) {
-    finish(`❌ 诊断失败：${error instanceof Error ? error.message : String(error)}`);
+    finish(`❌ 诊断失败：${failureText(error, String(error))}`);
   }
 }

@@ -28,8 +28,11 @@ interface Conversations {
 const UNTITLED = '新对话';
 const TITLE_LENGTH = 30;
 
+/** The cut leaves no half of an emoji behind. */
 const titleFrom = (question: string): string =>
-  question.length > TITLE_LENGTH ? `${question.slice(0, TITLE_LENGTH)}…` : question;
+  question.length > TITLE_LENGTH
+    ? `${question.slice(0, TITLE_LENGTH).replace(/[\uD800-\uDBFF]$/, '')}…`
+    : question;
 
 /** As the database writes its times. */
 const databaseNow = (): string => new Date().toISOString().slice(0, 19).replace('T', ' ');

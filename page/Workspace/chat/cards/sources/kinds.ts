@@ -47,17 +47,17 @@ interface Reliability {
   hue: Hue;
 }
 const medium: Reliability = { label: '参考', hue: 'warn' };
-const reliabilities: Partial<Record<string, Reliability>> = {
+const SOURCE_RELIABILITY_BADGES: Partial<Record<string, Reliability>> = {
   high: { label: '高可靠', hue: 'good' },
   low: { label: '待验证', hue: 'neutral' },
 };
 export const reliabilityOf = ({ reliability }: AnswerSource): Reliability =>
-  reliabilities[reliability ?? ''] ?? medium;
+  SOURCE_RELIABILITY_BADGES[reliability ?? ''] ?? medium;
 
-const methods: Partial<Record<string, string>> = {
+const RETRIEVAL_METHOD_LABELS: Partial<Record<string, string>> = {
   vector: '向量检索',
   keyword: '关键词匹配',
   rule: '规则匹配',
   hybrid: '混合检索',
 };
-export const retrievalLabel = (method: string): string => methods[method] ?? method;
+export const retrievalLabel = (method: string): string => RETRIEVAL_METHOD_LABELS[method] ?? method;

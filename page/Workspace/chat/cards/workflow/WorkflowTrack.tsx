@@ -8,7 +8,7 @@ export interface TrackStep {
   state: StepState;
 }
 
-const nodes: Record<StepState, { look: string; sign?: string }> = {
+const STEP_NODE_STATES: Record<StepState, { look: string; sign?: string }> = {
   completed: { look: 'bg-good text-window', sign: '✓' },
   running: { look: 'animate-pulse bg-info text-window', sign: '◉' },
   failed: { look: 'bg-bad text-window', sign: '✗' },
@@ -43,9 +43,9 @@ function WorkflowStepNode({ step, position, count }: StepNodeProps) {
         {ended && '✓'}
       </span>
       <span
-        className={`grid size-6 place-items-center rounded-full tabular-nums ${nodes[state].look}`}
+        className={`grid size-6 place-items-center rounded-full tabular-nums ${STEP_NODE_STATES[state].look}`}
       >
-        {nodes[state].sign ?? position + 1}
+        {STEP_NODE_STATES[state].sign ?? position + 1}
       </span>
       <span
         className={cx(
