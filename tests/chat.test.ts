@@ -2,6 +2,7 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
+import { enterWorkScreen, signIn } from './steps.ts';
 
 let screen: Awaited<ReturnType<typeof startScreen>>;
 let service: RunningService;
@@ -44,18 +45,8 @@ beforeAll(async () => {
   [screen, service] = await Promise.all([startScreen(), startService({ pace: PACE })]);
   await start();
   const { page } = program;
-  await page.getByLabel('邮箱').fill('demo@kiv.example');
-  await page.getByLabel('密码', { exact: true }).fill('secret12');
-  await page.keyboard.press('Enter');
-  await page.getByText('你好，陈思远').waitFor();
-  await page.evaluate(async () => {
-    localStorage.setItem('kiv_onboarding_v1', '1');
-    localStorage.setItem('kiv-onboarding-done-law-firm', '1');
-    await globalThis.zideverBridge!.session.set('lastSolutionId', 'law-firm');
-    location.hash = '#/';
-    location.reload();
-  });
-  await composer().waitFor();
+  await signIn(page);
+  await enterWorkScreen(page, 'law-firm');
 });
 afterEach(() => {
   service.faults.clear();

@@ -5,6 +5,7 @@ import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { standIn } from './stand-in.ts';
 import { discard, newHome, startProgram, startScreen, type Program } from './window.ts';
+import { signIn } from './steps.ts';
 
 let screen: Awaited<ReturnType<typeof startScreen>>;
 let service: RunningService;
@@ -23,10 +24,7 @@ beforeAll(async () => {
     env: standIn(home, 'zenity', `cat "${home}/picked.txt"; [ -s "${home}/picked.txt" ]`),
   });
   const { page } = program;
-  await page.getByLabel('邮箱').fill('demo@kiv.example');
-  await page.getByLabel('密码', { exact: true }).fill('secret12');
-  await page.keyboard.press('Enter');
-  await page.getByText('你好，陈思远').waitFor();
+  await signIn(page);
   await page.evaluate(async () => {
     const { conversations } = globalThis.zideverBridge!.db;
     await conversations.create({ id: 'c1', solutionId: 'law-firm', title: '工伤赔偿' });

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { discard, newHome, startProgram, startScreen, type Program } from './window.ts';
+import { signIn } from './steps.ts';
 
 let screen: Awaited<ReturnType<typeof startScreen>>;
 let service: RunningService;
@@ -11,11 +12,7 @@ const home = newHome();
 beforeAll(async () => {
   [screen, service] = await Promise.all([startScreen(), startService()]);
   program = await startProgram({ display: screen.display, service, home });
-  const { page } = program;
-  await page.getByLabel('邮箱').fill('demo@kiv.example');
-  await page.getByLabel('密码', { exact: true }).fill('secret12');
-  await page.keyboard.press('Enter');
-  await page.getByText('你好，陈思远').waitFor();
+  await signIn(program.page);
 });
 afterAll(async () => {
   await program?.quit();

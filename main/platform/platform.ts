@@ -1,3 +1,7 @@
+import type { FileFilter } from '#bridge/shell.ts';
+
+export type { FileFilter };
+
 /** The desktop as the back end sees it. Components know only this; `browser/` and `memory/` provide it. */
 export interface Platform {
   readonly app: AppFacts;
@@ -111,11 +115,6 @@ export interface Windows {
   all(): AppWindow[];
   /** One handler for each channel, for the pages of all windows. */
   handle(channel: string, answer: Answer): void;
-}
-
-export interface FileFilter {
-  name: string;
-  extensions: string[];
 }
 
 export interface DialogOptions {

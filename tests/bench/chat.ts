@@ -3,24 +3,10 @@ import '#bridge/page-global.ts';
 import type { RunningService } from '#local-service/server.ts';
 import { until, type Program } from '../window.ts';
 import type { Figure } from './report.ts';
+import { enterWorkScreen, signIn } from '../steps.ts';
 
 const MESSAGES = 5000;
 const TITLE = '五千条消息';
-
-async function enter(page: Page): Promise<void> {
-  await page.getByLabel('邮箱').fill('demo@kiv.example');
-  await page.getByLabel('密码', { exact: true }).fill('secret12');
-  await page.keyboard.press('Enter');
-  await page.getByText('你好，陈思远').waitFor();
-  await page.evaluate(async () => {
-    localStorage.setItem('kiv_onboarding_v1', '1');
-    localStorage.setItem('kiv-onboarding-done-law-firm', '1');
-    await globalThis.zideverBridge!.session.set('lastSolutionId', 'law-firm');
-    location.hash = '#/';
-    location.reload();
-  });
-  await page.getByRole('textbox', { name: '输入问题' }).waitFor();
-}
 
 /** The longest time between two frames while something goes on. Nothing else is asked of the page meanwhile. */
 async function longestFrame(page: Page, work: () => Promise<void>): Promise<number> {
@@ -88,7 +74,8 @@ async function open(page: Page): Promise<number> {
 }
 
 export async function chat({ page }: Program, service: RunningService): Promise<Figure[]> {
-  await enter(page);
+  await signIn(page);
+  await enterWorkScreen(page, 'law-firm');
   const busy = () => page.evaluate(() => document.querySelector('[aria-busy=true]') !== null);
   const ask = async (question: string): Promise<void> => {
     await page.getByRole('textbox', { name: '输入问题' }).fill(question);

@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core';
 import { startService } from '#local-service/server.ts';
 import { discard, startProgram, startScreen } from '../window.ts';
 import { memoryOf } from './memory.ts';
+import { signIn } from '../steps.ts';
 
 // `npx tsx tests/bench/soak.ts [minutes]`: the program in use for an hour. What it holds on to shows as memory that
 // keeps growing.
@@ -21,13 +22,6 @@ const questions = [
   '年收入 30 万，专项扣除 3.6 万，个税多少？',
   '诉讼标的 80 万，诉讼费要交多少？',
 ];
-
-async function signIn(page: Page): Promise<void> {
-  await page.getByLabel('邮箱').fill('soak@example.com');
-  await page.getByLabel('密码', { exact: true }).fill('secret123');
-  await page.keyboard.press('Enter');
-  await page.getByText('选择我的行业方案').waitFor();
-}
 
 /** Through the screens, as a person does it: a reload would free what the page holds on to. */
 async function choose(page: Page, chip: string, card: string): Promise<void> {

@@ -1,0 +1,22 @@
+import type { Page } from 'playwright-core';
+import '#bridge/page-global.ts';
+
+/** Signs in as the demonstration account, to its introduction. */
+export async function signIn(page: Page): Promise<void> {
+  await page.getByLabel('邮箱').fill('demo@kiv.example');
+  await page.getByLabel('密码', { exact: true }).fill('secret12');
+  await page.keyboard.press('Enter');
+  await page.getByText('你好，陈思远').waitFor();
+}
+
+/** Straight into a solution's work screen, as a user who has answered all first questions. */
+export async function enterWorkScreen(page: Page, solution: string): Promise<void> {
+  await page.evaluate(async (id) => {
+    localStorage.setItem('kiv_onboarding_v1', '1');
+    localStorage.setItem(`kiv-onboarding-done-${id}`, '1');
+    await globalThis.zideverBridge!.session.set('lastSolutionId', id);
+    location.hash = '#/';
+    location.reload();
+  }, solution);
+  await page.getByRole('textbox', { name: '输入问题' }).waitFor();
+}
