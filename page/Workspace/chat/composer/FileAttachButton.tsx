@@ -2,6 +2,7 @@ import { Paperclip } from 'lucide-react';
 import { useEffect, useRef } from 'react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { chooseFiles } from '#page/ui/fields/chooseFiles.ts';
+import { addToast } from '#page/ui/toasts.ts';
 import type { ChatAttachment } from '../stores/records.ts';
 import { attachmentsFrom, DOCUMENT_ACCEPT_TYPES } from './attachments.ts';
 
@@ -23,7 +24,12 @@ export function FileAttachButton(props: FileAttachButtonProps) {
   const pick = async () => {
     const picked = await chooseFiles({ accept: DOCUMENT_ACCEPT_TYPES, multiple: true });
     const added = await attachmentsFrom(picked, { maxFiles, maxSizeMB });
-    if (added.length > 0) onAttach([...latest.current, ...added].slice(0, maxFiles));
+    const all = [...latest.current, ...added];
+    if (added.length > 0) onAttach(all.slice(0, maxFiles));
+    const left = picked.length - added.length + Math.max(0, all.length - maxFiles);
+    if (left > 0) {
+      addToast(`${left} 个文件未添加：最多 ${maxFiles} 个文件，每个不超过 ${maxSizeMB}MB`, 'error');
+    }
   };
   return (
     <IconButton
