@@ -16,7 +16,10 @@ function parents(): Map<number, number> {
   return found;
 }
 
-/** Megabytes that a program and all it started take, shared memory counted once (Linux). */
+/**
+ * Megabytes of their own that a program and all it started hold, shared memory counted once (Linux). The browser's
+ * files in memory are left out: how much of them counts depends on what else runs.
+ */
 export function memoryOf(pid: number): number {
   const all = parents();
   const within = (id: number | undefined): boolean =>
@@ -25,9 +28,10 @@ export function memoryOf(pid: number): number {
   for (const id of all.keys()) {
     if (!within(id)) continue;
     try {
-      const [, own = 0] =
-        /^Pss:\s+(\d+)/m.exec(readFileSync(`/proc/${id}/smaps_rollup`, 'utf8')) ?? [];
-      kilobytes += Number(own);
+      const parts = readFileSync(`/proc/${id}/smaps_rollup`, 'utf8');
+      for (const [, own] of parts.matchAll(/^Pss_(?:Anon|Shmem):\s+(\d+)/gm)) {
+        kilobytes += Number(own);
+      }
     } catch {
       // See above.
     }
