@@ -83,19 +83,32 @@ test('a question is answered by several experts, also behind another tab, and fo
   expect(await stored()).toEqual([['user', 'assistant']]);
 });
 
+const restart = async (): Promise<void> => {
+  await until('the end', () => program.process.exitCode !== null);
+  await start();
+};
+
 test.each([
   [
     'closing the window',
-    () => program.page.evaluate(() => globalThis.zideverBridge!.close()).catch(() => {}),
+    async () => {
+      await program.page.evaluate(() => globalThis.zideverBridge!.close()).catch(() => {});
+      await restart();
+    },
   ],
-  ['shutting the computer down', () => program.quit()],
+  [
+    'shutting the computer down',
+    async () => {
+      await program.quit();
+      await restart();
+    },
+  ],
+  ['loading the page anew', () => program.page.reload()],
 ])('%s in the middle of an answer keeps what there is of it', async (_how, leave) => {
   Object.assign(service.pace, { chunksPerSecond: 20 });
   await ask(QUESTION);
   await until('half an answer', async () => (await messages()).at(-1)?.includes('《劳动合同法》'));
   await leave();
-  await until('the end', () => program.process.exitCode !== null);
-  await start();
   await composer().waitFor();
   expect((await stored())[0]?.slice(-2)).toEqual(['user', 'assistant']);
 });

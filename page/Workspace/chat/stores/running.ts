@@ -10,8 +10,11 @@ export function stopAnswer(): void {
   ChatMessageStore.getState().setLoading(false);
 }
 
-// Closing the window in the middle of an answer keeps what there is of it.
-globalThis.addEventListener('pagehide', stopAnswer);
+// Closing the window or loading the page anew in the middle of an answer keeps what there is of it. Of a page that is
+// loaded anew the back end hears nothing any more once it is hidden.
+for (const leaving of ['beforeunload', 'pagehide']) {
+  globalThis.addEventListener(leaving, stopAnswer);
+}
 
 /** Opens the way for a new answer. Its signal says when nobody waits for it any more. */
 export function beginAnswer(asker?: AbortSignal): { signal: AbortSignal; end: () => void } {
