@@ -5,7 +5,7 @@ import type {
   OfflineAnswer,
   SnippetPersistRequest,
   TextAnalysis,
-} from './inference.ts';
+} from './records/inference.ts';
 import type {
   ExtractedFact,
   FactCategory,
@@ -16,7 +16,7 @@ import type {
   NewFact,
   UserPreferences,
   UserProfile,
-} from './memory.ts';
+} from './records/memory.ts';
 
 /** Null takes a value away. */
 type Changes<Stored> = { [Key in keyof Stored]?: Stored[Key] | null };

@@ -21,9 +21,9 @@ import type {
   TaskUpdate,
   UsageEventInput,
   UsageStats,
-} from './storage-records.ts';
+} from './records/database.ts';
 
-export type * from './storage-records.ts';
+export type * from './records/database.ts';
 
 /** Small things kept across restarts: tokens, the signed-in user, the last solution. */
 export type SessionData = Record<string, unknown>;

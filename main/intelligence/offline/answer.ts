@@ -1,4 +1,4 @@
-import type { IntentResult, OfflineAnswer } from '#bridge/inference.ts';
+import type { IntentResult, OfflineAnswer } from '#bridge/records/inference.ts';
 import { runCalc } from '../../calc/engine.ts';
 import { calcArguments } from './calculation/arguments.ts';
 import { formatCalcResult } from './calculation/result-text.ts';

@@ -1,4 +1,4 @@
-import type { IntentResult, MetaIntent } from '#bridge/inference.ts';
+import type { IntentResult, MetaIntent } from '#bridge/records/inference.ts';
 import { INTENT_RULES, type IntentRule } from './intents.ts';
 
 /** Longer texts say what they are about within this length; more would only cost time. */

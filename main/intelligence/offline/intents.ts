@@ -1,4 +1,4 @@
-import type { AgentKind } from '#bridge/inference.ts';
+import type { AgentKind } from '#bridge/records/inference.ts';
 
 export interface IntentRule {
   kind: AgentKind;

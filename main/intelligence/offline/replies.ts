@@ -1,4 +1,4 @@
-import type { IntentResult, MetaIntent } from '#bridge/inference.ts';
+import type { IntentResult, MetaIntent } from '#bridge/records/inference.ts';
 
 const lines = (...texts: string[]): string => texts.join('\n');
 

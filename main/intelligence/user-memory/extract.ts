@@ -1,4 +1,4 @@
-import type { ExtractedFact } from '#bridge/memory.ts';
+import type { ExtractedFact } from '#bridge/records/memory.ts';
 import { ownCompany } from './company.ts';
 
 /** What of a message is read; pasted documents speak of others. */

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { FactCategory, MemoryFact, NewFact } from '#bridge/memory.ts';
+import type { FactCategory, MemoryFact, NewFact } from '#bridge/records/memory.ts';
 import type { MemoryFactRow } from '../../storage/tables/memory-facts.ts';
 import { db, orNothing } from './state.ts';
 

@@ -1,4 +1,4 @@
-import type { ExtractedFact } from '#bridge/memory.ts';
+import type { ExtractedFact } from '#bridge/records/memory.ts';
 import { extractFactsFromText } from './extract.ts';
 import { upsertFact } from './facts.ts';
 import { page } from './state.ts';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import type { ExtractedFact, MemoryFact, MemorySummary } from '#bridge/memory.ts';
+import type { ExtractedFact, MemoryFact, MemorySummary } from '#bridge/records/memory.ts';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, MemoryWindow, type MemoryPlatform } from '../../platform/memory.ts';
 import { closeDatabase, getDb, initDatabase } from '../../storage/database/database.ts';

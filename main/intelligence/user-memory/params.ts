@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { FrequentParam } from '#bridge/memory.ts';
+import type { FrequentParam } from '#bridge/records/memory.ts';
 import type { FrequentParamRow } from '../../storage/tables/frequent-params.ts';
 import { db, orNothing } from './state.ts';
 

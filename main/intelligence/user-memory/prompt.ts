@@ -1,4 +1,4 @@
-import type { MemorySummary } from '#bridge/memory.ts';
+import type { MemorySummary } from '#bridge/records/memory.ts';
 import { getFacts, incrementFactUsage } from './facts.ts';
 import { getTopParams } from './params.ts';
 import { getPreferences, getProfile } from './records.ts';

@@ -1,4 +1,4 @@
-import type { UserPreferences, UserProfile } from '#bridge/memory.ts';
+import type { UserPreferences, UserProfile } from '#bridge/records/memory.ts';
 import { db, page } from './state.ts';
 
 /** The profile and the preferences: one row of `user_memory` each. */

@@ -1,4 +1,4 @@
-import type { EntityType, TextEntity } from '#bridge/inference.ts';
+import type { EntityType, TextEntity } from '#bridge/records/inference.ts';
 
 // Every run has a limit, so that no text makes the search start over and over.
 const NUMBER = String.raw`\d{1,30}(?:\.\d{1,10})?\s{0,10}`;

@@ -1,5 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { InferenceStatus, OfflineAnswer, SnippetPersistRequest } from '#bridge/inference.ts';
+import type {
+  InferenceStatus,
+  OfflineAnswer,
+  SnippetPersistRequest,
+} from '#bridge/records/inference.ts';
 import type { DatabaseAdapter } from '../../../storage/database/database.ts';
 
 /** A program that was just started, on the database of the test. */

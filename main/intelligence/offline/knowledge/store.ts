@@ -1,4 +1,4 @@
-import type { SnippetPersistRequest } from '#bridge/inference.ts';
+import type { SnippetPersistRequest } from '#bridge/records/inference.ts';
 import type { DatabaseAdapter } from '../../../storage/database/database.ts';
 import { asRulesSay } from '../classify.ts';
 import { compilePatterns, matchingLists } from './outside-patterns.ts';

@@ -1,4 +1,4 @@
-import type { OfflineAnswer } from '#bridge/inference.ts';
+import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { ConversationStore } from '../stores/conversation-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';

@@ -1,4 +1,4 @@
-import type { OfflineAnswer } from '#bridge/inference.ts';
+import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { resultRows } from '../../tools/result/rows.ts';
 import type { ResultData } from '../../tools/run/run-tool.ts';
 import type { RoutingDecision } from './routing/route.ts';
