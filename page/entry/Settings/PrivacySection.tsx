@@ -5,7 +5,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { Switch } from '#page/ui/fields/Switch.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { askToConfirm } from '#page/ui/overlays/askToConfirm.tsx';
+import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { privacyModules, type PrivacyModule } from './privacy-modules.ts';
 

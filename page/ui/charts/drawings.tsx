@@ -15,7 +15,13 @@ import {
   YAxis,
 } from 'recharts';
 import type { BarChartProps, ChartProps, LineChartProps, RingChartProps } from './chart.ts';
-import { axis as axisLook, grid, series as seriesLook, seriesColor, tooltip } from './chartLook.ts';
+import {
+  axis as axisLook,
+  grid,
+  series as seriesLook,
+  seriesColor,
+  tooltip,
+} from './chart-look.ts';
 
 const plain = (value: number) => value.toLocaleString('zh-CN');
 

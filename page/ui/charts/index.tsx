@@ -1,7 +1,7 @@
 import { lazy, Suspense, type ReactNode } from 'react';
 import type { BarChartProps, ChartProps, LineChartProps, RingChartProps } from './chart.ts';
 import { ChartFrame } from './ChartFrame.tsx';
-import { seriesColor } from './chartLook.ts';
+import { seriesColor } from './chart-look.ts';
 
 const HEIGHT = 200;
 

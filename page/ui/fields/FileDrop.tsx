@@ -1,7 +1,7 @@
 import { Upload } from 'lucide-react';
 import { useState, type DragEvent } from 'react';
 import { cx } from '../cx.ts';
-import { chooseFiles } from './chooseFiles.ts';
+import { chooseFiles } from './choose-files.ts';
 
 interface FileDropProps {
   onFiles: (files: File[]) => void;

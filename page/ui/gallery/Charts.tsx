@@ -1,5 +1,5 @@
 import { BarChart, LineChart, RingChart } from '../charts/index.tsx';
-import { restColor } from '../charts/chartLook.ts';
+import { restColor } from '../charts/chart-look.ts';
 import { formatChartAxisAmount, formatYuan } from '../format/index.ts';
 
 const months = [184, 140, 198, 201, 232, 348, 224, 219, 248, 301, 412, 287].map((gmv, index) => ({

@@ -4,7 +4,7 @@ import { Button } from '../actions/Button.tsx';
 import { IconButton } from '../actions/IconButton.tsx';
 import { TextField } from '../fields/TextField.tsx';
 import { Section } from '../layout/Section.tsx';
-import { askToConfirm } from '../overlays/askToConfirm.tsx';
+import { askToConfirm } from '../overlays/ask-to-confirm.tsx';
 import { Dialog } from '../overlays/Dialog.tsx';
 import { Menu } from '../overlays/Menu.tsx';
 import { Popover } from '../overlays/Popover.tsx';

@@ -2,7 +2,7 @@ import { act } from 'react';
 import { expect, test, vi } from 'vitest';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { Button } from '../actions/Button.tsx';
-import { askToConfirm } from './askToConfirm.tsx';
+import { askToConfirm } from './ask-to-confirm.tsx';
 import { Menu } from './Menu.tsx';
 
 const focused = () => document.activeElement?.textContent;

@@ -1,7 +1,7 @@
 import { ImagePlus, X } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { chooseFiles } from '#page/ui/fields/chooseFiles.ts';
+import { chooseFiles } from '#page/ui/fields/choose-files.ts';
 import { IMAGE_ACCEPT_TYPES, isImage, readImageAsBase64, thumbnailOf } from './attachments.ts';
 
 interface ImageAttachButtonProps {
