@@ -1,6 +1,7 @@
 import { Refusal, routes, type Routes, type SocketRoutes } from '../http/routes.ts';
 import { toolRoutes } from '../tools/index.ts';
-import { accountRoutes } from './account/notices.ts';
+import { noticeRoutes } from './account/notices.ts';
+import { recordRoutes } from './account/records.ts';
 import { signInRoutes } from './account/sign-in.ts';
 import { solutionRoutes } from './account/solutions.ts';
 import { webRoutes } from './account/web.ts';
@@ -32,7 +33,8 @@ const forEverybody: Routes = {
 
 const forMembers: Routes = {
   ...solutionRoutes,
-  ...accountRoutes,
+  ...noticeRoutes,
+  ...recordRoutes,
   ...chatRoutes,
   ...documentRoutes,
   ...designRoutes,

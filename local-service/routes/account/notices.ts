@@ -24,7 +24,7 @@ const notices: [type: string, channel: string, title: string, message: string, h
 
 const readBy = ({ service }: Ask, id: string) => service.shelf.of<true>(`notices-read:${id}`);
 
-export const accountRoutes = routes({
+export const noticeRoutes = routes({
   'GET /api/v1/account/notifications': (ask) => {
     const read = readBy(ask, ask.account!.id);
     const notifications = notices.map(([type, channel, title, message, hoursAgo], i) => ({
@@ -43,15 +43,5 @@ export const accountRoutes = routes({
   },
   'POST /api/v1/account/notifications/mark-all-read': (ask) => {
     for (const i of notices.keys()) readBy(ask, ask.account!.id)[`notice-${i + 1}`] = true;
-  },
-  'DELETE /api/v1/account/documents/{id}': ({ service, path }) => {
-    delete service.shelf.of('documents')[path.id];
-  },
-  'DELETE /api/v1/account/tasks/{id}': ({ service, path }) => {
-    delete service.shelf.of('tasks')[path.id];
-  },
-  'PUT /api/v1/account/tasks/{id}': ({ service, path, body }) => {
-    const tasks = service.shelf.of<object>('tasks');
-    tasks[path.id] = { ...tasks[path.id], ...body };
   },
 });
