@@ -1,6 +1,7 @@
 /**
  * What can't stand in a message as it is. Bytes become `{ [BYTES]: base64 }`; large bytes travel beside the
- * message, which only names them, and so do very long texts on their way to the page. No record of the program's own begins its keys with such a character.
+ * message, which only names them, and so do very long texts on their way to the page. No record of the program's own
+ * begins its keys with such a character.
  */
 export const BYTES = '\u0000bytes';
 export const BYTES_AT = '\u0000bytes-at';

@@ -3,7 +3,7 @@ import { statusOf, stepStatus, templateOf, type Run } from './runs.ts';
 const elapsed = ({ steps }: Run) => steps.reduce((sum, { took = 0 }) => sum + took, 0);
 const done = ({ steps }: Run) => steps.filter(({ took }) => took !== undefined).length;
 
-export function deliverablesOf(run: Run) {
+function deliverablesOf(run: Run) {
   if (statusOf(run) !== 'completed') return [];
   const { deliverable, price = 0 } = templateOf(run) ?? {};
   return [
@@ -18,7 +18,7 @@ export function deliverablesOf(run: Run) {
   ];
 }
 
-export const summaryOf = (run: Run) => ({
+const summaryOf = (run: Run) => ({
   instance_id: run.id,
   workflow_name: run.name,
   status: statusOf(run),

@@ -2,7 +2,7 @@ import type { FileFilter } from '#bridge/shell.ts';
 
 export type { FileFilter };
 
-/** The desktop as the back end sees it. Components know only this; `browser/` and `memory/` provide it. */
+/** The desktop as the back end sees it. Components know only this; `browser/` provides it, in tests `memory.ts`. */
 export interface Platform {
   readonly app: AppFacts;
   readonly folders: Folders;

@@ -12,7 +12,7 @@ const MONTHLY: [upTo: number, rate: number, quick: number][] = [
   [Infinity, 0.45, 15_160],
 ];
 
-export function bonusTax(bonus: number) {
+function bonusTax(bonus: number) {
   const step = MONTHLY.findIndex(([upTo]) => bonus / 12 <= upTo);
   const [, rate, quick] = MONTHLY[step]!;
   return { step, rate, quick, tax: cents(bonus * rate - quick) };

@@ -8,7 +8,7 @@ const STEPS: [upTo: number, rate: number, quick: number][] = [
   [Infinity, 0.4, 7_000],
 ];
 
-export function servicePayTax(pay: number) {
+function servicePayTax(pay: number) {
   const deducted = pay <= 4_000 ? Math.min(pay, 800) : cents(pay * 0.2);
   const taxable = cents(pay - deducted);
   const [, rate, quick] = STEPS.find(([upTo]) => taxable <= upTo)!;

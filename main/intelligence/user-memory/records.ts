@@ -1,4 +1,5 @@
 import type { UserPreferences, UserProfile } from '#bridge/records/memory.ts';
+import type { UserMemoryRow } from '../../storage/tables/user-memory.ts';
 import { db, page } from './state.ts';
 
 /** The profile and the preferences: one row of `user_memory` each. */
@@ -8,7 +9,7 @@ type Fields = Record<string, unknown>;
 function read(key: Row): Fields {
   try {
     const row = db
-      ?.prepare<{ data_json: string }>('SELECT data_json FROM user_memory WHERE key = ?')
+      ?.prepare<Pick<UserMemoryRow, 'data_json'>>('SELECT data_json FROM user_memory WHERE key = ?')
       .get(key);
     const stored: unknown = row && JSON.parse(row.data_json);
     return typeof stored === 'object' && stored !== null ? { ...stored } : {};

@@ -15,7 +15,7 @@ export interface Release {
  * The feed is two lines: the release as JSON and its Ed25519 signature in Base64. Only what the key's owner signed is
  * ever looked at.
  */
-export function readRelease(text: string, key: string | undefined): Release {
+function readRelease(text: string, key: string | undefined): Release {
   if (!key) throw new Error('没有设置更新公钥');
   const [release = '', signature = ''] = text.split(/\r?\n/);
   const publicKey = createPublicKey({

@@ -31,4 +31,4 @@ const traditional: typeof simplified = {
 export const SIDEBAR_TEXTS = { simplified, traditional };
 
 export const sidebarTexts = (solutionId: string | null | undefined): typeof simplified =>
-  isTraditional(solutionId) ? traditional : simplified;
+  SIDEBAR_TEXTS[isTraditional(solutionId) ? 'traditional' : 'simplified'];
