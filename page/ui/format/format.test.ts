@@ -59,5 +59,4 @@ test.each([
 
 test('midnight is the hour 00', () => {
   expect(format.formatShortDateTime('2026-03-05T00:07:00')).toBe('03/05 00:07');
-  expect(format.formatDayTime('2026-03-05T00:07:00')).toBe('3月5日 00:07');
 });

@@ -13,14 +13,6 @@ const formatter = (options: Intl.DateTimeFormatOptions) => {
 /** 2026/3/15 */
 export const formatDate = formatter({ dateStyle: 'short' });
 
-/** 3月15日 09:05 */
-export const formatDayTime = formatter({
-  month: 'short',
-  day: 'numeric',
-  hour: '2-digit',
-  minute: '2-digit',
-});
-
 /** 03/15 09:05, for columns and lines with several times. */
 export const formatShortDateTime = formatter({
   month: '2-digit',
