@@ -6,11 +6,11 @@ import { dist } from './set-up.mjs';
 const common = { bundle: true, logLevel: 'warning', sourcemap: 'linked', legalComments: 'none' };
 const node = { ...common, platform: 'node', format: 'esm', target: 'node20', packages: 'external' };
 
-/** Each worker thread runs a file of its own. */
-const workers = () =>
+/** Each worker thread runs a file of its own, and so do the scripts that other programs are given. */
+const ownFiles = () =>
   readdirSync('main', { recursive: true })
-    .filter((name) => name.endsWith('.worker.ts'))
-    .map((name) => `main/${name.replaceAll('\\', '/')}`);
+    .map((name) => `main/${name.replaceAll('\\', '/')}`)
+    .filter((path) => /\.(worker\.ts|cs|py)$/.test(path) && !path.includes('/testing/'));
 
 export async function buildMain() {
   rmSync(`${dist}/main`, { recursive: true, force: true });
@@ -18,7 +18,8 @@ export async function buildMain() {
   await Promise.all([
     build({
       ...node,
-      entryPoints: ['main/launch.ts', ...workers()],
+      entryPoints: ['main/launch.ts', ...ownFiles()],
+      loader: { '.cs': 'copy', '.py': 'copy' },
       outbase: 'main',
       outdir: `${dist}/main`,
       splitting: true,

@@ -30,7 +30,6 @@ async function killOften(): Promise<void> {
     const documents = folder(`lane-${number}`);
     while (done < kills) {
       done += 1;
-      // oxlint-disable-next-line no-await-in-loop -- one life after the other
       const { due, written, found } = await dieAndReturn(
         documents,
         6000 + Math.random() * 6000,

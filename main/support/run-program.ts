@@ -20,6 +20,20 @@ export interface ProgramResult {
   errors: string;
 }
 
+/** A program that ran and failed, with all that it printed: as bytes, since not every program writes UTF-8. */
+export class ProgramError extends Error {
+  constructor(
+    message: string,
+    readonly code: number | null,
+    readonly output: Buffer,
+    readonly errors: Buffer,
+    readonly timedOut: boolean,
+  ) {
+    super(message);
+    this.name = 'ProgramError';
+  }
+}
+
 /** The one door for child processes: arguments as a list, never through a command interpreter. */
 export function runProgram(
   program: string,
@@ -39,6 +53,7 @@ export function runProgram(
     const errors: Buffer[] = [];
     let size = 0;
     let reason: string | undefined;
+    let timedOut = false;
     const end = (why?: string): void => {
       reason ??= why;
       child.kill('SIGKILL');
@@ -47,8 +62,8 @@ export function runProgram(
       child.stderr.destroy();
     };
     const timer = setTimeout(() => {
-      const done = child.exitCode !== null;
-      end(done ? undefined : `${program} 在 ${timeout / 1000} 秒内没有完成`);
+      timedOut = child.exitCode === null;
+      end(timedOut ? `${program} 在 ${timeout / 1000} 秒内没有完成` : undefined);
     }, timeout);
     const collect = (into: Buffer[]) => (part: Buffer) => {
       size += part.length;
@@ -66,9 +81,11 @@ export function runProgram(
       clearTimeout(timer);
       const bytes = Buffer.concat(output);
       const said = Buffer.concat(errors).toString();
-      if (reason !== undefined) reject(new Error(reason));
+      const fail = (message: string): void =>
+        reject(new ProgramError(message, code, bytes, Buffer.concat(errors), timedOut));
+      if (reason !== undefined) fail(reason);
       else if (code === null || !expect.includes(code)) {
-        reject(new Error(said.trim().slice(0, 500) || `${program} 以代码 ${code} 结束`));
+        fail(said.trim().slice(0, 500) || `${program} 以代码 ${code} 结束`);
       } else resolve({ code, output: bytes, text: bytes.toString(), errors: said });
     });
     child.stdin.end(input);

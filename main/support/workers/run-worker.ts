@@ -1,0 +1,101 @@
+import { pathToFileURL } from 'node:url';
+import { Worker } from 'node:worker_threads';
+import { isBuilt, shippedFile } from '../source-file.ts';
+import type { WorkerReply } from './serve.ts';
+
+export interface WorkerLimits {
+  /** From the start of a job, not from its place in the queue. */
+  timeoutMs: number;
+  memoryMb: number;
+}
+
+/** A thread stays so long after its last job, with its libraries loaded. */
+const IDLE_MS = 30_000;
+const MEMORY_CHECK_MS = 100;
+const TOO_LARGE = '内容过大，处理所需的内存超出上限';
+
+const threads = new Set<Worker>();
+
+function startThread(file: string, memoryMb: number): Worker {
+  const resourceLimits = { maxOldGenerationSizeMb: memoryMb };
+  if (isBuilt) return new Worker(shippedFile(file.replace(/\.ts$/, '.js')), { resourceLimits });
+  const source = JSON.stringify(pathToFileURL(shippedFile(file)).href);
+  const load = `import('tsx/esm/api').then(({ register }) => (register(), import(${source})))`;
+  return new Worker(load, { eval: true, resourceLimits });
+}
+
+function runJob<Output>(thread: Worker, input: unknown, { timeoutMs, memoryMb }: WorkerLimits) {
+  let release: (() => void) | undefined;
+  return new Promise<WorkerReply<Output>>((resolve, reject) => {
+    thread.postMessage(input, []);
+    const fail = (message: string): void => reject(new Error(message));
+    const deadline = setTimeout(fail, timeoutMs, `处理超时，未能在 ${timeoutMs / 1000} 秒内完成`);
+    // The thread's own limit covers its objects only; buffers show in the process's size.
+    const most = process.memoryUsage.rss() + memoryMb * 2 ** 20;
+    const watch = setInterval(() => {
+      if (process.memoryUsage.rss() > most) fail(TOO_LARGE);
+    }, MEMORY_CHECK_MS);
+    const onError = (error: NodeJS.ErrnoException): void =>
+      error.code === 'ERR_WORKER_OUT_OF_MEMORY' ? fail(TOO_LARGE) : reject(error);
+    const onExit = (): void => fail('处理已中止');
+    thread.on('message', resolve).on('error', onError).on('exit', onExit);
+    release = () => {
+      clearTimeout(deadline);
+      clearInterval(watch);
+      thread.off('message', resolve).off('error', onError).off('exit', onExit);
+    };
+  }).finally(() => release?.());
+}
+
+/**
+ * A function that does its work in a thread, one job after the other. `file` is the path below `main/` of a
+ * `*.worker.ts` that calls `serve`. A job that passes a limit fails alone: the next one gets a new thread.
+ */
+export function inWorker<Input, Output>(
+  file: string,
+  limits: WorkerLimits,
+): (input: Input) => Promise<Output> {
+  let thread: Worker | undefined;
+  let idle: NodeJS.Timeout | undefined;
+  let queue: Promise<unknown> = Promise.resolve();
+
+  function end(ended: Worker): Promise<number> {
+    threads.delete(ended);
+    return ended.terminate();
+  }
+
+  function ready(): Worker {
+    if (thread && threads.has(thread)) return thread;
+    const started = startThread(file, limits.memoryMb);
+    // Between jobs nobody waits for an error, and an unheard one would end the program.
+    started.on('error', () => threads.delete(started)).on('exit', () => threads.delete(started));
+    started.unref();
+    threads.add(started);
+    return (thread = started);
+  }
+
+  async function run(input: Input): Promise<Output> {
+    clearTimeout(idle);
+    const current = ready();
+    const reply = await runJob<Output>(current, input, limits).catch(async (error: unknown) => {
+      await end(current);
+      throw error;
+    });
+    idle = setTimeout(() => void end(current), IDLE_MS).unref();
+    if ('error' in reply) throw new Error(reply.error);
+    return reply.output;
+  }
+
+  return (input) => {
+    const job = queue.then(() => run(input));
+    queue = job.catch(() => undefined);
+    return job;
+  };
+}
+
+/** Ends every thread; the jobs that they were at fail. */
+export async function stopWorkers(): Promise<void> {
+  const running = [...threads];
+  threads.clear();
+  await Promise.all(running.map((thread) => thread.terminate()));
+}
