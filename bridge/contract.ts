@@ -32,7 +32,7 @@ export interface OneWay<
 }
 
 /** The back end tells the page; `Payload` is void where it says nothing more than that it happened. */
-export interface Happening<Channel extends string = string, Payload = unknown> {
+export interface BridgeEvent<Channel extends string = string, Payload = unknown> {
   readonly kind: 'event';
   readonly channel: Channel;
   readonly payload?: Payload;
@@ -56,7 +56,7 @@ export const oneWay =
 
 export const event =
   <Channel extends string>(channel: Channel) =>
-  <Payload>(): Happening<Channel, Payload> => ({ kind: 'event', channel });
+  <Payload>(): BridgeEvent<Channel, Payload> => ({ kind: 'event', channel });
 
 /** Marks a row whose component is still to come. */
 export const later = <Row extends Call | OneWay>(row: Row): Row & { readonly later: true } => ({
@@ -75,7 +75,7 @@ export const packed = <Row extends Call | OneWay, Said extends unknown[], Heard 
       ? OneWay<Channel, (...args: Said) => void, (...args: Heard) => void>
       : never;
 
-export type Leaf = Call | OneWay | Happening;
+export type Leaf = Call | OneWay | BridgeEvent;
 export type Rows = { readonly [member: string]: Leaf | Rows };
 
 /** Every row of a table, however deep it lies. */
@@ -91,7 +91,7 @@ export type PageSide<Table> =
     ? (...args: Parameters<Said>) => Promise<Awaited<ReturnType<Said>>>
     : Table extends OneWay<string, infer Said>
       ? (...args: Parameters<Said>) => void
-      : Table extends Happening<string, infer Payload>
+      : Table extends BridgeEvent<string, infer Payload>
         ? (listener: Listener<Payload>) => () => void
         : { readonly [Member in keyof Table]: PageSide<Table[Member]> };
 
@@ -120,7 +120,7 @@ export type BackEndSide<Table> = {
 
 /** The events of a table with their payloads. */
 export type EventsOf<Table> = {
-  [Row in Extract<RowsOf<Table>, Happening> as ChannelOf<Row>]: Row extends Happening<
+  [Row in Extract<RowsOf<Table>, BridgeEvent> as ChannelOf<Row>]: Row extends BridgeEvent<
     string,
     infer Payload
   >

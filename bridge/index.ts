@@ -1,4 +1,4 @@
-import { automationRows } from './automation.ts';
+import { automationRows } from './automation/index.ts';
 import { calcRows } from './calc.ts';
 import type { EventsOf, PageSide } from './contract.ts';
 import { intelligenceRows } from './intelligence.ts';

@@ -308,7 +308,6 @@ test('without a network this computer answers, and nothing is uploaded', async (
 test('offline no calculator names a figure in English', async () => {
   page.useConnectivityStore.setState({ mode: 'offline' });
   for (const question of ['标的额 0 元的诉讼费', ...Object.values(CLEAR_QUESTIONS).flat()]) {
-    // oxlint-disable-next-line no-await-in-loop -- one conversation
     await ask(question);
   }
   const answers = texts().filter((_, at) => at % 2 === 1);

@@ -39,9 +39,7 @@ async function calculate(tool: string, entries: Record<string, string>): Promise
   const form = program.page.getByRole('form', { name: tool, exact: true });
   for (const [label, text] of Object.entries(entries)) {
     const control = form.getByLabel(label, { exact: true });
-    // oxlint-disable-next-line no-await-in-loop -- as a user does it
     if ((await control.getAttribute('type')) === null) await control.selectOption(text);
-    // oxlint-disable-next-line no-await-in-loop -- see above
     else await control.fill(text);
   }
   await form.locator('input').first().press('Enter');
@@ -118,10 +116,8 @@ const FIGURES: Record<string, [tool: string, entries: Record<string, string>, fi
 test('without the service all eleven calculators give the right figure', async () => {
   service.faults.add({ match: '*', do: 'refuse', times: Infinity });
   for (const [solutionId, cases] of Object.entries(FIGURES)) {
-    // oxlint-disable-next-line no-await-in-loop -- one window
     await openTools(solutionId);
     for (const [tool, entries, figure] of cases) {
-      // oxlint-disable-next-line no-await-in-loop -- see above
       expect(await calculate(tool, entries)).toContain(figure);
     }
   }

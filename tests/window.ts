@@ -49,10 +49,8 @@ export async function until<Value>(
   seconds = 15,
 ): Promise<NonNullable<Value>> {
   for (const end = Date.now() + seconds * 1000; Date.now() < end;) {
-    // oxlint-disable-next-line no-await-in-loop -- one look after the other
     const value = await look();
     if (value) return value;
-    // oxlint-disable-next-line no-await-in-loop -- see above
     await wait(25);
   }
   throw new Error(`${what}: not within ${seconds} s`);

@@ -3,8 +3,10 @@ import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { platform, type AppWindow } from '../platform/index.ts';
 
+export type WindowSetter = (window: AppWindow | undefined) => void;
+
 let current: AppWindow | undefined;
-const holders: ((window: AppWindow | undefined) => void)[] = [];
+const holders: WindowSetter[] = [];
 
 /** Nothing before it is created and after it has closed. */
 export const mainWindow = (): AppWindow | undefined => current;
@@ -14,7 +16,7 @@ export const devServerUrl = (): string => process.env['KIV_DEV_SERVER_URL'] ?? '
 export const isDev = (): boolean => devServerUrl() !== '';
 
 /** Hands a component the main window: the present one and each that takes its place. */
-export function handWindowTo(...setters: ((window: AppWindow | undefined) => void)[]): void {
+export function handWindowTo(...setters: WindowSetter[]): void {
   for (const set of setters) {
     holders.push(set);
     set(current);

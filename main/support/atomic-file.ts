@@ -44,7 +44,6 @@ async function landWhenFree(temporary: string, write: Write): Promise<void> {
       return;
     } catch (error) {
       if (!busy(error) || attempt === ATTEMPTS) throw error;
-      // oxlint-disable-next-line no-await-in-loop -- one attempt after the other
       await wait(attempt * 20);
     }
   }

@@ -4,9 +4,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import '#page/solutions/index.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
-import { useAdaptiveUIStore } from './learning/adaptive-store.ts';
+import { useAdaptiveUIStore } from './shared/learning/adaptive-store.ts';
 import { TAB_PANELS } from './tabs.ts';
-import { executeUndoable } from './undo/undo-manager.ts';
+import { executeUndoable } from './shared/undo/undo-manager.ts';
 import { Workspace } from './Workspace.tsx';
 
 beforeEach(async () => {

@@ -17,9 +17,9 @@ import { useStartUp } from './frame/start-up.ts';
 import { showsAskExpert } from './frame/tab-lists.ts';
 import { isTraditional } from './frame/texts.ts';
 import { WorkspaceTabRouter } from './frame/WorkspaceTabRouter.tsx';
-import { WorkspaceNavStore } from './nav-store.ts';
+import { WorkspaceNavStore } from './shared/nav-store.ts';
 import { panelOf } from './tabs.ts';
-import { UndoRedoBar } from './undo/UndoRedoBar.tsx';
+import { UndoRedoBar } from './shared/undo/UndoRedoBar.tsx';
 
 // The first panel's code comes while the screen around it is drawn. When it fails, the panel itself says so.
 panelOf(WorkspaceNavStore.getState().activeTab)

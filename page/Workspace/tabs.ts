@@ -1,14 +1,8 @@
 import type { ComponentType } from 'react';
 import { lazily, type Lazy } from '#page/app/lazily.tsx';
-import type { SolutionDefinition } from '#page/solutions/records.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { LaterPanel } from './frame/LaterPanel.tsx';
-
-/** What every panel is given; most need only part of it, or nothing. */
-export interface TabPanelProps {
-  solution: SolutionDefinition;
-  tab: WorkspaceTabId;
-}
+import type { TabPanelProps } from './shared/panel-props.ts';
 
 type TabPanel = ComponentType<TabPanelProps> & Partial<Pick<Lazy<TabPanelProps>, 'preload'>>;
 

@@ -19,7 +19,6 @@ export const shown = (): string => document.body.textContent ?? '';
 /** For what comes by itself: code that is fetched, answers of the service. */
 export async function eventually(expectation: () => void): Promise<void> {
   for (const end = Date.now() + 15_000; ;) {
-    // oxlint-disable-next-line no-await-in-loop -- one look after the other
     await act(() => new Promise((next) => setTimeout(next, 10)));
     try {
       expectation();

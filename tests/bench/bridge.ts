@@ -9,7 +9,6 @@ export async function bridge({ page, home }: Program): Promise<Figure[]> {
     const times: number[] = [];
     for (let count = 0; count < 600; count += 1) {
       const began = performance.now();
-      // oxlint-disable-next-line no-await-in-loop -- each is measured alone
       await globalThis.zideverBridge!.getAppInfo();
       times.push(performance.now() - began);
     }
@@ -19,7 +18,6 @@ export async function bridge({ page, home }: Program): Promise<Figure[]> {
   const raw: number[] = [];
   for (let count = 0; count < 300; count += 1) {
     const began = performance.now();
-    // oxlint-disable-next-line no-await-in-loop -- each is measured alone
     await devTools.send('Runtime.evaluate', { expression: '1' });
     raw.push(performance.now() - began);
   }
@@ -31,12 +29,10 @@ export async function bridge({ page, home }: Program): Promise<Figure[]> {
     const target = path.replace('Documents', 'Downloads');
     for (let count = 0; count < 5; count += 1) {
       let began = performance.now();
-      // oxlint-disable-next-line no-await-in-loop -- each is measured alone
       const answer = await globalThis.zideverBridge!.readFileBase64(path);
       read.push(performance.now() - began);
       if (!answer.success) throw new Error(answer.error);
       began = performance.now();
-      // oxlint-disable-next-line no-await-in-loop -- see above
       const done = await globalThis.zideverBridge!.writeFile(target, answer.data);
       if (!done.success) throw new Error(done.error);
       write.push(performance.now() - began);

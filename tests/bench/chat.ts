@@ -62,7 +62,6 @@ async function open(page: Page): Promise<number> {
       const began = performance.now();
       (button as HTMLElement).click();
       for (let there = false; !there;) {
-        // oxlint-disable-next-line no-await-in-loop -- one frame after the other
         await new Promise(requestAnimationFrame);
         there = document.querySelector('[role=log]')?.textContent?.includes(last) ?? false;
       }
@@ -92,9 +91,7 @@ export async function chat({ page }: Program, service: RunningService): Promise<
   await page.mouse.move(900, 400);
   const scrolling = await longestFrame(page, async () => {
     for (let turn = 0; turn < 100; turn += 1) {
-      // oxlint-disable-next-line no-await-in-loop -- as a wheel turns
       await page.mouse.wheel(0, turn < 70 ? -600 : 600);
-      // oxlint-disable-next-line no-await-in-loop -- see above
       await page.waitForTimeout(25);
     }
   });

@@ -28,7 +28,6 @@ const offline = ({ page }: Program) =>
     const times: number[] = [];
     for (let turn = 0; turn < 40; turn += 1) {
       const began = performance.now();
-      // oxlint-disable-next-line no-await-in-loop -- each is measured alone
       await globalThis.zideverBridge!.inference.answer(questions[turn % 4]!, 'law-firm');
       times.push(performance.now() - began);
     }
@@ -45,12 +44,9 @@ const tabs = ({ page }: Program) =>
     for (let turn = 0; turn < 24; turn += 1) {
       const began = performance.now();
       buttons[turn % buttons.length]?.click();
-      // oxlint-disable-next-line no-await-in-loop -- each is measured alone
       await new Promise(requestAnimationFrame);
-      // oxlint-disable-next-line no-await-in-loop -- see above
       await new Promise(requestAnimationFrame);
       times.push(performance.now() - began);
-      // oxlint-disable-next-line no-await-in-loop -- see above
       await new Promise((next) => setTimeout(next, 100));
     }
     return buttons.length > 1 ? times.slice(4) : [];

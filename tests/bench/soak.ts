@@ -33,9 +33,7 @@ async function choose(page: Page, chip: string, card: string): Promise<void> {
   const skip = page.getByRole('dialog').getByText(/跳过|跳過/);
   const box = page.getByPlaceholder(/输入问题/);
   for (let look = 0; look < 20; look += 1) {
-    // oxlint-disable-next-line no-await-in-loop -- one look after the other
     if (await skip.isVisible()) await skip.click();
-    // oxlint-disable-next-line no-await-in-loop -- see above
     await wait(150);
   }
   await box.waitFor();
@@ -62,7 +60,6 @@ let told = 0;
 for (;;) {
   const minute = (Date.now() - began) / 60_000;
   if (minute >= told) {
-    // oxlint-disable-next-line no-await-in-loop -- as one person works
     const megabytes = await held();
     if (told === 5) early = megabytes;
     console.log(`${told} min, ${asked} questions: ${megabytes.toFixed(0)} MB`);
@@ -70,21 +67,15 @@ for (;;) {
   }
   if (minute >= minutes) break;
   const box = page.getByPlaceholder(/输入问题/);
-  // oxlint-disable-next-line no-await-in-loop -- as one person works
   await box.fill(questions[asked % questions.length]!);
-  // oxlint-disable-next-line no-await-in-loop -- see above
   await page.keyboard.press('Enter');
   asked += 1;
-  // oxlint-disable-next-line no-await-in-loop -- see above
   await wait(12_000);
   if (asked % 10 === 0) {
-    // oxlint-disable-next-line no-await-in-loop -- see above
     await page.getByRole('button', { name: '新对话' }).first().click();
   }
-  // oxlint-disable-next-line no-await-in-loop -- see above
   if (asked % 20 === 0) {
     const [chip, card] = solutions[(asked / 20) % solutions.length]!;
-    // oxlint-disable-next-line no-await-in-loop -- see above
     await choose(page, chip, card);
   }
 }

@@ -58,7 +58,6 @@ export async function start(display: string, origin: string, rounds = 7): Promis
   const bare: number[] = [];
   // The first round makes the profiles and doesn't count.
   for (let round = 0; round <= rounds; round += 1) {
-    // oxlint-disable-next-line no-await-in-loop -- one after the other, or they disturb each other
     const times = [await bareBrowser(display, profile), await program(display, origin, home)];
     if (round === 0) continue;
     bare.push(times[0] ?? 0);

@@ -26,7 +26,6 @@ const longestWait = (page: Page, rows: number, characters: number, seconds: numb
               content: text,
             }),
           );
-          // oxlint-disable-next-line no-await-in-loop -- a hundred at a time
           await Promise.all(some);
         }
         written = true;
@@ -35,7 +34,6 @@ const longestWait = (page: Page, rows: number, characters: number, seconds: numb
       let end = Infinity;
       while (performance.now() < end) {
         const began = performance.now();
-        // oxlint-disable-next-line no-await-in-loop -- one question after the other
         await getAppInfo();
         longest = Math.max(longest, performance.now() - began);
         if (written && end === Infinity) {
@@ -57,7 +55,6 @@ const stored = (page: Page) =>
     const times: number[] = [];
     for (let at = 0; at < 500; at += 1) {
       const began = performance.now();
-      // oxlint-disable-next-line no-await-in-loop -- each is measured alone
       await db.messages.add({
         id: `bench-${at}`,
         conversationId: 'bench',

@@ -48,7 +48,6 @@ test('an attached settlement is reckoned row by row, from text and from Excel', 
     },
   ];
   for (const file of files) {
-    // oxlint-disable-next-line no-await-in-loop -- one after the other
     const { recognized_text: read } = await recognise({ ...file, type: '' });
     const own = `佣金各多少\n\n---\n以下是系统自动识别的文件内容：\n【${file.name}】（类型：文档）\n${read}`;
     const answer = answerTo({ kind: 'cs', text: own }).text;

@@ -42,7 +42,6 @@ export function life(setUp: LifeSetUp): Life & Told {
   const quit = async (): Promise<void> => {
     setUp.leave();
     for (const listener of beforeQuit) {
-      // oxlint-disable-next-line no-await-in-loop -- one after the other
       await listener();
     }
     await setUp.closeWindows();

@@ -61,7 +61,6 @@ describe('conversations and messages', () => {
 
   test('messages come by time, those of one second in the order of their arrival', async () => {
     for (const id of ['9', '1', '5', '3']) {
-      // oxlint-disable-next-line no-await-in-loop -- the order is the point
       await say(id, 'a', { sources: '[]' });
     }
     const messages = await call<MessageRow[]>('messages:list', 'a');

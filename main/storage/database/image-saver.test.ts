@@ -33,7 +33,6 @@ afterEach(() => vi.useRealTimers());
 async function writeSteadily(seconds: number): Promise<void> {
   for (let half = 0; half < seconds * 2; half += 1) {
     saver.scheduleSave();
-    // oxlint-disable-next-line no-await-in-loop -- time passes between the writes
     await vi.advanceTimersByTimeAsync(500);
   }
 }

@@ -51,7 +51,6 @@ getDb()?.exec(`INSERT OR IGNORE INTO conversations (id, solution_id) VALUES ('st
   INSERT OR IGNORE INTO cache_entries (cache_key, solution_id, content_json)
   VALUES ('ballast', 'trial', hex(zeroblob(${Number(megabytes) * 500_000})))`);
 for (let number = opened.last + 1; ; number += 1) {
-  // oxlint-disable-next-line no-await-in-loop -- one after the other is the point
   await desktop.call('db:messages:add', {
     id: String(number),
     conversationId: 'steady',
@@ -59,6 +58,5 @@ for (let number = opened.last + 1; ; number += 1) {
     content: `第 ${number} 条`.repeat(20),
   });
   tell({ stored: number, at: Date.now() });
-  // oxlint-disable-next-line no-await-in-loop -- see above
   await wait(5);
 }

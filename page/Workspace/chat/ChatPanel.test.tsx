@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useAuthStore } from '#page/service/auth-store.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
-import { WorkspaceNavStore } from '../nav-store.ts';
+import { WorkspaceNavStore } from '../shared/nav-store.ts';
 import { ChatPanel } from './ChatPanel.tsx';
 import { sendChatMessage } from './engine/send.ts';
 import { DraftStore } from './stores/draft-store.ts';

@@ -1,5 +1,5 @@
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import type { TabPanelProps } from '../tabs.ts';
+import type { TabPanelProps } from '../shared/panel-props.ts';
 import { getTabMeta } from './tab-meta.ts';
 import { isTraditional } from './texts.ts';
 

@@ -6,10 +6,10 @@ import { askBackEnd } from '#page/service/bridge.ts';
 import { askService } from '#page/service/request.ts';
 import { fetchSolutionStatuses, isSelectableSolution } from '#page/solutions/status.ts';
 import { applySolutionTheme } from '#page/solutions/theme.ts';
-import { useAdaptiveUIStore } from '../learning/adaptive-store.ts';
-import { ConfigSnapshotStore } from '../learning/config-snapshot.ts';
-import { startFeedbackSync, useLocalFeedbackStore } from '../learning/feedback-store.ts';
-import { useSmartCacheStore } from '../learning/smart-cache.ts';
+import { useAdaptiveUIStore } from '../shared/learning/adaptive-store.ts';
+import { ConfigSnapshotStore } from '../shared/learning/config-snapshot.ts';
+import { startFeedbackSync, useLocalFeedbackStore } from '../shared/learning/feedback-store.ts';
+import { useSmartCacheStore } from '../shared/learning/smart-cache.ts';
 
 const CACHED_ANSWERS_AT_MOST = 500;
 

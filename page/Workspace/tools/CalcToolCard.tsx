@@ -1,7 +1,7 @@
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { ToolField } from '#page/solutions/records.ts';
-import { useAdaptiveUIStore } from '../learning/adaptive-store.ts';
+import { useAdaptiveUIStore } from '../shared/learning/adaptive-store.ts';
 import { formIn, runForm, useToolForms } from './forms.ts';
 import { CalcResultView } from './result/CalcResultView.tsx';
 import { runCalcTool } from './run/run-tool.ts';

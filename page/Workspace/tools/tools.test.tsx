@@ -8,7 +8,7 @@ import { API_BASE } from '#page/service/client.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { eventually, field, mount, shown, type } from '#page/testing/mount.tsx';
-import { WorkspaceNavStore } from '../nav-store.ts';
+import { WorkspaceNavStore } from '../shared/nav-store.ts';
 import { downloadToolExport } from './export/download.ts';
 import { resultRows } from './result/rows.ts';
 import { runCalcTool, type ResultData } from './run/run-tool.ts';
@@ -68,7 +68,6 @@ test('the calculator answers first, then the service, and the refusal that says 
   for (const [local, remote, result] of cases) {
     calculator = async () => local;
     service.mockImplementation(remote);
-    // oxlint-disable-next-line no-await-in-loop -- one after the other
     expect(await runCalcTool(fee, { amount: 0 }, 'law-firm')).toMatchObject(result);
   }
   expect(history).toMatchObject([
@@ -180,7 +179,6 @@ test('a report is asked for by its stock and saved under its name', async () => 
     [{ ticker: ' ' }, '还没有填写 ticker'],
   ];
   for (const [input, error] of refusals) {
-    // oxlint-disable-next-line no-await-in-loop -- one after the other
     const result = await downloadToolExport(tool, input as Record<string, string>, 'pdf');
     expect(result).toEqual({ success: false, error });
   }

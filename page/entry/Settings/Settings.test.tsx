@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { useAuthStore } from '#page/service/auth-store.ts';
 import { field, mount, press, shown, type } from '#page/testing/mount.tsx';
-import { onFreshStart } from '#page/Workspace/fresh-start.ts';
+import { onFreshStart } from '#page/app/fresh-start.ts';
 import { Settings } from './Settings.tsx';
 
 const stats = vi.fn();

@@ -31,7 +31,6 @@ export const BlockGroup = memo(
       >
         {blocks.map((text, index) => (
           <Block
-            // oxlint-disable-next-line react/no-array-index-key
             key={index}
             text={text}
             caret={caret && index === blocks.length - 1}

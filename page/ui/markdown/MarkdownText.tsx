@@ -31,7 +31,6 @@ export default function MarkdownText({ text, streaming = false, link = PlainLink
       {groups.map((blocks, index) => (
         <BlockGroup
           // Blocks only ever follow each other.
-          // oxlint-disable-next-line react/no-array-index-key
           key={index}
           blocks={blocks}
           goesOn={index < groups.length - 1}

@@ -58,14 +58,12 @@ test('a stored snippet answers at once and after a restart, and is replaced unde
   expect(await program.save(snippet('stamp'))).toEqual({ success: true });
   await program.save(snippet('stamp', { answer: '万分之三。', patterns: ['STAMP duty'] }));
   for (const running of [program, await start(db)]) {
-    // oxlint-disable-next-line no-await-in-loop -- one program after the other
     expect(await running.ask('What is the stamp duty?')).toMatchObject({
       text: '万分之三。',
       source: 'knowledge',
       references: ['kb_snippet_stamp'],
       suggestOnline: false,
     });
-    // oxlint-disable-next-line no-await-in-loop -- as above
     expect(await running.count()).toBe(12);
   }
 });
@@ -100,7 +98,6 @@ test('only living, readable snippets of the highest priority are loaded', async 
   const program = await start(db);
   expect((await program.ask('soon')).references).toEqual(['kb_snippet_soon']);
   for (const word of ['gone', 'other', 'last']) {
-    // oxlint-disable-next-line no-await-in-loop -- few and quick
     expect((await program.ask(word)).source).toBe('fallback');
   }
 });
@@ -113,10 +110,8 @@ test('what can’t be stored changes nothing', async () => {
       snippet('a', { answer: 5 }),
     ];
     for (const request of requests) {
-      // oxlint-disable-next-line no-await-in-loop -- in this order
       expect(await program.save(request)).toEqual({ success: true });
     }
-    // oxlint-disable-next-line no-await-in-loop -- as above
     expect(await program.count()).toBe(11);
   }
 });

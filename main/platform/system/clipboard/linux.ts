@@ -104,7 +104,6 @@ async function paste(type: string): Promise<Buffer | undefined> {
   // Something large comes in pieces, the next as soon as we have taken one, and an empty one at the end.
   const pieces: Buffer[] = [];
   for (;;) {
-    // oxlint-disable-next-line no-await-in-loop -- see above
     const come = await next(at, isNewPiece);
     const piece = come && property(window, PLACE, true);
     if (!piece) return undefined;

@@ -16,9 +16,7 @@ async function pressing<Answer>(key: string, answer: Promise<Answer>): Promise<A
   const state = { open: true };
   void answer.catch(() => {}).then(() => (state.open = false));
   while (state.open) {
-    // oxlint-disable-next-line no-await-in-loop -- one press after the other
     await runProgram('xdotool', ['key', ...key.split(' ')]);
-    // oxlint-disable-next-line no-await-in-loop -- see above
     await Promise.race([answer, wait(300)]);
   }
   return answer;

@@ -33,7 +33,6 @@ export async function makeFloating(
   for (let tries = 0; tries < 100; tries += 1) {
     const floating = float(mark, look);
     if (floating) return floating;
-    // oxlint-disable-next-line no-await-in-loop -- one look after the other
     await wait(30);
   }
   return undefined;

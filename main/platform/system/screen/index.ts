@@ -1,14 +1,9 @@
-import { createRequire } from 'node:module';
-import type * as Native from 'node-screenshots';
 import type { Bounds, Screen } from '../../platform.ts';
+import { displays } from './displays.ts';
 import { workAreaOnLinux } from './linux.ts';
 import { workAreaOnMac } from './mac.ts';
 import { shrunkPng } from './shrink.ts';
 import { workAreaOnWindows } from './windows.ts';
-
-const load = createRequire(import.meta.url);
-export const displays = (): typeof Native.Monitor =>
-  (load('node-screenshots') as typeof Native).Monitor;
 
 /** Enough to read every text; a picture of a large screen would weigh ten times as much. */
 const WIDTH = 1920;

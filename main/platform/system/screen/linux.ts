@@ -1,6 +1,6 @@
 import type { Bounds } from '../../platform.ts';
 import { openDisplay } from '../linux/display.ts';
-import { displays } from './index.ts';
+import { displays } from './displays.ts';
 
 /** The part of a display that no panel covers, as far as the window manager says. */
 export function free(display: Bounds, [x, y, width, height]: number[]): Bounds {

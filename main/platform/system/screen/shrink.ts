@@ -39,7 +39,6 @@ export async function shrunkPng(picture: Picture, most: number, highest: number)
   const rows = Buffer.alloc((wide * 3 + 1) * high);
   let to = 0;
   for (let y = 0; y < high; y += 1) {
-    // oxlint-disable-next-line no-await-in-loop -- others get their turn in between
     if (y % 64 === 63) await breathe();
     const [top, bottom] = [Math.floor(y * scale), Math.min(Math.ceil((y + 1) * scale), height)];
     to += 1;

@@ -100,7 +100,6 @@ test('the place is free after release, and a stranger’s words are no arguments
   for (const words of ['', 'hello', '{"args":1}']) {
     const socket = connect(meetingPlace(data)).resume();
     socket.end(words);
-    // oxlint-disable-next-line no-await-in-loop -- one after the other
     await once(socket, 'close');
   }
   expect(heard).toEqual([]);

@@ -88,7 +88,6 @@ async function alone<Result>(gate: string, work: () => Promise<Result>): Promise
     } catch {
       // Somebody else was faster.
     }
-    // oxlint-disable-next-line no-await-in-loop -- one look after the other
     await wait(15);
   }
   try {
@@ -135,17 +134,14 @@ export function singleInstance(
 
   const claimAt = async (place: string, args: string[]): Promise<boolean> => {
     for (const end = Date.now() + PATIENCE; Date.now() < end;) {
-      // oxlint-disable-next-line no-await-in-loop -- each step needs the one before
       const found = await passOn(place, args);
       if (found === 'taken') return false;
       if (found === 'leaving') {
-        // oxlint-disable-next-line no-await-in-loop -- see above
         await wait(30);
         continue;
       }
       // A socket that nobody answers on was left by a crash.
       if (process.platform !== 'win32') rmSync(place, { force: true });
-      // oxlint-disable-next-line no-await-in-loop -- see above
       server = await listen(place, take);
       if (server) return true;
     }

@@ -66,7 +66,6 @@ export async function startSession() {
         } catch {
           // It ended by itself.
         }
-        // oxlint-disable-next-line no-await-in-loop -- the screen goes last
         await gone;
       }
       process.env = before;

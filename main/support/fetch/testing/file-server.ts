@@ -25,7 +25,6 @@ export interface ServedFile {
 async function* slowly(body: Uint8Array, pace: number) {
   for (let at = 0; at < body.length; at += 1 << 20) {
     yield body.subarray(at, at + (1 << 20));
-    // oxlint-disable-next-line no-await-in-loop -- that is the point
     await rest(pace);
   }
 }

@@ -16,7 +16,6 @@ export function AttachmentRow({ files, onAttach }: AttachmentRowProps) {
       {files.map((file, index) => (
         <FileChip
           // The same file may be there twice.
-          // oxlint-disable-next-line react/no-array-index-key
           key={index}
           name={file.name || `文件 ${index + 1}`}
           picture={file.preview}

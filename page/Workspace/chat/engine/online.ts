@@ -1,7 +1,7 @@
 import { useConnectivityStore } from '#page/app/connectivity.ts';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { failureText } from '#page/service/errors.ts';
-import { useLocalFeedbackStore } from '../../learning/feedback-store.ts';
+import { useLocalFeedbackStore } from '#page/Workspace/shared/learning/feedback-store.ts';
 import { ConversationStore } from '../stores/conversation-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import type { ChatMessage } from '../stores/records.ts';

@@ -44,7 +44,6 @@ export async function uploadAttachmentsForRecognition(
     if (signal.aborted) break;
     try {
       if (silent) throw new Error('no answer to the file before');
-      // oxlint-disable-next-line no-await-in-loop -- one upload at a time
       blocks.push(await upload(file, agent, signal));
     } catch (error) {
       if (signal.aborted) break;

@@ -11,7 +11,6 @@ export const MessageRegion = ({ ref, children }: MessageRegionProps) => (
     ref={ref}
     role="log"
     aria-label="对话消息"
-    // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- the arrow keys scroll it
     tabIndex={0}
     className="flex min-h-0 flex-1 flex-col overflow-y-auto px-[calc(1.5rem-10px)] [overflow-anchor:none] [scrollbar-gutter:stable_both-edges] focus-visible:-outline-offset-2"
   >

@@ -11,14 +11,12 @@ test('the first question names a conversation, as far as there is room', async (
   const thirty = '问'.repeat(30);
   const questions = [thirty, `${thirty}？`, `${'问'.repeat(29)}📎 合同.pdf`];
   for (const [index, content] of questions.entries()) {
-    // oxlint-disable-next-line no-await-in-loop -- one conversation after the other
     const conversationId = await ConversationStore.getState().createConversation(
       `${index}`,
       '律师',
     );
     const message = { id: `${index}`, conversationId, role: 'user', content } as const;
     ConversationStore.getState().persistMessage(message);
-    // oxlint-disable-next-line no-await-in-loop -- see above
     await vi.waitFor(() => expect(updateTitle).toHaveBeenCalledTimes(index + 1));
   }
   const titles = updateTitle.mock.calls.map(([, title]) => title as string);

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import type { ConversationRow, MessageRow, NewMessage } from '#bridge/storage.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { addToast } from '#page/ui/toasts.ts';
-import { onFreshStart } from '../../fresh-start.ts';
+import { onFreshStart } from '#page/app/fresh-start.ts';
 import { ChatMessageStore } from './message-store.ts';
 import type { AnswerSource, NewChatMessage } from './records.ts';
 import { stopAnswer } from './running.ts';

@@ -4,7 +4,7 @@ import { useStore } from 'zustand';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { iconFor } from '#page/ui/icons.ts';
-import { WorkspaceNavStore } from '../../nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
 import { showsAskExpert, workScreenTabs } from '../tab-lists.ts';
 import { isTraditional } from '../texts.ts';
 import { useSwitchSolution } from '../use-switch-solution.ts';

@@ -3,7 +3,7 @@ import { hasZideverBridge } from '#page/service/bridge.ts';
 import { useAuthStore } from '#page/service/auth-store.ts';
 import { API_BASE, authFetch } from '#page/service/client.ts';
 import { askService } from '#page/service/request.ts';
-import { onFreshStart } from '../../fresh-start.ts';
+import { onFreshStart } from '#page/app/fresh-start.ts';
 
 /** What happened in the user's account: contracts, sub-accounts, invoices. */
 export interface AccountNotification {

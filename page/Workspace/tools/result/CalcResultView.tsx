@@ -1,32 +1,10 @@
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
-import { Badge } from '#page/ui/data/Badge.tsx';
-import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { widthOf } from '#page/ui/format/index.ts';
-import type { ResultData, ToolRunResult } from '../run/run-tool.ts';
 import { useToolTexts } from '../texts.ts';
-import type { Tool } from '../tool.ts';
 import { PeerRelativeResultView } from './PeerRelativeResultView.tsx';
+import { ResultHeading, type ResultViewProps } from './ResultHeading.tsx';
 import { resultRows } from './rows.ts';
-
-export interface ResultViewProps {
-  data: ResultData;
-  tool: Tool;
-  source?: ToolRunResult['source'];
-}
-
-type Heading = Omit<ResultViewProps, 'data'> & { title: string };
-
-export function ResultHeading({ tool, title, source }: Heading) {
-  const { local, remote } = useToolTexts();
-  return (
-    <div className="flex flex-wrap items-center gap-2">
-      <Emoji>{tool.icon}</Emoji>
-      <span>{`${tool.name} · ${title}`}</span>
-      {source && <Badge>{source === 'local' ? local : remote}</Badge>}
-    </div>
-  );
-}
 
 function roomFor(text: string): 'two' | 'all' | undefined {
   const width = widthOf(text);

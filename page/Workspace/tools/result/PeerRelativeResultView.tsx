@@ -3,7 +3,7 @@ import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { formatFixedOrDash, formatSignedPercent } from '#page/ui/format/index.ts';
 import type { Tone } from '#page/ui/tone.ts';
 import type { ResultData } from '../run/run-tool.ts';
-import { ResultHeading, type ResultViewProps } from './CalcResultView.tsx';
+import { ResultHeading, type ResultViewProps } from './ResultHeading.tsx';
 
 const PEER_VERDICT_LABELS: Record<string, string> = {
   undervalued_quality: '低估质量候选',

@@ -105,10 +105,8 @@ export async function runCalcTool(
   if (serviceKnowsMore(tool)) ways.reverse();
   let failure: ToolRunResult | undefined;
   for (const way of ways) {
-    // oxlint-disable-next-line no-await-in-loop -- the second is asked only when the first has no result
     const result = await way(tool, input);
     if (result?.success) {
-      // oxlint-disable-next-line no-await-in-loop -- the last round
       await saveCalcHistory(solutionId, tool.id, input, result);
       return result;
     }

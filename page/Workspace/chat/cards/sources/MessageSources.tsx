@@ -12,7 +12,6 @@ export function MessageSources({ sources }: { sources: AnswerSource[] }) {
       </h3>
       {sources.map((source, index) => (
         // Sources have no names of their own, and their order never changes.
-        // oxlint-disable-next-line react/no-array-index-key
         <SourceCard key={index} source={source} />
       ))}
     </section>

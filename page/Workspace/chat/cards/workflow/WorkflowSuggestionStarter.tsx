@@ -5,7 +5,7 @@ import { addToast } from '#page/ui/toasts.ts';
 import {
   createAndStartWorkflowInstance,
   type CreatedInstance,
-} from '../../../workflow-engine/start-instance.ts';
+} from '#page/Workspace/workflows/engine/start-instance.ts';
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { AnswerWorkflowInstance, WorkflowSuggestion } from '../../stores/records.ts';
 import { WorkflowSuggestionCard } from './WorkflowSuggestionCard.tsx';

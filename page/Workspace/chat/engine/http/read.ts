@@ -18,7 +18,6 @@ export async function* piecesOf(response: Response, heard: () => void): AsyncGen
   if (!reader) throw new Error('No response body');
   const decoder = new TextDecoder();
   for (;;) {
-    // oxlint-disable-next-line no-await-in-loop -- one piece after the other
     const { done, value } = await reader.read();
     if (done) break;
     heard();

@@ -1,7 +1,7 @@
 /** So long a request may go without a single byte; after that nobody is going to answer. */
 const SILENCE_MS = 120_000;
 
-export interface Patience {
+export interface SilenceTimeout {
   signal: AbortSignal;
   /** Something has come: the time begins anew. */
   heard: () => void;
@@ -9,7 +9,7 @@ export interface Patience {
 }
 
 /** Gives a request up when the service stays silent, or when the asker wants it. */
-export function whileHeard(asker: AbortSignal): Patience {
+export function whileHeard(asker: AbortSignal): SilenceTimeout {
   const silence = new AbortController();
   const giveUp = () => silence.abort(new DOMException('no byte came in time', 'TimeoutError'));
   let timer = setTimeout(giveUp, SILENCE_MS);

@@ -2,7 +2,7 @@ import { authFetch } from '#page/service/client.ts';
 import { finishWith, type Answer } from '../answer.ts';
 import { contextOf, type AgentQuery } from '../query.ts';
 import { piecesOf, readEvents, readWhole } from './read.ts';
-import { whileHeard, type Patience } from './silence.ts';
+import { whileHeard, type SilenceTimeout } from './silence.ts';
 
 const ENDPOINTS = ['/consult', '/secretary/chat', '/chat'];
 
@@ -21,11 +21,13 @@ const bodyOf = (query: AgentQuery): string => {
 };
 
 /** The first endpoint that answers, in order. */
-async function firstAnswer(query: AgentQuery, { signal, heard }: Patience): Promise<Response> {
+async function firstAnswer(
+  query: AgentQuery,
+  { signal, heard }: SilenceTimeout,
+): Promise<Response> {
   const body = bodyOf(query);
   for (const path of ENDPOINTS) {
     try {
-      // oxlint-disable-next-line no-await-in-loop -- the next one is asked only when this one can't help
       const response = await authFetch(query.agent.baseUrl + path, {
         method: 'POST',
         body,

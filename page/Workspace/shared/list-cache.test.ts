@@ -1,6 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { deleteAccountDocument, readCachedDocuments } from './documents/account-documents.ts';
-import { deleteAccountTask, readCachedTasks, updateAccountTask } from './tasks/account-tasks.ts';
+import {
+  deleteAccountDocument,
+  readCachedDocuments,
+} from '../practice/documents/account-documents.ts';
+import {
+  deleteAccountTask,
+  readCachedTasks,
+  updateAccountTask,
+} from '../practice/tasks/account-tasks.ts';
 
 beforeEach(() => {
   localStorage.clear();

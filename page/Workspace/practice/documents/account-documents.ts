@@ -1,5 +1,5 @@
 import { API_BASE, authFetch } from '#page/service/client.ts';
-import { listCache } from '../list-cache.ts';
+import { listCache } from '#page/Workspace/shared/list-cache.ts';
 
 export interface AccountDocument {
   id: string;

@@ -58,7 +58,6 @@ export const useSmartCacheStore = create<SmartCache>()((set, get) => {
       const warmupQueue = entries.toSorted((a, b) => b.priority - a.priority);
       set({ warmupQueue });
       for (const entry of warmupQueue) {
-        // oxlint-disable-next-line no-await-in-loop -- one after another, so that others get their turn
         await askBackEnd(async ({ db }) => {
           if (!(await db.cache.get(entry.key))) {
             await db.cache.set({
