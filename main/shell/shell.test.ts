@@ -1,4 +1,4 @@
-import { existsSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, statSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { usePlatform } from '../platform/index.ts';
@@ -75,6 +75,31 @@ describe('channels of the desktop', () => {
     expect(await desktop.call('fs:readFileBase64', `${target}.txt`)).toMatchObject({
       success: false,
     });
+  });
+
+  test('an allowed folder is no file to write', async () => {
+    const { downloads, documents } = desktop.platform.folders;
+    for (const folder of [downloads, join(documents, 'Kiv Zidever')]) {
+      expect(await desktop.call('fs:writeFile', folder, 'QQ==')).toMatchObject({
+        error: expect.stringContaining('路径不在允许的写入目录中'),
+      });
+    }
+  });
+
+  test('folders and documents are opened, programs are not, whatever a link calls them', async () => {
+    const at = (name: string): string => join(desktop.platform.folders.downloads, name);
+    const programs = ['a.exe', 'a.pdf.bat', 'a.lnk', 'a.desktop', 'plain'];
+    for (const name of [...programs, '报表.XLSX']) writeFileSync(at(name), '');
+    for (const name of ['卷宗', 'Tool.app']) mkdirSync(at(name));
+    symlinkSync(at('a.exe'), at('harmless.pdf'));
+    symlinkSync(at('报表.XLSX'), at('link.exe'));
+    for (const name of [...programs, 'Tool.app', 'harmless.pdf', 'gone.pdf']) {
+      expect(await desktop.call('shell:openPath', at(name)), name).toMatchObject({
+        success: false,
+      });
+    }
+    for (const name of ['卷宗', 'link.exe']) await desktop.call('shell:openPath', at(name));
+    expect(desktop.said.opened).toEqual([at('卷宗'), at('报表.XLSX')]);
   });
 
   test('what the system could not open is not reported as opened', async () => {

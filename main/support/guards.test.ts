@@ -36,6 +36,11 @@ describe('paths', () => {
     expect(isPathAllowed('E:\\a.pdf', ['D:\\'], win32)).toBe(false);
   });
 
+  test('Windows takes letters of either case for the same', () => {
+    expect(isPathAllowed('c:\\users\\li\\a.pdf', ['C:\\Users\\Li'], win32)).toBe(true);
+    expect(isPathAllowed('c:\\users\\lin\\a.pdf', ['C:\\Users\\Li'], win32)).toBe(false);
+  });
+
   test('Documents can be read, and written only in the data folder', () => {
     const { documents, downloads, userData } = desktop.platform.folders;
     expect(isReadPathAllowed(join(documents, 'a.docx'))).toBe(true);

@@ -1,4 +1,4 @@
-import { realpathSync } from 'node:fs';
+import { realpathSync, statSync } from 'node:fs';
 import nodePath, { type PlatformPath } from 'node:path';
 import { platform } from '../platform/index.ts';
 import { BACKUPS, dataDir, ownFiles } from './data-dir.ts';
@@ -12,6 +12,10 @@ export const getAllowedWriteDirs = (): string[] => {
   const { downloads, desktop, temp } = platform.folders;
   return [dataDir(), downloads, desktop, temp];
 };
+
+/** The form in which paths are compared: Windows takes letters of either case for the same. */
+const comparable = (path: string, rules: PlatformPath = nodePath): string =>
+  rules.sep === '\\' ? rules.resolve(path).toLowerCase() : rules.resolve(path);
 
 const inside = (path: string, root: string, separator: string): boolean =>
   path === root || path.startsWith(root.endsWith(separator) ? root : root + separator);
@@ -37,12 +41,12 @@ export function isPathAllowed(
   rules: PlatformPath = nodePath,
 ): boolean {
   if (typeof filePath !== 'string' || filePath === '' || filePath.includes('\0')) return false;
-  const path = rules.resolve(filePath);
-  const roots = allowedDirs.map((root) => rules.resolve(root));
+  const path = comparable(filePath, rules);
+  const roots = allowedDirs.map((root) => comparable(root, rules));
   if (!roots.some((root) => inside(path, root, rules.sep))) return false;
   if (rules !== nodePath) return true;
-  const real = realPath(path);
-  return roots.some((root) => inside(real, realPath(root), rules.sep));
+  const real = comparable(realPath(rules.resolve(filePath)));
+  return allowedDirs.some((root) => inside(real, comparable(realPath(root)), rules.sep));
 }
 
 /** The back end's own files with their copies. */
@@ -63,19 +67,30 @@ function isOwnFile(path: string, backups: 'readable' | 'closed'): boolean {
 const approved = new Set<string>();
 
 export function approvePath<Path extends string | undefined>(path: Path): Path {
-  if (path) approved.add(nodePath.resolve(path));
+  if (path) approved.add(comparable(path));
   return path;
 }
 
 const isOpen = (path: string, allowedDirs: string[]): boolean =>
-  typeof path === 'string' &&
-  (approved.has(nodePath.resolve(path)) || isPathAllowed(path, allowedDirs));
+  typeof path === 'string' && (approved.has(comparable(path)) || isPathAllowed(path, allowedDirs));
 
 export const isReadPathAllowed = (filePath: string): boolean =>
   isOpen(filePath, getAllowedReadDirs()) && !isOwnFile(filePath, 'readable');
 
 export const isWritePathAllowed = (filePath: string): boolean =>
   isOpen(filePath, getAllowedWriteDirs()) && !isOwnFile(filePath, 'closed');
+
+function isFolder(path: string): boolean {
+  try {
+    return statSync(path).isDirectory();
+  } catch {
+    return comparable(path) === comparable(dataDir());
+  }
+}
+
+/** For the name of a file to write. A folder won't do: the temporary file beside it would land in its parent. */
+export const isFileWriteAllowed = (filePath: string): boolean =>
+  isWritePathAllowed(filePath) && !isFolder(filePath);
 
 export function isSafeUrl(url: unknown): url is string {
   if (typeof url !== 'string' || url.length > 2048 || !URL.canParse(url)) return false;

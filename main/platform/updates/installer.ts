@@ -1,11 +1,5 @@
-import { join } from 'node:path';
+import { powershell } from '../../support/powershell.ts';
 import { runProgram } from '../../support/run-program.ts';
-
-const powershell = (): string =>
-  join(
-    process.env['SystemRoot'] ?? 'C:\\Windows',
-    'System32/WindowsPowerShell/v1.0/powershell.exe',
-  );
 
 const checkSignature = [
   "$ErrorActionPreference = 'Stop'",

@@ -1,5 +1,12 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import {
+  existsSync,
+  linkSync,
+  readdirSync,
+  readFileSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { DownloadProgress, DownloadRequest } from '#bridge/shell.ts';
@@ -75,6 +82,18 @@ test('a failure keeps what came, and the next start goes on', async () => {
   expect(readFileSync(inDownloads('report.bin')).equals(body)).toBe(true);
 });
 
+test.each([symlinkSync, linkSync])(
+  'a link in the place of the partial file is not written through',
+  async (link) => {
+    const victim = join(desktop.platform.folders.userData, 'victim');
+    writeFileSync(victim, 'mine');
+    link(victim, inDownloads('report.bin.kiv-download'));
+    expect(await start()).toMatchObject({ status: 'completed' });
+    expect(readFileSync(victim, 'utf8')).toBe('mine');
+    expect(readFileSync(inDownloads('report.bin')).equals(body)).toBe(true);
+  },
+);
+
 describe('refused without an event', () => {
   test.each<[error: string, request: () => Partial<DownloadRequest>]>([
     ['仅支持 http/https 协议', () => ({ url: 'ftp://127.0.0.1/a' })],
@@ -83,6 +102,10 @@ describe('refused without an event', () => {
       () => ({ savePath: join(desktop.platform.folders.documents, 'a') }),
     ],
     ['目标路径不在允许的写入目录中', () => ({ savePath: join(dataDir(), 'module-flags.json') })],
+    [
+      '目标路径不在允许的写入目录中',
+      () => ({ savePath: desktop.platform.folders.downloads, overwrite: true }),
+    ],
     ['文件已存在，设置 overwrite=true 覆盖', () => ({ fileName: 'there' })],
     ['不支持的校验算法：crc', () => ({ hashAlgorithm: 'crc' })],
   ])('%s', async (error, request) => {

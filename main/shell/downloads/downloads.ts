@@ -4,7 +4,7 @@ import type { DownloadProgress, DownloadRequest } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
 import { isDigest } from '../../support/fetch/digest.ts';
 import { discardPartial, fetchFile, landPartial } from '../../support/fetch/fetch-file.ts';
-import { isSafeUrl, isWritePathAllowed } from '../../support/guards.ts';
+import { isSafeUrl, isFileWriteAllowed } from '../../support/guards.ts';
 import { PageLink } from '../../support/page-link.ts';
 import { extractFileName, safeFileName } from './file-name.ts';
 import { verifyFileHash } from './verify.ts';
@@ -135,7 +135,7 @@ export async function startDownload(request: DownloadRequest): Promise<DownloadP
   if (!isSafeUrl(url)) return refused(url, '仅支持 http/https 协议');
   const name = fileName ? safeFileName(fileName) : extractFileName(url);
   const savePath = resolve(request.savePath || join(platform.folders.downloads, name));
-  if (!isWritePathAllowed(savePath)) {
+  if (!isFileWriteAllowed(savePath)) {
     return refused(url, '目标路径不在允许的写入目录中', savePath);
   }
   if (!request.overwrite && existsSync(savePath)) return refused(url, EXISTS, savePath);

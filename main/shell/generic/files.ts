@@ -3,7 +3,7 @@ import { basename, resolve } from 'node:path';
 import type { DialogOptions, Done, FileFilter, FileResult, SavedFile } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
 import { writeFileAtomic } from '../../support/atomic-file.ts';
-import { approvePath, isReadPathAllowed, isWritePathAllowed } from '../../support/guards.ts';
+import { approvePath, isReadPathAllowed, isFileWriteAllowed } from '../../support/guards.ts';
 import { mainWindow } from '../main-window.ts';
 
 const openFilters: FileFilter[] = [
@@ -54,7 +54,7 @@ export async function readFileBase64(filePath: string): Promise<FileResult> {
 
 export async function writeFile(filePath: string, base64Data: string): Promise<Done> {
   const path = resolve(filePath);
-  if (!isWritePathAllowed(path)) {
+  if (!isFileWriteAllowed(path)) {
     return { success: false, error: `路径不在允许的写入目录中: ${basename(filePath)}` };
   }
   await writeFileAtomic(path, Buffer.from(base64Data, 'base64'), SHARED);

@@ -2,13 +2,14 @@ import { basename, resolve } from 'node:path';
 import type { Done } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
 import { isReadPathAllowed, isSafeUrl } from '../../support/guards.ts';
+import { openDocument } from '../../support/open-document.ts';
 
 export async function openPath(filePath: string): Promise<Done> {
   const path = resolve(filePath);
   if (!isReadPathAllowed(path)) {
     return { success: false, error: `路径不在允许的目录中: ${basename(filePath)}` };
   }
-  await platform.outside.openPath(path);
+  await openDocument(path);
   return { success: true };
 }
 

@@ -1,4 +1,5 @@
-import { mkdir, open, rm, stat } from 'node:fs/promises';
+import { constants } from 'node:fs';
+import { lstat, mkdir, open, rm } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { moveInto } from '../atomic-file.ts';
 import { readable } from './network-error.ts';
@@ -79,16 +80,21 @@ async function answerFor(request: FileRequest, from: number, note?: Note) {
   return answerFor(request, 0);
 }
 
+/** What an earlier try left. A link in its place is removed: writing through it would change another file. */
+async function sizeOfPartial(partial: string): Promise<number> {
+  const entry = await lstat(partial).catch(() => undefined);
+  if (entry?.isFile() && entry.nlink <= 1 && entry.size > 0) return entry.size;
+  if (entry) await rm(partial);
+  return 0;
+}
+
 /**
  * Fetches a file, going on where an earlier try was cut off if the server still has the same content. Resolves when
  * it is whole and on disk; whatever goes wrong leaves the partial file for the next try.
  */
 export async function fetchFile(request: FileRequest): Promise<void> {
   const { url, partial, onProgress } = request;
-  const size = await stat(partial).then(
-    (entry) => entry.size,
-    () => 0,
-  );
+  const size = await sizeOfPartial(partial);
   const note = await readNote(partial);
   const from = resumeAt(size, note, request);
   onProgress(from, 0);
@@ -100,7 +106,7 @@ export async function fetchFile(request: FileRequest): Promise<void> {
   let received = offset;
   let safe = offset;
   await mkdir(dirname(partial), { recursive: true });
-  const file = await open(partial, size > 0 ? 'r+' : 'w');
+  const file = await open(partial, size > 0 ? constants.O_RDWR | constants.O_NOFOLLOW : 'wx');
   const keep = async (): Promise<void> => {
     await file.datasync();
     safe = received;

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { powershell } from '../../../support/powershell.ts';
 import { runProgram } from '../../../support/run-program.ts';
 import type { Notice } from '../../platform.ts';
 import { setClass } from '../windows/registry.ts';
@@ -67,7 +68,7 @@ export const windows: Notifier = {
     setClass(`AppUserModelId\\${ID}`, 'DisplayName', name);
     if (icon) setClass(`AppUserModelId\\${ID}`, 'IconUri', icon);
     const id = randomUUID();
-    await runProgram('powershell.exe', ['-NoProfile', '-NonInteractive', '-Command', script], {
+    await runProgram(powershell(), ['-NoProfile', '-NonInteractive', '-Command', script], {
       input: Buffer.from(toast(notice, id)).toString('base64'),
       signal,
     });
