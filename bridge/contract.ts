@@ -3,32 +3,32 @@
 // oxlint-disable-next-line typescript/no-explicit-any -- any function will do; the rows narrow it
 export type AnyFunction = (...args: any[]) => unknown;
 
-/** The page asks, the back end answers. `Said` is the member's shape, `Heard` what reaches the handler. */
+/** The page asks, the back end answers. `Member` is the member's shape, `Received` what reaches the handler. */
 export interface Call<
   Channel extends string = string,
-  Said extends AnyFunction = AnyFunction,
-  Heard extends AnyFunction = AnyFunction,
+  Member extends AnyFunction = AnyFunction,
+  Received extends AnyFunction = AnyFunction,
 > {
   readonly kind: 'call';
   readonly channel: Channel;
   /** Its component is still to come: calls fail with a clear text. */
   readonly later: boolean;
   /** Where the member's arguments are not simply passed on. */
-  readonly pack?: (...args: Parameters<Said>) => unknown[];
-  readonly shape?: { said: Said; heard: Heard };
+  readonly pack?: (...args: Parameters<Member>) => unknown[];
+  readonly shape?: { member: Member; received: Received };
 }
 
 /** The page says something and gets no answer. */
 export interface OneWay<
   Channel extends string = string,
-  Said extends AnyFunction = AnyFunction,
-  Heard extends AnyFunction = AnyFunction,
+  Member extends AnyFunction = AnyFunction,
+  Received extends AnyFunction = AnyFunction,
 > {
   readonly kind: 'oneWay';
   readonly channel: Channel;
   readonly later: boolean;
-  readonly pack?: (...args: Parameters<Said>) => unknown[];
-  readonly shape?: { said: Said; heard: Heard };
+  readonly pack?: (...args: Parameters<Member>) => unknown[];
+  readonly shape?: { member: Member; received: Received };
 }
 
 /** The back end tells the page; `Payload` is void where it says nothing more than that it happened. */
@@ -65,14 +65,22 @@ export const later = <Row extends Call | OneWay>(row: Row): Row & { readonly lat
 });
 
 /** For a member that hands its arguments over in another form. */
-export const packed = <Row extends Call | OneWay, Said extends unknown[], Heard extends unknown[]>(
+export const packed = <
+  Row extends Call | OneWay,
+  Member extends unknown[],
+  Received extends unknown[],
+>(
   row: Row,
-  pack: (...args: Said) => Heard,
+  pack: (...args: Member) => Received,
 ) =>
   ({ ...row, pack }) as unknown as Row extends Call<infer Channel, infer Shape>
-    ? Call<Channel, (...args: Said) => ReturnType<Shape>, (...args: Heard) => ReturnType<Shape>>
+    ? Call<
+        Channel,
+        (...args: Member) => ReturnType<Shape>,
+        (...args: Received) => ReturnType<Shape>
+      >
     : Row extends OneWay<infer Channel>
-      ? OneWay<Channel, (...args: Said) => void, (...args: Heard) => void>
+      ? OneWay<Channel, (...args: Member) => void, (...args: Received) => void>
       : never;
 
 export type Leaf = Call | OneWay | BridgeEvent;
@@ -87,10 +95,10 @@ type Listener<Payload> = [Payload] extends [void] ? () => void : (payload: Paylo
 
 /** The object that the page calls, derived from its rows. */
 export type PageSide<Table> =
-  Table extends Call<string, infer Said>
-    ? (...args: Parameters<Said>) => Promise<Awaited<ReturnType<Said>>>
-    : Table extends OneWay<string, infer Said>
-      ? (...args: Parameters<Said>) => void
+  Table extends Call<string, infer Member>
+    ? (...args: Parameters<Member>) => Promise<Awaited<ReturnType<Member>>>
+    : Table extends OneWay<string, infer Member>
+      ? (...args: Parameters<Member>) => void
       : Table extends BridgeEvent<string, infer Payload>
         ? (listener: Listener<Payload>) => () => void
         : { readonly [Member in keyof Table]: PageSide<Table[Member]> };
@@ -105,12 +113,12 @@ type ChannelOf<Row> = Row extends { readonly channel: infer Channel extends stri
   : never;
 
 type Handler<Row> =
-  Row extends Call<string, AnyFunction, infer Heard>
+  Row extends Call<string, AnyFunction, infer Received>
     ? (
-        ...args: Parameters<Heard>
-      ) => Awaited<ReturnType<Heard>> | Promise<Awaited<ReturnType<Heard>>>
-    : Row extends OneWay<string, AnyFunction, infer Heard>
-      ? (...args: Parameters<Heard>) => void | Promise<void>
+        ...args: Parameters<Received>
+      ) => Awaited<ReturnType<Received>> | Promise<Awaited<ReturnType<Received>>>
+    : Row extends OneWay<string, AnyFunction, infer Received>
+      ? (...args: Parameters<Received>) => void | Promise<void>
       : never;
 
 /** What the back end owes for a table: one handler for each channel that the page can call. */

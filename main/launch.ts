@@ -7,7 +7,7 @@ import { logger } from './support/logger.ts';
 // The browser takes longest to start, so it is asked for before the rest of the program is even read.
 
 usePlatform(desktop());
-const { app, life } = platform;
+const { app, lifecycle } = platform;
 logger.info('App', 'Kiv Zidever starting', {
   pid: process.pid,
   platform: process.platform,
@@ -16,15 +16,15 @@ logger.info('App', 'Kiv Zidever starting', {
 hookErrors();
 
 try {
-  if (await life.claimInstance()) {
+  if (await lifecycle.claimInstance()) {
     writeLockFile();
     // A failure shows when the program itself waits for the desktop.
-    life.ready().catch(() => {});
+    lifecycle.ready().catch(() => {});
     const { start } = await import('./index.ts');
     await start();
   } else {
     logger.warn('App', 'Another instance is already running — exiting');
-    life.exit(0);
+    lifecycle.exit(0);
   }
 } catch (error) {
   await startFailed(error);

@@ -1,4 +1,4 @@
-import { BYTES, BYTES_AT, LARGE_BYTES, TEXT_AT } from '#bridge/beside.ts';
+import { BYTES, BYTES_AT, LARGE_BYTES, TEXT_AT } from '#bridge/large-values.ts';
 import { isRow, type Rows } from '#bridge/contract.ts';
 import { bridgeRows } from '#bridge/index.ts';
 

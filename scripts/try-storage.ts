@@ -5,7 +5,7 @@ import { chmodSync, chownSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } f
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import { dieAndReturn, startWriter } from '../main/storage/trial/life.ts';
+import { killAndRestart, startWriter } from '../main/storage/crash-trial/crash.ts';
 
 const [kills = 200, megabytes = 0] = process.argv.slice(2).map(Number);
 const LANES = 8;
@@ -30,7 +30,7 @@ async function killOften(): Promise<void> {
     const documents = folder(`lane-${number}`);
     while (done < kills) {
       done += 1;
-      const { due, written, found } = await dieAndReturn(
+      const { due, written, found } = await killAndRestart(
         documents,
         6000 + Math.random() * 6000,
         megabytes,

@@ -3,7 +3,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi 
 import type { Trouble } from '#local-service/faults.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { CLEAR_QUESTIONS } from '#main/intelligence/offline/replies.ts';
-import { startBackEnd } from './joined.ts';
+import { startBackEnd } from './back-end.ts';
 
 // The page's conversation without its screen, joined to the back end's database and, over real sockets, to the service.
 

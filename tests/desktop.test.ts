@@ -40,14 +40,14 @@ beforeAll(async () => {
     updates: noUpdates,
     accelerated: true,
   });
-  await desktop.life.ready();
+  await desktop.lifecycle.ready();
   // The browser ends with its last window, and the program with it.
   openScript('first', '');
 });
 afterAll(async () => {
   // Quitting ends the process, which is the runner's here.
   const ended = vi.spyOn(process, 'exit').mockImplementation((() => {}) as () => never);
-  desktop.life.quit();
+  desktop.lifecycle.quit();
   await until('end', () => ended.mock.calls.length > 0);
   screen.stop();
   vi.unstubAllEnvs();
@@ -82,7 +82,7 @@ test('a floating window has no frame, stays on top, hides, and hears what waited
     background: '#0a0a0f',
     floating: true,
   });
-  window.sendWhenHeard('copilot:copied', '早到的消息');
+  window.sendWhenListening('copilot:copied', '早到的消息');
   await until('ready', () => window.visible);
   await until('heard', () => heard.length > 0);
   expect(heard).toEqual(['早到的消息!']);

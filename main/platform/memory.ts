@@ -2,7 +2,7 @@ import { mkdirSync, mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type {
-  Answer,
+  ChannelHandler,
   AppWindow,
   Bounds,
   MessageOptions,
@@ -33,7 +33,7 @@ export class MemoryWindow implements AppWindow {
     // Only plain data crosses; a copy shows what the page would get.
     this.events.push({ channel, payload: structuredClone(payload) });
   }
-  sendWhenHeard(channel: string, payload?: unknown): void {
+  sendWhenListening(channel: string, payload?: unknown): void {
     this.send(channel, payload);
   }
   /** The payloads of one event, in order. */
@@ -64,7 +64,7 @@ export class MemoryWindow implements AppWindow {
   close(): void {
     if (this.closed) return;
     this.closed = true;
-    this.gone.tell();
+    this.gone.emit();
   }
   bounds(): Promise<Bounds> {
     return Promise.resolve(this.place);
@@ -96,7 +96,7 @@ export function memoryPlatform() {
   /** What dialogs answer, the next first; cancelled when there is none. */
   const picks: string[][] = [];
   const presses: number[] = [];
-  const said = {
+  const recorded = {
     messages: [] as MessageOptions[],
     notices: [] as Notice[],
     opened: [] as string[],
@@ -106,13 +106,13 @@ export function memoryPlatform() {
   };
   const clipboard = { text: '', html: '', image: undefined as Uint8Array | undefined };
   const windows: MemoryWindow[] = [];
-  const handlers = new Map<string, Answer>();
+  const handlers = new Map<string, ChannelHandler>();
   const shortcuts = new Map<string, () => void>();
   const pages = {
     run: (_url: string, _script: string): unknown => undefined,
     pdf: (html: string): Uint8Array => new TextEncoder().encode(`%PDF-1.7\n${html}`),
   };
-  const life = {
+  const lifecycle = {
     failed: signal<[Error]>(),
     second: signal<[string[]]>(),
     url: signal<[string]>(),
@@ -137,24 +137,24 @@ export function memoryPlatform() {
   const platform: Platform = {
     app: { name: 'Kiv Zidever', version: '1.0.0', engine: '140.0.0.0', packaged: false },
     folders,
-    life: {
+    lifecycle: {
       claimInstance: () => Promise.resolve(true),
       ready: () => Promise.resolve(),
-      onFailed: life.failed.listen,
-      onSecondInstance: life.second.listen,
-      onOpenUrl: life.url.listen,
-      onActivate: life.activate.listen,
-      onWindowAllClosed: life.allClosed.listen,
+      onFailed: lifecycle.failed.listen,
+      onSecondInstance: lifecycle.second.listen,
+      onOpenUrl: lifecycle.url.listen,
+      onActivate: lifecycle.activate.listen,
+      onWindowAllClosed: lifecycle.allClosed.listen,
       onBeforeQuit: (listener) => {
-        life.beforeQuit.add(listener);
-        return () => void life.beforeQuit.delete(listener);
+        lifecycle.beforeQuit.add(listener);
+        return () => void lifecycle.beforeQuit.delete(listener);
       },
-      onWillQuit: life.willQuit.listen,
+      onWillQuit: lifecycle.willQuit.listen,
       quit: () => {
-        said.quits += 1;
+        recorded.quits += 1;
       },
       exit: (code) => {
-        said.exits.push(code);
+        recorded.exits.push(code);
       },
     },
     windows: {
@@ -174,7 +174,7 @@ export function memoryPlatform() {
       saveFile: () => Promise.resolve(picks.shift()?.[0]),
       chooseFolder: () => Promise.resolve(picks.shift()?.[0]),
       message: (options) => {
-        said.messages.push(options);
+        recorded.messages.push(options);
         return Promise.resolve(
           presses.shift() ?? options.cancel ?? (options.buttons?.length ?? 1) - 1,
         );
@@ -193,7 +193,7 @@ export function memoryPlatform() {
         return Promise.resolve();
       },
     },
-    notices: { supported: true, show: (notice) => void said.notices.push(notice) },
+    notices: { supported: true, show: (notice) => void recorded.notices.push(notice) },
     shortcuts: {
       register: (keys, run) => {
         if (shortcuts.has(keys)) return false;
@@ -217,19 +217,19 @@ export function memoryPlatform() {
     },
     outside: {
       openPath: (path) => {
-        said.opened.push(path);
+        recorded.opened.push(path);
         return Promise.resolve();
       },
       openUrl: (url) => {
-        said.opened.push(url);
+        recorded.opened.push(url);
         return Promise.resolve();
       },
       showInFolder: (path) => {
-        said.opened.push(path);
+        recorded.opened.push(path);
         return Promise.resolve();
       },
       registerSchemes: () => Promise.resolve(),
-      startDetached: (program, args) => void said.started.push({ program, args }),
+      startDetached: (program, args) => void recorded.started.push({ program, args }),
     },
     pages: {
       run: (url, script) => Promise.resolve(pages.run(url, script)),
@@ -255,12 +255,12 @@ export function memoryPlatform() {
     root,
     picks,
     presses,
-    said,
+    recorded,
     clipboard,
     windows,
     shortcuts,
     pages,
-    life,
+    lifecycle,
     updates,
     /** Calls a channel as the page would: plain data in, plain data out. */
     async call(channel: string, ...args: unknown[]): Promise<unknown> {

@@ -6,7 +6,7 @@ export type { FileFilter };
 export interface Platform {
   readonly app: AppFacts;
   readonly folders: Folders;
-  readonly life: Life;
+  readonly lifecycle: Lifecycle;
   readonly windows: Windows;
   readonly dialogs: Dialogs;
   readonly clipboard: Clipboard;
@@ -40,7 +40,7 @@ export interface Folders {
 /** Adds a listener; what it returns removes it. */
 export type Listen<Args extends unknown[] = []> = (listener: (...args: Args) => void) => () => void;
 
-export interface Life {
+export interface Lifecycle {
   /** False when the program already runs; the running one then got our arguments. */
   claimInstance(): Promise<boolean>;
   /** The desktop takes orders; windows may still be on their way. */
@@ -91,7 +91,7 @@ export interface AppWindow {
   /** An event for this window's page. Dropped when the window is closed or nobody in the page listens. */
   send(channel: string, payload?: unknown): void;
   /** The same for what must not get lost: it waits until the page listens. */
-  sendWhenHeard(channel: string, payload?: unknown): void;
+  sendWhenListening(channel: string, payload?: unknown): void;
   show(): void;
   hide(): void;
   minimize(): void;
@@ -108,13 +108,13 @@ export interface AppWindow {
 }
 
 /** What a channel does with the arguments that the page sent. */
-export type Answer = (...args: unknown[]) => unknown;
+export type ChannelHandler = (...args: unknown[]) => unknown;
 
 export interface Windows {
   open(options: WindowOptions): AppWindow;
   all(): AppWindow[];
   /** One handler for each channel, for the pages of all windows. */
-  handle(channel: string, answer: Answer): void;
+  handle(channel: string, answer: ChannelHandler): void;
 }
 
 export interface DialogOptions {

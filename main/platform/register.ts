@@ -1,6 +1,6 @@
 import { eachRow, type BackEndSide, type ChannelsOf, type Rows } from '#bridge/contract.ts';
 import { logger } from '../support/logger.ts';
-import { platform, type Answer } from './index.ts';
+import { platform, type ChannelHandler } from './index.ts';
 
 /** Proof that these channels are answered; the start adds them up and misses none. */
 export interface Answered<Channel extends string> {
@@ -10,7 +10,7 @@ export interface Answered<Channel extends string> {
 const message = (error: unknown): string => (error instanceof Error ? error.message : `${error}`);
 
 const guarded =
-  (channel: string, answer: Answer): Answer =>
+  (channel: string, answer: ChannelHandler): ChannelHandler =>
   async (...args) => {
     try {
       return await answer(...args);
@@ -28,7 +28,7 @@ export function registerChannels<Table extends object>(
   table: Table,
   handlers: NoInfer<BackEndSide<Table>>,
 ): Answered<ChannelsOf<Table>> {
-  const entries = Object.entries(handlers) as [ChannelsOf<Table>, Answer][];
+  const entries = Object.entries(handlers) as [ChannelsOf<Table>, ChannelHandler][];
   for (const [channel, answer] of entries)
     platform.windows.handle(channel, guarded(channel, answer));
   return { channels: entries.map(([channel]) => channel) };

@@ -3,7 +3,7 @@ import type { Listen } from './platform.ts';
 /** One thing that happens, and those who want to hear of it. */
 export function signal<Args extends unknown[] = []>(): {
   listen: Listen<Args>;
-  tell: (...args: Args) => void;
+  emit: (...args: Args) => void;
 } {
   const listeners = new Set<{ run: (...args: Args) => void }>();
   return {
@@ -12,7 +12,7 @@ export function signal<Args extends unknown[] = []>(): {
       listeners.add(entry);
       return () => void listeners.delete(entry);
     },
-    tell: (...args) => {
+    emit: (...args) => {
       for (const { run } of listeners) run(...args);
     },
   };

@@ -28,13 +28,13 @@ export function handleDeepLink(url: string): void {
 
   const window = mainWindow();
   const code = value('ref');
-  if (window && SAFE_REF_RE.test(code)) window.sendWhenHeard('referral:set', { code });
+  if (window && SAFE_REF_RE.test(code)) window.sendWhenListening('referral:set', { code });
   if (token === '') return;
   if (!window) {
     pendingAuthUrl = url;
     return;
   }
-  window.sendWhenHeard('auth:callback', { token, email, name, refreshToken });
+  window.sendWhenListening('auth:callback', { token, email, name, refreshToken });
   void focusMainWindow();
 }
 

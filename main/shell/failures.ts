@@ -13,7 +13,7 @@ export function hookErrors(): void {
   process.on('uncaughtException', (error) => {
     logger.error('App', 'Uncaught exception — shutting down', facts(error));
     deleteLockFile();
-    platform.life.quit();
+    platform.lifecycle.quit();
   });
   process.on('unhandledRejection', (reason) => {
     logger.error('App', 'Unhandled Promise rejection', facts(reason));
@@ -41,5 +41,5 @@ export async function startFailed(error: unknown): Promise<void> {
       buttons: ['确定'],
     }),
   );
-  platform.life.quit();
+  platform.lifecycle.quit();
 }

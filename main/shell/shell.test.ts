@@ -99,7 +99,7 @@ describe('channels of the desktop', () => {
       });
     }
     for (const name of ['卷宗', 'link.exe']) await desktop.call('shell:openPath', at(name));
-    expect(desktop.said.opened).toEqual([at('卷宗'), at('报表.XLSX')]);
+    expect(desktop.recorded.opened).toEqual([at('卷宗'), at('报表.XLSX')]);
   });
 
   test('what the system could not open is not reported as opened', async () => {
@@ -116,7 +116,7 @@ describe('channels of the desktop', () => {
   test('only web addresses are opened outside', async () => {
     await desktop.call('shell:openExternal', 'file:///etc/passwd');
     await desktop.call('shell:openExternal', 'https://example.com/');
-    expect(desktop.said.opened).toEqual(['https://example.com/']);
+    expect(desktop.recorded.opened).toEqual(['https://example.com/']);
   });
 
   test('maximising twice restores; cancelled dialogs answer nothing', async () => {

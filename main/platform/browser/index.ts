@@ -3,7 +3,7 @@ import { checkBrowserVersion, findBrowser, systemServices } from '../system/inde
 import { firstAnswer, startBrowser, type DevTools } from './devtools.ts';
 import { prepareProfile, windowFlags } from './flags.ts';
 import { hiddenPages } from './hidden.ts';
-import { life } from './life.ts';
+import { lifecycle } from './lifecycle.ts';
 import { spareWindow } from './prepare.ts';
 import type { Site } from './requests.ts';
 import { BrowserWindow } from './window.ts';
@@ -83,7 +83,7 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
     await Promise.race([Promise.all(closed), patience]);
   };
 
-  const { windowsGone, activated, failed, ...course } = life({
+  const { windowsGone, activated, failed, ...course } = lifecycle({
     claimInstance: () => system.instance.claim(process.argv.slice(2)),
     onSecondInstance: system.instance.onSecond,
     onOpenUrl: system.onOpenUrl,
@@ -106,5 +106,5 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
     process.on(name, () => course.quit());
   }
 
-  return { ...system, windows, pages, updates, life: course };
+  return { ...system, windows, pages, updates, lifecycle: course };
 }

@@ -61,14 +61,14 @@ export class BrowserWindow implements AppWindow {
     floating?.setOnTop(this.onTop);
   }
   ready(): void {
-    this.painted.tell();
+    this.painted.emit();
   }
   detached(): void {
     if (this.closed) return;
     this.closed = true;
     this.floating?.release();
     this.emptied();
-    this.gone.tell();
+    this.gone.emit();
     this.forget();
   }
   /** A new document has to listen anew, and what the old one was to fetch nobody will. */
@@ -98,7 +98,7 @@ export class BrowserWindow implements AppWindow {
   send(channel: string, payload?: unknown): void {
     this.deliver(['event', channel, payload === undefined ? [] : [payload]]);
   }
-  sendWhenHeard(channel: string, payload?: unknown): void {
+  sendWhenListening(channel: string, payload?: unknown): void {
     if (this.heard.has(channel)) this.send(channel, payload);
     else this.unheard.push({ channel, payload });
   }

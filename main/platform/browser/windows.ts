@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { logger } from '../../support/logger.ts';
-import type { Answer, AppWindow, Windows, WindowOptions } from '../platform.ts';
+import type { ChannelHandler, AppWindow, Windows, WindowOptions } from '../platform.ts';
 import { signal } from '../signal.ts';
 import type { DevTools, Plain } from './devtools.ts';
 import { prepareWindow } from './prepare.ts';
@@ -20,7 +20,7 @@ export interface WindowsSetUp extends Site {
 
 /** Opens and serves our windows in the running browser. */
 export class BrowserWindows implements Windows {
-  private readonly handlers = new Map<string, Answer>();
+  private readonly handlers = new Map<string, ChannelHandler>();
   private readonly bySession = new Map<string, BrowserWindow>();
   private readonly wanted = new Map<string, BrowserWindow>();
   private readonly opened = new Set<BrowserWindow>();
@@ -38,7 +38,7 @@ export class BrowserWindows implements Windows {
   /** The browser opened a window though there was none of ours: a Mac does so when its icon is pressed. */
   readonly onUnasked = this.unasked.listen;
 
-  handle(channel: string, answer: Answer): void {
+  handle(channel: string, answer: ChannelHandler): void {
     if (this.handlers.has(channel)) throw new Error(`${channel} has two handlers`);
     this.handlers.set(channel, answer);
   }
@@ -49,7 +49,7 @@ export class BrowserWindows implements Windows {
   open(options: WindowOptions): AppWindow {
     const window = new BrowserWindow(options, () => {
       this.opened.delete(window);
-      if (this.opened.size === 0) this.allClosed.tell();
+      if (this.opened.size === 0) this.allClosed.emit();
     });
     this.opened.add(window);
     this.waiting.push(window);
@@ -180,7 +180,7 @@ export class BrowserWindows implements Windows {
     this.refused.add(targetId);
     // Where a link leads shows in a moment; then it closes.
     setTimeout(() => close(browser, targetId), url === '' ? 1000 : 0);
-    if (this.opened.size === 0) this.unasked.tell();
+    if (this.opened.size === 0) this.unasked.emit();
   }
 
   private fill(window: BrowserWindow, event: Plain, setUp: WindowsSetUp, address?: string): void {

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { BYTES, BYTES_AT, LARGE_BYTES, LARGE_TEXT, TEXT_AT } from '#bridge/beside.ts';
+import { BYTES, BYTES_AT, LARGE_BYTES, LARGE_TEXT, TEXT_AT } from '#bridge/large-values.ts';
 
 /** `id` is 0 when no answer is expected. */
 export type Said = [id: number, channel: string, args: unknown[]];

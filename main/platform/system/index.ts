@@ -34,7 +34,10 @@ export interface SystemOptions {
 }
 
 /** The desktop's services that need no page. Each loads what it needs at its first use. */
-export interface SystemServices extends Omit<Platform, 'windows' | 'pages' | 'updates' | 'life'> {
+export interface SystemServices extends Omit<
+  Platform,
+  'windows' | 'pages' | 'updates' | 'lifecycle'
+> {
   readonly instance: Instance;
   /** A link that macOS hands to the running program. */
   readonly onOpenUrl: Listen<[url: string]>;
@@ -56,7 +59,7 @@ export function systemServices(options: SystemOptions): SystemServices {
     isNews: (args) => {
       const [link = ''] = args;
       if (process.platform !== 'darwin' || !/^kiv-\w+:/.test(link)) return isNoticeClick(args);
-      links.tell(link);
+      links.emit(link);
       return true;
     },
   });

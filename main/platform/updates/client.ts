@@ -66,7 +66,7 @@ export function updateClient({ feed, key, publisher }: UpdateSettings): UpdateCl
     const { file, size } = release;
     const partial = `${fileOf(release)}.part`;
     const tooMuch = new AbortController();
-    const report = meter(size, progress.tell);
+    const report = meter(size, progress.emit);
     try {
       await fetchFile({
         url: new URL(file, feed).href,
@@ -95,14 +95,14 @@ export function updateClient({ feed, key, publisher }: UpdateSettings): UpdateCl
         throw new Error(REFUSED);
       }
     }
-    downloaded.tell({ version: release.version, file: fileOf(release) });
+    downloaded.emit({ version: release.version, file: fileOf(release) });
   };
 
   const install = async (): Promise<void> => {
     if (!found || !(await isGenuine())) throw new Error(REFUSED);
     const ourselves = [process.execPath, ...process.argv.slice(1, 2)];
     platform.outside.startDetached(...installAfter(process, fileOf(found), ourselves));
-    platform.life.quit();
+    platform.lifecycle.quit();
   };
 
   return {
@@ -112,8 +112,8 @@ export function updateClient({ feed, key, publisher }: UpdateSettings): UpdateCl
       if (download) return;
       found = isNewer(release.version, platform.app.version) ? release : undefined;
       await tidy(found);
-      if (found) available.tell(found.version);
-      else none.tell();
+      if (found) available.emit(found.version);
+      else none.emit();
     },
     download: async () => {
       if (!found) throw new Error('没有可下载的更新');
@@ -124,7 +124,7 @@ export function updateClient({ feed, key, publisher }: UpdateSettings): UpdateCl
     },
     isGenuine,
     quitAndInstall: () => {
-      install().catch((error: unknown) => failed.tell((error as Error).message));
+      install().catch((error: unknown) => failed.emit((error as Error).message));
     },
     onAvailable: available.listen,
     onNone: none.listen,

@@ -73,8 +73,8 @@ test('an update is found, fetched in spite of a cut, and handed to its installer
   expect(readFileSync(told.downloaded[0]!.file).equals(content)).toBe(true);
 
   client.quitAndInstall();
-  await vi.waitFor(() => expect(desktop.said.quits).toBe(1));
-  expect(desktop.said.started[0]?.args).toContain(told.downloaded[0]!.file);
+  await vi.waitFor(() => expect(desktop.recorded.quits).toBe(1));
+  expect(desktop.recorded.started[0]?.args).toContain(told.downloaded[0]!.file);
 });
 
 test('a package that is there already is not fetched again, one that changed never runs', async () => {
@@ -91,7 +91,7 @@ test('a package that is there already is not fetched again, one that changed nev
   expect(await client.isGenuine()).toBe(false);
   client.quitAndInstall();
   await vi.waitFor(() => expect(told.errors).toEqual(['安装包安全校验失败']));
-  expect(desktop.said).toMatchObject({ quits: 0, started: [] });
+  expect(desktop.recorded).toMatchObject({ quits: 0, started: [] });
 });
 
 describe('refused', () => {

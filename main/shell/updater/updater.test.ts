@@ -54,10 +54,10 @@ test('does neither in development nor after the program began to quit', async ()
 
 test('the page hears of offers, progress and failures', async () => {
   const { updates } = desktop;
-  updates.available.tell('2.0.0');
-  updates.progress.tell({ percent: 41.6, bytesPerSecond: 10, transferred: 416, total: 1000 });
-  updates.none.tell();
-  updates.error.tell('disk full');
+  updates.available.emit('2.0.0');
+  updates.progress.emit({ percent: 41.6, bytesPerSecond: 10, transferred: 416, total: 1000 });
+  updates.none.emit();
+  updates.error.emit('disk full');
   check.mockRejectedValue(new Error('no feed'));
   await desktop.call('update:check');
   updates.download = () => Promise.reject(new Error());
@@ -74,7 +74,7 @@ test('the page hears of offers, progress and failures', async () => {
 describe('a package for the Windows Installer', () => {
   const arrive = (...path: string[]): string => {
     const file = join(desktop.root, ...path);
-    desktop.updates.downloaded.tell({ version: '2.0.0', file });
+    desktop.updates.downloaded.emit({ version: '2.0.0', file });
     return file;
   };
   const REFUSED = { status: 'error', error: '安装包安全校验失败' };
@@ -84,10 +84,10 @@ describe('a package for the Windows Installer', () => {
     const file = arrive(place, 'updates', 'kiv.msi');
     await vi.advanceTimersByTimeAsync(1499);
     expect(told()).toEqual([INSTALLING]);
-    expect(desktop.said.started).toEqual([]);
+    expect(desktop.recorded.started).toEqual([]);
     await vi.advanceTimersByTimeAsync(1);
     const args = ['/passive', '/norestart', '/i', file];
-    expect(desktop.said).toMatchObject({ started: [{ program: 'msiexec', args }], quits: 1 });
+    expect(desktop.recorded).toMatchObject({ started: [{ program: 'msiexec', args }], quits: 1 });
   });
 
   test.each([
@@ -99,12 +99,12 @@ describe('a package for the Windows Installer', () => {
     arrive(...path);
     await vi.advanceTimersByTimeAsync(MINUTE);
     expect(told()).toEqual(events);
-    expect(desktop.said).toMatchObject({ started: [], quits: 0 });
+    expect(desktop.recorded).toMatchObject({ started: [], quits: 0 });
   });
 });
 
 test('any other package is left to the update client after two seconds', async () => {
-  desktop.updates.downloaded.tell({ version: '2.0.0', file: '/anywhere/kiv.exe' });
+  desktop.updates.downloaded.emit({ version: '2.0.0', file: '/anywhere/kiv.exe' });
   await vi.advanceTimersByTimeAsync(1999);
   expect(desktop.updates.installs).toBe(0);
   await vi.advanceTimersByTimeAsync(1);

@@ -65,7 +65,7 @@ async function installByWindows(version: string, path: string): Promise<void> {
     return;
   }
   platform.outside.startDetached('msiexec', ['/passive', '/norestart', '/i', path]);
-  platform.life.quit();
+  platform.lifecycle.quit();
 }
 
 async function install({ version, file }: { version: string; file: string }): Promise<void> {

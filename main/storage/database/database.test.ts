@@ -143,7 +143,7 @@ describe('a damaged file', () => {
     const [aside, ...more] = asideFiles();
     expect(more).toEqual([]);
     expect(readFileSync(`${dataDir()}/${aside}`).equals(damaged)).toBe(true);
-    expect(desktop.said.notices).toHaveLength(1);
+    expect(desktop.recorded.notices).toHaveLength(1);
   });
 });
 
@@ -152,7 +152,7 @@ test('a file that cannot be read is no damaged one: nothing is opened or moved',
   await initDatabase();
   expect(getDb()).toBeNull();
   expect(readdirSync(dataDir())).toEqual(['kiv-zidever.db']);
-  expect(desktop.said.notices).toHaveLength(1);
+  expect(desktop.recorded.notices).toHaveLength(1);
 });
 
 test('without a data folder the program works, and saves once there can be one', async () => {

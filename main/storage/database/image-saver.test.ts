@@ -51,11 +51,11 @@ test('what cannot be written is said once, tried again and written at last', asy
   diskIsFull = true;
   await writeSteadily(20);
   expect(attempts).toBe(4);
-  expect(desktop.said.notices).toHaveLength(1);
+  expect(desktop.recorded.notices).toHaveLength(1);
   diskIsFull = false;
   await vi.advanceTimersByTimeAsync(5000);
   expect(written).toHaveLength(1);
-  expect(desktop.said.notices).toHaveLength(2);
+  expect(desktop.recorded.notices).toHaveLength(2);
 });
 
 test('the end saves what is left, also while a save is under way, and then rests', async () => {

@@ -128,7 +128,7 @@ export function singleInstance(
       socket.end(leaving ? LEAVING : '');
       if (leaving) return;
       const args = argumentsIn(text);
-      if (args && !isNews(args)) second.tell(args);
+      if (args && !isNews(args)) second.emit(args);
     });
   };
 

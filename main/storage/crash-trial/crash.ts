@@ -50,7 +50,7 @@ export function startWriter(
 }
 
 /** Writes for a while, dies at once, starts again: what should have been kept, and what was found. */
-export async function dieAndReturn(
+export async function killAndRestart(
   documents: string,
   lifeMs: number,
   megabytes = 0,

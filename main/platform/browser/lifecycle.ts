@@ -1,7 +1,10 @@
-import type { Life } from '../platform.ts';
+import type { Lifecycle } from '../platform.ts';
 import { signal } from '../signal.ts';
 
-export interface LifeSetUp extends Pick<Life, 'claimInstance' | 'onSecondInstance' | 'onOpenUrl'> {
+export interface LifecycleOptions extends Pick<
+  Lifecycle,
+  'claimInstance' | 'onSecondInstance' | 'onOpenUrl'
+> {
   ready: () => Promise<void>;
   /** From now on who starts the program has to wait until this one has gone. */
   leave: () => void;
@@ -21,7 +24,7 @@ interface Told {
 type Listener = () => void | Promise<void>;
 
 /** Starting and quitting in order. */
-export function life(setUp: LifeSetUp): Life & Told {
+export function lifecycle(setUp: LifecycleOptions): Lifecycle & Told {
   const allClosed = signal();
   const activate = signal();
   const willQuit = signal();
@@ -45,7 +48,7 @@ export function life(setUp: LifeSetUp): Life & Told {
       await listener();
     }
     await setUp.closeWindows();
-    willQuit.tell();
+    willQuit.emit();
     await setUp.end();
     process.exit(0);
   };
@@ -72,8 +75,8 @@ export function life(setUp: LifeSetUp): Life & Told {
       });
     },
     exit: (code) => process.exit(code),
-    windowsGone: unlessQuitting(allClosed.tell),
-    activated: unlessQuitting(activate.tell),
+    windowsGone: unlessQuitting(allClosed.emit),
+    activated: unlessQuitting(activate.emit),
     failed: unlessQuitting((error) => fail(error)),
   };
 }

@@ -1,11 +1,11 @@
 import { mkdirSync, readdirSync } from 'node:fs';
 import { setTimeout as wait } from 'node:timers/promises';
-import { usePlatform } from '../../platform/index.ts';
-import { memoryPlatform } from '../../platform/memory.ts';
-import { dataDir } from '../../support/data-dir.ts';
+import { usePlatform } from '#main/platform/index.ts';
+import { memoryPlatform } from '#main/platform/memory.ts';
+import { dataDir } from '#main/support/data-dir.ts';
 import { setupDatabaseIPC } from '../database/channels.ts';
 import { getDb, initDatabase } from '../database/database.ts';
-import type { Opened, Told } from './life.ts';
+import type { Opened, Told } from './crash.ts';
 
 // A back end with nothing but the database. It stores one message after the other until somebody ends it.
 
