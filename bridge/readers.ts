@@ -1,4 +1,23 @@
 import { call, event, later } from './contract.ts';
+import type {
+  BatchAnalyzeRequest,
+  BatchAnalyzeResult,
+  BatchProgress,
+  ClassifiedScan,
+  FileIntelPipelineProgress,
+  FileIntelPipelineRequest,
+  FileIntelPipelineResult,
+  LocalReadRequest,
+  LocalReadResult,
+  NewFilesEvent,
+  ParsedFileData,
+  ParseRequest,
+  ScanRequest,
+  ScanResult,
+  SupportedTypes,
+  WatchDirRequest,
+  WatchDirStatus,
+} from './records/readers.ts';
 
 export const readerRows = {
   webReader: {
@@ -9,26 +28,36 @@ export const readerRows = {
     checkChanges: later(call('webReader:checkChanges')<(rule: unknown) => unknown>()),
   },
   localReader: {
-    read: later(call('localReader:read')<(req: unknown) => unknown>()),
+    read: later(call('localReader:read')<(req?: LocalReadRequest | string) => LocalReadResult>()),
     readDirectory: later(
-      call('localReader:readDirectory')<(dirPath: string, fileTypes?: string[]) => unknown>(),
+      call('localReader:readDirectory')<
+        (dirPath: string, fileTypes?: string[]) => LocalReadResult[]
+      >(),
     ),
-    selectAndRead: later(call('localReader:selectAndRead')<(fileTypes?: string[]) => unknown>()),
-    supportedTypes: later(call('localReader:supportedTypes')<() => unknown>()),
-    watchDir: later(call('localReader:watchDir')<(req: unknown) => unknown>()),
-    unwatchDir: later(call('localReader:unwatchDir')<(dirPath: string) => unknown>()),
-    onNewFiles: event('localReader:newFiles')<unknown>(),
+    selectAndRead: later(
+      call('localReader:selectAndRead')<(fileTypes?: string[]) => LocalReadResult>(),
+    ),
+    supportedTypes: later(call('localReader:supportedTypes')<() => SupportedTypes>()),
+    watchDir: later(call('localReader:watchDir')<(req: WatchDirRequest) => WatchDirStatus>()),
+    unwatchDir: later(call('localReader:unwatchDir')<(dirPath: string) => WatchDirStatus>()),
+    onNewFiles: event('localReader:newFiles')<NewFilesEvent>(),
   },
   fileIntel: {
-    scanDir: later(call('fileIntel:scanDir')<(req: unknown) => unknown>()),
-    selectDir: later(call('fileIntel:selectDir')<(title?: string) => unknown>()),
-    parseFile: later(call('fileIntel:parseFile')<(req: unknown) => unknown>()),
-    batchAnalyze: later(call('fileIntel:batchAnalyze')<(req: unknown) => unknown>()),
-    pipeline: later(call('fileIntel:pipeline')<(req: unknown) => unknown>()),
-    scanAndClassify: later(
-      call('fileIntel:scanAndClassify')<(dirPath: string, fileTypes?: string[]) => unknown>(),
+    scanDir: later(call('fileIntel:scanDir')<(req: ScanRequest) => ScanResult>()),
+    selectDir: later(call('fileIntel:selectDir')<(title?: string) => string | null>()),
+    parseFile: later(call('fileIntel:parseFile')<(req: ParseRequest) => ParsedFileData>()),
+    batchAnalyze: later(
+      call('fileIntel:batchAnalyze')<(req: BatchAnalyzeRequest) => BatchAnalyzeResult>(),
     ),
-    onBatchProgress: event('fileIntel:batchProgress')<unknown>(),
-    onPipelineProgress: event('fileIntel:pipelineProgress')<unknown>(),
+    pipeline: later(
+      call('fileIntel:pipeline')<(req: FileIntelPipelineRequest) => FileIntelPipelineResult>(),
+    ),
+    scanAndClassify: later(
+      call('fileIntel:scanAndClassify')<
+        (dirPath: string, fileTypes?: string[]) => ClassifiedScan
+      >(),
+    ),
+    onBatchProgress: event('fileIntel:batchProgress')<BatchProgress>(),
+    onPipelineProgress: event('fileIntel:pipelineProgress')<FileIntelPipelineProgress>(),
   },
 };
