@@ -1,5 +1,25 @@
 import { call, event, later, oneWay, packed } from '../contract.ts';
 
+/** The kind of application that a window belongs to. */
+export type AppCategory =
+  | 'wechat'
+  | 'wecom'
+  | 'qianniu'
+  | 'wangwang'
+  | 'feige'
+  | 'pinduoduo_seller'
+  | 'xiaohongshu_seller'
+  | 'jushuitan'
+  | 'wangdiantong'
+  | 'guanyiyun'
+  | 'feishu'
+  | 'dingtalk'
+  | 'browser'
+  | 'email'
+  | 'spreadsheet'
+  | 'document'
+  | 'other';
+
 export const copilotRows = {
   copilot: {
     show: later(call('copilot:show')<(text: string) => unknown>()),

@@ -5,6 +5,7 @@ import type {
   ChannelHandler,
   AppWindow,
   Bounds,
+  ForegroundWindow,
   MessageOptions,
   Notice,
   Platform,
@@ -105,6 +106,8 @@ export function memoryPlatform() {
     exits: [] as number[],
   };
   const clipboard = { text: '', html: '', image: undefined as Uint8Array | undefined };
+  /** What other programs show. */
+  const others = { foreground: undefined as ForegroundWindow | undefined };
   const windows: MemoryWindow[] = [];
   const handlers = new Map<string, ChannelHandler>();
   const shortcuts = new Map<string, () => void>();
@@ -248,6 +251,7 @@ export function memoryPlatform() {
       onDownloaded: updates.downloaded.listen,
       onError: updates.error.listen,
     },
+    foreground: () => Promise.resolve(others.foreground),
   };
 
   return {
@@ -257,6 +261,7 @@ export function memoryPlatform() {
     presses,
     recorded,
     clipboard,
+    others,
     windows,
     shortcuts,
     pages,

@@ -17,6 +17,16 @@ export interface Platform {
   readonly outside: Outside;
   readonly pages: HiddenPages;
   readonly updates: UpdateClient;
+  /** The window that the user works in, of whatever program. Nothing on Linux, or when it can't be read. */
+  foreground(): Promise<ForegroundWindow | undefined>;
+}
+
+export interface ForegroundWindow {
+  title: string;
+  /** The name of its process, on Windows without the extension; empty when that can't be read. */
+  app: string;
+  /** 0 on macOS. */
+  pid: number;
 }
 
 export interface AppFacts {

@@ -3,6 +3,7 @@ import type { AppFacts, AppWindow, Listen, Platform } from '../platform.ts';
 import { signal } from '../signal.ts';
 import { clipboard } from './clipboard/index.ts';
 import { dialogs } from './dialogs/index.ts';
+import { foreground } from './foreground/index.ts';
 import { systemFolders } from './start/folders.ts';
 import { singleInstance, type Instance } from './start/instance.ts';
 import { systemStore } from './secrets/store.ts';
@@ -75,6 +76,7 @@ export function systemServices(options: SystemOptions): SystemServices {
     screen,
     secrets: secrets(() => join(folders.userData, 'secret-keys.json'), systemStore(app.name)),
     outside: outside(program),
+    foreground,
     stop: async () => {
       stopping.abort();
       keys.unregisterAll();

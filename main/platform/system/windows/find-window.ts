@@ -3,7 +3,7 @@ import { native } from '../native.ts';
 
 export type WindowHandle = bigint;
 
-function library() {
+function load() {
   const user32 = native().load('user32.dll');
   return {
     next: user32.func(
@@ -15,6 +15,9 @@ function library() {
     front: user32.func('void * __stdcall GetForegroundWindow()'),
   };
 }
+
+let loaded: ReturnType<typeof load> | undefined;
+const library = () => (loaded ??= load());
 
 const processOf = (window: WindowHandle, { ownerOf }: ReturnType<typeof library>): number => {
   const process = [0];
@@ -33,9 +36,15 @@ export function findWindow({ title, process }: WindowMark): WindowHandle | undef
   return undefined;
 }
 
-/** The window in front when it belongs to the given process. */
-export function frontWindow(process: number): WindowHandle | undefined {
+/** The window that the user works in, with its process. */
+export function windowInFront(): { window: WindowHandle; process: number } | undefined {
   const user32 = library();
   const window = user32.front() as WindowHandle | null;
-  return window && processOf(window, user32) === process ? window : undefined;
+  return window ? { window, process: processOf(window, user32) } : undefined;
+}
+
+/** The window in front when it belongs to the given process. */
+export function frontWindow(process: number): WindowHandle | undefined {
+  const front = windowInFront();
+  return front?.process === process ? front.window : undefined;
 }
