@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
 import { startService, type RunningService } from './server.ts';
-import type { ServiceOptions } from './service.ts';
+import type { ServiceOptions } from './core/service.ts';
 
 const running: RunningService[] = [];
 afterEach(async () => {

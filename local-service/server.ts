@@ -1,12 +1,12 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { makeAccounts } from './accounts.ts';
-import { NATURAL } from './chat/speak.ts';
-import { makeFaults } from './faults.ts';
+import { makeAccounts } from './core/accounts.ts';
+import { DEFAULT_PACE } from './core/pace.ts';
+import { makeFaults } from './core/faults.ts';
 import { respond } from './http/respond.ts';
-import { makeSocketDoor } from './http/sockets.ts';
-import type { Service, ServiceOptions } from './service.ts';
-import { makeShelf } from './shelf.ts';
+import { makeSocketServer } from './http/sockets.ts';
+import type { Service, ServiceOptions } from './core/service.ts';
+import { makeStore } from './core/store.ts';
 
 export interface RunningService extends Service {
   /** "http://127.0.0.1:PORT" */
@@ -19,16 +19,16 @@ const WEEK = 7 * 24 * 3600;
 
 /** Starts the service in this process. */
 export async function startService(options: ServiceOptions = {}): Promise<RunningService> {
-  const shelf = makeShelf(options.dataDir);
+  const store = makeStore(options.dataDir);
   const service: Service = {
-    accounts: makeAccounts(shelf, options.tokenSeconds ?? WEEK),
+    accounts: makeAccounts(store, options.tokenSeconds ?? WEEK),
     faults: makeFaults(),
-    pace: { ...NATURAL, ...options.pace },
-    shelf,
+    pace: { ...DEFAULT_PACE, ...options.pace },
+    store,
   };
   const server = createServer((req, res) => void respond(service, req, res));
-  const door = makeSocketDoor(service);
-  server.on('upgrade', door.open);
+  const socketServer = makeSocketServer(service);
+  server.on('upgrade', socketServer.open);
   await new Promise<void>((ready, failed) => {
     server.once('error', failed);
     server.listen(options.port ?? 0, '127.0.0.1', ready);
@@ -39,7 +39,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
     close: () =>
       new Promise<void>((closed) => {
         server.close(() => closed());
-        door.close();
+        socketServer.close();
         server.closeAllConnections();
       }),
   });

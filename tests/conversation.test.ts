@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
-import type { Trouble } from '#local-service/faults.ts';
+import type { Fault } from '#local-service/core/faults.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { CLEAR_QUESTIONS } from '#main/intelligence/offline/replies.ts';
 import { startBackEnd } from './back-end.ts';
@@ -142,9 +142,9 @@ test('a question goes to the right expert; the answer is stored, scored and foun
   ]);
 });
 
-describe('trouble on the socket', () => {
+describe('a fault on the socket', () => {
   const LEGAL = '/ws/legal/chat';
-  test.each<[string, Trouble]>([
+  test.each<[string, Fault]>([
     ['refused', { do: 'refuse' }],
     ['refused with a status', { do: 'status', status: 503 }],
     ['closed before the first word', { do: 'close' }],
@@ -153,8 +153,8 @@ describe('trouble on the socket', () => {
     ['an error in mid-answer', { do: 'error', after: 60 }],
     ['silent for twelve seconds', { do: 'hang', after: 60 }],
     ['an expired token', { do: 'expire' }],
-  ])('%s: another way brings the whole answer, once', async (_name, trouble) => {
-    service.faults.add({ match: LEGAL, ...trouble });
+  ])('%s: another way brings the whole answer, once', async (_name, fault) => {
+    service.faults.add({ match: LEGAL, ...fault });
     hurry();
     await ask();
     expect(service.faults.list()).toEqual([]);
@@ -183,7 +183,7 @@ describe('without a socket', () => {
   const API = '/api/legal';
   beforeEach(() => service.faults.add({ match: '/ws/*', do: 'refuse', times: 99 }));
 
-  test.each<[string, Trouble[], RegExp]>([
+  test.each<[string, Fault[], RegExp]>([
     ['the first endpoint answers', [], WHOLE],
     ['the second one does', [{ do: 'status', status: 404 }], WHOLE],
     ['only the last one does', [{ do: 'refuse' }, { do: 'status', status: 500 }], WHOLE],
@@ -196,9 +196,9 @@ describe('without a socket', () => {
     ],
     ['cut in mid-answer', [{ do: 'drop', after: 60 }], /^\*\*按.+---\n\n⚠️ 连接.+失败：/s],
     ['accepted, never answered', [{ do: 'hang' }], /^⚠️ 连接.+：服务响应超时/],
-  ])('%s', async (_name, troubles, expected) => {
-    for (const [index, trouble] of troubles.entries()) {
-      service.faults.add({ match: API + ['/consult', '/secretary/chat'][index], ...trouble });
+  ])('%s', async (_name, faults, expected) => {
+    for (const [index, fault] of faults.entries()) {
+      service.faults.add({ match: API + ['/consult', '/secretary/chat'][index], ...fault });
     }
     hurry();
     await ask();

@@ -1,5 +1,5 @@
-import { generalScene } from '../scenes/general.ts';
-import { scenes } from '../scenes/index.ts';
+import { generalScene } from './scenes/general.ts';
+import { scenes } from './scenes/index.ts';
 import { withDigits } from './facts.ts';
 import type { LocalAction, Question, Scene, Source, Team, WorkflowSuggestion } from './scene.ts';
 

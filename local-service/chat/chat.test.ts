@@ -1,9 +1,9 @@
 import { once } from 'node:events';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
-import type { Trouble } from '../faults.ts';
+import type { Fault } from '../core/faults.ts';
 import { startService, type RunningService } from '../server.ts';
-import type { SpokenEvent } from './speak.ts';
+import type { ChatEvent } from './stream.ts';
 
 let service: RunningService;
 let token: string;
@@ -19,7 +19,7 @@ beforeEach(() => {
 });
 
 interface Heard {
-  events: SpokenEvent[];
+  events: ChatEvent[];
   text: string;
   raw: string[];
   /** How it ended: the last event's type, or the close code. */
@@ -44,7 +44,7 @@ async function ask(socket: WebSocket, payload: object = {}, patience = 2000): Pr
         heard.raw.push(message);
         return;
       }
-      const event = JSON.parse(message) as SpokenEvent;
+      const event = JSON.parse(message) as ChatEvent;
       heard.events.push(event);
       if (event.type === 'chat_chunk') heard.text += String(event.chunk);
       if (['chat_complete', 'error', 'auth_required'].includes(event.type)) finish(event.type);
@@ -140,8 +140,8 @@ test('answers can be made very long and very fast', async () => {
   socket.close();
 });
 
-test('each trouble on a socket happens once, where it was ordered', async () => {
-  const cases: [Trouble, end: string | number, shortest: number, longest: number][] = [
+test('each fault on a socket happens once, where it was ordered', async () => {
+  const cases: [Fault, end: string | number, shortest: number, longest: number][] = [
     [{ do: 'drop', after: 60 }, 1006, 60, 100],
     [{ do: 'close', after: 60 }, 1000, 60, 100],
     [{ do: 'close', code: 1011 }, 1011, 0, 0],
@@ -150,15 +150,15 @@ test('each trouble on a socket happens once, where it was ordered', async () => 
     [{ do: 'hang', after: 60 }, 'silence', 60, 100],
     [{ do: 'expire' }, 'auth_required', 0, 0],
   ];
-  for (const [trouble, end, shortest, longest] of cases) {
+  for (const [fault, end, shortest, longest] of cases) {
     token = service.accounts.signIn('demo@kiv.example', 'secret').access_token;
-    service.faults.add({ match: '/ws/legal/*', ...trouble });
+    service.faults.add({ match: '/ws/legal/*', ...fault });
     const socket = open();
     const heard = await ask(socket, {}, 250);
-    expect([trouble, heard.end]).toEqual([trouble, end]);
+    expect([fault, heard.end]).toEqual([fault, end]);
     expect(heard.text.length).toBeGreaterThanOrEqual(shortest);
     expect(heard.text.length).toBeLessThanOrEqual(longest);
-    if (trouble.do === 'error') expect(heard.events.at(-1)).toMatchObject({ message: '模型超载' });
+    if (fault.do === 'error') expect(heard.events.at(-1)).toMatchObject({ message: '模型超载' });
     socket.terminate();
   }
   expect(service.faults.list()).toEqual([]);
@@ -179,17 +179,17 @@ test('each trouble on a socket happens once, where it was ordered', async () => 
 });
 
 test('a socket can be refused, with a status or without a word', async () => {
-  for (const trouble of [{ do: 'refuse' }, { do: 'status', status: 503 }] satisfies Trouble[]) {
-    service.faults.add({ match: '/ws/legal/chat', times: 1, ...trouble });
+  for (const fault of [{ do: 'refuse' }, { do: 'status', status: 503 }] satisfies Fault[]) {
+    service.faults.add({ match: '/ws/legal/chat', times: 1, ...fault });
     const [error] = (await once(open(), 'error')) as [Error];
-    expect(error.message).toMatch(trouble.do === 'status' ? /503/ : /hang up|ECONNRESET/);
+    expect(error.message).toMatch(fault.do === 'status' ? /503/ : /hang up|ECONNRESET/);
   }
   const socket = open();
   await once(socket, 'open');
   socket.close();
 });
 
-test('each trouble of a request, ordered from outside', async () => {
+test('each fault of a request, ordered from outside', async () => {
   const order = (fault: object) =>
     fetch(`${service.origin}/~faults`, {
       method: 'POST',
@@ -216,7 +216,7 @@ test('each trouble of a request, ordered from outside', async () => {
   };
 
   const path = '/api/legal/chat';
-  const cases: [Trouble, string | number][] = [
+  const cases: [Fault, string | number][] = [
     [{ do: 'status', status: 429 }, 429],
     [{ do: 'error' }, 500],
     [{ do: 'garbage' }, 'no JSON'],
@@ -228,9 +228,9 @@ test('each trouble of a request, ordered from outside', async () => {
     [{ do: 'drop', after: 30 }, 'cut'],
     [{ do: 'expire' }, 401],
   ];
-  for (const [trouble, expected] of cases) {
-    await order({ match: path, ...trouble });
-    expect([trouble, await outcome(path)]).toEqual([trouble, expected]);
+  for (const [fault, expected] of cases) {
+    await order({ match: path, ...fault });
+    expect([fault, await outcome(path)]).toEqual([fault, expected]);
   }
 
   // Two of three fallbacks fail; the last one answers.

@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http';
-import { Refusal } from './routes.ts';
+import { HttpError } from './routes.ts';
 
 const JSON_LIMIT = 2 * 1024 * 1024;
 const UPLOAD_LIMIT = 64 * 1024 * 1024;
@@ -18,7 +18,7 @@ export async function readBody(req: IncomingMessage): Promise<Body> {
   for await (const piece of req as AsyncIterable<Buffer>) {
     size += piece.length;
     if (size > (isUpload ? UPLOAD_LIMIT : JSON_LIMIT)) {
-      throw new Refusal(413, '请求内容过大', { Connection: 'close' });
+      throw new HttpError(413, '请求内容过大', { Connection: 'close' });
     }
     pieces.push(piece);
   }
@@ -40,5 +40,5 @@ function parseRecord(text: string): Record<string, unknown> {
   } catch {
     // Falls through to the refusal below.
   }
-  throw new Refusal(400, '请求格式错误：需要一个 JSON 对象');
+  throw new HttpError(400, '请求格式错误：需要一个 JSON 对象');
 }

@@ -1,15 +1,16 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { spared } from '../faults.ts';
+import { charsBeforeFault } from '../core/faults.ts';
 import { allRoutes } from '../routes/index.ts';
-import type { Service } from '../service.ts';
-import { allowAnyOrigin, answerPreflight, meet, send, sendFailure } from './answer.ts';
+import type { Service } from '../core/service.ts';
+import { allowAnyOrigin, answerPreflight, applyFault, send, sendFailure } from './send.ts';
 import { readBody } from './body.ts';
-import { makeFinder } from './finder.ts';
-import { Refusal } from './routes.ts';
+import { EventStream, sendEvents } from './event-stream.ts';
+import { makeRouter } from './router.ts';
+import { HttpError } from './routes.ts';
 
-const find = makeFinder(allRoutes);
+const find = makeRouter(allRoutes.filter((route) => route.kind === 'http'));
 
-/** The road of every request: trouble first, then its route. */
+/** Answers a request: an ordered fault comes first, then the route. */
 export async function respond(
   service: Service,
   req: IncomingMessage,
@@ -25,27 +26,30 @@ export async function respond(
   try {
     const { pathname, searchParams } = new URL(req.url ?? '/', 'http://service');
     const token = req.headers.authorization?.replace(/^Bearer /, '') ?? '';
-    const trouble = pathname.startsWith('/~') ? undefined : service.faults.take(pathname);
-    if (trouble?.do === 'expire') service.accounts.expire(token);
-    const later = spared(trouble) > 0;
-    if (trouble && !later && !(await meet(trouble, res))) return;
+    const fault = pathname.startsWith('/~') ? undefined : service.faults.take(pathname);
+    if (fault?.do === 'expire') service.accounts.expire(token);
+    const midway = charsBeforeFault(fault) > 0 ? fault : undefined;
+    if (fault && !midway && !(await applyFault(fault, res))) return;
 
     const found = find(`${req.method} ${pathname}`);
-    if (!found) throw new Refusal(404, '接口不存在');
+    if (!found) throw new HttpError(404, '接口不存在');
     const { raw, json } = await readBody(req);
-    const answer = await found.route({
+    const answer = await found.route.handle({
       service,
       path: found.path,
       query: searchParams,
       body: json,
       raw,
       account: service.accounts.find(token),
-      trouble: later ? trouble : undefined,
+      fault: midway,
       req,
       res,
     });
-    if (req.method !== 'GET') service.shelf.save();
-    if (!res.headersSent) await send(res, answer, later ? trouble : undefined);
+    service.store.save();
+    if (answer instanceof EventStream) {
+      await sendEvents(res, answer, service.pace, midway);
+      service.store.save();
+    } else if (!res.headersSent) await send(res, answer, midway);
   } catch (error) {
     await sendFailure(res, error);
   }

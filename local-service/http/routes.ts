@@ -1,56 +1,83 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { WebSocket } from 'ws';
-import type { Account } from '../accounts.ts';
-import type { Trouble } from '../faults.ts';
-import type { Service } from '../service.ts';
+import type { Account } from '../core/accounts.ts';
+import type { Fault } from '../core/faults.ts';
+import type { Service } from '../core/service.ts';
 
 /** The names between braces in "GET /api/{kind}/doctor". */
 type Names<Address extends string> = Address extends `${string}{${infer Name}}${infer Rest}`
   ? Name | Names<Rest>
   : never;
 
-interface Call<Name extends string> {
+interface BaseRequest<Name extends string> {
   service: Service;
   path: Record<Name, string>;
   query: URLSearchParams;
 }
 
-/** One request, as a route sees it. */
-export interface Ask<Name extends string = string> extends Call<Name> {
+/** One request, as a route sees it that needs no sign-in. */
+export interface PublicRequest<Name extends string = never> extends BaseRequest<Name> {
   /** The JSON record that was sent; empty when there was none. */
   body: Record<string, unknown>;
   /** The bytes that were sent, for uploads. */
   raw: Buffer;
-  /** Who is signed in, if anybody. */
   account: Account | undefined;
-  /** Trouble that the route has to make by itself, in the middle of its answer. */
-  trouble: Trouble | undefined;
+  /** A fault for the middle of the answer: only a route that writes to `res` itself needs it. */
+  fault: Fault | undefined;
   req: IncomingMessage;
   res: ServerResponse;
 }
 
-/** What a route returns is sent as JSON, a `Reply` as it is; nothing when it wrote to `res` itself. */
-export type Route<Name extends string = string> = (ask: Ask<Name>) => unknown;
-export type Routes = Record<string, Route>;
-
-/** A family of routes: "METHOD /path/{name}" → what answers it. */
-export const routes = <Address extends string>(table: {
-  [A in Address]: Route<Names<A>>;
-}): Routes => table;
+/** One request of somebody who is signed in. */
+export interface ApiRequest<Name extends string = never> extends PublicRequest<Name> {
+  account: Account;
+}
 
 /** An open socket, as its route sees it. */
-export interface Visit<Name extends string = string> extends Call<Name> {
+export interface SocketRequest<Name extends string = never> extends BaseRequest<Name> {
   socket: WebSocket;
   pathname: string;
 }
 
-export type SocketRoute<Name extends string = string> = (visit: Visit<Name>) => void;
-export type SocketRoutes = Record<string, SocketRoute>;
+/** What a handler returns is sent as JSON; a `Reply` or an `EventStream` as it is. */
+type Handler<Request> = (request: Request) => unknown;
 
-/** A family of sockets: "/path/{name}" → who talks there. */
+export type Route =
+  | { kind: 'http'; address: string; handle: Handler<PublicRequest<string>> }
+  | { kind: 'socket'; address: string; handle: Handler<SocketRequest<string>> };
+
+/** "METHOD /path/{name}" → what answers it. Without a valid token the answer is 401. */
+export const routes = <Address extends string>(table: {
+  [A in Address]: Handler<ApiRequest<Names<A>>>;
+}): Route[] =>
+  Object.entries<Handler<ApiRequest<string>>>(table).map(([address, handle]) => ({
+    kind: 'http',
+    address,
+    handle: ({ account, ...request }) => {
+      if (!account) throw new HttpError(401, '登录已过期，请重新登录');
+      return handle({ ...request, account });
+    },
+  }));
+
+/** The same for what needs no sign-in. */
+export const publicRoutes = <Address extends string>(table: {
+  [A in Address]: Handler<PublicRequest<Names<A>>>;
+}): Route[] =>
+  Object.entries<Handler<PublicRequest<string>>>(table).map(([address, handle]) => ({
+    kind: 'http',
+    address,
+    handle,
+  }));
+
+/** "/path/{name}" → what talks there. Sockets check the sign-in themselves, each in its own way. */
 export const sockets = <Address extends string>(table: {
-  [A in Address]: SocketRoute<Names<A>>;
-}): SocketRoutes => table;
+  [A in Address]: Handler<SocketRequest<Names<A>>>;
+}): Route[] =>
+  Object.entries<Handler<SocketRequest<string>>>(table).map(([address, handle]) => ({
+    kind: 'socket',
+    address,
+    handle,
+  }));
 
 /** An answer that is no plain JSON record with status 200. */
 export class Reply {
@@ -62,7 +89,7 @@ export class Reply {
 }
 
 /** Thrown anywhere below a route: the request is answered with this status and `{detail}`. */
-export class Refusal extends Error {
+export class HttpError extends Error {
   constructor(
     readonly status: number,
     readonly detail: string,

@@ -1,6 +1,6 @@
-import type { Account, Accounts, Tokens } from '../accounts.ts';
-import { Refusal, textOf } from '../http/routes.ts';
-import { namedAccounts } from '../scenes/accounts.ts';
+import type { Account, Accounts, Tokens } from '../core/accounts.ts';
+import { HttpError, textOf } from '../http/routes.ts';
+import { namedAccounts } from '../core/named-accounts.ts';
 import { html, page } from './html.ts';
 
 const wordmark = html`<h1>KIV</h1>
@@ -113,7 +113,7 @@ export function enter(accounts: Accounts, mode: Mode, form: Record<string, unkno
     if (account) return returnPage(account, ref);
     return signInPage('login', { email, ref, refusal: '注册成功，请先查收确认邮件再登录。' });
   } catch (error) {
-    if (!(error instanceof Refusal)) throw error;
+    if (!(error instanceof HttpError)) throw error;
     return signInPage(mode, { email, ref, refusal: error.detail });
   }
 }

@@ -1,4 +1,4 @@
-import { offers } from '../scenes/data/solutions.ts';
+import { offers } from '../routes/users/offers.ts';
 import { html, page } from './html.ts';
 
 export const termsPage = () =>

@@ -1,13 +1,20 @@
-import type { Account } from '../../accounts.ts';
-import { answerTo, chooseScene, NOTE, type Answer } from '../../chat/answer.ts';
-import { inContext } from '../../chat/follow-up.ts';
-import { socketLine, streamLine } from '../../chat/lines.ts';
-import { speak } from '../../chat/speak.ts';
-import { Refusal, routes, sockets, textOf, type Ask, type Visit } from '../../http/routes.ts';
-import { templates } from '../../scenes/data/workflows.ts';
-import type { Service } from '../../service.ts';
-import { addRun, advance } from '../../workflow/runs.ts';
-import { detailOf } from '../../workflow/views.ts';
+import type { Account } from '#local-service/core/accounts.ts';
+import { answerTo, chooseScene, NOTE, type Answer } from '#local-service/chat/answer.ts';
+import { inContext } from '#local-service/chat/follow-up.ts';
+import { socketTransport, eventStreamTransport } from '#local-service/chat/transports.ts';
+import { streamAnswer } from '#local-service/chat/stream.ts';
+import {
+  HttpError,
+  routes,
+  sockets,
+  textOf,
+  type ApiRequest,
+  type SocketRequest,
+} from '#local-service/http/routes.ts';
+import { templates } from '../workflows/runs/templates.ts';
+import type { Service } from '#local-service/core/service.ts';
+import { addRun, advance } from '../workflows/runs/run.ts';
+import { detailOf } from '../workflows/runs/views.ts';
 
 interface Asked {
   kind: string;
@@ -21,7 +28,7 @@ function answer(service: Service, account: Account, { kind, own, conversation }:
   const asksToBegin = /^(请|帮我|麻烦)*(启动|开始|运行)/.test(own);
   const template = asksToBegin && templates.find(({ name }) => own.includes(name));
   if (!template) {
-    const earlier = service.shelf.of<string>(`asked:${account.id}`);
+    const earlier = service.store.of<string>(`asked:${account.id}`);
     const before = earlier[conversation];
     const isSameSubject =
       before !== undefined &&
@@ -39,7 +46,7 @@ function answer(service: Service, account: Account, { kind, own, conversation }:
 }
 
 /** One socket carries one question after another; a new one ends the answer before it. */
-function talk({ service, path, pathname, socket }: Visit<'kind'>): void {
+function talk({ service, path, pathname, socket }: SocketRequest<'kind'>): void {
   let current = new AbortController();
   socket.on('close', () => current.abort());
   socket.on('message', (data: Buffer) => {
@@ -50,9 +57,9 @@ function talk({ service, path, pathname, socket }: Visit<'kind'>): void {
     }
     current.abort();
     current = new AbortController();
-    const trouble = service.faults.take(pathname, 'question');
+    const fault = service.faults.take(pathname, 'question');
     const token = textOf(asked.token);
-    if (trouble?.do === 'expire') service.accounts.expire(token);
+    if (fault?.do === 'expire') service.accounts.expire(token);
     const account = service.accounts.find(token);
     if (!account) {
       socket.send('{"type":"auth_required"}');
@@ -63,7 +70,7 @@ function talk({ service, path, pathname, socket }: Visit<'kind'>): void {
       own: textOf(asked.query),
       conversation: textOf(asked.conversation_id),
     });
-    void speak(spoken, socketLine(socket, current.signal), service.pace, trouble);
+    void streamAnswer(spoken, socketTransport(socket, current.signal), service.pace, fault);
   });
 }
 
@@ -75,24 +82,29 @@ function parse(message: string): Record<string, unknown> {
   }
 }
 
-function answerOf({ service, account, path, body }: Ask<'kind'>) {
+function answerOf({ service, account, path, body }: ApiRequest<'kind'>) {
   const question = [body.query, body.request, body.question, body.message]
     .map(textOf)
     .find(Boolean);
-  if (!question) throw new Refusal(422, '缺少问题内容');
+  if (!question) throw new HttpError(422, '缺少问题内容');
   const conversation = textOf(body.conversation_id);
-  return answer(service, account!, { kind: path.kind, own: question, conversation });
+  return answer(service, account, { kind: path.kind, own: question, conversation });
 }
 
 /** A stream when one is wanted, else the whole answer at once. */
-async function streamed(ask: Ask<'kind'>) {
-  if (ask.body.stream !== true) return whole(ask);
-  await speak(answerOf(ask), streamLine(ask.res), ask.service.pace, ask.trouble);
+async function streamed(request: ApiRequest<'kind'>) {
+  if (request.body.stream !== true) return whole(request);
+  await streamAnswer(
+    answerOf(request),
+    eventStreamTransport(request.res),
+    request.service.pace,
+    request.fault,
+  );
   return undefined;
 }
 
-function whole(ask: Ask<'kind'>) {
-  const { text, extras } = answerOf(ask);
+function whole(request: ApiRequest<'kind'>) {
+  const { text, extras } = answerOf(request);
   return { answer: text, ...extras };
 }
 

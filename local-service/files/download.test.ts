@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { csvFile, excelFile, pdfFile, wordFile } from './download.ts';
+import { recognise } from './read.ts';
+
+const markdown = '# 月度报告\n\n| 客户 | 金额 |\n|---|---|\n| 远山贸易 | 1200 |';
+const rows = [
+  ['客户', '金额'],
+  ['远山贸易', 1200],
+];
+
+test.each([
+  ['docx', () => wordFile('报告', markdown)],
+  ['pdf', () => pdfFile('报告', markdown)],
+  ['xlsx', () => excelFile('报告', { 明细: rows })],
+  ['csv', () => csvFile('报告', rows)],
+])('a %s file carries its Chinese name and can be read back', async (extension, make) => {
+  const { body, headers } = await make();
+  const name = decodeURIComponent(headers['Content-Disposition']!.split("UTF-8''")[1]!);
+  expect(name).toBe(`报告.${extension}`);
+  const { recognized_text } = await recognise({ name, bytes: Buffer.from(body as Uint8Array) });
+  expect(recognized_text).toMatch(/远山贸易[\s,]*1200/);
+});

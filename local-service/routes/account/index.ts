@@ -1,0 +1,5 @@
+import { noticeRoutes } from './notices.ts';
+import { recordRoutes } from './records.ts';
+
+/** What lies under /api/v1/account. */
+export const accountRoutes = [...noticeRoutes, ...recordRoutes];

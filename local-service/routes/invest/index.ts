@@ -1,0 +1,4 @@
+import { researchRoutes } from './research.ts';
+
+/** Investment research. */
+export const investRoutes = [...researchRoutes];

@@ -1,0 +1,40 @@
+import { HttpError, routes, type ApiRequest, type Route } from '#local-service/http/routes.ts';
+
+/** What a form sent. Fields that nobody touched are missing: the usual value stands for them. */
+export interface Form {
+  number: (key: string, usual?: number) => number;
+  text: (key: string, usual?: string) => string;
+  has: (key: string) => boolean;
+}
+
+/** Names that the program knows get its own labels, all others are shown as they are. */
+type Result = Record<string, string | number | object | undefined>;
+
+/** Tools by their address; each turns a form into a record. */
+export const tools = (table: Record<string, (form: Form) => Result>): Route[] =>
+  routes(
+    Object.fromEntries(
+      Object.entries(table).map(([path, run]) => [
+        `POST ${path}`,
+        ({ body }: ApiRequest) => {
+          const given = (key: string) =>
+            body[key] !== undefined && body[key] !== null && body[key] !== '';
+          return run({
+            has: given,
+            text: (key, usual = '') => (given(key) ? String(body[key]) : usual),
+            number: (key, usual = 0) => {
+              const value = given(key) ? Number(body[key]) : usual;
+              if (!Number.isFinite(value) || value < 0)
+                throw new HttpError(422, `${key} 不是有效的数字`);
+              return value;
+            },
+          });
+        },
+      ]),
+    ),
+  );
+
+export const fixed = (value: number, digits = 2) => Number(value.toFixed(digits));
+export const percent = (part: number, whole = 1, digits = 2) =>
+  whole === 0 ? '-' : `${fixed((part / whole) * 100, digits)}%`;
+export const DEMO = '演示内容，仅用于体验';

@@ -1,0 +1,125 @@
+import { expect, test } from 'vitest';
+import { toolRoutes } from './index.ts';
+
+const run = (path: string, body: object) =>
+  toolRoutes
+    .find(({ address }) => address === `POST ${path}`)!
+    .handle({ body, account: {} } as never);
+
+test('the tools agree with worked examples', () => {
+  const cases: [path: string, form: object, result: object][] = [
+    [
+      '/api/legal/calc/compensation',
+      { monthly_salary: 10_000, work_years: 3.5, dismissal_type: 'N+1' },
+      { compensation: 50_000, n_value: 4 },
+    ],
+    [
+      '/api/legal/calc/compensation',
+      { monthly_salary: 10_000, work_years: 3.2 },
+      { compensation: 35_000 },
+    ],
+    [
+      '/api/legal/calc/severance',
+      { monthly_salary: 8000, work_years: 2, termination_type: '2n' },
+      { compensation: 32_000 },
+    ],
+    ['/api/legal/calc/litigation-fee', { amount: 200_000 }, { fee: 4300, 简易程序减半: 2150 }],
+    [
+      '/api/legal/calc/statute',
+      { case_type: 'labor', start_date: '2024-02-29' },
+      { 时效届满日: '2025-02-28', 状态: '已经届满' },
+    ],
+    [
+      '/api/hr/calc/overtime',
+      { monthly_salary: 8700, hours: 8, overtime_type: 'weekend' },
+      { 加班费: 800 },
+    ],
+    [
+      '/api/hr/calc/dispatch-ratio',
+      { total_employees: 200, dispatched_count: 21 },
+      { 派遣比例: '10.5%', 结论: '超过 10% 的上限' },
+    ],
+    [
+      '/api/hr/calc/injury-compensation',
+      { monthly_salary: 6000, disability_level: '10' },
+      { 一次性伤残补助金: 42_000 },
+    ],
+    [
+      '/api/finance/calc/iit',
+      { salary: 10_000, insurance: 1000 },
+      { taxable_income: 48_000, tax: 2280, monthly_tax: 190 },
+    ],
+    ['/api/finance/calc/vat', { amount: 113 }, { price_without_tax: 100, vat_amount: 13 }],
+    [
+      '/api/finance/calc/vat',
+      { output_tax: 100, input_tax: 130, transfer_out: 10 },
+      { 应纳税额: 0, 留抵税额: 20 },
+    ],
+    [
+      '/api/finance/calc/stamp-tax',
+      { contract_type: 'loan', amount: 1_000_000 },
+      { 应纳税额: 50, rate: '0.005%' },
+    ],
+    [
+      '/api/finance/calc/export-rebate',
+      { export_amount: 1000, input_tax: 90, non_deductible: 10 },
+      { 应退税额: 80 },
+    ],
+    [
+      '/api/finance/hk/profits-tax/quick-estimate',
+      { accounting_profit: 8_000_000 },
+      { 應繳利得稅: 'HK$1,155,000' },
+    ],
+    [
+      '/api/finance/calc/audit-sampling',
+      { population_size: 1000, tolerable_error: 5 },
+      { 样本量: '60 项' },
+    ],
+    [
+      '/api/finance/calc/tuition-refund',
+      { total_fee: 9800, total_hours: 48, consumed_hours: 12 },
+      { 应退金额: 6615 },
+    ],
+    [
+      '/api/finance/ipo/board-match',
+      {
+        net_profit_3y: '3000, 4000，5000',
+        revenue_3y: '30000,40000,50000',
+        market_cap_estimate: 90_000,
+      },
+      { 可以考虑: '创业板、北交所' },
+    ],
+    ['/api/cost/calc/tax', { amount: 100, tax_rate: '0.03' }, { tax_amount: 3, total_cost: 103 }],
+    [
+      '/api/pulmonary/calc/heart-rate-zone',
+      { age: 40, resting_hr: 60 },
+      { 目标心率: '每分钟 120 到 144 次' },
+    ],
+    ['/api/education/calc/score-convert', { exam_type: 'toefl', score: 93 }, { 雅思: '约 6.5' }],
+    [
+      '/api/growth/ai/extreme-words',
+      { text: '全国最佳，行业第一' },
+      { 问题词: '最佳、第一（绝对化用语，也很难证明）' },
+    ],
+    [
+      '/api/insurance_cs/consult/calculate/claims',
+      { loss_amount: 300_000, liability_ratio: '0.7' },
+      { 赔付金额: 270_000 },
+    ],
+    [
+      '/api/insurance_cs/consult/calculate/claims',
+      { total_medical: 20_000, deductible: 5000 },
+      { 赔付金额: 12_000 },
+    ],
+  ];
+  for (const [path, form, result] of cases) expect(run(path, form), path).toMatchObject(result);
+});
+
+test('an untouched form gets an answer too, and nonsense a refusal', () => {
+  for (const { address } of toolRoutes) {
+    const result = JSON.stringify(run(address.slice(5), {}));
+    expect(result, address).not.toMatch(/null|NaN|Infinity|undefined/);
+  }
+  expect(() => run('/api/finance/calc/vat', { amount: 'viel' })).toThrow('amount');
+  expect(() => run('/api/legal/calc/litigation-fee', { amount: 0 })).toThrow('标的额');
+});

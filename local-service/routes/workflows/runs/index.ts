@@ -1,0 +1,14 @@
+import { canvasRoutes } from './canvas.ts';
+import { exportRoutes, instanceRoutes, instanceSockets } from './instances.ts';
+import { libraryRoutes } from './library.ts';
+import { monitoringRoutes } from './monitoring.ts';
+
+/** What lies under /api/{kind}/workflow-os. */
+export const runRoutes = [
+  ...canvasRoutes,
+  ...exportRoutes,
+  ...instanceRoutes,
+  ...instanceSockets,
+  ...libraryRoutes,
+  ...monitoringRoutes,
+];

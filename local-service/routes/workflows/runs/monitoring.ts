@@ -1,0 +1,189 @@
+import { accountMap } from '#local-service/core/records.ts';
+import { routes, type ApiRequest } from '#local-service/http/routes.ts';
+import { namedAccounts } from '#local-service/core/named-accounts.ts';
+import { runsOf, statusOf, templateOf } from './run.ts';
+import { gainsOf } from './views.ts';
+
+const readNotices = accountMap<true>('workflow-read');
+const removedHooks = accountMap<true>('webhooks-removed');
+
+const runs = ({ service, account, path }: ApiRequest<'kind'>) =>
+  runsOf(service, account.id, path.kind);
+const limit = (request: ApiRequest, usual: number) => Number(request.query.get('limit') ?? usual);
+
+/** How the workflows do: figures, deadlines, notices, who did what and who may. */
+export const monitoringRoutes = routes({
+  'GET /api/{kind}/workflow-os/analytics/overview': (request) => {
+    const all = runs(request);
+    const done = all.filter((run) => statusOf(run) === 'completed');
+    const failed = all.filter((run) => statusOf(run) === 'cancelled').length;
+    return {
+      period_days: Number(request.query.get('days') ?? 30),
+      total_executions: all.length,
+      success_rate: done.length ? done.length / (done.length + failed) : 0,
+      avg_duration_ms: 42_000,
+      total_roi_saved: gainsOf(all).total_cost_saved_yuan,
+      active_workflows: all.length - done.length - failed,
+      recommendations_count: 2,
+    };
+  },
+  'GET /api/{kind}/workflow-os/analytics/recommendations': (request) => ({
+    recommendations: [
+      ['high', '把「会计确认」改成抽查', '最近 20 次都没有改动，每次平均等待 3 小时'],
+      ['medium', '增加发票查重', '上月有 2 张发票重复报销'],
+    ]
+      .map(([impact, title, description], i) => ({
+        rec_id: `rec-${i + 1}`,
+        impact,
+        title,
+        description,
+      }))
+      .slice(0, limit(request, 5)),
+  }),
+  'GET /api/{kind}/workflow-os/analytics/roi-prediction': (request) => {
+    const saved = gainsOf(runs(request)).total_cost_saved_yuan;
+    const next = Math.round(saved * 1.12);
+    return {
+      current_monthly_savings: saved,
+      predicted_next_month: next,
+      predicted_quarterly: next * 3,
+      growth_rate: 0.12,
+      confidence: 0.7,
+    };
+  },
+  'GET /api/{kind}/workflow-os/sla/dashboard': (request) => {
+    const deadline = 60;
+    const trackers = runs(request).flatMap((run) => {
+      const open = run.steps.find(({ began, took }) => began !== undefined && took === undefined);
+      if (!open) return [];
+      const elapsed = Math.round((Date.now() - open.began!) / 60_000);
+      const health = elapsed > deadline ? 'red' : elapsed > deadline / 2 ? 'yellow' : 'green';
+      return [
+        {
+          instance_id: run.id,
+          step_id: open.id,
+          health,
+          elapsed_minutes: elapsed,
+          deadline_minutes: deadline,
+          circuit_broken: false,
+        },
+      ];
+    });
+    const count = (health: string) => trackers.filter((one) => one.health === health).length;
+    return {
+      active_trackers: trackers.length,
+      active_breaches: count('red'),
+      health: { green: count('green'), yellow: count('yellow'), red: count('red'), black: 0 },
+      trackers,
+    };
+  },
+  'GET /api/{kind}/workflow-os/notifications': (request) => {
+    const read = readNotices(request);
+    const notifications = runs(request)
+      .map((run) => ({ run, status: statusOf(run) }))
+      .filter(({ status }) => status === 'completed' || status === 'awaiting_approval')
+      .slice(0, limit(request, 20))
+      .map(({ run, status }) => ({
+        notification_id: `${run.id}-${status}`,
+        type: status === 'completed' ? 'workflow_completed' : 'approval_required',
+        priority: status === 'completed' ? 'normal' : 'high',
+        title: status === 'completed' ? `「${run.name}」已完成` : `「${run.name}」等你确认`,
+        body: templateOf(run)?.description ?? '',
+        created_at: new Date(run.created).toISOString(),
+        read: 'all' in read || `${run.id}-${status}` in read,
+      }));
+    return { notifications, unread: notifications.filter((one) => !one.read).length };
+  },
+  'POST /api/{kind}/workflow-os/notifications/{id}/read': (request) => {
+    readNotices(request)[request.path.id] = true;
+  },
+  'POST /api/{kind}/workflow-os/notifications/read-all': (request) => {
+    const read = readNotices(request);
+    for (const run of runs(request)) read[`${run.id}-${statusOf(run)}`] = true;
+  },
+  'GET /api/{kind}/workflow-os/audit/logs': (request) => ({
+    entries: runs(request)
+      .slice(0, limit(request, 20))
+      .map((run) => ({
+        entry_id: `log-${run.id}`,
+        action: 'workflow.started',
+        description: `启动「${run.name}」`,
+        actor_id: request.account.email,
+        resource_type: 'workflow',
+        resource_id: run.id,
+        timestamp: new Date(run.created).toISOString(),
+      })),
+  }),
+  'GET /api/{kind}/workflow-os/rbac/members': () => ({
+    members: Object.entries(namedAccounts)
+      .filter(([, one]) => !one?.refusal)
+      .map(([email, one], i) => ({
+        assignment_id: `member-${i + 1}`,
+        user_id: email,
+        role: one?.role === 'admin' ? 'admin' : 'operator',
+        permissions: one?.role === 'admin' ? ['run', 'approve', 'manage'] : ['run', 'approve'],
+      })),
+  }),
+  'GET /api/{kind}/workflow-os/webhooks': (request) => {
+    const gone = removedHooks(request);
+    return [
+      ['hook-1', '新合同上传', '文件柜', 'contract_review', 18],
+      ['hook-2', '月初取数', '财务系统', 'vat_return', 3],
+    ]
+      .filter(([id]) => !(String(id) in gone))
+      .map(([hook_id, name, source, template_id, trigger_count]) => ({
+        hook_id,
+        name,
+        source,
+        endpoint: `/hooks/${hook_id}`,
+        template_id,
+        trigger_count,
+        enabled: true,
+      }));
+  },
+  'DELETE /api/{kind}/workflow-os/webhooks/{id}': (request) => {
+    removedHooks(request)[request.path.id] = true;
+  },
+  'GET /api/{kind}/optimization/dashboard': (request) => ({
+    summary: {
+      total_cost_saved: gainsOf(runs(request)).total_cost_saved_yuan,
+      total_time_saved_hours: gainsOf(runs(request)).total_human_hours_saved,
+      active_rules: 1,
+      pending_suggestions: 1,
+      auto_mode: false,
+    },
+    active_rules: [
+      {
+        rule_id: 'rule-1',
+        step_type: '核对进项',
+        target_agent: 'finance',
+        trigger_mode: 'auto',
+        total_executions: 42,
+        total_time_saved_seconds: 75_600,
+        total_cost_saved: 2520,
+      },
+    ],
+    pending_suggestions: [
+      {
+        suggestion_id: 'suggestion-1',
+        step_type: 'evidence',
+        step_display_name: '整理证据清单',
+        current_avg_seconds: 5400,
+        estimated_ai_seconds: 90,
+        speedup_ratio: 60,
+        matched_agent: 'legal',
+        matched_capabilities: ['证据分类', '目录生成'],
+        confidence: 0.86,
+        estimated_monthly_savings: 3600,
+        estimated_time_saved_hours: 30,
+        score_pct: 88,
+        status: 'pending',
+        created_at: new Date(Date.now() - 20 * 3600_000).toISOString(),
+      },
+    ],
+    step_aggregates: [
+      { step_type: '风险评分', count: 36, avg_ms: 2500 },
+      { step_type: '核对进项', count: 42, avg_ms: 2500 },
+    ],
+  }),
+});
