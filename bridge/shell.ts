@@ -26,6 +26,11 @@ export type PdfResult = { success: true; data: string } | { success: false; erro
 /** Without an error text the user cancelled. */
 export type SavedFile = { success: true; path: string } | { success: false; error?: string };
 
+/** `name` is the one that the file got: a taken name gets a number. */
+export type SavedDownload =
+  | { success: true; path: string; name: string }
+  | { success: false; error: string };
+
 export interface AppInfo {
   version: string;
   name: string;
@@ -99,6 +104,7 @@ export const genericRows = {
   saveFile: call('dialog:saveFile')<(options?: DialogOptions) => string | null>(),
   readFileBase64: call('fs:readFileBase64')<(filePath: string) => FileResult>(),
   writeFile: call('fs:writeFile')<(filePath: string, base64Data: string) => Done>(),
+  saveDownload: call('fs:saveDownload')<(fileName: string, data: Uint8Array) => SavedDownload>(),
   printToPDF: call('export:printToPDF')<(html: string) => PdfResult>(),
   openPath: call('shell:openPath')<(filePath: string) => Done>(),
   getAppInfo: call('app:getInfo')<() => AppInfo>(),

@@ -11,6 +11,7 @@ import {
 } from './files.ts';
 import { openExternal, openPath, writeClipboardText } from './outside.ts';
 import { printToPDF } from './print.ts';
+import { saveDownload } from './save-download.ts';
 
 export const setupGenericIPC = () =>
   registerChannels(genericRows, {
@@ -18,6 +19,7 @@ export const setupGenericIPC = () =>
     'dialog:saveFile': saveFileDialog,
     'fs:readFileBase64': (path) => attempt(() => readFileBase64(path)),
     'fs:writeFile': (path, data) => attempt(() => writeFile(path, data)),
+    'fs:saveDownload': (name, data) => attempt(() => saveDownload(name, data)),
     'export:printToPDF': (html) => attempt(() => printToPDF(html)),
     'shell:openPath': (path) => attempt(() => openPath(path)),
     'app:getInfo': appInfo,

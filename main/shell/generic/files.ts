@@ -20,7 +20,7 @@ const saveFilters: FileFilter[] = [
 const pageData: FileFilter[] = [{ name: 'Kiv Zidever 备份', extensions: ['kivdesktop'] }];
 
 /** What users save they may share: their system's usual rights hold. */
-const SHARED = 0o666;
+export const SHARED = 0o666;
 
 export async function openFileDialog(options?: DialogOptions): Promise<string[]> {
   const paths = await platform.dialogs.openFiles({

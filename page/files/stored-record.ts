@@ -1,0 +1,72 @@
+import { addToast } from '#page/ui/toasts.ts';
+
+interface RecordOptions<Value> {
+  key: string;
+  /** What the user calls it, for messages: 品牌台账. */
+  name: string;
+  /** A zod schema, or anything else whose `parse` throws on a wrong shape. */
+  schema: { parse: (value: unknown) => Value };
+  /** When nothing is stored, or nothing that can be read. */
+  fallback: () => Value;
+}
+
+export interface StoredRecord<Value> {
+  read: () => Value;
+  /** False when the storage refused; the user has then been told. */
+  write: (value: Value) => boolean;
+}
+
+/** A JSON value in local storage. One that can't be read is moved to `<key>.unreadable-<time>`, never overwritten. */
+export function storedRecord<Value>(options: RecordOptions<Value>): StoredRecord<Value> {
+  const { key, name, schema, fallback } = options;
+  /** The last text known to be sound, so that a write needn't check it again. */
+  let sound: string | null = null;
+
+  /** Throws when an unreadable text has to stay where it is. */
+  function load(): Value {
+    const text = localStorage.getItem(key);
+    if (text === null) return fallback();
+    try {
+      const value = schema.parse(JSON.parse(text));
+      sound = text;
+      return value;
+    } catch {
+      localStorage.setItem(`${key}.unreadable-${Date.now()}`, text);
+      localStorage.removeItem(key);
+      // A first read may happen while a component draws.
+      queueMicrotask(() => addToast(`${name}无法读取，原数据已在本机另行保留`, 'error'));
+      return fallback();
+    }
+  }
+
+  return {
+    read() {
+      try {
+        return load();
+      } catch {
+        return fallback();
+      }
+    },
+    write(value) {
+      try {
+        if (localStorage.getItem(key) !== sound) load();
+        const text = JSON.stringify(value);
+        localStorage.setItem(key, text);
+        sound = text;
+        return true;
+      } catch {
+        addToast(`${name}未能保存：本机存储空间不足或不可用`, 'error');
+        return false;
+      }
+    },
+  };
+}
+
+/** A schema for the first screen's script, which does without zod: a list of records with an id, taken on trust. */
+export const listWithIds = <Item extends { id: string }>() => ({
+  parse(list: unknown): Item[] {
+    const hasId = (item: Partial<Item> | null) => item?.id !== undefined;
+    if (!Array.isArray(list) || !list.every(hasId)) throw new TypeError('not a list of records');
+    return list as Item[];
+  },
+});
