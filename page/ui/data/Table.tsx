@@ -1,6 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { cx } from '../cx.ts';
 import { SortHead } from './SortHead.tsx';
+import { useGrowingList } from './use-growing-list.ts';
 
 export interface Column<Row> {
   head: string;
@@ -11,6 +12,8 @@ export interface Column<Row> {
   long?: keyof typeof longs;
   /** Makes the head a sort button. */
   sortBy?: (row: Row) => number | string;
+  /** Stands below the column, such as its sum. */
+  foot?: ReactNode;
 }
 
 const longs = {
@@ -37,7 +40,8 @@ export function Table<Row>({ label, columns, rows, rowKey, onOpen, headHidden }:
   const [sort, setSort] = useState<{ head: string; way: 'ascending' | 'descending' }>();
   const value = columns.find(({ head }) => head === sort?.head)?.sortBy;
   const sign = sort?.way === 'descending' ? -1 : 1;
-  const shown = value ? rows.toSorted((a, b) => sign * compare(value(a), value(b))) : rows;
+  const sorted = value ? rows.toSorted((a, b) => sign * compare(value(a), value(b))) : rows;
+  const { shown, moreRef } = useGrowingList(sorted);
 
   const sortBy = (head: string) =>
     setSort({ head, way: sort?.head === head && sign === 1 ? 'descending' : 'ascending' });
@@ -82,7 +86,23 @@ export function Table<Row>({ label, columns, rows, rowKey, onOpen, headHidden }:
             </tr>
           ))}
         </tbody>
+        {columns.some(({ foot }) => foot !== undefined) && (
+          <tfoot className="border-t border-line font-strong">
+            <tr>
+              {columns.map(({ head, figure, foot }) => (
+                <td key={head} className={cx('h-9 px-3', figure && 'text-right')}>
+                  {foot}
+                </td>
+              ))}
+            </tr>
+          </tfoot>
+        )}
       </table>
+      {moreRef && (
+        <p ref={moreRef} className="sticky left-0 px-3 py-2 text-caption text-faint">
+          已显示 {shown.length} 条，共 {rows.length} 条
+        </p>
+      )}
     </div>
   );
 }

@@ -64,3 +64,8 @@ export function Field({
     </div>
   );
 }
+
+/** Short fields side by side, as many as fit. */
+export function FieldGrid({ children }: { children: ReactNode }) {
+  return <div className="grid grid-cols-fields gap-3">{children}</div>;
+}

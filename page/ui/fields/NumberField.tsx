@@ -2,48 +2,61 @@ import { useState } from 'react';
 import { cx } from '../cx.ts';
 import { controlLook, Field, type FieldProps } from './Field.tsx';
 
+/** An empty box is '', which is not 0. */
+export type NumberValue = number | '';
+
 interface NumberFieldProps extends FieldProps {
-  value: number | '';
-  /** An empty box counts as 0. */
-  onChange: (value: number) => void;
+  value: NumberValue;
+  onChange: (value: NumberValue) => void;
   /** Puts ¥ in front. */
   money?: boolean;
+  /** One sign behind the number: %, 天. */
+  unit?: string;
   step?: number;
   min?: number;
+  max?: number;
   placeholder?: string;
   disabled?: boolean;
 }
 
-export function NumberField({ value, onChange, money = false, ...props }: NumberFieldProps) {
-  const { step, min, placeholder, disabled, ...frame } = props;
-  // What is being typed stays in the box: otherwise emptying it would put a 0 under the caret.
-  const [typed, setTyped] = useState<string>();
+interface Typed {
+  text: string;
+  /** What the owner made of the text. */
+  value?: NumberValue;
+}
+
+const signLook = 'pointer-events-none absolute inset-y-0 grid place-items-center text-faint';
+
+export function NumberField({ value, onChange, money = false, unit, ...props }: NumberFieldProps) {
+  const { step, min, max, placeholder, disabled, ...frame } = props;
+  // What is being typed ("1.0", "-") stays in the box, until the value is changed from outside.
+  const [typed, setTyped] = useState<Typed>();
+  if (typed && typed.value === undefined) setTyped({ ...typed, value });
+  else if (typed && !Object.is(typed.value, value)) setTyped(undefined);
   return (
     <Field {...frame}>
       {(control) => (
         <div className="relative">
-          {money && (
-            <span className="absolute inset-y-0 left-2.5 grid place-items-center text-faint">
-              ¥
-            </span>
-          )}
+          {money && <span className={`left-2.5 ${signLook}`}>¥</span>}
           <input
             {...control}
             type="number"
             step={step ?? 'any'}
             min={min}
-            value={typed ?? value}
+            max={max}
+            value={typed?.text ?? value}
             placeholder={placeholder}
             disabled={disabled}
-            onChange={(event) => {
-              setTyped(event.target.value);
-              onChange(event.target.valueAsNumber || 0);
+            onChange={({ target }) => {
+              setTyped({ text: target.value });
+              onChange(Number.isFinite(target.valueAsNumber) ? target.valueAsNumber : '');
             }}
             onBlur={() => setTyped(undefined)}
             // Scrolling the page must not change an amount.
             onWheel={(event) => event.currentTarget.blur()}
-            className={cx(controlLook, 'text-right tabular-nums', money && 'pl-7')}
+            className={cx(controlLook, 'text-right tabular-nums', money && 'pl-7', unit && 'pr-7')}
           />
+          {unit && <span className={`right-2.5 ${signLook}`}>{unit}</span>}
         </div>
       )}
     </Field>

@@ -5,7 +5,9 @@ import { controlLook, Field, type FieldProps } from './Field.tsx';
 interface TextFieldProps extends FieldProps {
   value: string;
   onChange: (value: string) => void;
-  type?: 'text' | 'email' | 'password' | 'search';
+  /** For a field outside a form. The Enter that ends the composing of a Chinese word doesn't count. */
+  onEnter?: () => void;
+  type?: 'text' | 'email' | 'password' | 'search' | 'time';
   placeholder?: string;
   autoComplete?: ComponentProps<'input'>['autoComplete'];
   minLength?: number;
@@ -18,7 +20,7 @@ interface TextFieldProps extends FieldProps {
   end?: ReactNode;
 }
 
-export function TextField({ value, onChange, type = 'text', ...props }: TextFieldProps) {
+export function TextField({ value, onChange, onEnter, type = 'text', ...props }: TextFieldProps) {
   const { placeholder, autoComplete, minLength, autoFocus, disabled, start, end, ...frame } = props;
   return (
     <Field {...frame}>
@@ -39,6 +41,11 @@ export function TextField({ value, onChange, type = 'text', ...props }: TextFiel
             autoFocus={autoFocus}
             disabled={disabled}
             onChange={(event) => onChange(event.target.value)}
+            onKeyDown={(event) => {
+              if (!onEnter || event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+              event.preventDefault();
+              onEnter();
+            }}
             className={cx(
               controlLook,
               start !== undefined && 'pl-8.5',

@@ -60,3 +60,23 @@ test.each([
 test('midnight is the hour 00', () => {
   expect(format.formatShortDateTime('2026-03-05T00:07:00')).toBe('03/05 00:07');
 });
+
+test.each([
+  [1.005, '¥1.01'],
+  [-1234.565, '-¥1,234.57'],
+  [-0.004, '¥0.00'],
+  [8.345 * 100, '¥834.50'],
+  [null, '¥0.00'],
+])('%s yuan are %s: half a cent goes up as on paper', (amount, text) => {
+  expect(format.formatYuanCents(amount)).toBe(text);
+});
+
+test('days are those of the local calendar', () => {
+  vi.stubEnv('TZ', 'Asia/Shanghai');
+  vi.setSystemTime('2026-02-28T17:00:00Z');
+  expect(format.today()).toBe('2026-03-01');
+  const days = ['2026-03-01', '2026-02-28', '2026-03-01T16:30:00Z', '不详'];
+  expect(days.map(format.daysUntil)).toEqual([0, -1, 1, undefined]);
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});

@@ -4,15 +4,26 @@ export function toNumber(value: unknown, fallback = 0): number {
   return typeof number === 'number' && Number.isFinite(number) ? number : fallback;
 }
 
+/** Halves go away from zero as they do on paper: 1.005 is 1.01, though as a double it lies just below. */
+export function roundTo(value: number, digits = 0): number {
+  const scale = 10 ** digits;
+  const whole = Math.round(Number((Math.abs(value) * scale).toPrecision(15)));
+  return whole === 0 ? 0 : (Math.sign(value) * whole) / scale;
+}
+
 export const formatFixed = (value: unknown, digits = 0, fallback = 0): string =>
-  toNumber(value, fallback).toFixed(digits);
+  roundTo(toNumber(value, fallback), digits).toFixed(digits);
 
 /** 1,284,300.5: grouped, with at most three decimals. */
 export const formatLocaleNumber = (value: unknown, fallback = 0): string =>
   toNumber(value, fallback).toLocaleString('zh-CN');
 
 export const formatFixedOrDash = (value: unknown, digits = 0): string =>
-  isFigure(value) ? Number(value).toFixed(digits) : '—';
+  isFigure(value) ? formatFixed(Number(value), digits) : '—';
+
+/** 12.5% from the share 0.125. */
+export const formatPercent = (share: unknown, digits = 0): string =>
+  isFigure(share) ? `${formatFixed(Number(share) * 100, digits)}%` : '—';
 
 /** +3.2%, -1.0%: a change, already in percent. */
 export function formatSignedPercent(value: unknown): string {

@@ -4,3 +4,7 @@ export const widthOf = (text: string): number =>
 
 /** For large type: a dash ends its line, and never begins the next. */
 export const holdDashes = (text: string): string => text.replaceAll(' —', '\u{A0}—');
+
+/** For a key that comes from outside: "constructor" is no row of any table. */
+export const lookUp = <Value>(table: Record<string, Value>, key: unknown): Value | undefined =>
+  typeof key === 'string' && Object.hasOwn(table, key) ? table[key] : undefined;

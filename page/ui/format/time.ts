@@ -13,6 +13,16 @@ const formatter = (options: Intl.DateTimeFormatOptions) => {
 /** 2026/3/15 */
 export const formatDate = formatter({ dateStyle: 'short' });
 
+/** 2026/3/15 09:05 */
+export const formatDateTime = formatter({
+  dateStyle: 'short',
+  timeStyle: 'short',
+  hourCycle: 'h23',
+});
+
+/** 09:05 */
+export const formatClockTime = formatter({ timeStyle: 'short', hourCycle: 'h23' });
+
 /** 03/15 09:05, for columns and lines with several times. */
 export const formatShortDateTime = formatter({
   month: '2-digit',

@@ -6,7 +6,7 @@ import { TextLink } from '../actions/TextLink.tsx';
 import { Checkbox } from '../fields/Checkbox.tsx';
 import { DateField } from '../fields/DateField.tsx';
 import { FileDrop } from '../fields/FileDrop.tsx';
-import { NumberField } from '../fields/NumberField.tsx';
+import { NumberField, type NumberValue } from '../fields/NumberField.tsx';
 import { QuestionField } from '../fields/QuestionField.tsx';
 import { RadioCards } from '../fields/RadioCards.tsx';
 import { SearchField } from '../fields/SearchField.tsx';
@@ -32,7 +32,7 @@ export function Fields() {
   const [text, setText] = useState('');
   const [query, setQuery] = useState('试用期');
   const [note, setNote] = useState('');
-  const [amount, setAmount] = useState(680_000);
+  const [amount, setAmount] = useState<NumberValue>(680_000);
   const [day, setDay] = useState('2026-12-26');
   const [month, setMonth] = useState('2026-12');
   const [contract, setContract] = useState<'sale' | 'rent'>('rent');
@@ -70,7 +70,7 @@ export function Fields() {
         />
         <TextField label="已停用" value="不能修改" onChange={setText} disabled />
         <NumberField label="季度利润总额（元）" money value={amount} onChange={setAmount} />
-        <NumberField label="人数" value="" placeholder="0" onChange={setAmount} />
+        <NumberField label="人数" unit="人" value="" placeholder="0" onChange={setAmount} />
         <DateField label="到期日" value={day} onChange={setDay} />
         <DateField label="月份" month value={month} onChange={setMonth} />
         <SelectField label="合同类型" value={contract} onChange={setContract} options={contracts} />

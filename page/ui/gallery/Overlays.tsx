@@ -5,7 +5,7 @@ import { IconButton } from '../actions/IconButton.tsx';
 import { TextField } from '../fields/TextField.tsx';
 import { Section } from '../layout/Section.tsx';
 import { askToConfirm } from '../overlays/ask-to-confirm.tsx';
-import { Dialog } from '../overlays/Dialog.tsx';
+import { FormDialog } from '../overlays/FormDialog.tsx';
 import { Menu } from '../overlays/Menu.tsx';
 import { Popover } from '../overlays/Popover.tsx';
 import { ToastItem } from '../overlays/ToastItem.tsx';
@@ -68,21 +68,15 @@ export function Overlays() {
         </div>
       </Section>
       {open && (
-        <Dialog
+        <FormDialog
           title="角色与权限"
           text="更改后立即生效"
+          action="保存角色"
+          onSubmit={close}
           onClose={close}
-          actions={
-            <>
-              <Button onClick={close}>取消</Button>
-              <Button look="primary" onClick={close}>
-                保存角色
-              </Button>
-            </>
-          }
         >
           <TextField label="用户名称" value={name} onChange={setName} />
-        </Dialog>
+        </FormDialog>
       )}
     </>
   );

@@ -10,6 +10,8 @@ interface DialogProps {
   text?: string;
   /** Left out when the dialog must be answered: then nothing but its buttons closes it. */
   onClose?: () => void;
+  /** A stray press beside the dialog must not throw away what was typed. */
+  staysOnOutsidePress?: boolean;
   width?: keyof typeof widths;
   /** Buttons at the lower right; the primary one comes last. */
   actions?: ReactNode;
@@ -31,7 +33,8 @@ function focusAgain(opener: HTMLElement | null): void {
 }
 
 /** Open as long as it is rendered. */
-export function Dialog({ title, text, onClose, width = 'normal', actions, children }: DialogProps) {
+export function Dialog(props: DialogProps) {
+  const { title, text, onClose, staysOnOutsidePress, width = 'normal', actions, children } = props;
   const [opener] = useState(findOpener);
   return (
     <Radix.Root open onOpenChange={() => onClose?.()}>
@@ -39,6 +42,7 @@ export function Dialog({ title, text, onClose, width = 'normal', actions, childr
         <Radix.Overlay className="fixed inset-0 z-40 grid place-items-center bg-window/60 p-6">
           <Radix.Content
             {...(!text && { 'aria-describedby': undefined })}
+            onInteractOutside={(event) => staysOnOutsidePress && event.preventDefault()}
             onCloseAutoFocus={(event) => {
               event.preventDefault();
               focusAgain(opener);

@@ -1,0 +1,21 @@
+import { useCallback, useState } from 'react';
+
+const STEP = 100;
+
+/** A long list is drawn in steps: give `moreRef` to an element behind it, and it grows as that one comes into view. */
+export function useGrowingList<Item>(items: Item[]) {
+  const [count, setCount] = useState(STEP);
+  const moreRef = useCallback(
+    (end: Element | null) => {
+      if (!end) return undefined;
+      const observer = new IntersectionObserver((entries) => {
+        if (entries.some(({ isIntersecting }) => isIntersecting)) setCount(count + STEP);
+      });
+      observer.observe(end);
+      return () => observer.disconnect();
+    },
+    [count],
+  );
+  const more = items.length > count;
+  return { shown: more ? items.slice(0, count) : items, moreRef: more ? moreRef : undefined };
+}
