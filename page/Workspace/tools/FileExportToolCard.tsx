@@ -1,5 +1,6 @@
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { today } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { ExportFormat, ToolField } from '#page/solutions/records.ts';
 import { downloadToolExport } from './export/download.ts';
@@ -19,7 +20,7 @@ export function FileExportToolCard({ tool }: { tool: Tool }) {
       const input = Object.entries(inputOf(fields, entered));
       const values = {
         ...Object.fromEntries(input.map(([key, value]) => [key, `${value}`])),
-        date: new Date().toISOString().slice(0, 10),
+        date: today(),
       };
       return { saved: await downloadToolExport(tool, values, format) };
     });

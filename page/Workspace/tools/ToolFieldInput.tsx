@@ -29,7 +29,8 @@ export function ToolFieldInput({ field, value, onChange, error }: ToolFieldInput
           label={label}
           error={error}
           value={value === '' ? '' : Number(value)}
-          onChange={onChange}
+          // An emptied box counts as 0: left out, a calculator would fall back on a default that nobody sees.
+          onChange={(number) => onChange(number || 0)}
           money={field.type === 'currency' && !label.includes('HKD')}
           placeholder={placeholder}
         />

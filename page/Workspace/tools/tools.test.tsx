@@ -157,18 +157,18 @@ test('a form says what is missing, sends what it shows and outlives its tab', as
 test('a report is asked for by its stock and saved under its name', async () => {
   const tool = toolOf('investment-research', 'torva-report-export');
   const names: string[] = [];
-  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (
-    this: HTMLAnchorElement,
-  ) {
-    names.push(this.download);
-  });
+  const saveDownload = async (name: string) => {
+    names.push(name);
+    return { success: true, name };
+  };
+  vi.stubGlobal('zideverBridge', { saveDownload });
   service.mockImplementation(async () => new Response('%PDF'));
   const values = { ticker: 'A B/$&', market: 'HK', date: '2026-03-15' };
   expect(await downloadToolExport(tool, values, 'pptx')).toEqual({
     success: true,
-    fileName: 'A B/$&_Torva研报_2026-03-15.pptx',
+    fileName: 'A B-$&_Torva研报_2026-03-15.pptx',
   });
-  expect(names).toEqual(['A B/$&_Torva研报_2026-03-15.pptx']);
+  expect(names).toEqual(['A B-$&_Torva研报_2026-03-15.pptx']);
   expect(service.mock.lastCall?.[0]).toBe(
     `${API_BASE}/api/invest/torva/report/A%20B%2F%24%26/export?format=pptx&market=HK`,
   );

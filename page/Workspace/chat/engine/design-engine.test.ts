@@ -1,9 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import {
-  checkDesignEngineHealth,
-  encodeTextBase64,
-  generateDesignDocument,
-} from './design-engine.ts';
+import { checkDesignEngineHealth, generateDesignDocument } from './design-engine.ts';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -31,8 +27,4 @@ test('an engine that can’t be reached or speaks no JSON is away', async () => 
   expect(await checkDesignEngineHealth()).toBeNull();
   answering(() => Response.json({ status: 'ok' }));
   expect(await checkDesignEngineHealth()).toEqual({ status: 'ok' });
-});
-
-test('Chinese text is encoded as UTF-8', () => {
-  expect(encodeTextBase64('税 A')).toBe('56iOIEE=');
 });

@@ -1,3 +1,4 @@
+import { downloadFile } from '#page/files/download.ts';
 import { API_BASE, authFetch } from '#page/service/client.ts';
 
 export type DesignFormat = 'pptx' | 'png' | 'pdf' | 'svg';
@@ -43,21 +44,9 @@ export async function generateDesignDocument({
   throw new Error(words || `生成失败 (HTTP ${response.status})`);
 }
 
-/** Offers a file as a download. */
-export function downloadFile(file: Blob, name: string): void {
-  const link = document.createElement('a');
-  link.href = URL.createObjectURL(file);
-  link.download = name;
-  document.body.append(link);
-  link.click();
-  link.remove();
-  // The browser fetches the file only after this turn.
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
-}
-
-export const downloadDesignFile = (file: Blob, format: DesignFormat, name = 'design'): void =>
-  downloadFile(file, name + DESIGN_FILE_EXTENSIONS[format]);
-
-/** The form in which the back end takes a file's content. */
-export const encodeTextBase64 = (text: string): string =>
-  btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''));
+/** Answers with the name that the file got among the user's downloads. */
+export const downloadDesignFile = (
+  file: Blob,
+  format: DesignFormat,
+  name = 'design',
+): Promise<string> => downloadFile(file, name + DESIGN_FILE_EXTENSIONS[format]);

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { eventually, mount, press } from '#page/testing/mount.tsx';
 import { ToastStore } from '#page/ui/toasts.ts';
 import { AnswerExportToolbar } from './AnswerExportToolbar.tsx';
-import { buildPrintableHtml, toSafeFileName } from './save-answer.ts';
+import { buildPrintableHtml } from './save-answer.ts';
 
 const saveFile = vi.fn<(options: object) => Promise<string | null>>();
 const writeFile = vi.fn();
@@ -46,9 +46,7 @@ test('a refusal is said, a change of mind is not', async () => {
   );
 });
 
-test('titles become names and pages without harm', () => {
-  expect(toSafeFileName('a/b\\c?d%e*f:g|h"i<j>k')).toBe('a-b-c-d-e-f-g-h-i-j-k');
-  expect(toSafeFileName('长'.repeat(100))).toHaveLength(80);
+test('titles become pages without harm', () => {
   expect(buildPrintableHtml('', '<script>&"')).toMatch(
     /<h1>对话导出<\/h1>\s*<pre>&lt;script&gt;&amp;&quot;<\/pre>/,
   );

@@ -1,3 +1,5 @@
+import { listWithIds, storedRecord } from '#page/files/stored-record.ts';
+
 /** A deleted record, whole, for as long as somebody might want it back. */
 export interface SoftDeleteRecord {
   id: string;
@@ -10,21 +12,20 @@ export interface SoftDeleteRecord {
 
 export const TRASH_RETENTION_DAYS = 30;
 
-const TRASH_KEY = 'kiv-soft-delete-trash';
 const DAY_MS = 86_400_000;
+
+const trash = storedRecord({
+  key: 'kiv-soft-delete-trash',
+  name: '回收站',
+  schema: listWithIds<SoftDeleteRecord>(),
+  fallback: () => [],
+});
 
 /** The trash, newest first, without what has lain there for too long. */
 export function loadSoftDeleteTrash(): SoftDeleteRecord[] {
   const oldest = Date.now() - TRASH_RETENTION_DAYS * DAY_MS;
-  try {
-    const records: unknown = JSON.parse(localStorage.getItem(TRASH_KEY) ?? '[]');
-    if (!Array.isArray(records)) return [];
-    return (records as SoftDeleteRecord[]).filter((record) => record.deletedAt > oldest);
-  } catch {
-    return [];
-  }
+  return trash.read().filter((record) => record.deletedAt > oldest);
 }
 
-export function addToSoftDeleteTrash(record: SoftDeleteRecord): void {
-  localStorage.setItem(TRASH_KEY, JSON.stringify([record, ...loadSoftDeleteTrash()]));
-}
+export const addToSoftDeleteTrash = (record: SoftDeleteRecord): boolean =>
+  trash.write([record, ...loadSoftDeleteTrash()]);

@@ -1,7 +1,7 @@
 import { failureText } from '#page/service/errors.ts';
 import { API_BASE, authFetch } from '#page/service/client.ts';
 import { until } from '#page/service/request.ts';
-import { downloadFile } from '../../chat/engine/design-engine.ts';
+import { downloadFile } from '#page/files/download.ts';
 import type { Tool } from '../tool.ts';
 
 export type ToolExportResult =
@@ -39,8 +39,7 @@ export async function downloadToolExport(
     if (!response.ok) return { success: false, error: `服务器错误 (${response.status})` };
     const names: Record<string, string> = { ...values, ext: format, format };
     const fileName = fill(fileNameTemplate, (key) => names[key]);
-    downloadFile(await response.blob(), fileName);
-    return { success: true, fileName };
+    return { success: true, fileName: await downloadFile(await response.blob(), fileName) };
   } catch (error) {
     return { success: false, error: failureText(error, '下载失败') };
   }
