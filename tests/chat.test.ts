@@ -39,7 +39,7 @@ const distanceFromEnd = () =>
   });
 
 const PACE = { chunksPerSecond: 120, chunkLength: 5, answerLength: 0 };
-const QUESTION = '试用期第 5 个月被口头辞退，月薪 1.2 万，能要多少赔偿？';
+const QUESTION = '工作三年半被口头辞退，月薪 9000，能要多少赔偿？';
 
 beforeAll(async () => {
   [screen, service] = await Promise.all([startScreen(), startService({ pace: PACE })]);
@@ -77,9 +77,9 @@ test('a question is answered by several experts, also behind another tab, and fo
   await start();
   expect(await composer().inputValue()).toBe('下一个问题');
   await button('对话记录').click();
-  await button(/^试用期第 5 个月/).click();
+  await button(/^工作三年半/).click();
   await button(/中华人民共和国劳动合同法/).waitFor();
-  expect(await messages()).toMatchObject([QUESTION, expect.stringContaining('¥12,000.00')]);
+  expect(await messages()).toMatchObject([QUESTION, expect.stringContaining('¥72,000.00')]);
   expect(await stored()).toEqual([['user', 'assistant']]);
 });
 
@@ -165,7 +165,7 @@ test('a service that never answers holds nobody up', async () => {
   await program.page.keyboard.press('Enter');
   await free();
   expect(await messages()).toMatchObject(
-    [/诉讼费/, /受理费/].map((text) => expect.stringMatching(text)),
+    [/诉讼费/, /不能给出结论/].map((text) => expect.stringMatching(text)),
   );
   expect((await stored()).slice(0, 2)).toEqual([['user', 'assistant'], ['user']]);
 });

@@ -56,7 +56,7 @@ beforeEach(async () => {
 });
 
 const QUESTION = '工作三年半被口头辞退，月薪 9000，能赔多少？';
-const WHOLE = /^\*\*按你说的情况，违法解除的赔偿金是 ¥72,000\.00.*不构成专业意见。$/s;
+const WHOLE = /^\*\*以下是一个固定的示例.*违法解除的赔偿金是 ¥72,000\.00.*不构成专业意见。$/s;
 
 type Options = Parameters<typeof page.sendChatMessage>[3];
 const ask = (question = QUESTION, options?: Options): Promise<void> =>
@@ -192,9 +192,9 @@ describe('without a socket', () => {
     [
       'an error in mid-answer',
       [{ do: 'error', after: 60, message: '模型超载' }],
-      /^\*\*按.+---\n\n⚠️ 连接.+：模型超载\n\n请检查/s,
+      /^\*\*以下.+---\n\n⚠️ 连接.+：模型超载\n\n请检查/s,
     ],
-    ['cut in mid-answer', [{ do: 'drop', after: 60 }], /^\*\*按.+---\n\n⚠️ 连接.+失败：/s],
+    ['cut in mid-answer', [{ do: 'drop', after: 60 }], /^\*\*以下.+---\n\n⚠️ 连接.+失败：/s],
     ['accepted, never answered', [{ do: 'hang' }], /^⚠️ 连接.+：服务响应超时/],
   ])('%s', async (_name, faults, expected) => {
     for (const [index, fault] of faults.entries()) {
@@ -286,7 +286,7 @@ describe('in mid-answer the user', () => {
     expect(isLocked()).toBe(true);
     await next;
     expect(shown().map(({ role }) => role)).toEqual(['user', 'assistant', 'user', 'assistant']);
-    expect(texts()[1]).toMatch(/^\*\*按你说/);
+    expect(texts()[1]).toMatch(/^\*\*以下/);
     expect(texts()[1]).not.toMatch(WHOLE);
     expect(texts()[3]).toMatch(/^不客气/);
     await expectSettled();

@@ -18,7 +18,7 @@ beforeEach(() => {
   token = service.accounts.signIn('demo@kiv.example', 'secret').access_token;
 });
 
-interface Heard {
+interface Received {
   events: ChatEvent[];
   text: string;
   raw: string[];
@@ -26,27 +26,27 @@ interface Heard {
   end: string | number;
 }
 
-/** Asks over a socket and listens until the answer ends, or for `patience` milliseconds. */
-async function ask(socket: WebSocket, payload: object = {}, patience = 2000): Promise<Heard> {
-  const heard: Heard = { events: [], text: '', raw: [], end: 'silence' };
+/** Asks over a socket and listens until the answer ends, or for `timeoutMs` milliseconds. */
+async function ask(socket: WebSocket, payload: object = {}, timeoutMs = 2000): Promise<Received> {
+  const received: Received = { events: [], text: '', raw: [], end: 'silence' };
   if (socket.readyState === WebSocket.CONNECTING) await once(socket, 'open');
   return new Promise((done) => {
     const finish = (end: string | number) => {
       clearTimeout(timer);
       socket.removeAllListeners('message').removeAllListeners('close');
-      done({ ...heard, end });
+      done({ ...received, end });
     };
-    const timer = setTimeout(finish, patience, 'silence');
+    const timer = setTimeout(finish, timeoutMs, 'silence');
     socket.on('close', finish);
     socket.on('message', (data: Buffer) => {
       const message = data.toString();
       if (!message.startsWith('{')) {
-        heard.raw.push(message);
+        received.raw.push(message);
         return;
       }
       const event = JSON.parse(message) as ChatEvent;
-      heard.events.push(event);
-      if (event.type === 'chat_chunk') heard.text += String(event.chunk);
+      received.events.push(event);
+      if (event.type === 'chat_chunk') received.text += String(event.chunk);
       if (['chat_complete', 'error', 'auth_required'].includes(event.type)) finish(event.type);
     });
     socket.send(JSON.stringify({ query: question, token, ...payload }));
@@ -154,11 +154,11 @@ test('each fault on a socket happens once, where it was ordered', async () => {
     token = service.accounts.signIn('demo@kiv.example', 'secret').access_token;
     service.faults.add({ match: '/ws/legal/*', ...fault });
     const socket = open();
-    const heard = await ask(socket, {}, 250);
-    expect([fault, heard.end]).toEqual([fault, end]);
-    expect(heard.text.length).toBeGreaterThanOrEqual(shortest);
-    expect(heard.text.length).toBeLessThanOrEqual(longest);
-    if (fault.do === 'error') expect(heard.events.at(-1)).toMatchObject({ message: '模型超载' });
+    const received = await ask(socket, {}, 250);
+    expect([fault, received.end]).toEqual([fault, end]);
+    expect(received.text.length).toBeGreaterThanOrEqual(shortest);
+    expect(received.text.length).toBeLessThanOrEqual(longest);
+    if (fault.do === 'error') expect(received.events.at(-1)).toMatchObject({ message: '模型超载' });
     socket.terminate();
   }
   expect(service.faults.list()).toEqual([]);

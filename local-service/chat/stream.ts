@@ -2,7 +2,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { charsBeforeFault, type Fault } from '../core/faults.ts';
 import { slowness, type Pace } from '../core/pace.ts';
 import type { Answer } from './answer.ts';
-import type { Team } from './scene.ts';
+import type { Team } from './scenes/scene.ts';
 
 export type ChatEvent = { type: string } & Record<string, unknown>;
 

@@ -1,35 +1,55 @@
-import { prose, type Scene } from '../scene.ts';
 import { roleOf } from './roles.ts';
+import type { Example, Scene } from './scene.ts';
+
+const ATTACHED = '以下是系统自动识别的文件内容：';
 
 const brief = (text: string) => {
   const line = text.replace(/\s+/g, ' ').trim();
   return line.length > 60 ? `${line.slice(0, 60)}…` : line;
 };
 
-const general: Scene = {
-  kinds: [],
-  words: '',
-  answer({ kind, text, own = text }) {
-    const { facts, steps } = roleOf(kind);
-    return prose`关于「${brief(own)}」，本机的示例服务没有现成的结论，先给一个处理思路。结果取决于三件事：
+export function greeting(kind: string, question: string): Scene | undefined {
+  const words = question.trim().replace(/[\s，。！？!?,.]+$/, '');
+  if (/^(谢谢|多谢)[你您]?$/.test(words)) return { text: '不客气。后面还有问题，接着问就行。' };
+  if (!/^(你好|您好|在吗|hello)$/i.test(words)) return undefined;
+  return { text: `你好，我是${roleOf(kind).name}。` };
+}
 
-${facts.map((fact) => `- ${fact}`).join('\n')}
+/** Says which files arrived with a question, as the program quotes them. */
+export function attachments(question: string): Scene | undefined {
+  const quoted = question.split(ATTACHED)[1];
+  if (quoted === undefined) return undefined;
+  const files = quoted.split(/\n\n(?=【)/).flatMap((block) => {
+    const [, name, note = ''] = /【(.+?)】(.*)/.exec(block) ?? [];
+    if (!name) return [];
+    return /失败|异常|待处理/.test(note)
+      ? `- 「${name}」没有读出来。`
+      : `- 「${name}」已经收到，约 ${block.length} 字。`;
+  });
+  return {
+    text: `${files.join('\n')}\n\n本机的演示服务不分析文件的内容，连接正式服务后由专家解读。`,
+  };
+}
 
-**建议按这个顺序做**
+/** For every other question: says that there is no answer here, and what one would depend on. */
+export function generalAnswer(kind: string, question: string, example?: Example): Scene {
+  if (/[稅報嗎麼個們應請帳賬單與為會對後從點幾這還沒說問]/.test(question))
+    return traditionalAnswer(question);
+  const { facts, steps } = roleOf(kind);
+  const paragraphs = [
+    `关于「${brief(question)}」，本机的演示服务不能给出结论，下面只是一般的处理思路。结果通常取决于：`,
+    facts.map((fact) => `- ${fact}`).join('\n'),
+    '**建议按这个顺序做**',
+    steps.map((step, i) => `${i + 1}. ${step}`).join('\n'),
+    ...(example ? [`想看一个完整的示例，可以问：${example.question}`] : []),
+  ];
+  return { text: paragraphs.join('\n\n'), confidence: 0.58 };
+}
 
-${steps.map((step, i) => `${i + 1}. ${step}`).join('\n')}
+const traditionalAnswer = (question: string): Scene => ({
+  text: `關於「${brief(question)}」，本機的示範服務不能給出結論，以下只是一般的處理思路。結果通常取決於：
 
-把上面三项里你已经知道的发给我，我再给出具体的结论和数字。`;
-  },
-  confidence: 0.58,
-};
-
-const hongKong: Scene = {
-  kinds: [],
-  words: '',
-  answer: ({ text, own = text }) => prose`關於「${brief(own)}」，請先補充三項資料：
-
-- 涉及哪間公司、哪個課稅年度
+- 涉及哪間公司、哪個年度
 - 金額、幣別，以及交易在哪裡進行
 - 手上已有的文件，例如合約、報稅表或稅務局來信
 
@@ -37,13 +57,7 @@ const hongKong: Scene = {
 
 1. 先確認適用的條例及期限，以免逾期。
 2. 按文件核對金額。
-3. 計算稅款或費用，再看有沒有寬減。
-
-把已知的資料發給我，我再給出具體的結論和數字。`,
+3. 計算稅款或費用，再看有沒有寬減。`,
   confidence: 0.58,
   traditional: true,
-};
-
-/** For what no other scene knows: takes the question up and says what it depends on. */
-export const generalScene = (text: string): Scene =>
-  /[稅報嗎麼個們應請帳賬單與為會對後從點幾這還沒說問]/.test(text) ? hongKong : general;
+});

@@ -1,6 +1,5 @@
 import type { Account } from '#local-service/core/accounts.ts';
-import { answerTo, chooseScene, NOTE, type Answer } from '#local-service/chat/answer.ts';
-import { inContext } from '#local-service/chat/follow-up.ts';
+import { answerTo, NOTE, type Answer } from '#local-service/chat/answer.ts';
 import { socketTransport, eventStreamTransport } from '#local-service/chat/transports.ts';
 import { streamAnswer } from '#local-service/chat/stream.ts';
 import {
@@ -16,27 +15,11 @@ import type { Service } from '#local-service/core/service.ts';
 import { addRun, advance } from '../workflows/runs/run.ts';
 import { detailOf } from '../workflows/runs/views.ts';
 
-interface Asked {
-  kind: string;
-  /** What was typed. */
-  own: string;
-  conversation: string;
-}
-
 /** "启动合同审查" begins that workflow; everything else is answered from the scenes. */
-function answer(service: Service, account: Account, { kind, own, conversation }: Asked): Answer {
-  const asksToBegin = /^(请|帮我|麻烦)*(启动|开始|运行)/.test(own);
-  const template = asksToBegin && templates.find(({ name }) => own.includes(name));
-  if (!template) {
-    const earlier = service.store.of<string>(`asked:${account.id}`);
-    const before = earlier[conversation];
-    const isSameSubject =
-      before !== undefined &&
-      chooseScene({ kind, text: own }) === chooseScene({ kind, text: before });
-    const text = inContext(own, before, isSameSubject);
-    if (conversation) earlier[conversation] = text.slice(0, 500);
-    return answerTo({ kind, text, own }, service.pace.answerLength);
-  }
+function answer(service: Service, account: Account, kind: string, question: string): Answer {
+  const asksToBegin = /^(请|帮我|麻烦)*(启动|开始|运行)/.test(question);
+  const template = asksToBegin && templates.find(({ name }) => question.includes(name));
+  if (!template) return answerTo(kind, question, service.pace.answerLength);
   const { id: type, name, steps } = template;
   const run = addRun(service, account.id, kind, { name, type, steps, started: Date.now() });
   return {
@@ -65,12 +48,8 @@ function talk({ service, path, pathname, socket }: SocketRequest<'kind'>): void 
       socket.send('{"type":"auth_required"}');
       return;
     }
-    const spoken = answer(service, account, {
-      kind: path.kind,
-      own: textOf(asked.query),
-      conversation: textOf(asked.conversation_id),
-    });
-    void streamAnswer(spoken, socketTransport(socket, current.signal), service.pace, fault);
+    const reply = answer(service, account, path.kind, textOf(asked.query));
+    void streamAnswer(reply, socketTransport(socket, current.signal), service.pace, fault);
   });
 }
 
@@ -87,8 +66,7 @@ function answerOf({ service, account, path, body }: ApiRequest<'kind'>) {
     .map(textOf)
     .find(Boolean);
   if (!question) throw new HttpError(422, '缺少问题内容');
-  const conversation = textOf(body.conversation_id);
-  return answer(service, account, { kind: path.kind, own: question, conversation });
+  return answer(service, account, path.kind, question);
 }
 
 /** A stream when one is wanted, else the whole answer at once. */

@@ -1,4 +1,4 @@
-import { termsIn } from '#local-service/chat/scenes/selling/ad-terms.ts';
+import { termsIn } from './ad-terms.ts';
 import { DEMO, fixed, percent, tools } from './tool.ts';
 
 function forbiddenIn(text: string) {

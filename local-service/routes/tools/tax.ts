@@ -1,4 +1,4 @@
-import { yearlyTax } from '#local-service/chat/scenes/finance/income-tax.ts';
+import { yearlyTax } from './rates.ts';
 import { fixed, percent, tools, type Form } from './tool.ts';
 
 function wageTax({ number }: Form) {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { toolRoutes } from './index.ts';
+import { courtFee, yearlyTax } from './rates.ts';
 
 const run = (path: string, body: object) =>
   toolRoutes
@@ -122,4 +123,12 @@ test('an untouched form gets an answer too, and nonsense a refusal', () => {
   }
   expect(() => run('/api/finance/calc/vat', { amount: 'viel' })).toThrow('amount');
   expect(() => run('/api/legal/calc/litigation-fee', { amount: 0 })).toThrow('标的额');
+});
+
+test('court fees and income tax are right at the edges of their bands', () => {
+  const amounts = [5_000, 10_000, 100_000, 200_000, 500_000, 1_000_000, 2_000_000, 20_000_000];
+  expect(amounts.map(courtFee)).toEqual([50, 50, 2_300, 4_300, 8_800, 13_800, 22_800, 141_800]);
+  expect([36_000, 36_001, 960_000].map((taxable) => yearlyTax(taxable).tax)).toEqual([
+    1_080, 1_080.1, 250_080,
+  ]);
 });

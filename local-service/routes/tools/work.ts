@@ -1,4 +1,4 @@
-import { courtFee } from '#local-service/chat/scenes/legal/litigation-fee.ts';
+import { courtFee } from './rates.ts';
 import { HttpError } from '#local-service/http/routes.ts';
 import { fixed, percent, tools, type Form } from './tool.ts';
 
@@ -39,7 +39,7 @@ export const workTools = tools({
   },
   '/api/legal/calc/litigation-fee': ({ has, number }) => {
     if (has('amount') && number('amount') === 0) throw new HttpError(422, '标的额必须大于 0');
-    const { total } = courtFee(number('amount'));
+    const total = courtFee(number('amount'));
     return { fee: total, 简易程序减半: total / 2, legal_basis: '《诉讼费用交纳办法》第 13、16 条' };
   },
   '/api/legal/calc/statute': ({ text }) => {

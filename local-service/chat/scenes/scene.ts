@@ -1,11 +1,3 @@
-/** What a question is about, as a scene sees it. */
-export interface Question {
-  kind: string;
-  text: string;
-  /** What was typed just now, when `text` repeats the question that it goes on from. */
-  own?: string;
-}
-
 export interface Source {
   title: string;
   authority?: string;
@@ -53,29 +45,24 @@ export interface LocalAction {
   auto_execute?: boolean;
 }
 
-/** One subject that the experts can speak about. */
+/** What an expert says, and what comes with it. */
 export interface Scene {
-  /** Whose trade it is; these experts are asked first, the others may still answer. */
-  kinds: string[];
-  /** Words with blanks between: the more and the longer ones a question holds, the better it fits. */
-  words: string;
-  /** Whether what was typed is about this whatever words it holds, as a pasted contract is. */
-  fits?: (typed: string) => boolean;
-  /** Its answer is a sum. Who neither states a figure nor asks for one wants to know something else. */
-  reckons?: true;
-  answer: (question: Question) => string;
+  text: string;
   sources?: Source[];
   confidence?: number;
   /** Written in Traditional Chinese. */
   traditional?: true;
   team?: Team;
   workflow?: WorkflowSuggestion;
-  actions?: LocalAction[] | ((question: Question) => LocalAction[]);
+  actions?: LocalAction[];
 }
 
-/** Markdown as it will be sent: backslashes stay (formulas), only \` becomes a backquote. */
-export function prose(parts: TemplateStringsArray, ...values: unknown[]): string {
-  return String.raw(parts, ...values)
-    .replaceAll('\\`', '`')
-    .trim();
+/** A worked example. It is always the same: the figures of the user's question are not read. */
+export interface Example extends Scene {
+  /** The kind of expert that gives it. */
+  kind: string;
+  /** It is given when a question holds one of these. */
+  words: string[];
+  /** The question that it really answers. */
+  question: string;
 }

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { answerTo } from './answer.ts';
+import { examples } from './scenes/index.ts';
+
+test.each(examples)(
+  '$kind: the example that the general answer offers can be had, and is called one',
+  ({ kind, text }) => {
+    const offered = /可以问：(.+)/.exec(answerTo(kind, '明年怎么办').text)![1]!;
+    const answer = answerTo(kind, offered).text;
+    expect(answer).toMatch(/^\*\*以下是一个固定的示例/);
+    expect(answer).toContain(text);
+  },
+);
+
+test.each([
+  ['pulmonary', '身高160 体重50', '不能给出结论'],
+  ['insurance_cs', '车险追尾能理赔多少', '不能给出结论'],
+  ['legal', '你好，商铺租约有哪些风险', '不能给出结论'],
+  ['finance', '香港公司盈利 800 萬，利得稅幾多', '不能給出結論'],
+  [
+    'legal',
+    '辞退通知\n\n以下是系统自动识别的文件内容：\n\n【a.pdf】识别失败',
+    '「a.pdf」没有读出来',
+  ],
+])('%s makes up no figures for "%s"', (kind, question, expected) => {
+  const { text, extras } = answerTo(kind, question);
+  expect(text).toContain(expected);
+  expect(text).not.toContain('¥');
+  expect(extras.local_actions).toBeUndefined();
+});
