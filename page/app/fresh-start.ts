@@ -1,18 +1,19 @@
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { useAuthStore } from '#page/service/auth-store.ts';
+import { resetQueries } from '#page/service/queries/query.ts';
 
 const currentUser = () => {
   const { user } = useAuthStore.getState();
   return user?.userId ?? user?.email;
 };
 
-const forgetters = new Set<() => void>();
+const listeners = new Set<() => void>([resetQueries]);
 let user = currentUser();
 let solution = useSolutionStore.getState().solutionId;
 
 /** Also for a restored backup: the conversation on the screen may not be in it. */
 export function startFresh(): void {
-  for (const forget of forgetters) forget();
+  for (const reset of listeners) reset();
 }
 
 function check(): void {
@@ -29,10 +30,10 @@ useAuthStore.subscribe(check);
 useSolutionStore.subscribe(check);
 
 /**
- * Has `forget` called whenever another user or another solution comes in. Whatever a store keeps of
+ * Has `reset` called whenever another user or another solution comes in. Whatever a store keeps of
  * the work so far (a conversation, an open socket, a prompt under way) ends there.
  */
-export function onFreshStart(forget: () => void): () => void {
-  forgetters.add(forget);
-  return () => void forgetters.delete(forget);
+export function onFreshStart(reset: () => void): () => void {
+  listeners.add(reset);
+  return () => void listeners.delete(reset);
 }

@@ -16,22 +16,38 @@ export const refusalText = (body: unknown): string | undefined =>
 export const isAbortError = (error: unknown): boolean =>
   (error instanceof DOMException || error instanceof Error) && error.name === 'AbortError';
 
+/** True when a request ran out of time. */
+export const isTimeout = (error: unknown): boolean =>
+  (error instanceof DOMException || error instanceof Error) && error.name === 'TimeoutError';
+
+export const TIMEOUT_TEXT = '服务响应超时，请稍后重试';
+export const NO_CONNECTION_TEXT = '网络连接失败';
+
 /** What to tell the user about a request that brought no answer, or a refusal. */
-export function failureText(error: unknown, otherwise = '网络连接失败'): string {
+export function failureText(error: unknown, otherwise = NO_CONNECTION_TEXT): string {
   if (!(error instanceof Error || error instanceof DOMException)) return otherwise;
-  if (error.name === 'TimeoutError') return '服务响应超时，请稍后重试';
+  if (isTimeout(error)) return TIMEOUT_TEXT;
   // Browsers word a failed connection in English, and each in its own way.
-  if (error instanceof TypeError) return '网络连接失败';
+  if (error instanceof TypeError) return NO_CONNECTION_TEXT;
   return error.message || otherwise;
 }
 
-/** A refusal by the service, in its own words where it gave some. */
+/** The service answered, but refused or sent something unusable. The message is for the user. */
 export class ServiceError extends Error {
   readonly status: number;
+  /** The answer's JSON, or its text where it is no JSON. */
+  readonly body: unknown;
+  readonly headers: Headers;
 
-  constructor(message: string, status: number) {
+  constructor(message: string, status: number, body?: unknown, headers = new Headers()) {
     super(message);
     this.name = 'ServiceError';
     this.status = status;
+    this.body = body;
+    this.headers = headers;
   }
 }
+
+/** The HTTP status of a refusal; undefined for a failure without an answer. */
+export const statusOf = (error: unknown): number | undefined =>
+  error instanceof ServiceError ? error.status : undefined;

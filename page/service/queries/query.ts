@@ -1,0 +1,73 @@
+import {
+  QueryClient,
+  useMutation as useLibraryMutation,
+  useQuery as useLibraryQuery,
+  type QueryKey,
+  type UseMutationOptions,
+  type UseQueryOptions,
+} from '@tanstack/react-query';
+import { addToast } from '#page/ui/toasts.ts';
+import { useAuthStore } from '../auth-store.ts';
+import { failureText, isAbortError } from '../errors.ts';
+
+export { keepPreviousData, queryOptions, type UseQueryResult } from '@tanstack/react-query';
+
+/** Sends nothing that nobody asked for, keeps nothing that nobody shows, and never waits for the network. */
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: { retry: false, gcTime: 0, networkMode: 'always', refetchOnWindowFocus: false },
+    mutations: { gcTime: 0, networkMode: 'always' },
+  },
+});
+
+// The hooks are bound to the client here: a provider would put the library into the first screen's script.
+
+/** Loads while the component is shown. The newest key wins, and a request nobody waits for is cancelled. */
+export const useQuery = <Loaded, Data = Loaded, Key extends QueryKey = QueryKey>(
+  options: UseQueryOptions<Loaded, Error, Data, Key>,
+) => useLibraryQuery(options, queryClient);
+
+/** Loads again what is shown under these keys, and under keys that begin like them. */
+export async function reload(...keys: QueryKey[]): Promise<void> {
+  await Promise.all(keys.map((queryKey) => queryClient.invalidateQueries({ queryKey })));
+}
+
+interface MutationOptions<Result, Input> extends UseMutationOptions<Result, Error, Input> {
+  /** The queries that the change makes stale. It stays pending until they are loaded again. */
+  reloads?: QueryKey[];
+  /** The component shows `error` itself. Without this or `onError`, a failure is a toast. */
+  showsError?: boolean;
+}
+
+function toastFailure(error: Error): void {
+  if (!isAbortError(error)) addToast(failureText(error), 'error');
+}
+
+/** A change, or any request that a button starts. */
+export function useMutation<Result, Input = void>({
+  reloads = [],
+  showsError = false,
+  ...options
+}: MutationOptions<Result, Input>) {
+  return useLibraryMutation<Result, Error, Input>(
+    {
+      ...(!showsError && { onError: toastFailure }),
+      ...options,
+      onSuccess: async (...outcome) => {
+        await options.onSuccess?.(...outcome);
+        await reload(...reloads);
+      },
+    },
+    queryClient,
+  );
+}
+
+/** Drops all that was loaded and cancels what is under way: it belongs to another user or solution. */
+export function resetQueries(): void {
+  for (const query of queryClient.getQueryCache().getAll()) query.reset();
+  // By then the screens of before have gone; what is still shown loads anew.
+  setTimeout(() => {
+    if (!useAuthStore.getState().isAuthenticated()) return;
+    void queryClient.refetchQueries({ type: 'active' }, { cancelRefetch: false });
+  });
+}

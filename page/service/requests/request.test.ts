@@ -1,0 +1,97 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { signIn } from '#page/testing/open-panel.tsx';
+import { noAnswer, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
+import { useAuthStore } from '../auth-store.ts';
+import { failureText, isAbortError, isTimeout } from '../errors.ts';
+import {
+  formData,
+  path,
+  requestFile,
+  requestJson,
+  requestOk,
+  type RequestOptions,
+} from './request.ts';
+import { anything, list, record, text } from './schema.ts';
+
+afterEach(() => vi.useRealTimers());
+
+const failureOf = (work: Promise<unknown>) =>
+  work.then(
+    () => undefined,
+    (error: unknown) => error,
+  );
+
+test('no value can change the address it stands in', async () => {
+  const sent = stubService({ '*': {} });
+  const query = { q: '甲 & 乙', page: 0, all: false, empty: '', none: undefined };
+  await requestOk(path`/tasks/${'../a?b#c'}/done`, { query });
+  expect(await failureOf(requestOk(path`/tasks/${'..'}`, { method: 'DELETE' }))).toBeDefined();
+  expect(sent.map((one) => [one.path, one.query])).toEqual([
+    ['/tasks/..%2Fa%3Fb%23c/done', { q: '甲 & 乙', page: '0', all: 'false' }],
+  ]);
+});
+
+test.each<[object, RequestOptions, string]>([
+  [refusal(409, '名称已存在'), { refused: '保存失败' }, '名称已存在'],
+  [
+    new Response('<h1>Bad Gateway</h1>', { status: 502 }),
+    { refused: '保存失败' },
+    '保存失败 (502)',
+  ],
+  [refusal(404, 'Not Found'), { refused: (status) => `没有报告 ${status}` }, '没有报告 404'],
+  [{ success: false, error: { message: '额度不足' } }, {}, '额度不足'],
+  [new Response('<h1>请先登录酒店网络</h1>'), {}, '服务返回的数据无法识别'],
+  [new Response(''), {}, '服务返回的数据无法识别'],
+  [noConnection, {}, '网络连接失败'],
+])('failure %# has words for the user', async (answer, options, words) => {
+  stubService({ '/a': answer });
+  expect(failureText(await failureOf(requestJson('/a', anything, options)))).toBe(words);
+});
+
+test('a change may be answered with nothing, but not with a refusal in disguise', async () => {
+  stubService({ '/empty': () => new Response(null, { status: 204 }), '/no': { success: false } });
+  await requestOk('/empty', { method: 'DELETE' });
+  await expect(requestOk('/no', { method: 'DELETE' })).rejects.toMatchObject({ status: 200 });
+  await expect(requestFile('/no')).rejects.toMatchObject({ status: 200 });
+  expect(await requestJson('/no', anything, { allowUnsuccessful: true })).toEqual({
+    success: false,
+  });
+});
+
+test('a request ends at its time limit, or when it is cancelled', async () => {
+  vi.useFakeTimers();
+  stubService({ '*': noAnswer });
+  const cancel = new AbortController();
+  const usual = failureOf(requestOk('/a', {}));
+  const long = failureOf(requestOk('/a', { timeoutMs: 60_000, signal: cancel.signal }));
+  await vi.advanceTimersByTimeAsync(59_000);
+  cancel.abort();
+  expect([isTimeout(await usual), isAbortError(await long)]).toEqual([true, true]);
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+test('against the service: an expired token, an upload, a file, and a request without sign-in', async () => {
+  await signIn();
+  useAuthStore.setState({ token: 'expired' });
+  const sent = stubService();
+  const invoices = list(record({ pdf_url: text }), 'invoices');
+  const [invoice] = await requestJson('/api/v1/account/invoices', invoices);
+
+  const { blob, name } = await requestFile(invoice!.pdf_url, { anonymous: true });
+  expect([name, (await blob.text()).slice(0, 4)]).toEqual(['FP-DEMO-0003.pdf', '%PDF']);
+  expect(sent.at(-1)?.headers).toEqual({});
+
+  const body = formData({ file: new File(['合同正文'], '合同.txt') });
+  expect(
+    JSON.stringify(await requestJson('/api/legal/documents/upload', anything, { body })),
+  ).toContain('合同正文');
+});
+
+test.each([
+  [`attachment; filename="_.docx"; filename*=UTF-8''%E6%8A%A5%E5%91%8A.docx`, '报告.docx'],
+  ['attachment; filename=100%.pdf', '100%.pdf'],
+  ['inline', undefined],
+])('the name of a file in %s', async (disposition, name) => {
+  stubService({ '*': new Response('x', { headers: { 'Content-Disposition': disposition } }) });
+  expect((await requestFile('/a')).name).toBe(name);
+});

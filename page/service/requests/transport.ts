@@ -1,0 +1,133 @@
+import { API_BASE } from '../address.ts';
+import { NO_CONNECTION_TEXT, refusalText, ServiceError, TIMEOUT_TEXT } from '../errors.ts';
+import { isRecord, parseJson } from './schema.ts';
+
+const DEFAULT_TIMEOUT_MS = 15_000;
+
+/** Values that are undefined, null or '' are left out. */
+export type QueryValues = Record<string, string | number | boolean | null | undefined>;
+
+export interface RequestOptions {
+  /** POST when there is a body, else GET. */
+  method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+  query?: QueryValues;
+  /** Sent as JSON; a `FormData` (uploads) is sent as it is. */
+  body?: unknown;
+  headers?: Record<string, string>;
+  /** Cancels the request, as when its panel closes. */
+  signal?: AbortSignal;
+  /** For the whole request, reading included; 15 s unless said. */
+  timeoutMs?: number;
+  /** For streams: how long the service may stay silent. */
+  idleTimeoutMs?: number;
+  /**
+   * The message of a refusal. A text stands in when the service gives none, with the status in
+   * brackets; a function decides alone.
+   */
+  refused?: string | ((status: number, serviceText: string | undefined, body: unknown) => string);
+  /** A 2xx answer with `success: false` is read like any other; else it is a refusal. */
+  allowUnsuccessful?: boolean;
+}
+
+export type Send = (
+  url: string,
+  init: Omit<RequestInit, 'headers'> & { headers: Record<string, string> },
+) => Promise<Response>;
+
+/** Reads a 2xx answer. A reader of streams calls `onData` for each chunk: it restarts the idle timeout. */
+export type Reader<Result> = (response: Response, onData: () => void) => Promise<Result>;
+
+export function withQuery(address: string, query: QueryValues = {}): string {
+  const pairs = Object.entries(query)
+    .filter(([, value]) => (value ?? '') !== '')
+    .map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`);
+  if (pairs.length === 0) return address;
+  return `${address}${address.includes('?') ? '&' : '?'}${pairs.join('&')}`;
+}
+
+/** The whole address of a path, also for links. One that is whole already (an agent's `baseUrl`) stays. */
+export const serviceUrl = (path: string, query?: QueryValues): string =>
+  withQuery(/^https?:\/\//.test(path) ? path : API_BASE + path, query);
+
+function refusal(response: Response, body: unknown, { refused = '请求失败' }: RequestOptions) {
+  const { ok, status, headers } = response;
+  const serviceText = refusalText(body);
+  const message =
+    typeof refused === 'function'
+      ? refused(status, serviceText, body)
+      : (serviceText ?? (ok ? refused : `${refused} (${status})`));
+  return new ServiceError(message, status, body, headers);
+}
+
+/** The JSON of a 2xx answer; undefined where it has none. */
+export async function jsonIn(response: Response, options: RequestOptions): Promise<unknown> {
+  const body = parseJson(await response.text());
+  if (isRecord(body) && body['success'] === false && !options.allowUnsuccessful)
+    throw refusal(response, body, options);
+  return body;
+}
+
+/** The JSON of a 2xx answer that must have some: a gateway's or a hotel's web page is no answer. */
+export async function readJson(response: Response, options: RequestOptions): Promise<unknown> {
+  const body = await jsonIn(response, options);
+  if (body === undefined) throw new ServiceError('服务返回的数据无法识别', response.status);
+  return body;
+}
+
+const sendAnonymously: Send = (url, init) => {
+  const type = typeof init.body === 'string' && { 'Content-Type': 'application/json' };
+  return fetch(url, { ...init, headers: { ...type, ...init.headers } });
+};
+
+function startTimeouts({ signal, timeoutMs = DEFAULT_TIMEOUT_MS, idleTimeoutMs }: RequestOptions) {
+  const timeout = new AbortController();
+  const expire = () => timeout.abort(new DOMException(TIMEOUT_TEXT, 'TimeoutError'));
+  const total = setTimeout(expire, timeoutMs);
+  let idle: ReturnType<typeof setTimeout> | undefined;
+  const restartIdle = () => {
+    clearTimeout(idle);
+    if (idleTimeoutMs) idle = setTimeout(expire, idleTimeoutMs);
+  };
+  restartIdle();
+  return {
+    signal: signal ? AbortSignal.any([signal, timeout.signal]) : timeout.signal,
+    restartIdle,
+    clear: () => [total, idle].forEach(clearTimeout),
+  };
+}
+
+/**
+ * The road of every request. Panels use `request.ts`, which adds the user's token; only the sign-in
+ * store, which that depends on, calls this directly.
+ */
+export async function exchange<Result>(
+  path: string,
+  options: RequestOptions,
+  read: Reader<Result>,
+  send: Send = sendAnonymously,
+): Promise<Result> {
+  const { body, method = body === undefined ? 'GET' : 'POST', headers = {} } = options;
+  options.signal?.throwIfAborted();
+  // No encoding keeps the browser from taking ".." for a step upwards.
+  if (/^[^?]*\/\.{1,2}([/?]|$)/.test(path)) throw new Error('请求地址无效');
+  const { signal, restartIdle, clear } = startTimeouts(options);
+  try {
+    const response = await send(serviceUrl(path, options.query), {
+      method,
+      headers,
+      signal,
+      ...(body !== undefined && { body: body instanceof FormData ? body : JSON.stringify(body) }),
+    }).catch((cause: unknown) => {
+      throw new TypeError(NO_CONNECTION_TEXT, { cause });
+    });
+    restartIdle();
+    if (response.ok) return await read(response, restartIdle);
+    const words = await response.text().catch(() => '');
+    throw refusal(response, parseJson(words) ?? words, options);
+  } catch (error) {
+    signal.throwIfAborted();
+    throw error;
+  } finally {
+    clear();
+  }
+}
