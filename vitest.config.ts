@@ -22,6 +22,8 @@ export default defineConfig({
           environment: 'happy-dom',
           // Libraries that a screen fetches when it needs them take their time on a busy machine.
           testTimeout: 30_000,
+          globalSetup: './scripts/test-service.ts',
+          setupFiles: './page/testing/set-up.ts',
           include: ['page/**/*.test.{ts,tsx}'],
         },
       },

@@ -37,28 +37,34 @@ function find<Found extends HTMLElement>(selector: string, name: string): Found 
   return found;
 }
 
-/** Presses a button, a tab or a switch by its name. */
+/** Presses a button, a tab, a switch or a menu's entry by its name. */
 export const press = (name: string): Promise<void> =>
   act(async () => {
-    const button = find('button, [role=switch]', name);
-    // Tabs and menus listen for the mouse, not for the click.
+    const button = find('button, [role=switch], [role=menuitem]', name);
+    // Tabs listen for the mouse and menus for the pointer, not for the click.
+    if (button.getAttribute('aria-haspopup') === 'menu')
+      button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
     button.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
     button.click();
   });
 
+/** An input, a text area or a select by its label. */
 export function field(label: string): HTMLInputElement {
-  const named = document.querySelector<HTMLInputElement>(`input[aria-label="${label}"]`);
+  const named = document.querySelector<HTMLInputElement>(
+    `:is(input, textarea, select)[aria-label="${label}"]`,
+  );
   if (named) return named;
   const { htmlFor } = find<HTMLLabelElement>('label', label);
   return document.getElementById(htmlFor) as HTMLInputElement;
 }
 
-const nativeValue = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!;
-
-/** Fills a field in as typing does. */
+/** Fills a field in as typing does; of a select it chooses the option with this value. */
 export const type = (label: string, text: string): Promise<void> =>
   act(async () => {
     const input = field(label);
-    nativeValue.set!.call(input, text);
-    input.dispatchEvent(new Event('input', { bubbles: true }));
+    // React ignores a value that was set through its own setter on the element.
+    Reflect.set(Object.getPrototypeOf(input) as object, 'value', text, input);
+    input.dispatchEvent(
+      new Event(input.tagName === 'SELECT' ? 'change' : 'input', { bubbles: true }),
+    );
   });

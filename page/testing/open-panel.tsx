@@ -1,0 +1,58 @@
+import { MemoryRouter } from 'react-router';
+import { expect, onTestFinished } from 'vitest';
+import '#page/app/fresh-start.ts';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import { useAuthStore } from '#page/service/auth-store.ts';
+import { queryClient } from '#page/service/queries/query.ts';
+import { getSolution } from '#page/solutions/index.ts';
+import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+import { ToastContainer } from '#page/ui/overlays/ToastContainer.tsx';
+import { ToastStore } from '#page/ui/toasts.ts';
+import { WorkspaceTabRouter } from '#page/Workspace/frame/WorkspaceTabRouter.tsx';
+import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { panelOf } from '#page/Workspace/tabs.ts';
+import { eventually, mount } from './mount.tsx';
+import { stubBridge } from './stub-bridge.ts';
+
+/**
+ * Signs in to the local service until the test is over, with an account that no other test has.
+ * A named account (`admin@kiv.example`) shares its records with all tests that use it.
+ */
+export async function signIn(email = `${crypto.randomUUID()}@kiv.example`): Promise<void> {
+  if (!globalThis.zideverBridge) stubBridge();
+  const { login, logout } = useAuthStore.getState();
+  if (!(await login(email, 'test-password')))
+    throw new Error(`could not sign in: ${useAuthStore.getState().error}`);
+  onTestFinished(() => {
+    logout();
+    localStorage.clear();
+    ToastStore.setState({ toasts: [] });
+  });
+}
+
+/** Waits until no query or mutation is under way, and their results are drawn. */
+export async function settled(): Promise<void> {
+  const idle = () => expect(queryClient.isFetching() + queryClient.isMutating()).toBe(0);
+  await eventually(idle);
+  // What was just drawn may have begun to load.
+  await eventually(idle);
+}
+
+/**
+ * Shows a tab's panel against the local service, and waits for its first loads. It signs in with a
+ * fresh account unless the test has called `signIn`.
+ */
+export async function openPanel(tab: WorkspaceTabId, solutionId = 'law-firm'): Promise<void> {
+  if (!getSolution(solutionId)) throw new Error(`no solution ${solutionId}`);
+  if (!useAuthStore.getState().isAuthenticated()) await signIn();
+  useSolutionStore.setState({ solutionId, currentSolutionId: solutionId, hasPickedSolution: true });
+  WorkspaceNavStore.setState({ activeTab: tab });
+  await panelOf(tab).preload?.();
+  await mount(
+    <MemoryRouter>
+      <WorkspaceTabRouter tab={tab} />
+      <ToastContainer />
+    </MemoryRouter>,
+  );
+  await settled();
+}
