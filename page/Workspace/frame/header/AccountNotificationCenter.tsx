@@ -1,6 +1,6 @@
 import { Bell, Database, X } from 'lucide-react';
-import { useEffect } from 'react';
 import { useStore } from 'zustand';
+import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { cx } from '#page/ui/cx.ts';
@@ -8,7 +8,7 @@ import { Popover } from '#page/ui/overlays/Popover.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import {
   AccountNotificationStore,
-  startNotificationPolling,
+  useAccountNotifications,
   type AccountNotification,
 } from './notification-store.ts';
 import {
@@ -17,14 +17,13 @@ import {
   NOTIFICATION_TYPE_LABELS,
 } from './notification-texts.ts';
 
-function Notification({ item }: { item: AccountNotification }) {
+function Notification({ item, onRead }: { item: AccountNotification; onRead: () => void }) {
   const Icon = NOTIFICATION_CHANNEL_ICONS[item.channel] ?? Database;
-  const read = () => void AccountNotificationStore.getState().markAsRead(item.id);
   return (
     <li>
       <button
         type="button"
-        onClick={item.is_read ? undefined : read}
+        onClick={item.is_read ? undefined : onRead}
         className={cx(
           'flex w-full gap-2.5 px-4 py-2.5 text-left hover:bg-hover',
           !item.is_read && 'bg-selected/40',
@@ -47,10 +46,8 @@ function Notification({ item }: { item: AccountNotification }) {
 }
 
 export function AccountNotificationCenter() {
-  const center = useStore(AccountNotificationStore);
-  const { items, unreadCount, loading, panelOpen, togglePanel, closePanel } = center;
-
-  useEffect(() => startNotificationPolling(), []);
+  const { panelOpen, togglePanel, closePanel } = useStore(AccountNotificationStore);
+  const { query, unreadCount, markAsRead, markAllRead } = useAccountNotifications();
 
   return (
     <Popover
@@ -68,35 +65,36 @@ export function AccountNotificationCenter() {
       <header className="flex items-center gap-1 border-b border-line py-2 pr-2 pl-4">
         <h2 className="mr-auto font-strong">通知中心</h2>
         {unreadCount > 0 && (
-          <Button
-            look="quiet"
-            size="small"
-            title="全部标为已读"
-            onClick={() => void center.markAllRead()}
-          >
+          <Button look="quiet" size="small" title="全部标为已读" onClick={markAllRead}>
             全部已读
           </Button>
         )}
         <IconButton icon={X} label="关闭" size="small" onClick={closePanel} />
       </header>
-      {items.length > 0 ? (
-        <>
-          <ul className="min-h-0 flex-1 divide-y divide-line overflow-y-auto">
-            {items.map((item) => (
-              <Notification key={item.id} item={item} />
-            ))}
-          </ul>
-          <footer className="border-t border-line p-2">
-            <Button look="quiet" size="small" wide onClick={() => void center.fetchNotifications()}>
-              刷新
-            </Button>
-          </footer>
-        </>
-      ) : loading ? (
-        <p className="p-8 text-center text-muted">加载中...</p>
-      ) : (
-        <EmptyState icon={Bell} title="暂无通知" />
-      )}
+      <QueryView
+        query={query}
+        errorTitle="通知加载失败"
+        loading={<p className="p-8 text-center text-muted">加载中...</p>}
+      >
+        {(items) =>
+          items.length > 0 ? (
+            <>
+              <ul className="min-h-0 flex-1 divide-y divide-line overflow-y-auto">
+                {items.map((item) => (
+                  <Notification key={item.id} item={item} onRead={() => markAsRead(item.id)} />
+                ))}
+              </ul>
+              <footer className="border-t border-line p-2">
+                <Button look="quiet" size="small" wide onClick={() => void query.refetch()}>
+                  刷新
+                </Button>
+              </footer>
+            </>
+          ) : (
+            <EmptyState icon={Bell} title="暂无通知" />
+          )
+        }
+      </QueryView>
     </Popover>
   );
 }

@@ -1,88 +1,63 @@
 import { create } from 'zustand';
-import { hasZideverBridge } from '#page/service/bridge.ts';
-import { useAuthStore } from '#page/service/auth-store.ts';
-import { API_BASE, authFetch } from '#page/service/client.ts';
-import { askService } from '#page/service/request.ts';
 import { onFreshStart } from '#page/app/fresh-start.ts';
+import { useAuthStore } from '#page/service/auth-store.ts';
+import { hasZideverBridge } from '#page/service/bridge.ts';
+import { queryOptions, useMutation, useQuery } from '#page/service/queries/query.ts';
+import { path, requestJson, requestOk } from '#page/service/requests/request.ts';
+import { flag, list, record, text, type Infer } from '#page/service/requests/schema.ts';
+
+const BASE = '/api/v1/account/notifications';
+const POLL_MS = 60_000;
+
+const notification = record({
+  id: text,
+  type: text,
+  /** The way it also went out: "email", "sms" or, for this list alone, "db". */
+  channel: text,
+  title: text,
+  message: text,
+  is_read: flag,
+  created_at: text,
+});
 
 /** What happened in the user's account: contracts, sub-accounts, invoices. */
-export interface AccountNotification {
-  id: string;
-  type: string;
-  /** The way it also went out: "email", "sms" or, for this list alone, "db". */
-  channel: string;
-  title?: string;
-  message: string;
-  is_read: boolean;
-  created_at: string;
+export type AccountNotification = Infer<typeof notification>;
+
+const notificationsQuery = queryOptions({
+  queryKey: ['account', 'notifications'],
+  queryFn: async ({ signal }) =>
+    useAuthStore.getState().token && hasZideverBridge()
+      ? requestJson(BASE, list(notification, 'notifications'), { query: { limit: 30 }, signal })
+      : [],
+  refetchInterval: POLL_MS,
+});
+
+/** The list, polled while it is used. A notification is read only once the service says so. */
+export function useAccountNotifications() {
+  const query = useQuery(notificationsQuery);
+  const { mutate } = useMutation({
+    mutationFn: (action: string) =>
+      requestOk(BASE + action, { method: 'POST', refused: '标记已读失败' }),
+    reloads: [notificationsQuery.queryKey],
+  });
+  return {
+    query,
+    unreadCount: query.data?.filter((item) => !item.is_read).length ?? 0,
+    markAsRead: (id: string) => mutate(path`/${id}/read`),
+    markAllRead: () => mutate('/mark-all-read'),
+  };
 }
 
-interface AccountNotifications {
-  items: AccountNotification[];
-  unreadCount: number;
-  loading: boolean;
+interface NotificationPanel {
   panelOpen: boolean;
   togglePanel: () => void;
   closePanel: () => void;
-  fetchNotifications: () => Promise<void>;
-  markAsRead: (id: string) => Promise<void>;
-  markAllRead: () => Promise<void>;
 }
 
-const PATH = '/api/v1/account/notifications';
+export const AccountNotificationStore = create<NotificationPanel>()((set, get) => ({
+  panelOpen: false,
+  togglePanel: () => set({ panelOpen: !get().panelOpen }),
+  closePanel: () => set({ panelOpen: false }),
+}));
 
-const counted = (items: AccountNotification[]) => ({
-  items,
-  unreadCount: items.filter((item) => !item.is_read).length,
-});
-
-export const AccountNotificationStore = create<AccountNotifications>()((set, get) => {
-  /** Tells the service, then shows it here; when the service can't be reached, nothing was read. */
-  const markRead = async (path: string, isMeant: (item: AccountNotification) => boolean) => {
-    try {
-      await authFetch(`${API_BASE}${PATH}${path}`, { method: 'POST' });
-    } catch {
-      return;
-    }
-    const { items } = get();
-    set(counted(items.map((item) => (isMeant(item) ? { ...item, is_read: true } : item))));
-  };
-
-  return {
-    items: [],
-    unreadCount: 0,
-    loading: false,
-    panelOpen: false,
-    togglePanel: () => set({ panelOpen: !get().panelOpen }),
-    closePanel: () => set({ panelOpen: false }),
-    fetchNotifications: async () => {
-      const { token } = useAuthStore.getState();
-      if (!token || !hasZideverBridge()) return;
-      set({ loading: true });
-      try {
-        type Answer = { notifications?: AccountNotification[] };
-        set(counted((await askService<Answer>(`${PATH}?limit=30`)).notifications ?? []));
-      } catch {
-        // The old list stays.
-      }
-      set({ loading: false });
-    },
-    markAsRead: (id) => markRead(`/${encodeURIComponent(id)}/read`, (item) => item.id === id),
-    markAllRead: () => markRead('/mark-all-read', () => true),
-  };
-});
-
-onFreshStart(() => AccountNotificationStore.setState({ ...counted([]), panelOpen: false }));
-
-let timer: ReturnType<typeof setInterval> | undefined;
-
-const fetchNow = () => void AccountNotificationStore.getState().fetchNotifications();
-
-/** Asks now and then at every interval, until the returned function is called. */
-export function startNotificationPolling(intervalMs = 60_000): () => void {
-  clearInterval(timer);
-  fetchNow();
-  const mine = setInterval(fetchNow, intervalMs);
-  timer = mine;
-  return () => clearInterval(mine);
-}
+onFreshStart(() => AccountNotificationStore.getState().closePanel());
