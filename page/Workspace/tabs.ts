@@ -31,7 +31,7 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   clients: later,
   roi: later,
   scout: later,
-  account: later,
+  account: lazily(async () => (await import('./practice/account/AccountPanel.tsx')).AccountPanel),
   pipeline: later,
   brands: later,
   'erp-sync': later,

@@ -26,6 +26,10 @@ export function formatWan(value: unknown, digits = 1): string {
     : `${formatFixed(amount / 10_000, digits)}万`;
 }
 
+/** ¥12,800.00, ¥12.346: cents always, a third decimal where there is one. No amount is "—". */
+export const formatYuanExact = (amount: number | undefined): string =>
+  amount === undefined ? '—' : `¥${amount.toLocaleString('zh-CN', { minimumFractionDigits: 2 })}`;
+
 /** For the axis of a chart only, where the exact figure stands nearby: 12万, 3k. */
 export function formatChartAxisAmount(amount: number): string {
   const [unit, sign] = amount >= 10_000 ? [10_000, '万'] : [1000, 'k'];
