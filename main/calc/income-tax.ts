@@ -1,6 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
 import { num, parseArgs } from './args.ts';
-import { bracketOf, cents, pct, R } from './money.ts';
+import { bracketOf, cents, pct, R, settled } from './money.ts';
 import { BASIC_DEDUCTION, BONUS_MONTHLY_BRACKETS, IIT_BRACKETS } from './rates/income-tax.ts';
 
 const share = (tax: number, income: number): string =>
@@ -43,10 +43,10 @@ export function calcAnnualIIT(
   };
 }
 
-/** The bracket comes from a twelfth of the bonus, the rate then applies to the whole of it. */
+/** The bracket comes from a twelfth of the bonus, unrounded; the rate then applies to the whole of it. */
 export function calcBonusTax(bonus: number): object {
   const monthly = cents(bonus / 12);
-  const { rate, quick } = bracketOf(BONUS_MONTHLY_BRACKETS, monthly);
+  const { rate, quick } = bracketOf(BONUS_MONTHLY_BRACKETS, settled(bonus / 12));
   const tax = cents(bonus * rate - quick);
   return {
     bonus: `${bonus}`,

@@ -39,6 +39,14 @@ test.each([
   }
 });
 
+test('only the 20-year period is not said to restart', () => {
+  expect(statute('general', '2026-01-01')).toHaveProperty(
+    'note',
+    expect.stringContaining('重新起算'),
+  );
+  expect(JSON.stringify(statute('longest', '2026-01-01'))).not.toContain('重新起算');
+});
+
 test('an unknown case type is refused, an unreadable date fails', () => {
   expect(statute('injury', '2026-01-01')).toEqual({
     error:

@@ -22,6 +22,12 @@ function yearsLater(date: string, years: number): string {
   return isDate(there) ? there : there.replace(/-29$/, '-28');
 }
 
+function noteFor(type: string, expired: boolean): string | undefined {
+  if (expired) return '已过诉讼时效，但对方未提出抗辩的，法院仍可受理';
+  // The 20 years run on whatever is claimed meanwhile.
+  return type === 'longest' ? undefined : '诉讼时效可因主张权利、提起诉讼等中断事由而重新起算';
+}
+
 export function handleCalcStatute(args: CalcArgs, now = new Date()): object {
   const flags = parseArgs(args);
   const type = str(flags.get('case-type'));
@@ -47,8 +53,6 @@ export function handleCalcStatute(args: CalcArgs, now = new Date()): object {
     expired,
     statute_years: rule.years,
     legal_basis: rule.basis,
-    note: expired
-      ? '已过诉讼时效，但对方未提出抗辩的，法院仍可受理'
-      : '诉讼时效可因主张权利、提起诉讼等中断事由而重新起算',
+    note: noteFor(type, expired),
   };
 }
