@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { logger } from '../../support/logger.ts';
 import { makeFloating } from '../system/index.ts';
 import type { Plain } from './devtools.ts';
@@ -23,6 +24,7 @@ const FRAME = 32;
 /** The screen's free area, and the title bar's height in real pixels. */
 const MEASURE = `[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight,
   Math.round((outerHeight - innerHeight) * devicePixelRatio)]`;
+const MEASURE_ATTEMPTS = 30;
 type Measures = [left: number, top: number, wide: number, high: number, titleBar: number];
 
 const colour = (hex: string): { r: number; g: number; b: number; a: number } => {
@@ -77,12 +79,30 @@ export async function prepareWindow(
       color: colour(window.options.background),
     }),
     call('Runtime.runIfWaitingForDebugger'),
-    call('Runtime.evaluate', { expression: MEASURE, returnByValue: true }).then(({ result }) =>
-      place(window, browser.child.pid, result.value),
-    ),
+    measure(window, call).then((measures) => place(window, browser.child.pid, measures)),
     address !== undefined && call('Page.navigate', { url: address }).then(hearOfPaint),
   ]);
   window.attached(window.held);
+}
+
+/** A page that navigates meanwhile takes the question with it: then the next one is asked. */
+async function measure(
+  window: BrowserWindow,
+  call: (method: string, params: object) => Promise<Plain>,
+): Promise<Measures> {
+  for (let attempt = 1; ; attempt += 1) {
+    try {
+      const { result } = await call('Runtime.evaluate', {
+        expression: MEASURE,
+        returnByValue: true,
+      });
+      if (!Array.isArray(result.value)) throw new Error('the screen could not be measured');
+      return result.value as Measures;
+    } catch (error) {
+      if (window.closed || attempt === MEASURE_ATTEMPTS) throw error;
+      await wait(attempt * 10);
+    }
+  }
 }
 
 /** In the middle of its screen, or filling it when the screen is too small. */

@@ -1,5 +1,7 @@
+import { spawnSync } from 'node:child_process';
+import { readdirSync, realpathSync } from 'node:fs';
 import { homedir } from 'node:os';
-import { posix, win32, type PlatformPath } from 'node:path';
+import { basename, dirname, join, posix, win32, type PlatformPath } from 'node:path';
 import { isProgram } from './linux/programs.ts';
 
 type Environment = Record<string, string | undefined>;
@@ -51,6 +53,35 @@ export function browserPlaces(system: string, env: Environment, home: string): s
   return below(programs.linux, [...(env['PATH'] ?? '').split(':'), '/usr/bin', '/snap/bin']);
 }
 
+/** Texts that hold its version: the folders that Windows and macOS builds name after it, or what it prints on Linux. */
+function versionTexts(program: string, system: string): string[] {
+  if (system === 'win32') return readdirSync(dirname(program));
+  if (system === 'darwin') {
+    const framework = `${basename(program)} Framework.framework`;
+    return readdirSync(join(program, '..', '..', 'Frameworks', framework, 'Versions'));
+  }
+  // The choice is made before anything else can start, so there is nothing to do meanwhile.
+  return [spawnSync(program, ['--version'], { encoding: 'utf8', timeout: 3000 }).stdout ?? ''];
+}
+
+/** Found out without opening it: an old browser must not touch the profile of a newer one. */
+export function isKnownTooOld(program: string, system: string = process.platform): boolean {
+  try {
+    const versions = versionTexts(program, system).flatMap(
+      (text) => /(\d+)\.\d+\.\d+\.\d+/.exec(text)?.[1] ?? [],
+    );
+    return versions.length > 0 && versions.every((version) => Number(version) < OLDEST);
+  } catch {
+    return false;
+  }
+}
+
+/** The first that is new enough; else the first, whose start then names its version. */
+function newEnough(installed: string[]): string | undefined {
+  const several = new Set(installed.map((program) => realpathSync(program))).size > 1;
+  return (several && installed.find((program) => !isKnownTooOld(program))) || installed[0];
+}
+
 /** The browser that shows our windows: the one `KIV_BROWSER` names, else what is installed. */
 export function findBrowser(env: Environment = process.env): string {
   const chosen = env['KIV_BROWSER'];
@@ -58,7 +89,7 @@ export function findBrowser(env: Environment = process.env): string {
     if (isProgram(chosen)) return chosen;
     throw new Error(`设置 KIV_BROWSER 指定的浏览器不存在或无法运行：${chosen}`);
   }
-  const found = browserPlaces(process.platform, env, homedir()).find(isProgram);
+  const found = newEnough(browserPlaces(process.platform, env, homedir()).filter(isProgram));
   if (found) return found;
   throw new Error(
     `没有找到可用的浏览器。请安装 Microsoft Edge、Google Chrome 或 Chromium（${OLDEST} 或更高版本）后重新启动。`,

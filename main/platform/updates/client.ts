@@ -101,7 +101,7 @@ export function updateClient({ feed, key, publisher }: UpdateSettings): UpdateCl
   const install = async (): Promise<void> => {
     if (!found || !(await isGenuine())) throw new Error(REFUSED);
     const ourselves = [process.execPath, ...process.argv.slice(1, 2)];
-    platform.outside.startDetached(...installAfter(process, fileOf(found), ourselves));
+    await installAfter(process.pid, fileOf(found), ourselves);
     platform.lifecycle.quit();
   };
 

@@ -1,5 +1,6 @@
-import { powershell } from '../../support/powershell.ts';
+import { powershell, systemProgram } from '../../support/powershell.ts';
 import { runProgram } from '../../support/run-program.ts';
+import { platform } from '../index.ts';
 
 const checkSignature = [
   "$ErrorActionPreference = 'Stop'",
@@ -21,17 +22,42 @@ export async function isPublishedBy(publisher: string | undefined, file: string)
   return text.trim() === 'genuine';
 }
 
-/** PowerShell takes typographic quotes for plain ones. */
-const quoted = (text: string): string => `'${text.replaceAll(/['‘’‚‛]/g, '$&$&')}'`;
+/** Holds no quotes: all that varies comes in the environment, where nothing is read as code. */
+const INSTALL = [
+  'Wait-Process -Id $env:KIV_PID -ErrorAction SilentlyContinue',
+  'try { Start-Process -Wait -FilePath $env:KIV_INSTALLER -ArgumentList $env:KIV_INSTALLER_ARGS } catch {}',
+  'Start-Process -WindowStyle Hidden -FilePath $env:KIV_NEXT -ArgumentList $env:KIV_NEXT_ARGS',
+].join('; ');
 
-const onWindows = (process: number, file: string, [program = '', ...args]: string[]): string =>
-  [
-    `Wait-Process -Id ${process} -ErrorAction SilentlyContinue`,
-    `Start-Process -Wait -FilePath ${quoted(file)} -ArgumentList '/S'`,
-    `Start-Process -WindowStyle Hidden -FilePath ${quoted(program)} -ArgumentList ${quoted(args.map((arg) => `"${arg}"`).join(' '))}`,
-  ].join('; ');
+/**
+ * A detached PowerShell has no console and runs nothing (nodejs/node issue 51018); an attached one is ended with this
+ * program. So an attached one starts a second, which has a hidden console of its own and outlives both.
+ */
+const HAND_OVER = [
+  "$ErrorActionPreference = 'Stop'",
+  `Start-Process -WindowStyle Hidden -FilePath $env:KIV_POWERSHELL -ArgumentList '-NoProfile -NonInteractive -Command ${INSTALL}'`,
+].join('; ');
 
-const elsewhere = `
+/** No path on Windows holds a double quote. */
+const quoted = (path: string): string => `"${path}"`;
+
+export function windowsInstallVariables(
+  pid: number,
+  file: string,
+  [program = '', ...args]: string[],
+): Record<string, string> {
+  const msi = /\.msi$/i.test(file);
+  return {
+    KIV_POWERSHELL: powershell(),
+    KIV_PID: `${pid}`,
+    KIV_INSTALLER: msi ? systemProgram('msiexec.exe') : file,
+    KIV_INSTALLER_ARGS: msi ? `/i ${quoted(file)} /qn /norestart` : '/S',
+    KIV_NEXT: program,
+    KIV_NEXT_ARGS: args.map(quoted).join(' '),
+  };
+}
+
+const SHELL_SCRIPT = `
 while kill -0 "$1" 2> /dev/null; do sleep 0.1; done
 chmod +x "$2"
 "$2" /S
@@ -39,19 +65,23 @@ shift 2
 exec "$@"`;
 
 /**
- * The command that waits for a process to end, runs a silent installer and then starts a program, whatever became of
- * the installation. It belongs to the system: the installer may have to replace all that is ours.
+ * Leaves behind a process that waits for `pid` to end, runs a silent installer and then starts `next`, whatever became
+ * of the installation. It is one of the system's: the installer may have to replace all that is ours.
  */
-export const installAfter = (
-  process: { pid: number; platform: string },
-  file: string,
-  next: string[],
-): [program: string, args: string[]] =>
-  process.platform === 'win32'
-    ? [
-        powershell(),
-        ['-NoProfile', '-NonInteractive', '-WindowStyle', 'Hidden', '-Command'].concat(
-          onWindows(process.pid, file, next),
-        ),
-      ]
-    : ['/bin/sh', ['-c', elsewhere, 'install', `${process.pid}`, file, ...next]];
+export async function installAfter(pid: number, file: string, next: string[]): Promise<void> {
+  if (process.platform !== 'win32') {
+    platform.outside.startDetached('/bin/sh', [
+      '-c',
+      SHELL_SCRIPT,
+      'install',
+      `${pid}`,
+      file,
+      ...next,
+    ]);
+    return;
+  }
+  await runProgram(powershell(), ['-NoProfile', '-NonInteractive', '-Command', HAND_OVER], {
+    timeout: 60_000,
+    env: windowsInstallVariables(pid, file, next),
+  });
+}

@@ -8,7 +8,7 @@ import { usePlatform, type UpdateProgress } from '../index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../memory.ts';
 import { updateClient } from './client.ts';
 import { isNewer } from './feed.ts';
-import { installAfter } from './installer.ts';
+import { installAfter, windowsInstallVariables } from './installer.ts';
 import { publisher } from './testing/release.ts';
 
 const SIZE = 100_000;
@@ -154,8 +154,8 @@ test.skipIf(process.platform === 'win32')(
     writeFileSync(installer, `#!/bin/sh\necho "installed $1" >> '${said}'; exit 1\n`);
     const old = spawn('sh', ['-c', `sleep 0.4; echo ended >> '${said}'`]);
     const next = ['sh', '-c', `echo "started $1" >> '${said}'`, 'sh', 'my page'];
-    const running = { pid: old.pid!, platform: process.platform };
-    const [program, args] = installAfter(running, installer, next);
+    await installAfter(old.pid!, installer, next);
+    const { program, args } = desktop.recorded.started[0]!;
     spawn(program, args);
     await vi.waitFor(
       () => expect(readFileSync(said, 'utf8')).toBe('ended\ninstalled /S\nstarted my page\n'),
@@ -164,11 +164,13 @@ test.skipIf(process.platform === 'win32')(
   },
 );
 
-test('on Windows no sign in a path ends its quotes', () => {
-  const program = { pid: 7, platform: 'win32' };
-  const [, args] = installAfter(program, "C:\\O'Neil\\a’b.exe", ['C:\\node.exe', "D:\\it's\\i.js"]);
-  expect(args.at(-1)?.split('; ').slice(1)).toEqual([
-    "Start-Process -Wait -FilePath 'C:\\O''Neil\\a’’b.exe' -ArgumentList '/S'",
-    `Start-Process -WindowStyle Hidden -FilePath 'C:\\node.exe' -ArgumentList '"D:\\it''s\\i.js"'`,
-  ]);
+test.each([
+  ["C:\\O'Neil\\a b.exe", "C:\\O'Neil\\a b.exe", '/S'],
+  ['C:\\a b.MSI', 'C:\\Windows\\System32\\msiexec.exe', '/i "C:\\a b.MSI" /qn /norestart'],
+])('on Windows %s is installed by %s', (file, installer, args) => {
+  expect(windowsInstallVariables(7, file, ['C:\\node.exe', 'D:\\my files\\i.js'])).toMatchObject({
+    KIV_INSTALLER: installer,
+    KIV_INSTALLER_ARGS: args,
+    KIV_NEXT_ARGS: '"D:\\my files\\i.js"',
+  });
 });

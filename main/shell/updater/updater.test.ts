@@ -87,7 +87,10 @@ describe('a package for the Windows Installer', () => {
     expect(desktop.recorded.started).toEqual([]);
     await vi.advanceTimersByTimeAsync(1);
     const args = ['/passive', '/norestart', '/i', file];
-    expect(desktop.recorded).toMatchObject({ started: [{ program: 'msiexec', args }], quits: 1 });
+    expect(desktop.recorded).toMatchObject({
+      started: [{ program: 'C:\\Windows\\System32\\msiexec.exe', args }],
+      quits: 1,
+    });
   });
 
   test.each([

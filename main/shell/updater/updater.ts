@@ -4,6 +4,7 @@ import { platform } from '../../platform/index.ts';
 import { isPathAllowed } from '../../support/guards.ts';
 import { logger } from '../../support/logger.ts';
 import { PageLink } from '../../support/page-link.ts';
+import { systemProgram } from '../../support/powershell.ts';
 import { isDev } from '../main-window.ts';
 
 const FIRST_CHECK_MS = 10_000;
@@ -64,7 +65,12 @@ async function installByWindows(version: string, path: string): Promise<void> {
     refuse(path);
     return;
   }
-  platform.outside.startDetached('msiexec', ['/passive', '/norestart', '/i', path]);
+  platform.outside.startDetached(systemProgram('msiexec.exe'), [
+    '/passive',
+    '/norestart',
+    '/i',
+    path,
+  ]);
   platform.lifecycle.quit();
 }
 

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, rmSync, statSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -124,6 +124,17 @@ test('who starts while the first one quits waits for its end and then goes on', 
   await first.release();
   expect(await claimed).toBe(true);
   expect(heard).toEqual([]);
+});
+
+test('the name of the pipe on Windows stays the same, and does not follow from the folder', () => {
+  const name = meetingPlace(data, 'win32');
+  expect(name).toMatch(/^\\\\\.\\pipe\\kiv-zidever-\w{24}$/);
+  expect(meetingPlace(data, 'win32')).toBe(name);
+  // As a crash may leave it.
+  writeFileSync(join(data, 'instance-secret'), '');
+  const renewed = meetingPlace(data, 'win32');
+  expect(renewed).not.toBe(name);
+  expect(meetingPlace(data, 'win32')).toBe(renewed);
 });
 
 test('data in a folder too deep for a socket still has one place', async () => {

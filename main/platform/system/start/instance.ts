@@ -1,5 +1,13 @@
-import { createHash } from 'node:crypto';
-import { chmodSync, mkdirSync, rmdirSync, rmSync, statSync } from 'node:fs';
+import { createHash, randomBytes } from 'node:crypto';
+import {
+  chmodSync,
+  mkdirSync,
+  readFileSync,
+  rmdirSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import { connect, createServer, type Server, type Socket } from 'node:net';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -19,16 +27,37 @@ export interface Instance {
 /** The system's limit for the name of a socket is 104 bytes on macOS, 108 on Linux. */
 const LONGEST = 100;
 
-/** Whoever would work on the same data meets at the same place. */
-export function meetingPlace(userData: string, system: string = process.platform): string {
-  const id = createHash('sha256').update(userData.toLowerCase()).digest('hex').slice(0, 24);
-  if (system === 'win32') return `\\\\.\\pipe\\kiv-zidever-${id}`;
-  const path = join(userData, 'instance');
-  if (Buffer.byteLength(path) <= LONGEST) return path;
-  return `/tmp/kiv-zidever-${process.getuid?.()}-${id}/instance`;
+const codeOf = (error: unknown): string | undefined => (error as NodeJS.ErrnoException).code;
+
+/** Made by the first start ever, and readable only by this user. */
+function instanceSecret(userData: string): string {
+  const file = join(userData, 'instance-secret');
+  for (let attempt = 1; ; attempt += 1) {
+    try {
+      // An empty one is being written by another start, or was left by a crash: then it is replaced.
+      const flag = attempt < 20 ? 'wx' : 'w';
+      writeFileSync(file, randomBytes(16).toString('hex'), { flag, mode: 0o600 });
+    } catch (error) {
+      if (codeOf(error) !== 'EEXIST') throw error;
+    }
+    const secret = readFileSync(file, 'utf8');
+    if (secret) return secret;
+    Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 10);
+  }
 }
 
-const codeOf = (error: unknown): string | undefined => (error as NodeJS.ErrnoException).code;
+/**
+ * Whoever would work on the same data uses the same address. Where all users share the names, it holds a secret: who
+ * could work it out and listened first would get the sign-in link.
+ */
+export function meetingPlace(userData: string, system: string = process.platform): string {
+  const path = join(userData, 'instance');
+  if (system !== 'win32' && Buffer.byteLength(path) <= LONGEST) return path;
+  const seed = userData.toLowerCase() + instanceSecret(userData);
+  const id = createHash('sha256').update(seed).digest('hex').slice(0, 24);
+  if (system === 'win32') return `\\\\.\\pipe\\kiv-zidever-${id}`;
+  return `/tmp/kiv-zidever-${process.getuid?.()}-${id}/instance`;
+}
 
 const LEAVING = 'leaving';
 
