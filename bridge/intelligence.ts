@@ -50,9 +50,8 @@ export const intelligenceRows = {
       >(),
     reset: call('memory:reset')<() => { success: boolean }>(),
     onProfileUpdated: event('memory:profileUpdated')<UserProfile>(),
-    onPreferencesUpdated: event('memory:preferencesUpdated')<UserPreferences>(),
     onFactsLearned: event('memory:factsLearned')<FactsLearnedEvent>(),
-    onReset: event('memory:reset')<Record<string, never>>(),
+    onReset: event('memory:reset')<void>(),
   },
   inference: {
     classify: call('inference:classify')<(text: string) => IntentResult>(),

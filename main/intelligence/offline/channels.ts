@@ -1,6 +1,7 @@
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import { getAvailableCalcs } from '../../calc/engine.ts';
 import { registerChannels } from '../../platform/register.ts';
+import { checkedText } from '../../support/checked.ts';
 import { PageLink } from '../../support/page-link.ts';
 import { analyzeText } from './analysis/analyze.ts';
 import { generateOfflineAnswer } from './answer.ts';
@@ -22,7 +23,7 @@ const whenReady =
   <Answer>(answer: (text: string) => Answer) =>
   (text: string): Answer => {
     initLocalInference();
-    return answer(text);
+    return answer(checkedText(text, '问题'));
   };
 
 export const setupLocalInferenceIPC = () =>

@@ -1,37 +1,61 @@
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import { registerChannels } from '../../platform/register.ts';
-import { deleteFact, getFacts, upsertFact } from './facts.ts';
-import { db, page } from './state.ts';
+import { clearParams } from '../../storage/tables/frequent-params.ts';
+import { clearFacts, deleteFact } from '../../storage/tables/memory-facts.ts';
+import { clearMemoryRows } from '../../storage/tables/user-memory.ts';
+import {
+  isNumber,
+  isRecord,
+  isText,
+  optional,
+  recordWith,
+  withArgs,
+} from '../../support/checked.ts';
+import { getFacts, upsertFact } from './facts.ts';
 import { learnFromConversation } from './learn.ts';
 import { getTopParams, recordParamUsage } from './params.ts';
 import { buildMemoryPromptText, buildMemorySummary } from './prompt.ts';
 import { getPreferences, getProfile, updatePreferences, updateProfile } from './records.ts';
+import { db, page } from './state.ts';
 
 export { setMemoryDb, setMemoryMainWindow } from './state.ts';
 
 function reset(): { success: boolean } {
   if (!db) return { success: false };
-  db.exec('DELETE FROM user_memory; DELETE FROM memory_facts; DELETE FROM frequent_params;');
-  page.send('memory:reset', {});
+  for (const clear of [clearMemoryRows, clearFacts, clearParams]) clear(db);
+  page.send('memory:reset');
   return { success: true };
 }
+
+const maybeText = optional(isText);
+const isFact = recordWith({
+  category: isText,
+  key: isText,
+  value: isText,
+  confidence: isNumber,
+  source: maybeText,
+  solutionId: maybeText,
+});
 
 export const setupUserMemoryIPC = () =>
   registerChannels(intelligenceRows.memory, {
     'memory:getProfile': getProfile,
-    'memory:updateProfile': updateProfile,
+    'memory:updateProfile': withArgs([isRecord], updateProfile),
     'memory:getPreferences': getPreferences,
-    'memory:updatePreferences': updatePreferences,
-    'memory:getFacts': getFacts,
-    'memory:upsertFact': upsertFact,
-    'memory:deleteFact': deleteFact,
-    'memory:recordParamUsage': (toolId, params) => {
-      recordParamUsage(toolId, params);
-      return { recorded: true };
-    },
-    'memory:getTopParams': getTopParams,
-    'memory:getSummary': buildMemorySummary,
-    'memory:getPromptText': buildMemoryPromptText,
-    'memory:learn': learnFromConversation,
+    'memory:updatePreferences': withArgs([isRecord], updatePreferences),
+    'memory:getFacts': withArgs([maybeText, maybeText, optional(isNumber)], getFacts),
+    'memory:upsertFact': withArgs([isFact], upsertFact),
+    'memory:deleteFact': withArgs([isText], (id: string) => db !== null && deleteFact(db, id)),
+    'memory:recordParamUsage': withArgs(
+      [isText, optional(isRecord)],
+      (toolId: string, params: Record<string, unknown>) => {
+        recordParamUsage(toolId, params);
+        return { recorded: true as const };
+      },
+    ),
+    'memory:getTopParams': withArgs([maybeText, optional(isNumber)], getTopParams),
+    'memory:getSummary': withArgs([maybeText], buildMemorySummary),
+    'memory:getPromptText': withArgs([maybeText], buildMemoryPromptText),
+    'memory:learn': withArgs([isText, maybeText, maybeText], learnFromConversation),
     'memory:reset': reset,
   });

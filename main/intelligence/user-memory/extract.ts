@@ -1,5 +1,6 @@
 import type { ExtractedFact } from '#bridge/records/memory.ts';
 import { ownCompany } from './company.ts';
+import { ownTaxpayerType } from './taxpayer.ts';
 
 /** What of a message is read; pasted documents speak of others. */
 const READ_LENGTH = 5000;
@@ -11,13 +12,14 @@ const industry = [
   new RegExp(`(?:属于|从事)\\s*(${PHRASE}{2,10})(?:行业|领域)`),
 ];
 /** 我们在谈…, 我在2019年…, 我在一家公司…: not every 在 tells a place. */
-const NO_PLACE = `(?!\\d|[想谈做写看等找跟与给把用办]|考虑|准备|处理|申请|${PHRASE}*(?:[了吗呢过被]|什么|怎么|一[家个所间]))`;
+const NO_PLACE = `(?!\\d|[想谈做写看等找跟与给把用办]|考虑|准备|处理|申请|${PHRASE}*(?:[了吗呢过被]|什么|怎么|一[家个所间]|公司[做当]))`;
 const location = [
   new RegExp(`我们?(?:在|位于|坐落)\\s*${NO_PLACE}(${PHRASE}{2,15})`),
   /公司地址[是在为]\s*([^,，。.]{3,30})/,
 ];
 const EMAIL = /[\w.%+-]{1,64}@[a-z0-9.-]{1,255}\.[a-z]{2,63}/i;
-const MOBILE = /1[3-9]\d{9}/;
+/** Not inside a longer number, such as that of an ID card or an account; the country code may stand before it. */
+const MOBILE = /(?<=(?<!\d)(?:(?:00)?86)?)1[3-9]\d{9}(?!\d)/;
 const FORMAT = /(?:默认|总是|一直)(?:用|导出|生成)\s*(excel|word|ppt|pdf)/i;
 const EXTENSIONS: Readonly<Record<string, string>> = {
   excel: 'xlsx',
@@ -49,7 +51,7 @@ function theme(text: string): string[] {
 }
 
 /** What a message tells about the user, by fixed rules. */
-export function extractFactsFromText(message: string): ExtractedFact[] {
+export function extractFactsFromText(message: string, companyKnown = false): ExtractedFact[] {
   const text = message.slice(0, READ_LENGTH);
   const facts: ExtractedFact[] = [];
   const add = (
@@ -61,10 +63,9 @@ export function extractFactsFromText(message: string): ExtractedFact[] {
     if (value) facts.push({ category, key, value, confidence });
   };
 
-  add('business', '公司名称', ownCompany(text), 0.8);
+  add('business', '公司名称', ownCompany(text, companyKnown), 0.8);
   add('business', '所属行业', firstOf(industry, text), 0.7);
-  const taxpayer = /小规模/.test(text) ? '小规模纳税人' : /一般纳税人/.exec(text)?.[0];
-  add('business', '纳税人类型', taxpayer, 0.9);
+  add('business', '纳税人类型', ownTaxpayerType(text), 0.9);
   add('contact', ownerKey(text, '邮箱|email|Email', '邮箱'), EMAIL.exec(text)?.[0], 0.85);
   const phoneWords = '手机|电话|号码|联系方式';
   add('contact', ownerKey(text, phoneWords, '电话'), MOBILE.exec(text)?.[0], 0.85);

@@ -1,8 +1,9 @@
 import type { ExtractedFact } from '#bridge/records/memory.ts';
+import { findFact } from '../../storage/tables/memory-facts.ts';
 import { extractFactsFromText } from './extract.ts';
 import { upsertFact } from './facts.ts';
-import { page } from './state.ts';
-import { updateProfile } from './records.ts';
+import { db, page } from './state.ts';
+import { getProfile, updateProfile } from './records.ts';
 
 /** Facts that are part of the profile too. */
 const PROFILE_FIELDS: Readonly<Record<string, (value: string) => Record<string, string>>> = {
@@ -12,6 +13,9 @@ const PROFILE_FIELDS: Readonly<Record<string, (value: string) => Record<string, 
   所在地: (location) => ({ location }),
 };
 
+const isCompanyKnown = (): boolean =>
+  Boolean(getProfile().company ?? (db && findFact(db, 'business', '公司名称')));
+
 /** Remembers what a message tells about the user, and answers what was learned. */
 export function learnFromConversation(
   message: string,
@@ -19,7 +23,7 @@ export function learnFromConversation(
   conversationId?: string,
 ): ExtractedFact[] {
   const source = conversationId ? `conversation:${conversationId}` : 'chat';
-  const learned = extractFactsFromText(message).filter((fact) => {
+  const learned = extractFactsFromText(message, isCompanyKnown()).filter((fact) => {
     try {
       upsertFact({ ...fact, source, ...(solutionId && { solutionId }) });
       const change = PROFILE_FIELDS[fact.key]?.(fact.value);

@@ -87,16 +87,42 @@ describe('the company', () => {
     '我是宏远公司的代理律师',
     '我在一家设计公司上班',
     '我们公司叫我加班',
-  ])('is not overwritten by %s', async (message) => {
+    '我们公司是个人独资企业，要交什么税？',
+    '我们公司是乙方公司',
+    '我们公司叫人来催款',
+    '我在甲方公司做审计',
+    '我们公司名称是否可以变更',
+  ])('is not learned from %s', (message) => {
+    expect(ownCompany(message)).toBeUndefined();
+  });
+
+  test.each([
+    ['我们公司是宏远科技', '某某'],
+    ['我在宏远集团工作', '某某'],
+    ['我们公司叫「小王」去催款', '某某'],
+    ['如果我们公司改名为宏远有限公司，合同要重签吗', '某某'],
+    ['我们公司更名为宏远有限公司？', '某某'],
+    ['你好，我们公司已更名为宏远有限公司。', '宏远有限公司'],
+    ['我们公司叫「宏远」', '宏远'],
+  ])('once known, after %s is %s', async (message, company) => {
     await call('learn', '我们公司叫「某某」');
     await call('learn', message);
-    expect(await call('getProfile')).toMatchObject({ company: '某某' });
+    expect(await call('getProfile')).toMatchObject({ company });
   });
 });
 
 test.each([
   ['我们是做跨境电商行业的', ['所属行业 跨境电商']],
-  ['小规模和一般纳税人', ['纳税人类型 小规模纳税人']],
+  ['我们是小规模，想转一般纳税人', ['纳税人类型 小规模纳税人']],
+  ['对方是小规模，我们是一般纳税人能抵扣吗', ['纳税人类型 一般纳税人']],
+  ['我们不是小规模，是一般纳税人', ['纳税人类型 一般纳税人']],
+  ['对方是小规模', []],
+  ['我们的供应商很多，是小规模', []],
+  ['我们是小规模纳税人吗', []],
+  ['小规模和一般纳税人有什么区别', []],
+  ['身份证号 440301199003071234', []],
+  ['+8613812345678', ['常用电话 13812345678']],
+  ['我在甲方公司做审计', []],
   ['发到 li.wei@example.com', ['常用邮箱 li.wei@example.com']],
   ['财务的邮箱是 cw@example.com', ['财务的邮箱 cw@example.com']],
   ['我的邮箱是 lw@example.com', ['我的邮箱 lw@example.com']],
@@ -176,11 +202,17 @@ test('agents hear of sure facts and of parameters used twice, each in one line',
   expect(await call('getTopParams')).toHaveLength(3);
 });
 
+test('a key that every object has is a key like any other', async () => {
+  await call('updateProfile', { constructor: 'a' });
+  await call('updatePreferences', { toString: 'b' });
+  expect(await promptText()).toBe('## 用户信息\n- constructor: a\n## 用户偏好\n- toString: b');
+});
+
 test('a reset forgets everything', async () => {
   await call('learn', '我们公司叫「某某」');
   await call('recordParamUsage', 'fee', { amount: 1 });
   expect(await call('reset')).toEqual({ success: true });
-  expect(window.sent('memory:reset')).toEqual([{}]);
+  expect(window.sent('memory:reset')).toEqual([undefined]);
   expect(await call('getSummary')).toEqual({
     profile: {},
     preferences: {},

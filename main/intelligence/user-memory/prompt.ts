@@ -1,7 +1,9 @@
 import type { MemorySummary } from '#bridge/records/memory.ts';
-import { getFacts, incrementFactUsage } from './facts.ts';
+import { incrementFactUsage } from '../../storage/tables/memory-facts.ts';
+import { getFacts } from './facts.ts';
 import { getTopParams } from './params.ts';
 import { getPreferences, getProfile } from './records.ts';
+import { db } from './state.ts';
 
 const PROFILE_LABELS: Readonly<Record<string, string>> = {
   company: '公司名称',
@@ -22,6 +24,10 @@ const PREF_LABELS: Readonly<Record<string, string>> = {
   notificationLevel: '通知级别',
 };
 
+/** Any key may be stored, "constructor" too. */
+const labelOf = (labels: Readonly<Record<string, string>>, key: string): string =>
+  (Object.hasOwn(labels, key) && labels[key]) || key;
+
 /** Lists for the page's own use. */
 const NOT_FOR_AGENTS = new Set(['favoriteExperts', 'favoriteSolutions']);
 
@@ -30,7 +36,7 @@ const LONGEST_TEXT = 200;
 /** One line whatever was stored: a line break could pass for a heading of its own. */
 const oneLine = (value: unknown): string =>
   (typeof value === 'string' ? value : JSON.stringify(value))
-    .replace(/\s*[\r\n\u2028\u2029]+\s*/g, ' ')
+    .replace(/\s+/g, (gap) => (/[\r\n\u2028\u2029]/.test(gap) ? ' ' : gap))
     .slice(0, LONGEST_TEXT);
 
 const listed = (name: string, value: unknown): string => `- ${oneLine(name)}: ${oneLine(value)}`;
@@ -56,13 +62,13 @@ export function buildMemoryPromptText(solutionId?: string): string {
       '## 用户信息',
       Object.entries(profile)
         .filter(([, value]) => Boolean(value))
-        .map(([key, value]) => listed(PROFILE_LABELS[key] ?? key, value)),
+        .map(([key, value]) => listed(labelOf(PROFILE_LABELS, key), value)),
     ),
     ...section(
       '## 用户偏好',
       Object.entries(preferences)
         .filter(([key]) => !NOT_FOR_AGENTS.has(key))
-        .map(([key, value]) => listed(PREF_LABELS[key] ?? key, value)),
+        .map(([key, value]) => listed(labelOf(PREF_LABELS, key), value)),
     ),
     ...section(
       '## 已知事实',
@@ -76,6 +82,10 @@ export function buildMemoryPromptText(solutionId?: string): string {
       ),
     ),
   ].join('\n');
-  incrementFactUsage(facts.map(({ id }) => id));
+  if (db)
+    incrementFactUsage(
+      db,
+      facts.map(({ id }) => id),
+    );
   return text;
 }

@@ -1,5 +1,5 @@
 import type { UserPreferences, UserProfile } from '#bridge/records/memory.ts';
-import type { UserMemoryRow } from '../../storage/tables/user-memory.ts';
+import { readMemoryRow, upsertMemoryRow } from '../../storage/tables/user-memory.ts';
 import { db, page } from './state.ts';
 
 /** The profile and the preferences: one row of `user_memory` each. */
@@ -8,10 +8,7 @@ type Fields = Record<string, unknown>;
 
 function read(key: Row): Fields {
   try {
-    const row = db
-      ?.prepare<Pick<UserMemoryRow, 'data_json'>>('SELECT data_json FROM user_memory WHERE key = ?')
-      .get(key);
-    const stored: unknown = row && JSON.parse(row.data_json);
+    const stored: unknown = JSON.parse((db && readMemoryRow(db, key)) ?? '{}');
     return typeof stored === 'object' && stored !== null ? { ...stored } : {};
   } catch {
     return {};
@@ -19,9 +16,7 @@ function read(key: Row): Fields {
 }
 
 function write(key: Row, fields: Fields): void {
-  db?.prepare(
-    `INSERT OR REPLACE INTO user_memory (key, data_json, updated_at) VALUES (?, ?, datetime('now'))`,
-  ).run(key, JSON.stringify(fields));
+  if (db) upsertMemoryRow(db, key, JSON.stringify(fields));
 }
 
 export const getProfile = (): UserProfile => read('profile');
@@ -42,6 +37,7 @@ export function updateProfile(partial: Fields): UserProfile {
 export function updatePreferences(partial: Fields): UserPreferences {
   const preferences: UserPreferences = { ...read('preferences'), ...partial };
   write('preferences', preferences);
-  page.send('memory:preferencesUpdated', preferences);
+  // The bridge offers no listener for it, so it has no row to be typed from.
+  page.window?.send('memory:preferencesUpdated', preferences);
   return preferences;
 }

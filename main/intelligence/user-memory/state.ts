@@ -11,9 +11,9 @@ export const page = new PageLink();
 export const setMemoryMainWindow = page.set;
 
 /** Listings never fail: what can't be read is not known. */
-export function orNothing<Item>(read: () => Item[]): Item[] {
+export function listOrEmpty<Item>(read: (from: DatabaseAdapter) => Item[]): Item[] {
   try {
-    return read();
+    return db ? read(db) : [];
   } catch {
     return [];
   }

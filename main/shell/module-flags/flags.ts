@@ -24,7 +24,8 @@ function load(): ModuleFlags {
 const cached = (): ModuleFlags => (flags ??= load());
 
 /** The value as stored: only `true` means on. */
-export const getFlag = (key: ModuleFlag): unknown => cached()[key];
+export const getFlag = (key: ModuleFlag): unknown =>
+  Object.hasOwn(cached(), key) ? cached()[key] : undefined;
 
 export const getAllFlags = (): ModuleFlags => ({ ...cached() });
 

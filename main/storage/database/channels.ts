@@ -1,5 +1,6 @@
 import { storageRows } from '#bridge/storage.ts';
 import { registerChannels } from '../../platform/register.ts';
+import { isNumber, isText, listOf, optional, withArgs } from '../../support/checked.ts';
 import { createBackup, restoreBackup, restoreWithPassword } from '../backup/backup.ts';
 import { clearCache, getCacheEntry, pruneCache, setCacheEntry } from '../tables/cache-entries.ts';
 import { addCalculation, listCalculations } from '../tables/calc-history.ts';
@@ -25,6 +26,15 @@ import { addMessage, clearMessages, listMessages } from '../tables/messages.ts';
 import { createTask, deleteTask, listTasks, updateTask } from '../tables/tasks.ts';
 import { trackUsage, usageStats } from '../tables/usage-events.ts';
 import { getDb, type DatabaseAdapter } from './database.ts';
+import {
+  isCacheEntry,
+  isCalculation,
+  isConversation,
+  isFeedback,
+  isMessage,
+  isTask,
+  isUsageEvent,
+} from './inputs.ts';
 import { databaseStats } from './statistics.ts';
 
 /** Asks for the database at each call; without one the given answer stands. */
@@ -38,36 +48,37 @@ const or =
     return db ? work(db, ...args) : otherwise;
   };
 
+/** A handler without checks here makes its own, and ignores a call that fails them. */
 export const setupDatabaseIPC = () =>
   registerChannels(storageRows.db, {
     'db:conversations:list': or([], listConversations),
-    'db:conversations:create': or(undefined, createConversation),
+    'db:conversations:create': withArgs([isConversation], or(undefined, createConversation)),
     'db:conversations:updateTitle': or(undefined, updateConversationTitle),
     'db:conversations:delete': or(undefined, deleteConversation),
-    'db:messages:list': or([], listMessages),
-    'db:messages:add': or(undefined, addMessage),
+    'db:messages:list': withArgs([isText], or([], listMessages)),
+    'db:messages:add': withArgs([isMessage], or(undefined, addMessage)),
     'db:messages:clear': or(undefined, clearMessages),
-    'db:calc:list': or([], listCalculations),
-    'db:calc:add': or(undefined, addCalculation),
-    'db:tasks:list': or([], listTasks),
-    'db:tasks:create': or(undefined, createTask),
+    'db:calc:list': withArgs([isText], or([], listCalculations)),
+    'db:calc:add': withArgs([isCalculation], or(undefined, addCalculation)),
+    'db:tasks:list': withArgs([isText], or([], listTasks)),
+    'db:tasks:create': withArgs([isTask], or(undefined, createTask)),
     'db:tasks:update': or(undefined, updateTask),
     'db:tasks:delete': or(undefined, deleteTask),
-    'db:usage:track': or(undefined, trackUsage),
-    'db:usage:stats': or({}, usageStats),
-    'db:feedback:add': or(undefined, addFeedback),
-    'db:feedback:stats': or({}, feedbackStats),
-    'db:feedback:export': or([], exportFeedback),
-    'db:feedback:markSynced': or(0, dropSyncedFeedback),
-    'db:cache:get': or(null, getCacheEntry),
-    'db:cache:set': or(undefined, setCacheEntry),
-    'db:cache:prune': or(0, pruneCache),
-    'db:snapshot:save': or(undefined, saveSnapshot),
-    'db:snapshot:latest': or(null, latestSnapshot),
-    'db:snapshot:version': or(0, snapshotVersion),
-    'db:snapshot:history': or([], snapshotHistory),
+    'db:usage:track': withArgs([isUsageEvent], or(undefined, trackUsage)),
+    'db:usage:stats': withArgs([isText, optional(isNumber)], or({}, usageStats)),
+    'db:feedback:add': withArgs([isFeedback], or(undefined, addFeedback)),
+    'db:feedback:stats': withArgs([isText], or({}, feedbackStats)),
+    'db:feedback:export': withArgs([isText, optional(isText)], or([], exportFeedback)),
+    'db:feedback:markSynced': withArgs([listOf(isNumber)], or(0, dropSyncedFeedback)),
+    'db:cache:get': withArgs([isText], or(null, getCacheEntry)),
+    'db:cache:set': withArgs([isCacheEntry], or(undefined, setCacheEntry)),
+    'db:cache:prune': withArgs([optional(isNumber)], or(0, pruneCache)),
+    'db:snapshot:save': withArgs([isText, isNumber, isText], or(undefined, saveSnapshot)),
+    'db:snapshot:latest': withArgs([isText], or(null, latestSnapshot)),
+    'db:snapshot:version': withArgs([isText], or(0, snapshotVersion)),
+    'db:snapshot:history': withArgs([isText, optional(isNumber)], or([], snapshotHistory)),
     'db:backup:create': createBackup,
-    'db:backup:restore': restoreBackup,
+    'db:backup:restore': withArgs([optional(isText)], restoreBackup),
     'db:backup:restoreWithPassword': restoreWithPassword,
     'db:stats': databaseStats,
     'db:clearCache': or(0, clearCache),

@@ -133,6 +133,7 @@ describe('a damaged file', () => {
   test.each<[string, (image: Buffer) => Buffer]>([
     ['random bytes', () => Buffer.from('no database at all'.repeat(500))],
     ['cut in the middle', (image) => image.subarray(0, image.length / 2)],
+    ['no bytes at all', () => Buffer.alloc(0)],
     ['cut short', (image) => image.subarray(0, image.length - 1)],
     ['zeros in the middle', (image) => Buffer.from(image).fill(0, 40_000, 200_000)],
   ])('with %s is set aside, and the program starts empty', async (_name, damage) => {

@@ -16,8 +16,14 @@ const STATEMENTS_KEPT = 200;
 /** Big pages make a large image quicker to copy; files from earlier days keep the size they have. */
 const SETTINGS = 'PRAGMA page_size = 16384; PRAGMA journal_mode = MEMORY; PRAGMA foreign_keys = ON';
 
-const bindable = (value: SqlInput): SqlValue =>
-  typeof value === 'boolean' ? Number(value) : (value ?? null);
+function bindable(value: SqlInput): SqlValue {
+  if (typeof value === 'boolean') return Number(value);
+  // The library would take any object with a length for that many bytes.
+  if (typeof value === 'object' && value !== null && !(value instanceof Uint8Array)) {
+    throw new TypeError('无法保存这种类型的值');
+  }
+  return value ?? null;
+}
 
 /** Compiled once for each text and kept; the longest unused goes first. */
 function statementKeeper(db: Database) {
@@ -46,6 +52,8 @@ function* results(statement: Statement): Generator<Record<string, SqlValue>> {
 
 /** Throws when the bytes are no sound database. */
 export async function openEngine(image?: Uint8Array): Promise<Engine> {
+  // SQLite takes no bytes for a new database; ours is never saved without its tables.
+  if (image?.length === 0) throw new Error('the image is empty');
   const sql = await initSqlJs();
   // A plain array is copied; the library would go on writing into a Buffer.
   const db = new sql.Database(

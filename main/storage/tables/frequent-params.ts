@@ -1,6 +1,8 @@
+import { randomUUID } from 'node:crypto';
+import type { DatabaseAdapter } from '../database/adapter.ts';
 import type { Table } from './table.ts';
 
-export interface FrequentParamRow {
+interface FrequentParamRow {
   id: string;
   tool_id: string;
   param_key: string;
@@ -24,3 +26,37 @@ export const frequentParams: Table = {
     'CREATE INDEX IF NOT EXISTS idx_frequent_params_usage ON frequent_params(usage_count DESC)',
   ],
 };
+
+export function countParamUse(
+  db: DatabaseAdapter,
+  toolId: string,
+  key: string,
+  value: string,
+): void {
+  const now = new Date().toISOString();
+  const { changes } = db
+    .prepare(
+      `UPDATE frequent_params SET usage_count = usage_count + 1, last_used_at = ?
+       WHERE tool_id = ? AND param_key = ? AND param_value = ?`,
+    )
+    .run(now, toolId, key, value);
+  if (changes > 0) return;
+  db.prepare(
+    `INSERT INTO frequent_params (id, tool_id, param_key, param_value, usage_count, last_used_at)
+     VALUES (?, ?, ?, ?, 1, ?)`,
+  ).run(randomUUID(), toolId, key, value, now);
+}
+
+export const listTopParams = (
+  db: DatabaseAdapter,
+  toolId: string | undefined,
+  limit: number,
+): FrequentParamRow[] =>
+  db
+    .prepare<FrequentParamRow>(
+      `SELECT * FROM frequent_params WHERE ?1 IS NULL OR tool_id = ?1
+       ORDER BY usage_count DESC LIMIT ?2`,
+    )
+    .all(toolId || null, limit);
+
+export const clearParams = (db: DatabaseAdapter): void => db.exec('DELETE FROM frequent_params');

@@ -1,8 +1,11 @@
+import { randomUUID } from 'node:crypto';
+import type { FactCategory, NewFact } from '#bridge/records/memory.ts';
+import type { DatabaseAdapter } from '../database/adapter.ts';
 import type { Table } from './table.ts';
 
 export interface MemoryFactRow {
   id: string;
-  category: 'contact' | 'business' | 'preference' | 'parameter' | 'context' | 'custom';
+  category: FactCategory;
   key: string;
   value: string;
   source: string | null;
@@ -35,3 +38,66 @@ export const memoryFacts: Table = {
     'CREATE INDEX IF NOT EXISTS idx_memory_facts_confidence ON memory_facts(confidence DESC)',
   ],
 };
+
+export const findFact = (
+  db: DatabaseAdapter,
+  category: FactCategory,
+  key: string,
+): MemoryFactRow | undefined =>
+  db
+    .prepare<MemoryFactRow>('SELECT * FROM memory_facts WHERE category = ? AND key = ?')
+    .get(category, key);
+
+/** One fact for each category and key. Saved again it takes the new value and never becomes less certain. */
+export function saveFact(db: DatabaseAdapter, fact: NewFact): MemoryFactRow | undefined {
+  db.prepare(
+    `INSERT INTO memory_facts
+       (id, category, key, value, source, solution_id, confidence, usage_count, created_at, updated_at)
+     VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, 0, ?8, ?8)
+     ON CONFLICT (category, key) DO UPDATE SET
+       value = excluded.value,
+       source = excluded.source,
+       solution_id = coalesce(excluded.solution_id, solution_id),
+       confidence = max(coalesce(confidence, 0), excluded.confidence),
+       updated_at = excluded.updated_at`,
+  ).run(
+    randomUUID(),
+    fact.category,
+    fact.key,
+    fact.value,
+    fact.source,
+    fact.solutionId || null,
+    fact.confidence,
+    new Date().toISOString(),
+  );
+  return findFact(db, fact.category, fact.key);
+}
+
+/** Those of a solution and those that hold for all, the most used first. */
+export const listFacts = (
+  db: DatabaseAdapter,
+  solutionId: string | undefined,
+  category: FactCategory | undefined,
+  limit: number,
+): MemoryFactRow[] =>
+  db
+    .prepare<MemoryFactRow>(
+      `SELECT * FROM memory_facts
+       WHERE (?1 IS NULL OR solution_id IS NULL OR solution_id = ?1)
+         AND (?2 IS NULL OR category = ?2)
+       ORDER BY usage_count DESC, updated_at DESC LIMIT ?3`,
+    )
+    .all(solutionId || null, category || null, limit);
+
+export function incrementFactUsage(db: DatabaseAdapter, ids: readonly string[]): void {
+  if (ids.length === 0) return;
+  db.prepare(
+    `UPDATE memory_facts SET usage_count = usage_count + 1, updated_at = datetime('now')
+     WHERE id IN (SELECT value FROM json_each(?))`,
+  ).run(JSON.stringify(ids));
+}
+
+export const deleteFact = (db: DatabaseAdapter, id: string): boolean =>
+  db.prepare('DELETE FROM memory_facts WHERE id = ?').run(id).changes > 0;
+
+export const clearFacts = (db: DatabaseAdapter): void => db.exec('DELETE FROM memory_facts');

@@ -12,7 +12,7 @@ const PATTERNS: readonly [EntityType, RegExp][] = [
   ['person', new RegExp(`${HAN}{2,3}(?:律师|法官|会计|医生|老师|先生|女士|经理|总)`, 'g')],
   ['company', new RegExp(`${HAN}{2,10}(?:公司|集团|有限|股份|企业)`, 'g')],
   ['law', new RegExp(`《[\\u4e00-\\u9fff\\s]+》`, 'g')],
-  ['phone', /1[3-9]\d{9}/g],
+  ['phone', /(?<=(?<!\d)(?:(?:00)?86)?)1[3-9]\d{9}(?!\d)/g],
   ['email', /[\w.%+-]{1,64}@[a-z0-9.-]{1,255}\.[a-z]{2,63}/gi],
 ];
 

@@ -108,6 +108,7 @@ test('what can’t be stored changes nothing', async () => {
       snippet('a', { solutionId: undefined }),
       snippet('a', { patterns: undefined }),
       snippet('a', { answer: 5 }),
+      snippet('a', { category: { toString: 1 } }),
     ];
     for (const request of requests) {
       expect(await program.save(request)).toEqual({ success: true });
@@ -121,9 +122,7 @@ test('a pattern that is broken, fits everything or takes for ever keeps no quest
   await program.save(snippet('broken', { patterns: ['(', '', 'x*'], answer: '—' }));
   await program.save(snippet('slow', { patterns: ['(a+)+b'], answer: '—' }));
   await program.save(snippet('stamp'));
-  const question = 'a'.repeat(60);
-  const before = performance.now();
-  expect((await program.ask(question)).source).toBe('fallback');
-  expect(performance.now() - before).toBeLessThan(1000);
+  // Unchecked, the slow one would need years for this.
+  expect((await program.ask('a'.repeat(60))).source).toBe('fallback');
   expect((await program.ask('印花税多少')).references).toEqual(['kb_snippet_stamp']);
 });

@@ -1,5 +1,11 @@
 import type { SnippetPersistRequest } from '#bridge/records/inference.ts';
 import type { DatabaseAdapter } from '../../../storage/database/database.ts';
+import {
+  listCacheEntries,
+  setCacheEntry,
+  touchCacheEntry,
+} from '../../../storage/tables/cache-entries.ts';
+import { isNumber, isText, listOf, optional, recordWith } from '../../../support/checked.ts';
 import { asRulesSay } from '../classify.ts';
 import { compilePatterns, matchingLists } from './outside-patterns.ts';
 import { buildTfIdfIndex, semanticSearch, type SearchIndex } from './search.ts';
@@ -30,16 +36,23 @@ export const setInferenceDb = (adapter: DatabaseAdapter | null): void => {
   db = adapter;
 };
 
-const isTexts = (value: unknown): value is string[] =>
-  Array.isArray(value) && value.every((one) => typeof one === 'string');
+const hasContentFields = recordWith({
+  patterns: listOf(isText),
+  answer: isText,
+  category: optional(isText),
+  confidence: optional(isNumber),
+  _warmup: (value) => value !== true,
+});
 
 /** Placeholders of the cache's warm-up and damaged rows are no snippets. */
-function isContent(value: unknown): value is Content {
-  const content = value as (Partial<Content> & { _warmup?: boolean }) | null;
-  return (
-    typeof content?.answer === 'string' && isTexts(content.patterns) && content._warmup !== true
-  );
-}
+const isContent = (value: unknown): value is Content => hasContentFields(value);
+
+const isRequest = recordWith({
+  id: (id) => (isText(id) && id !== '') || isNumber(id),
+  solutionId: isText,
+  confidence: isNumber,
+  ttlHours: optional(isNumber),
+});
 
 const toSnippet = (id: string, content: Content): CachedSnippet => ({
   id,
@@ -58,24 +71,12 @@ function readRow(row: { cache_key: string; content_json: string }): CachedSnippe
   }
 }
 
-function loadCachedSnippets(from: DatabaseAdapter): CachedSnippet[] {
-  return from
-    .prepare<{ cache_key: string; content_json: string }>(
-      `SELECT cache_key, content_json FROM cache_entries
-       WHERE cache_key LIKE 'kb\\_snippet\\_%' ESCAPE '\\'
-         AND (expires_at IS NULL OR datetime(expires_at) > datetime('now'))
-       ORDER BY priority DESC, last_hit_at DESC LIMIT ${MOST_CACHED}`,
-    )
-    .all()
-    .flatMap(readRow);
-}
-
 /** Once per run, with the first question: the start of the program doesn't wait for it. */
 export function initLocalInference(): void {
   if (ready) return;
   ready = true;
   try {
-    if (db) cached = loadCachedSnippets(db);
+    if (db) cached = listCacheEntries(db, PREFIX, MOST_CACHED).flatMap(readRow);
   } catch {
     // The built-in snippets answer alone.
   }
@@ -108,17 +109,19 @@ export function snippetBySimilarity(
 
 /** Keeps a snippet for this run and the next ones. What can't be stored is left out silently. */
 export function persistKnowledgeSnippet(request: SnippetPersistRequest): void {
+  if (!db || !isRequest(request) || !isContent(request)) return;
   const { id, patterns, answer, category = 'general', confidence, solutionId } = request;
   const content: Content = { patterns, answer, category, confidence };
-  if (!db || !id || !isContent(content) || typeof confidence !== 'number') return;
   const key = PREFIX + id;
-  const expires = new Date(Date.now() + (request.ttlHours ?? 720) * HOUR_MS).toISOString();
   try {
-    db.prepare(
-      `INSERT OR REPLACE INTO cache_entries
-         (cache_key, solution_id, content_json, priority, expires_at, last_hit_at)
-       VALUES (?, ?, ?, ?, ?, datetime('now'))`,
-    ).run(key, solutionId, JSON.stringify(content), confidence, expires);
+    setCacheEntry(db, {
+      cacheKey: key,
+      solutionId,
+      contentJson: JSON.stringify(content),
+      priority: confidence,
+      expiresAt: new Date(Date.now() + (request.ttlHours ?? 720) * HOUR_MS).toISOString(),
+    });
+    touchCacheEntry(db, key);
   } catch {
     return;
   }
