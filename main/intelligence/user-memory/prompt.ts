@@ -1,5 +1,6 @@
 import type { MemorySummary } from '#bridge/records/memory.ts';
 import { incrementFactUsage } from '../../storage/tables/memory-facts.ts';
+import { rowOf } from '../../support/row-of.ts';
 import { getFacts } from './facts.ts';
 import { getTopParams } from './params.ts';
 import { getPreferences, getProfile } from './records.ts';
@@ -23,10 +24,6 @@ const PREF_LABELS: Readonly<Record<string, string>> = {
   defaultOutputDir: '默认输出目录',
   notificationLevel: '通知级别',
 };
-
-/** Any key may be stored, "constructor" too. */
-const labelOf = (labels: Readonly<Record<string, string>>, key: string): string =>
-  (Object.hasOwn(labels, key) && labels[key]) || key;
 
 /** Lists for the page's own use. */
 const NOT_FOR_AGENTS = new Set(['favoriteExperts', 'favoriteSolutions']);
@@ -62,13 +59,13 @@ export function buildMemoryPromptText(solutionId?: string): string {
       '## 用户信息',
       Object.entries(profile)
         .filter(([, value]) => Boolean(value))
-        .map(([key, value]) => listed(labelOf(PROFILE_LABELS, key), value)),
+        .map(([key, value]) => listed(rowOf(PROFILE_LABELS, key) ?? key, value)),
     ),
     ...section(
       '## 用户偏好',
       Object.entries(preferences)
         .filter(([key]) => !NOT_FOR_AGENTS.has(key))
-        .map(([key, value]) => listed(labelOf(PREF_LABELS, key), value)),
+        .map(([key, value]) => listed(rowOf(PREF_LABELS, key) ?? key, value)),
     ),
     ...section(
       '## 已知事实',

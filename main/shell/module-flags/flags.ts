@@ -3,6 +3,7 @@ import type { ModuleFlag, ModuleFlags } from '#bridge/shell.ts';
 import { writeFileAtomicSync } from '../../support/atomic-file.ts';
 import { ownFile } from '../../support/data-dir.ts';
 import { logger } from '../../support/logger.ts';
+import { rowOf } from '../../support/row-of.ts';
 
 const DEFAULTS: Readonly<Record<ModuleFlag, boolean>> = {
   behaviorObserver: false,
@@ -24,8 +25,7 @@ function load(): ModuleFlags {
 const cached = (): ModuleFlags => (flags ??= load());
 
 /** The value as stored: only `true` means on. */
-export const getFlag = (key: ModuleFlag): unknown =>
-  Object.hasOwn(cached(), key) ? cached()[key] : undefined;
+export const getFlag = (key: ModuleFlag): unknown => rowOf(cached(), key);
 
 export const getAllFlags = (): ModuleFlags => ({ ...cached() });
 
