@@ -49,14 +49,19 @@ export function isPathAllowed(
   return allowedDirs.some((root) => inside(real, comparable(realPath(root)), rules.sep));
 }
 
-/** The back end's own files with their copies. */
-function isOwnFile(path: string, backups: 'readable' | 'closed'): boolean {
+/** The path below the data folder, in small letters; nothing for one outside it. */
+function nameInDataDir(path: string): string | undefined {
   // Many systems take letters of either case for the same file.
   const [wanted, home] = [nodePath.resolve(path), dataDir()].map((place) =>
     realPath(place).toLowerCase(),
   ) as [string, string];
-  if (!inside(wanted, home, nodePath.sep)) return false;
-  const name = wanted.slice(home.length + 1);
+  return inside(wanted, home, nodePath.sep) ? wanted.slice(home.length + 1) : undefined;
+}
+
+/** The back end's own files with their copies. */
+function isOwnFile(path: string, backups: 'readable' | 'closed'): boolean {
+  const name = nameInDataDir(path);
+  if (name === undefined) return false;
   if (Object.values(ownFiles).some((own) => name.startsWith(own))) return true;
   // A backup is sealed and may be read, say to restore it; the keys beside it may not.
   const sealed = backups === 'readable' && name.endsWith('.kivbackup');
@@ -74,8 +79,17 @@ export function approvePath<Path extends string | undefined>(path: Path): Path {
 const isOpen = (path: string, allowedDirs: string[]): boolean =>
   typeof path === 'string' && (approved.has(comparable(path)) || isPathAllowed(path, allowedDirs));
 
+/** A folder that the user picked may be read with all that lies below it, but not written. */
+const approvedFolders = new Set<string>();
+
+export function approveFolder<Path extends string | undefined>(path: Path): Path {
+  if (path) approvedFolders.add(path);
+  return path;
+}
+
 export const isReadPathAllowed = (filePath: string): boolean =>
-  isOpen(filePath, getAllowedReadDirs()) && !isOwnFile(filePath, 'readable');
+  isOpen(filePath, [...getAllowedReadDirs(), ...approvedFolders]) &&
+  !isOwnFile(filePath, 'readable');
 
 export const isWritePathAllowed = (filePath: string): boolean =>
   isOpen(filePath, getAllowedWriteDirs()) && !isOwnFile(filePath, 'closed');
@@ -91,6 +105,18 @@ function isFolder(path: string): boolean {
 /** For the name of a file to write. A folder won't do: the temporary file beside it would land in its parent. */
 export const isFileWriteAllowed = (filePath: string): boolean =>
   isWritePathAllowed(filePath) && !isFolder(filePath);
+
+/** Of the data folder, what an agent asks for reaches the exports only: not the logs, not the backups. */
+function isKeptFromAgents(path: string): boolean {
+  const name = nameInDataDir(path);
+  return name !== undefined && !inside(name, 'exports', nodePath.sep);
+}
+
+export const isAgentReadAllowed = (path: string): boolean =>
+  isReadPathAllowed(path) && !isKeptFromAgents(path);
+
+export const isAgentWriteAllowed = (filePath: string): boolean =>
+  isFileWriteAllowed(filePath) && !isKeptFromAgents(filePath);
 
 export function isSafeUrl(url: unknown): url is string {
   if (typeof url !== 'string' || url.length > 2048 || !URL.canParse(url)) return false;
