@@ -28,35 +28,27 @@ export const readerRows = {
     checkChanges: later(call('webReader:checkChanges')<(rule: unknown) => unknown>()),
   },
   localReader: {
-    read: later(call('localReader:read')<(req?: LocalReadRequest | string) => LocalReadResult>()),
-    readDirectory: later(
-      call('localReader:readDirectory')<
-        (dirPath: string, fileTypes?: string[]) => LocalReadResult[]
-      >(),
-    ),
-    selectAndRead: later(
-      call('localReader:selectAndRead')<(fileTypes?: string[]) => LocalReadResult>(),
-    ),
-    supportedTypes: later(call('localReader:supportedTypes')<() => SupportedTypes>()),
-    watchDir: later(call('localReader:watchDir')<(req: WatchDirRequest) => WatchDirStatus>()),
-    unwatchDir: later(call('localReader:unwatchDir')<(dirPath: string) => WatchDirStatus>()),
+    read: call('localReader:read')<(req?: LocalReadRequest | string) => LocalReadResult>(),
+    readDirectory: call('localReader:readDirectory')<
+      (dirPath: string, fileTypes?: string[]) => LocalReadResult[]
+    >(),
+    selectAndRead: call('localReader:selectAndRead')<(fileTypes?: string[]) => LocalReadResult>(),
+    supportedTypes: call('localReader:supportedTypes')<() => SupportedTypes>(),
+    watchDir: call('localReader:watchDir')<(req: WatchDirRequest) => WatchDirStatus>(),
+    unwatchDir: call('localReader:unwatchDir')<(dirPath: string) => WatchDirStatus>(),
     onNewFiles: event('localReader:newFiles')<NewFilesEvent>(),
   },
   fileIntel: {
-    scanDir: later(call('fileIntel:scanDir')<(req: ScanRequest) => ScanResult>()),
-    selectDir: later(call('fileIntel:selectDir')<(title?: string) => string | null>()),
-    parseFile: later(call('fileIntel:parseFile')<(req: ParseRequest) => ParsedFileData>()),
-    batchAnalyze: later(
+    scanDir: call('fileIntel:scanDir')<(req: ScanRequest) => ScanResult>(),
+    selectDir: call('fileIntel:selectDir')<(title?: string) => string | null>(),
+    parseFile: call('fileIntel:parseFile')<(req: ParseRequest) => ParsedFileData>(),
+    batchAnalyze:
       call('fileIntel:batchAnalyze')<(req: BatchAnalyzeRequest) => BatchAnalyzeResult>(),
-    ),
-    pipeline: later(
+    pipeline:
       call('fileIntel:pipeline')<(req: FileIntelPipelineRequest) => FileIntelPipelineResult>(),
-    ),
-    scanAndClassify: later(
-      call('fileIntel:scanAndClassify')<
-        (dirPath: string, fileTypes?: string[]) => ClassifiedScan
-      >(),
-    ),
+    scanAndClassify: call('fileIntel:scanAndClassify')<
+      (dirPath: string, fileTypes?: string[]) => ClassifiedScan
+    >(),
     onBatchProgress: event('fileIntel:batchProgress')<BatchProgress>(),
     onPipelineProgress: event('fileIntel:pipelineProgress')<FileIntelPipelineProgress>(),
   },

@@ -1,0 +1,71 @@
+import { SSF, type CellObject } from '@e965/xlsx';
+
+const errorValues = new Map<unknown, string>([
+  [0x00, '#NULL!'],
+  [0x07, '#DIV/0!'],
+  [0x0f, '#VALUE!'],
+  [0x17, '#REF!'],
+  [0x1d, '#NAME?'],
+  [0x24, '#NUM!'],
+]);
+
+const inFull = new Intl.NumberFormat('en-US', { useGrouping: false, maximumSignificantDigits: 15 });
+
+/** Every stored digit and no exponent; a fraction to the 15 digits of a spreadsheet, so that 0.1 + 0.2 is 0.3. */
+function numberText(value: number): string {
+  const text = String(value);
+  const plain = !text.includes('e') && (text.length <= 15 || Number.isInteger(value));
+  return plain ? text : inFull.format(value);
+}
+
+type NumberKind = 'number' | 'date' | 'time';
+const kinds = new Map<string, NumberKind>();
+
+function kindOfFormat(format: string): NumberKind {
+  if (!SSF.is_date(format)) return 'number';
+  const codes = format.replace(/"[^"]*"|\\.|\[(?![hms]+\])[^\]]*\]/gi, '');
+  return /[hs]/i.test(codes) && !/[yd]/i.test(codes) ? 'time' : 'date';
+}
+
+export function numberKind({ z, w = '' }: CellObject): NumberKind {
+  // The built-in formats of Chinese Excel (2024年3月5日) come without a name, but are shown as dates.
+  if (typeof z !== 'string') {
+    if (/^\d+\/\d+\/\d+$/.test(w)) return 'date';
+    return /^\d+:\d\d/.test(w) ? 'time' : 'number';
+  }
+  if (!kinds.has(z)) kinds.set(z, kindOfFormat(z));
+  return kinds.get(z)!;
+}
+
+const two = (value: number): string => String(value).padStart(2, '0');
+
+const clock = (seconds: number): string =>
+  [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].map(two).join(':');
+
+/** Year first, and with the time of day where there is one. No time zone comes into it. */
+function dateText(serial: number, kind: NumberKind, date1904: boolean): string | undefined {
+  if (serial < 0) return undefined;
+  const seconds = Math.round(serial * 86_400);
+  if (kind === 'time' || (serial < 1 && !date1904)) return clock(seconds);
+  const date = SSF.parse_date_code(Math.floor(seconds / 86_400), { date1904 }) as {
+    y: number;
+    m: number;
+    d: number;
+  } | null;
+  if (!date) return undefined;
+  const day = `${date.y}-${two(date.m)}-${two(date.d)}`;
+  return seconds % 86_400 === 0 ? day : `${day} ${clock(seconds % 86_400)}`;
+}
+
+/** The stored value, not the shown one: that is rounded, and a long number loses its digits. */
+export function cellText(cell: CellObject | undefined, date1904: boolean): string {
+  if (!cell || cell.t === 'z') return '';
+  const { v: value } = cell;
+  if (cell.t === 'e')
+    return errorValues.get(value) ?? (value === undefined ? (cell.w ?? '') : '#N/A');
+  if (typeof value === 'boolean') return value ? 'TRUE' : 'FALSE';
+  if (typeof value !== 'number') return String(value ?? '');
+  if (!Number.isFinite(value)) return '#NUM!';
+  const kind = numberKind(cell);
+  return (kind !== 'number' && dateText(value, kind, date1904)) || numberText(value);
+}

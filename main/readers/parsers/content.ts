@@ -1,0 +1,46 @@
+import type { ParsedFileData, ReadableType } from '#bridge/records/readers.ts';
+
+export interface ParseJob {
+  filePath: string;
+  type: ReadableType;
+  maxChars: number;
+  sheetName?: string;
+  headerRow?: number;
+}
+
+export interface Table {
+  header: string[];
+  rows: string[][];
+}
+
+/** What every parser answers. */
+export interface Content extends Pick<ParsedFileData, 'sections' | 'pages'> {
+  text: string;
+  truncated: boolean;
+  tables?: Table[];
+  sheets?: string[];
+  pageCount?: number;
+}
+
+/** Rows leave the thread as pieces of JSON: a million cells received at once would halt the back end. */
+export interface PackedTable {
+  columns: string[];
+  slices: string[];
+}
+
+export type PackedContent = Omit<Content, 'tables'> & { tables?: PackedTable[]; wordCount: number };
+
+/** A reason written for the user. Whatever else a parser throws means that the file is damaged. */
+export class Unreadable extends Error {}
+
+export const NEEDS_PASSWORD = '文件已加密，需要密码才能打开，请去除密码后重试';
+
+/** The start of a text, never ending in half a character. */
+export function cut(whole: string, maxChars: number): Pick<Content, 'text' | 'truncated'> {
+  if (whole.length <= maxChars) return { text: whole, truncated: false };
+  const text = whole.slice(0, maxChars);
+  return {
+    text: /[\ud800-\udbff]/.test(text.slice(-1)) ? text.slice(0, -1) : text,
+    truncated: true,
+  };
+}

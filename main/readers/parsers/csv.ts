@@ -1,0 +1,48 @@
+import Papa from 'papaparse';
+import { cut, type Content } from './content.ts';
+
+const clean = (field: string): string => field.trim().replaceAll('\r\n', '\n');
+
+/** A quote that is never closed must not swallow the lines below it. */
+function lineByLine(text: string, delimiter: string): string[][] {
+  const lines = text.split('\n').filter((line) => line.trim());
+  return lines.map((line) => {
+    const { data, errors } = Papa.parse<string[]>(line.trimEnd(), { delimiter, newline: '\n' });
+    if (errors.length === 0 && data[0]) return data[0].map(clean);
+    return line.split(delimiter).map((field) => field.trim().replace(/^"|"$/g, ''));
+  });
+}
+
+/** `end` is where the last row that was taken ends. Of a text that was cut, the last one is not taken. */
+export function splitRows(text: string, delimiter: string, wasCut = false) {
+  // One kind of line end, at the same offsets.
+  const lines = text.replace(/\r(?!\n)/g, '\n');
+  const rows: string[][] = [];
+  let end = 0;
+  Papa.parse<string[]>(lines, {
+    delimiter,
+    newline: '\n',
+    step: ({ data, errors, meta }) => {
+      const written = lines.slice(end, meta.cursor);
+      const unfinished = errors.length > 0 || !written.endsWith('\n');
+      if (wasCut && meta.cursor >= lines.length && unfinished) return;
+      end = meta.cursor;
+      if (errors.length > 0) for (const row of lineByLine(written, delimiter)) rows.push(row);
+      else if (written.trim()) rows.push(data.map(clean));
+    },
+  });
+  return { rows, end };
+}
+
+export function parseCsv(whole: string, delimiter: string, maxChars: number): Content {
+  const { text, truncated } = cut(whole, maxChars);
+  if (!text.trim()) return { text: '', truncated, tables: [] };
+  const { rows, end } = splitRows(text, delimiter, truncated);
+  const header = rows.shift();
+  return {
+    // Half a row would show half an amount.
+    text: truncated && header ? text.slice(0, end) : text,
+    truncated,
+    tables: header && rows.length > 0 ? [{ header, rows }] : [],
+  };
+}

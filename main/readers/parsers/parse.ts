@@ -1,0 +1,81 @@
+import { open, stat } from 'node:fs/promises';
+import type { ReadableType } from '#bridge/records/readers.ts';
+import { IS_FOLDER, reasonOf } from '../failures.ts';
+import { extensionOf } from '../file-types.ts';
+import {
+  cut,
+  Unreadable,
+  type Content,
+  type PackedContent,
+  type PackedTable,
+  type ParseJob,
+  type Table,
+} from './content.ts';
+import { decodeText } from './text.ts';
+
+const MAX_FILE_MB = 200;
+const CELLS_PER_SLICE = 10_000;
+
+const formatNames: Record<ReadableType, string> = {
+  excel: ' Excel 工作簿',
+  csv: ' CSV 文件',
+  word: ' Word 文档',
+  pdf: ' PDF 文件',
+  text: '文本文件',
+};
+
+/** Of a plain text only as much is read as may be kept; the other formats are needed whole. */
+async function readBytes({ filePath, type, maxChars }: ParseJob): Promise<Buffer> {
+  const status = await stat(filePath);
+  // A pipe or a device would never end.
+  if (!status.isFile()) throw new Error(status.isDirectory() ? IS_FOLDER : '该路径不是普通文件');
+  const plain = type === 'csv' || type === 'text';
+  if (!plain && status.size === 0) throw new Error('文件为空（0 字节）');
+  const size = plain ? Math.min(status.size, Math.ceil(maxChars) * 4 + 4096) : status.size;
+  if (size > MAX_FILE_MB * 2 ** 20) throw new Error(`文件过大，最多可读取 ${MAX_FILE_MB} MB`);
+  const file = await open(filePath);
+  try {
+    if (size === status.size) return await file.readFile();
+    const { buffer, bytesRead } = await file.read(Buffer.alloc(size));
+    return buffer.subarray(0, bytesRead);
+  } finally {
+    await file.close();
+  }
+}
+
+async function parseBytes(bytes: Buffer, job: ParseJob): Promise<Content> {
+  const { type, filePath, maxChars } = job;
+  if (type === 'text') return cut(decodeText(bytes), maxChars);
+  if (type === 'excel') return (await import('./workbook.ts')).parseExcel(bytes, job);
+  if (type === 'word') return (await import('./word.ts')).parseWord(bytes, maxChars);
+  if (type === 'pdf') return (await import('./pdf.ts')).parsePdf(bytes, maxChars);
+  const separator = extensionOf(filePath) === '.tsv' ? '\t' : ',';
+  return (await import('./csv.ts')).parseCsv(decodeText(bytes), separator, maxChars);
+}
+
+function pack({ header, rows }: Table): PackedTable {
+  const width = rows.reduce((most, row) => Math.max(most, row.length), header.length);
+  const step = Math.ceil(CELLS_PER_SLICE / Math.max(width, 1));
+  const slices: string[] = [];
+  for (let at = 0; at < rows.length; at += step)
+    slices.push(JSON.stringify(rows.slice(at, at + step)));
+  return { columns: Array.from({ length: width }, (_, at) => header[at] || `col${at}`), slices };
+}
+
+function countWords(text: string): number {
+  const word = /\S+/g;
+  let count = 0;
+  while (word.test(text)) count += 1;
+  return count;
+}
+
+export async function parse(job: ParseJob): Promise<PackedContent> {
+  const bytes = await readBytes(job).catch((error: unknown) => {
+    throw new Error(reasonOf(error));
+  });
+  const content = await parseBytes(bytes, job).catch((error: unknown) => {
+    if (error instanceof Unreadable) throw error;
+    throw new Error(`文件已损坏，或不是有效的${formatNames[job.type]}`, { cause: error });
+  });
+  return { ...content, tables: content.tables?.map(pack), wordCount: countWords(content.text) };
+}

@@ -1,0 +1,4 @@
+import { serve } from '../../support/workers/serve.ts';
+import { parse } from './parse.ts';
+
+serve(parse);

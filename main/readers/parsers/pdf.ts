@@ -1,0 +1,58 @@
+import { createRequire } from 'node:module';
+import { dirname, join } from 'node:path';
+import { getDocument, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import { cut, NEEDS_PASSWORD, Unreadable, type Content } from './content.ts';
+
+const PAGE_CHARS = 5000;
+
+const library = dirname(createRequire(import.meta.url).resolve('pdfjs-dist/package.json'));
+
+/** A browser prints the radical ⼯ for the character 工: alike to the eye, but no search finds it. */
+const withoutRadicals = (text: string): string =>
+  text.replace(/[\u2f00-\u2fdf]/g, (radical) => radical.normalize('NFKC'));
+
+/** The library would show what it can find in half a download as the whole document. */
+function breaksOff(bytes: Buffer): boolean {
+  const end = Math.max(...['%%EOF', 'startxref', 'trailer'].map((word) => bytes.lastIndexOf(word)));
+  return end < bytes.lastIndexOf('endobj');
+}
+
+async function pageText(document: PDFDocumentProxy, number: number): Promise<string> {
+  const page = await document.getPage(number);
+  const { items } = await page.getTextContent();
+  page.cleanup();
+  const pieces = items.map((item) => ('str' in item ? item.str + (item.hasEOL ? '\n' : '') : ''));
+  return withoutRadicals(pieces.join('')).trim();
+}
+
+export async function parsePdf(bytes: Buffer, maxChars: number): Promise<Content> {
+  if (!bytes.subarray(0, 1024).includes('%PDF-') || breaksOff(bytes))
+    throw new Error('no whole PDF');
+  const loading = getDocument({
+    data: new Uint8Array(bytes),
+    // Chinese fonts that the file doesn't embed give no text without these; only a plain path with a slash works.
+    cMapUrl: `${join(library, 'cmaps')}/`,
+    standardFontDataUrl: `${join(library, 'standard_fonts')}/`,
+    isEvalSupported: false,
+    verbosity: 0,
+  });
+  try {
+    const document = await loading.promise;
+    const texts: string[] = [];
+    for (let number = 1; number <= document.numPages; number += 1) {
+      texts.push(await pageText(document, number));
+    }
+    const pages = texts
+      .map((text, at) => ({ pageNum: at + 1, text: cut(text, PAGE_CHARS).text }))
+      .filter(({ text }) => text);
+    return {
+      ...cut(pages.length > 0 ? texts.join('\f') : '', maxChars),
+      pages: pages.length > 1 ? pages : undefined,
+      pageCount: document.numPages,
+    };
+  } catch (error) {
+    throw (error as Error).name === 'PasswordException' ? new Unreadable(NEEDS_PASSWORD) : error;
+  } finally {
+    await loading.destroy();
+  }
+}

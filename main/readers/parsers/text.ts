@@ -1,0 +1,42 @@
+import { Unreadable } from './content.ts';
+
+const SAMPLE = 65_536;
+
+/** Without a mark, UTF-16 shows in the zero bytes of its digits, commas and line ends: all on one side. */
+function utf16Of(bytes: Buffer): string | undefined {
+  const mark = bytes.toString('hex', 0, 2);
+  if (mark === 'fffe') return 'utf-16le';
+  if (mark === 'feff') return 'utf-16be';
+  const sample = bytes.subarray(0, SAMPLE);
+  const [even, odd] = [0, 1].map(
+    (side) => sample.filter((byte, at) => byte === 0 && at % 2 === side).length,
+  ) as [number, number];
+  if (even + odd < Math.max(2, sample.length / 100)) return undefined;
+  if (odd > even * 3) return 'utf-16le';
+  return even > odd * 3 ? 'utf-16be' : undefined;
+}
+
+const count = (text: string, pattern: RegExp): number =>
+  text.length - text.replace(pattern, '').length;
+
+function decode(bytes: Buffer): string {
+  const wide = utf16Of(bytes);
+  if (wide) return new TextDecoder(wide).decode(bytes);
+  const text = new TextDecoder().decode(bytes);
+  if (!text.includes('\ufffd') || bytes.toString('hex', 0, 3) === 'efbbbf') return text;
+  // UTF-8 with a few broken characters is still UTF-8; read as UTF-8, most of a GBK text is broken.
+  const broken = count(text, /\ufffd+/g);
+  if (count(text, /[\u0800-\ufffc]+/g) > broken * 4) return text;
+  return new TextDecoder('gb18030').decode(bytes).replace(/^\ufeff/, '');
+}
+
+/** UTF-8, UTF-16 or the GBK of Chinese Windows, whichever the bytes are. */
+export function decodeText(bytes: Buffer): string {
+  const text = decode(bytes);
+  const sample = text.slice(0, SAMPLE);
+  // oxlint-disable-next-line no-control-regex -- they are what tells noise from text
+  if (count(sample, /[\0-\x08\x0e-\x19\x1c-\x1f\ufffd]+/g) > Math.max(2, sample.length / 20)) {
+    throw new Unreadable('文件内容不是可识别的文本');
+  }
+  return text;
+}

@@ -1,0 +1,125 @@
+import {
+  read,
+  set_cptable,
+  utils,
+  type CellObject,
+  type WorkBook,
+  type WorkSheet,
+} from '@e965/xlsx';
+import { cellText, numberKind } from './cell-text.ts';
+import { NEEDS_PASSWORD, Unreadable, type Content, type ParseJob, type Table } from './content.ts';
+import { splitRows } from './csv.ts';
+import {
+  isClosed,
+  isCompoundFile,
+  isZip,
+  refuseEncrypted,
+  repack,
+  unpackParts,
+} from './office-file.ts';
+import { decodeText } from './text.ts';
+
+const options = { dense: true, cellNF: true, cellFormula: false, cellHTML: false };
+
+async function openZipped(bytes: Buffer): Promise<WorkBook> {
+  const parts = await unpackParts(bytes);
+  for (const [name, part] of parts) {
+    const isSheet = /^xl\/worksheets\/[^/]+\.xml$/.test(name);
+    if (isSheet && !isClosed(part, 'worksheet')) throw new Error(`${name} breaks off`);
+  }
+  return read(repack(parts), options);
+}
+
+async function openLegacy(bytes: Buffer): Promise<WorkBook> {
+  refuseEncrypted(bytes);
+  // Before 1997 texts were stored in the system's code page.
+  set_cptable(await import('@e965/xlsx/dist/cpexcel.full.mjs'));
+  try {
+    return read(bytes, options);
+  } catch (error) {
+    throw /password|encrypt/i.test(String(error)) ? new Unreadable(NEEDS_PASSWORD) : error;
+  }
+}
+
+/** Banks and ERP systems export web tables and tab-separated text under the name of a workbook. */
+function openDisguised(bytes: Buffer): WorkBook {
+  const text = decodeText(bytes);
+  if (/^\s*</.test(text) && /<\/(table|(\w+:)?Workbook)>/i.test(text)) {
+    return read(text.trimStart(), { ...options, type: 'string', raw: true });
+  }
+  const rows = text.includes('\t') ? splitRows(text, '\t').rows : [];
+  if (rows.filter((row) => row.length > 1).length < 2) throw new Error('no table');
+  return utils.book_new(utils.aoa_to_sheet(rows, { dense: true }), 'Sheet1');
+}
+
+/** Goes by the first bytes: left to itself, the library reads any noise as a workbook. */
+async function openWorkbook(bytes: Buffer): Promise<WorkBook> {
+  if (isZip(bytes)) return openZipped(bytes);
+  const bareSheet = /^09(00|02|04|08)..00/.test(bytes.toString('hex', 0, 4));
+  return isCompoundFile(bytes) || bareSheet ? openLegacy(bytes) : openDisguised(bytes);
+}
+
+/**
+ * The rows that hold a value, each with its number and up to its last value. A label merged over several rows stands
+ * in each of them; a merged number stays in the first, or a sum would count it again.
+ */
+function* rowsOf(sheet: WorkSheet, date1904: boolean): Generator<[number, string[]]> {
+  const cells: (CellObject[] | undefined)[] = sheet['!data'] ?? [];
+  const merges = (sheet['!merges'] ?? []).toSorted((a, b) => b.s.r - a.s.r);
+  const labels = new Map<number, { text: string; lastRow: number }>();
+  for (const key of Object.keys(cells)) {
+    const at = Number(key);
+    const row = Array.from(cells[at] ?? [], (cell) => cellText(cell, date1904));
+    while (row.at(-1) === '') row.pop();
+    if (row.length === 0) continue;
+    while (merges.length > 0 && merges.at(-1)!.s.r < at) {
+      const { s: start, e: end } = merges.pop()!;
+      const cell = cells[start.r]?.[start.c];
+      const isLabel = cell && (cell.t === 's' || numberKind(cell) === 'date');
+      if (isLabel) labels.set(start.c, { text: cellText(cell, date1904), lastRow: end.r });
+    }
+    for (const [column, { text, lastRow }] of labels) {
+      if (lastRow < at || !text) labels.delete(column);
+      else row[column] ||= text;
+    }
+    yield [at + 1, labels.size > 0 ? Array.from(row, (text?: string) => text ?? '') : row];
+  }
+}
+
+export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content> {
+  const { maxChars, sheetName, headerRow = 1 } = job;
+  const book = await openWorkbook(bytes);
+  const sheets = book.SheetNames;
+  if (sheets.length === 0) throw new Error('no sheets');
+  const date1904 = Boolean(book.Workbook?.WBProps?.date1904);
+  const lines: string[] = [];
+  const tables: Table[] = [];
+  let count = 0;
+  let truncated = false;
+
+  for (const name of sheets.filter((each) => !sheetName || each === sheetName)) {
+    const sheet = book.Sheets[name];
+    // The library drops a sheet that it can't read and goes on.
+    if (!sheet) throw new Unreadable(`工作表“${name}”已损坏，无法读取`);
+    if (count >= maxChars) {
+      truncated ||= !rowsOf(sheet, date1904).next().done;
+      continue;
+    }
+    lines.push(`[Sheet: ${name}]`);
+    const table: Table = { header: [], rows: [] };
+    for (const [number, row] of rowsOf(sheet, date1904)) {
+      truncated = count >= maxChars;
+      if (truncated) break;
+      if (number < headerRow) continue;
+      const line = row.join('\t');
+      lines.push(line);
+      if (number === headerRow) table.header = row;
+      else {
+        table.rows.push(row);
+        count += line.length;
+      }
+    }
+    if (table.rows.length > 0) tables.push(table);
+  }
+  return { text: lines.join('\n'), truncated, tables, sheets };
+}
