@@ -1,5 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { API_BASE, isAbortError } from '#page/service/client.ts';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import {
+  noConnection,
+  refusal,
+  stubService,
+  type SentRequest,
+} from '#page/testing/stub-service.ts';
 import { parseAnalyticsOverview, parseOptimizationDashboard } from './checked.ts';
 import {
   decideStepApproval,
@@ -12,7 +18,7 @@ import {
 
 /** What the engines answer, by agent kind; a number is a refusal. */
 let answers: Record<string, unknown> = {};
-let asked: string[] = [];
+let asked: SentRequest[] = [];
 const kindOf = (path: string) => path.split('/')[2] ?? '';
 
 beforeEach(() => {
@@ -20,28 +26,23 @@ beforeEach(() => {
   // Each test starts after the pauses of the one before.
   vi.setSystemTime(Date.now() + 3_600_000);
   answers = {};
-  asked = [];
-  vi.stubGlobal('zideverBridge', {});
-  vi.stubGlobal('fetch', async (url: string, { signal }: RequestInit) => {
-    signal?.throwIfAborted();
-    const path = url.slice(API_BASE.length);
-    asked.push(path);
-    const answer = answers[kindOf(path)];
-    if (answer === 'down') throw new TypeError('Failed to fetch');
-    return typeof answer === 'number'
-      ? new Response('', { status: answer })
-      : Response.json(answer);
+  stubBridge();
+  asked = stubService({
+    '*': ({ path }) => {
+      const answer = answers[kindOf(path)];
+      if (answer === 'down') return noConnection;
+      return typeof answer === 'number' ? refusal(answer) : answer;
+    },
   });
 });
 afterEach(() => {
   vi.useRealTimers();
-  vi.unstubAllGlobals();
 });
 
 /** How many requests were sent in all once this one is answered. */
 const ask = async (kind: string, answer: unknown): Promise<number> => {
   answers[kind] = answer;
-  await fetchWorkflowTemplates(kind);
+  await fetchWorkflowTemplates(kind).catch(() => undefined);
   return asked.length;
 };
 
@@ -60,17 +61,15 @@ test('an engine that refuses three times in a row rests for a minute; the others
   expect(await ask('legal', fine), 'well again').toBe(11);
 });
 
-test('a failure becomes an empty state; only giving up reaches the caller', async () => {
-  answers = { legal: 'down', hr: { notifications: null } };
-  expect(await fetchWorkflowDashboard('legal', 'u1')).toBeNull();
-  expect(await fetchWorkflowNotifications('legal', 'u1')).toEqual({ notifications: [], unread: 0 });
-  expect(await fetchWorkflowTemplates('hr')).toEqual([]);
-  expect(await decideStepApproval('legal', 'i1', 's1', true)).toBe(false);
-
-  const failure: unknown = await fetchWorkflowDashboard('hr', 'u1', AbortSignal.abort()).catch(
-    (error: unknown) => error,
-  );
-  expect(isAbortError(failure)).toBe(true);
+test('a failure reaches the caller; an answer with gaps is filled', async () => {
+  answers = { cs: 'down', cost: 409, hr: { notifications: null, summary: 'x' } };
+  await expect(fetchWorkflowTemplates('cs')).rejects.toThrow('网络连接失败');
+  await expect(decideStepApproval('cost', 'i1', 's1', true)).rejects.toMatchObject({ status: 409 });
+  expect(await fetchWorkflowNotifications('hr', 'u1')).toEqual({ notifications: [], unread: 0 });
+  expect(await fetchWorkflowDashboard('hr', 'u1')).toMatchObject({
+    summary: { active: 0 },
+    active_instances: [],
+  });
 });
 
 test('no value can change the address it stands in', async () => {
@@ -78,10 +77,12 @@ test('no value can change the address it stands in', async () => {
   await decideStepApproval('legal', '../i1', 's?1&x=2', true);
   await searchMarketplace('legal');
   await searchMarketplace('legal', '合同 & 审查', 'law');
-  expect(asked.map((path) => path.replace('/api/legal/workflow-os', ''))).toEqual([
-    '/instances/..%2Fi1/steps/s%3F1%26x%3D2/approve',
-    '/marketplace/search?sort_by=popular&limit=12',
-    '/marketplace/search?q=%E5%90%88%E5%90%8C+%26+%E5%AE%A1%E6%9F%A5&category=law&sort_by=popular&limit=12',
+  expect(
+    asked.map(({ path, query }) => [path.replace('/api/legal/workflow-os', ''), query]),
+  ).toEqual([
+    ['/instances/..%2Fi1/steps/s%3F1%26x%3D2/approve', {}],
+    ['/marketplace/search', { sort_by: 'popular', limit: '12' }],
+    ['/marketplace/search', { q: '合同 & 审查', category: 'law', sort_by: 'popular', limit: '12' }],
   ]);
 });
 

@@ -1,61 +1,32 @@
-import type { ServiceInit } from '#page/service/client.ts';
-import {
-  parseAnalyticsOverview,
-  parseRoiPrediction,
-  type AnalyticsOverview,
-  type RoiPrediction,
-} from './checked.ts';
-import type {
-  AuditEntry,
-  CanvasListEntry,
-  CanvasValidation,
-  CrossAgentWorkflow,
-  DesignerCanvas,
-  MarketplaceListing,
-  PendingStepApproval,
-  RbacMember,
-  SlaDashboard,
-  StartedInstance,
-  TemplateSchedule,
-  Webhook,
-  WorkflowDashboard,
-  WorkflowInstanceDetail,
-  WorkflowNotifications,
-  WorkflowRecommendation,
-  WorkflowRoi,
-  WorkflowTemplate,
-} from './records.ts';
-import { at, post, readEngine, tellEngine, workflowOsUrl } from './request.ts';
+import { path } from '#page/service/requests/request.ts';
+import { anything, list, record } from '#page/service/requests/schema.ts';
+import { parseAnalyticsOverview, parseRoiPrediction } from './checked.ts';
+import * as schemas from './records.ts';
+import { engineJson, engineOk, workflowOsUrl } from './request.ts';
 
-// Every call begins with the agent kind whose engine is meant. None of them fails: a panel shows its
-// empty state when it gets null, an empty list or false.
-
-const record = <Answer>(agent: string, path: string, init?: ServiceInit) =>
-  readEngine<Answer, Answer | null>(agent, path, (answer) => answer, null, init);
-
-const list = <Item>(agent: string, path: string, member: string) =>
-  readEngine<Record<string, Item[] | null>, Item[]>(agent, path, (all) => all[member] ?? [], []);
-
-const bareList = <Item>(agent: string, path: string) =>
-  readEngine<Item[], Item[]>(agent, path, (items) => items, []);
+// Every call begins with the agent kind whose engine is meant. A failure is thrown, for a query or a
+// mutation to show: it must not pass for an empty list.
 
 // Instances
 
 export const fetchWorkflowDashboard = (agent: string, userId: string, signal?: AbortSignal) =>
-  record<WorkflowDashboard>(agent, at`/dashboard?user_id=${userId}`, { signal });
+  engineJson(agent, '/dashboard', schemas.workflowDashboard, {
+    query: { user_id: userId },
+    signal,
+  });
 
 export const fetchWorkflowInstance = (agent: string, instanceId: string, signal?: AbortSignal) =>
-  record<WorkflowInstanceDetail>(agent, at`/instances/${instanceId}`, { signal });
+  engineJson(agent, path`/instances/${instanceId}`, schemas.workflowInstanceDetail, { signal });
 
 /** For a link: the service makes the file when it is opened. */
 export const workflowInstanceExportUrl = (
   agent: string,
   instanceId: string,
   format: 'html' | 'excel' | 'pdf' | 'zip' | 'markdown' = 'html',
-): string => workflowOsUrl(agent, at`/instances/${instanceId}/export?format=${format}`);
+): string => workflowOsUrl(agent, path`/instances/${instanceId}/export?format=${format}`);
 
 export const fetchPendingStepApprovals = (agent: string) =>
-  list<PendingStepApproval>(agent, '/approvals/pending', 'pending');
+  engineJson(agent, '/approvals/pending', list(schemas.pendingStepApproval, 'pending'));
 
 export const decideStepApproval = (
   agent: string,
@@ -65,42 +36,39 @@ export const decideStepApproval = (
   decidedBy = '',
   note = '',
 ) =>
-  tellEngine(
-    agent,
-    at`/instances/${instanceId}/steps/${stepId}/approve`,
-    post({ approved, decided_by: decidedBy, note }),
-  );
+  engineOk(agent, path`/instances/${instanceId}/steps/${stepId}/approve`, {
+    body: { approved, decided_by: decidedBy, note },
+  });
 
 export const fetchWorkflowRoi = (agent: string, userId = '') =>
-  record<WorkflowRoi>(agent, userId ? at`/roi?user_id=${userId}` : '/roi');
+  engineJson(agent, '/roi', schemas.workflowRoi, { query: { user_id: userId } });
 
-export const fetchSlaDashboard = (agent: string) => record<SlaDashboard>(agent, '/sla/dashboard');
+export const fetchSlaDashboard = (agent: string) =>
+  engineJson(agent, '/sla/dashboard', schemas.slaDashboard);
 
 // Templates and schedules
 
 export const fetchWorkflowTemplates = (agent: string) =>
-  list<WorkflowTemplate>(agent, '/templates', 'templates');
+  engineJson(agent, '/templates', list(schemas.workflowTemplate, 'templates'));
 
 export const startWorkflowTemplate = (agent: string, templateId: string, body: object) =>
-  record<StartedInstance>(agent, at`/templates/${templateId}/start`, post(body));
+  engineJson(agent, path`/templates/${templateId}/start`, schemas.startedInstance, { body });
 
 export const rollbackTemplate = (agent: string, templateId: string) =>
-  tellEngine(agent, at`/templates/${templateId}/rollback`, post());
+  engineOk(agent, path`/templates/${templateId}/rollback`);
 
 export const promoteTemplate = (agent: string, templateId: string) =>
-  tellEngine(agent, at`/templates/${templateId}/promote`, post());
+  engineOk(agent, path`/templates/${templateId}/promote`);
 
 export const fetchWorkflowSchedules = (agent: string) =>
-  list<TemplateSchedule>(agent, '/schedules', 'schedules');
+  engineJson(agent, '/schedules', list(schemas.templateSchedule, 'schedules'));
 
 // Workflows across agents
 
 export const fetchCrossAgentWorkflows = (agent: string, solutionId = '') =>
-  list<CrossAgentWorkflow>(
-    agent,
-    solutionId ? at`/cross-agent/workflows?solution_id=${solutionId}` : '/cross-agent/workflows',
-    'workflows',
-  );
+  engineJson(agent, '/cross-agent/workflows', list(schemas.crossAgentWorkflow, 'workflows'), {
+    query: { solution_id: solutionId },
+  });
 
 export const executeCrossAgentWorkflow = (
   agent: string,
@@ -109,53 +77,47 @@ export const executeCrossAgentWorkflow = (
   userId: string,
   userContext: object = {},
 ) =>
-  record<StartedInstance>(
+  engineJson(
     agent,
-    at`/cross-agent/${solutionId}/${workflowId}/execute`,
-    post({ user_id: userId, user_context: userContext }),
+    path`/cross-agent/${solutionId}/${workflowId}/execute`,
+    schemas.startedInstance,
+    {
+      body: { user_id: userId, user_context: userContext },
+    },
   );
 
 // Designer
 
 export const createDesignerCanvas = (agent: string, name: string) =>
-  record<DesignerCanvas>(agent, '/designer/canvas', post({ name }));
+  engineJson(agent, '/designer/canvas', schemas.designerCanvas, { body: { name } });
 
 export const fetchDesignerCanvas = (agent: string, canvasId: string) =>
-  record<DesignerCanvas>(agent, at`/designer/canvas/${canvasId}`);
+  engineJson(agent, path`/designer/canvas/${canvasId}`, schemas.designerCanvas);
 
 export const listDesignerCanvases = (agent: string) =>
-  bareList<CanvasListEntry>(agent, '/designer/canvases');
+  engineJson(agent, '/designer/canvases', list(schemas.canvasListEntry));
 
 export const validateDesignerCanvas = (agent: string, canvasId: string) =>
-  record<CanvasValidation>(agent, at`/designer/canvas/${canvasId}/validate`);
+  engineJson(agent, path`/designer/canvas/${canvasId}/validate`, schemas.canvasValidation);
 
 export const exportDesignerCanvas = (agent: string, canvasId: string) =>
-  record<Record<string, unknown>>(agent, at`/designer/canvas/${canvasId}/export`, post());
+  engineJson(agent, path`/designer/canvas/${canvasId}/export`, anything, { method: 'POST' });
 
 // Analytics
 
 export const fetchAnalyticsOverview = (agent: string, days = 30) =>
-  readEngine<unknown, AnalyticsOverview | null>(
-    agent,
-    at`/analytics/overview?days=${days}`,
-    parseAnalyticsOverview,
-    null,
-  );
+  engineJson(agent, '/analytics/overview', parseAnalyticsOverview, { query: { days } });
 
 export const fetchAnalyticsRecommendations = (agent: string, limit = 5) =>
-  list<WorkflowRecommendation>(
+  engineJson(
     agent,
-    at`/analytics/recommendations?limit=${limit}`,
-    'recommendations',
+    '/analytics/recommendations',
+    list(schemas.workflowRecommendation, 'recommendations'),
+    { query: { limit } },
   );
 
 export const fetchRoiPrediction = (agent: string) =>
-  readEngine<unknown, RoiPrediction | null>(
-    agent,
-    '/analytics/roi-prediction',
-    parseRoiPrediction,
-    null,
-  );
+  engineJson(agent, '/analytics/roi-prediction', parseRoiPrediction);
 
 // Marketplace
 
@@ -165,15 +127,10 @@ export const searchMarketplace = (
   category = '',
   sortBy = 'popular',
   limit = 12,
-) => {
-  const wanted = new URLSearchParams({
-    ...(query && { q: query }),
-    ...(category && { category }),
-    sort_by: sortBy,
-    limit: String(limit),
+) =>
+  engineJson(agent, '/marketplace/search', record({ items: list(schemas.marketplaceListing) }), {
+    query: { q: query, category, sort_by: sortBy, limit },
   });
-  return record<{ items?: MarketplaceListing[] }>(agent, `/marketplace/search?${wanted}`);
-};
 
 export const installMarketplaceListing = (
   agent: string,
@@ -181,11 +138,9 @@ export const installMarketplaceListing = (
   orgId = 'default',
   userId = 'default_user',
 ) =>
-  tellEngine(
-    agent,
-    at`/marketplace/${listingId}/install?org_id=${orgId}&user_id=${userId}`,
-    post(),
-  );
+  engineOk(agent, path`/marketplace/${listingId}/install`, {
+    query: { org_id: orgId, user_id: userId },
+  });
 
 // Notifications
 
@@ -195,30 +150,31 @@ export const fetchWorkflowNotifications = (
   limit = 20,
   signal?: AbortSignal,
 ) =>
-  readEngine<WorkflowNotifications, WorkflowNotifications>(
-    agent,
-    at`/notifications?user_id=${userId}&limit=${limit}`,
-    (answer) => answer,
-    { notifications: [], unread: 0 },
-    { signal },
-  );
+  engineJson(agent, '/notifications', schemas.workflowNotifications, {
+    query: { user_id: userId, limit },
+    signal,
+  });
 
 export const markNotificationRead = (agent: string, notificationId: string) =>
-  tellEngine(agent, at`/notifications/${notificationId}/read`, post());
+  engineOk(agent, path`/notifications/${notificationId}/read`);
 
-export async function markAllNotificationsRead(agent: string, userId: string): Promise<void> {
-  await tellEngine(agent, at`/notifications/read-all?user_id=${userId}`, post());
-}
+export const markAllNotificationsRead = (agent: string, userId: string) =>
+  engineOk(agent, '/notifications/read-all', { query: { user_id: userId } });
 
 // Governance
 
 export const fetchAuditLogs = (agent: string, orgId: string, limit = 20) =>
-  list<AuditEntry>(agent, at`/audit/logs?org_id=${orgId}&limit=${limit}`, 'entries');
+  engineJson(agent, '/audit/logs', list(schemas.auditEntry, 'entries'), {
+    query: { org_id: orgId, limit },
+  });
 
 export const fetchRbacMembers = (agent: string, orgId: string) =>
-  list<RbacMember>(agent, at`/rbac/members?org_id=${orgId}`, 'members');
+  engineJson(agent, '/rbac/members', list(schemas.rbacMember, 'members'), {
+    query: { org_id: orgId },
+  });
 
-export const fetchWebhooks = (agent: string) => bareList<Webhook>(agent, '/webhooks');
+export const fetchWebhooks = (agent: string) =>
+  engineJson(agent, '/webhooks', list(schemas.webhook));
 
 export const deleteWebhook = (agent: string, hookId: string) =>
-  tellEngine(agent, at`/webhooks/${hookId}`, { method: 'DELETE' });
+  engineOk(agent, path`/webhooks/${hookId}`, { method: 'DELETE' });

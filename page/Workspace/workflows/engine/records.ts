@@ -1,222 +1,256 @@
-/** What the workflow engine sends; the fields are those that the panels read. */
-export type InstanceStatus =
-  | 'draft'
-  | 'running'
-  | 'paused'
-  | 'awaiting_approval'
-  | 'completed'
-  | 'failed'
-  | 'cancelled';
+import {
+  dictionary,
+  flag,
+  list,
+  number,
+  oneOf,
+  optional,
+  record,
+  text,
+  type Infer,
+} from '#page/service/requests/schema.ts';
 
-export interface WorkflowInstanceSummary {
-  instance_id: string;
-  workflow_name: string;
-  status: InstanceStatus;
-  completed_steps: number;
-  total_steps: number;
-  progress_percent: number;
-  total_elapsed_ms: number;
-  deliverable_count: number;
-}
+// What the workflow engine sends; the members are those that the panels read.
 
-export interface Deliverable {
-  deliverable_id: string;
-  type: string;
-  title: string;
-  description?: string;
-  billable: boolean;
-  billable_amount: number;
-}
+const instanceStatus = oneOf(
+  ['draft', 'running', 'paused', 'awaiting_approval', 'completed', 'failed', 'cancelled'],
+  'draft',
+);
+export type InstanceStatus = Infer<typeof instanceStatus>;
 
-export interface WorkflowDashboard {
-  summary: { active: number; completed_today: number; pending_approval: number };
-  active_instances: WorkflowInstanceSummary[];
-  recent_completed: WorkflowInstanceSummary[];
-  recent_deliverables: Deliverable[];
-  data_flywheel: {
-    total_instances: number;
-    total_deliverables: number;
-    total_steps_executed: number;
-    avg_completion_ms: number;
-    total_hours_saved: number;
-  };
-}
+const workflowInstanceSummary = record({
+  instance_id: text,
+  workflow_name: text,
+  status: instanceStatus,
+  completed_steps: number,
+  total_steps: number,
+  progress_percent: number,
+  total_elapsed_ms: number,
+  deliverable_count: number,
+});
+export type WorkflowInstanceSummary = Infer<typeof workflowInstanceSummary>;
 
-export interface WorkflowInstanceDetail {
-  instance_id: string;
-  status: InstanceStatus;
-  steps: { step_id: string; step_name: string; status: InstanceStatus; elapsed_ms: number }[];
-  deliverables: Deliverable[];
-  error?: string;
-  total_elapsed_ms: number;
-}
+const deliverable = record({
+  deliverable_id: text,
+  type: text,
+  title: text,
+  description: optional(text),
+  billable: flag,
+  billable_amount: number,
+});
+export type Deliverable = Infer<typeof deliverable>;
 
-export interface PendingStepApproval {
-  instance_id: string;
-  step_id: string;
-  workflow_name: string;
-  step_name: string;
-  created_at?: string;
-}
+export const workflowDashboard = record({
+  summary: record({ active: number, completed_today: number, pending_approval: number }),
+  active_instances: list(workflowInstanceSummary),
+  recent_completed: list(workflowInstanceSummary),
+  recent_deliverables: list(deliverable),
+  data_flywheel: record({
+    total_instances: number,
+    total_deliverables: number,
+    total_steps_executed: number,
+    avg_completion_ms: number,
+    total_hours_saved: number,
+  }),
+});
+export type WorkflowDashboard = Infer<typeof workflowDashboard>;
 
-export interface WorkflowTemplate {
-  id: string;
-  name: string;
-  description?: string;
-  version?: string;
+export const workflowInstanceDetail = record({
+  instance_id: text,
+  status: instanceStatus,
+  steps: list(record({ step_id: text, step_name: text, status: text, elapsed_ms: number })),
+  deliverables: list(deliverable),
+  error: optional(text),
+  total_elapsed_ms: number,
+});
+export type WorkflowInstanceDetail = Infer<typeof workflowInstanceDetail>;
+
+export const pendingStepApproval = record({
+  instance_id: text,
+  step_id: text,
+  workflow_name: text,
+  step_name: text,
+  created_at: optional(text),
+});
+export type PendingStepApproval = Infer<typeof pendingStepApproval>;
+
+export const workflowTemplate = record({
+  id: text,
+  name: text,
+  description: optional(text),
+  version: optional(text),
   /** "canary": on trial with `canary_weight` percent of the runs. */
-  status?: string;
-  canary_weight?: number;
-  deliverable_type?: string;
-  schedule?: string;
-  steps: { id: string; name: string }[];
-}
+  status: optional(text),
+  canary_weight: optional(number),
+  deliverable_type: optional(text),
+  schedule: optional(text),
+  steps: list(record({ id: text, name: text })),
+});
+export type WorkflowTemplate = Infer<typeof workflowTemplate>;
 
-export interface TemplateSchedule {
-  template_id: string;
-  name: string;
-  schedule: string;
-  schedule_description?: string;
-  next_run?: string;
-}
+export const templateSchedule = record({
+  template_id: text,
+  name: text,
+  schedule: text,
+  schedule_description: optional(text),
+  next_run: optional(text),
+});
+export type TemplateSchedule = Infer<typeof templateSchedule>;
 
-export interface CrossAgentWorkflow {
-  id: string;
-  solution_id: string;
-  name: string;
-  description?: string;
-  mode: string;
-  steps: { agent: string }[];
-}
+export const crossAgentWorkflow = record({
+  id: text,
+  solution_id: text,
+  name: text,
+  description: optional(text),
+  mode: text,
+  steps: list(record({ agent: text })),
+});
+export type CrossAgentWorkflow = Infer<typeof crossAgentWorkflow>;
 
 /** The answer to a start: which instance now runs. */
-export interface StartedInstance {
-  instance_id?: string;
-}
+export const startedInstance = record({
+  instance_id: optional(text),
+});
+export type StartedInstance = Infer<typeof startedInstance>;
 
-export interface WorkflowRoi {
-  headline?: string;
-  total_workflows_completed: number;
-  total_human_hours_saved: number;
-  total_cost_saved_yuan: number;
-  avg_acceleration_ratio: number;
-  solution_breakdown?: Record<
-    string,
-    { workflows: number; hours_saved: number; cost_saved: number }
-  >;
-}
+export const workflowRoi = record({
+  headline: optional(text),
+  total_workflows_completed: number,
+  total_human_hours_saved: number,
+  total_cost_saved_yuan: number,
+  avg_acceleration_ratio: number,
+  solution_breakdown: dictionary(
+    record({ workflows: number, hours_saved: number, cost_saved: number }),
+  ),
+});
+export type WorkflowRoi = Infer<typeof workflowRoi>;
 
-export interface CanvasNode {
-  node_id: string;
-  node_type: string;
-  label: string;
-  agent: string;
-  expert: string;
-  description: string;
+const canvasNode = record({
+  node_id: text,
+  node_type: text,
+  label: text,
+  agent: text,
+  expert: text,
+  description: text,
   /** The upper left corner. */
-  x: number;
-  y: number;
-  sla_minutes: number;
-  requires_approval: boolean;
-}
+  x: number,
+  y: number,
+  sla_minutes: number,
+  requires_approval: flag,
+});
+export type CanvasNode = Infer<typeof canvasNode>;
 
-export interface CanvasEdge {
-  edge_id: string;
-  source: string;
-  target: string;
-  label: string;
-  condition: string;
-}
+const canvasEdge = record({
+  edge_id: text,
+  source: text,
+  target: text,
+  label: text,
+  condition: text,
+});
+export type CanvasEdge = Infer<typeof canvasEdge>;
 
-export interface DesignerCanvas {
-  canvas_id: string;
-  name: string;
-  nodes: CanvasNode[];
-  edges: CanvasEdge[];
-}
+export const designerCanvas = record({
+  canvas_id: text,
+  name: text,
+  nodes: list(canvasNode),
+  edges: list(canvasEdge),
+});
+export type DesignerCanvas = Infer<typeof designerCanvas>;
 
 /** In the list a canvas only tells how many nodes it has. */
-export interface CanvasListEntry {
-  canvas_id: string;
-  name: string;
-  nodes: number;
-}
+export const canvasListEntry = record({
+  canvas_id: text,
+  name: text,
+  nodes: number,
+});
+export type CanvasListEntry = Infer<typeof canvasListEntry>;
 
-export interface CanvasValidation {
-  valid: boolean;
-  errors: string[];
-  warnings: string[];
-}
+export const canvasValidation = record({
+  valid: flag,
+  errors: list(text),
+  warnings: list(text),
+});
+export type CanvasValidation = Infer<typeof canvasValidation>;
 
-export interface WorkflowRecommendation {
-  rec_id: string;
-  title: string;
-  description: string;
-  impact: string;
-}
+export const workflowRecommendation = record({
+  rec_id: text,
+  title: text,
+  description: text,
+  impact: text,
+});
+export type WorkflowRecommendation = Infer<typeof workflowRecommendation>;
 
-export interface MarketplaceListing {
-  listing_id: string;
-  icon?: string;
-  title: string;
-  description: string;
-  avg_rating: number;
-  install_count: number;
-  is_fork: boolean;
-}
+export const marketplaceListing = record({
+  listing_id: text,
+  icon: optional(text),
+  title: text,
+  description: text,
+  avg_rating: number,
+  install_count: number,
+  is_fork: flag,
+});
+export type MarketplaceListing = Infer<typeof marketplaceListing>;
 
-export interface SlaDashboard {
-  active_trackers: number;
-  active_breaches: number;
-  health: { green: number; yellow: number; red: number; black: number };
-  trackers: {
-    instance_id: string;
-    step_id: string;
-    health: string;
-    elapsed_minutes: number;
-    deadline_minutes: number;
-    circuit_broken: boolean;
-  }[];
-}
+export const slaDashboard = record({
+  active_trackers: number,
+  active_breaches: number,
+  health: record({ green: number, yellow: number, red: number, black: number }),
+  trackers: list(
+    record({
+      instance_id: text,
+      step_id: text,
+      health: text,
+      elapsed_minutes: number,
+      deadline_minutes: number,
+      circuit_broken: flag,
+    }),
+  ),
+});
+export type SlaDashboard = Infer<typeof slaDashboard>;
 
-export interface WorkflowNotification {
-  notification_id: string;
-  type: string;
-  priority: string;
-  title: string;
-  body?: string;
-  created_at: string;
-  read: boolean;
-}
+const workflowNotification = record({
+  notification_id: text,
+  type: text,
+  priority: text,
+  title: text,
+  body: optional(text),
+  created_at: text,
+  read: flag,
+});
+export type WorkflowNotification = Infer<typeof workflowNotification>;
 
-export interface WorkflowNotifications {
-  notifications: WorkflowNotification[];
-  unread: number;
-}
+export const workflowNotifications = record({
+  notifications: list(workflowNotification),
+  unread: number,
+});
+export type WorkflowNotifications = Infer<typeof workflowNotifications>;
 
-export interface AuditEntry {
-  entry_id: string;
-  action: string;
-  description?: string;
-  actor_id: string;
-  resource_type: string;
-  resource_id: string;
-  timestamp: string;
-}
+export const auditEntry = record({
+  entry_id: text,
+  action: text,
+  description: optional(text),
+  actor_id: text,
+  resource_type: text,
+  resource_id: text,
+  timestamp: text,
+});
+export type AuditEntry = Infer<typeof auditEntry>;
 
-export interface RbacMember {
-  assignment_id: string;
-  user_id: string;
-  role: string;
-  permissions: string[];
-}
+export const rbacMember = record({
+  assignment_id: text,
+  user_id: text,
+  role: text,
+  permissions: list(text),
+});
+export type RbacMember = Infer<typeof rbacMember>;
 
-export interface Webhook {
-  hook_id: string;
-  name: string;
-  source?: string;
-  endpoint: string;
-  template_id: string;
-  trigger_count: number;
-  enabled: boolean;
-}
+export const webhook = record({
+  hook_id: text,
+  name: text,
+  source: optional(text),
+  endpoint: text,
+  template_id: text,
+  trigger_count: number,
+  enabled: flag,
+});
+export type Webhook = Infer<typeof webhook>;

@@ -1,35 +1,46 @@
-import { at, post, workflowOsFetch, workflowOsUrl } from './request.ts';
+import { ServiceError } from '#page/service/errors.ts';
+import { path } from '#page/service/requests/request.ts';
+import { list, number, optional, record, text, type Infer } from '#page/service/requests/schema.ts';
+import { engineJson } from './request.ts';
+
+const optionalText = optional(text);
+
+const createdInstance = record({
+  instance_id: text,
+  workflow_name: optionalText,
+  status: optionalText,
+  progress_percent: optional(number),
+  total_steps: optional(number),
+  steps: optional(
+    list(
+      record({
+        step_id: optionalText,
+        id: optionalText,
+        step_name: optionalText,
+        name: optionalText,
+        status: optionalText,
+      }),
+    ),
+  ),
+});
 
 /** What the engine tells of an instance that it has made or started; step names come in two forms. */
-export interface CreatedInstance {
-  instance_id: string;
-  workflow_name?: string;
-  status?: string;
-  progress_percent?: number;
-  total_steps?: number;
-  steps?: {
-    step_id?: string;
-    id?: string;
-    step_name?: string;
-    name?: string;
-    status?: string;
-  }[];
-}
+export type CreatedInstance = Infer<typeof createdInstance>;
 
 /** Has the engine make an instance and start it; undefined when it could not even be made. */
 export async function createAndStartWorkflowInstance(
   agent: string,
   body: object,
 ): Promise<CreatedInstance | undefined> {
+  let instance: CreatedInstance | undefined;
   try {
-    const request = post({ ...body, solution_id: agent });
-    const made = await workflowOsFetch(workflowOsUrl(agent, '/instances'), request);
-    if (!made.ok) return undefined;
-    const instance = (await made.json()) as CreatedInstance;
-    const start = workflowOsUrl(agent, at`/instances/${instance.instance_id}/start`);
-    const started = await workflowOsFetch(start, post());
-    return started.ok ? ((await started.json()) as CreatedInstance) : instance;
-  } catch {
-    return undefined;
+    instance = await engineJson(agent, '/instances', createdInstance, {
+      body: { ...body, solution_id: agent },
+    });
+    const start = path`/instances/${instance.instance_id}/start`;
+    return await engineJson(agent, start, createdInstance, { method: 'POST' });
+  } catch (error) {
+    // One whose start was refused is there all the same.
+    return error instanceof ServiceError ? instance : undefined;
   }
 }
