@@ -10,10 +10,10 @@ import {
   type ApiRequest,
   type SocketRequest,
 } from '#local-service/http/routes.ts';
-import { templates } from '../workflows/runs/templates.ts';
+import { templates } from '../workflows/engine/templates.ts';
 import type { Service } from '#local-service/core/service.ts';
-import { addRun, advance } from '../workflows/runs/run.ts';
-import { detailOf } from '../workflows/runs/views.ts';
+import { addRun, advance } from '../workflows/engine/run.ts';
+import { detailOf } from '../workflows/engine/views.ts';
 
 /** "启动合同审查" begins that workflow; everything else is answered from the scenes. */
 function answer(service: Service, account: Account, kind: string, question: string): Answer {

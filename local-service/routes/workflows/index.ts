@@ -1,5 +1,5 @@
 import { approvalRoutes, approvalSockets } from './approvals.ts';
-import { runRoutes } from './runs/index.ts';
+import { engineRoutes } from './engine/index.ts';
 
 /** Workflows and what they ask people to approve. */
-export const workflowRoutes = [...approvalRoutes, ...approvalSockets, ...runRoutes];
+export const workflowRoutes = [...approvalRoutes, ...approvalSockets, ...engineRoutes];

@@ -4,7 +4,7 @@ import { libraryRoutes } from './library.ts';
 import { monitoringRoutes } from './monitoring.ts';
 
 /** What lies under /api/{kind}/workflow-os. */
-export const runRoutes = [
+export const engineRoutes = [
   ...canvasRoutes,
   ...exportRoutes,
   ...instanceRoutes,
