@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
+import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
 import {
   deleteAccountDocument,
   readCachedDocuments,
@@ -14,20 +15,16 @@ beforeEach(() => {
   for (const kind of ['docs', 'tasks'])
     localStorage.setItem(`kiv_${kind}_law-firm`, JSON.stringify([{ id: 'a/b' }, { id: 'c' }]));
 });
-afterEach(() => vi.unstubAllGlobals());
-
-const offline = () => Promise.reject(new TypeError('Failed to fetch'));
 
 test.each([
-  { service: 'deletes it', answer: async () => new Response(null, { status: 204 }), gone: true },
-  { service: 'refuses', answer: async () => new Response(null, { status: 500 }), gone: false },
-  { service: 'is out of reach', answer: offline, gone: false },
+  { service: 'deletes it', answer: () => new Response(null, { status: 204 }), gone: true },
+  { service: 'refuses', answer: refusal(500), gone: false },
+  { service: 'is out of reach', answer: noConnection, gone: false },
 ])('what is deleted leaves the list when the service $service', async ({ answer, gone }) => {
-  const fetch = vi.fn<typeof globalThis.fetch>(answer);
-  vi.stubGlobal('fetch', fetch);
+  const sent = stubService({ 'DELETE *': answer });
   expect(await deleteAccountDocument('law-firm', 'a/b')).toBe(gone);
   expect(await deleteAccountTask('law-firm', 'a/b')).toBe(gone);
-  expect(fetch.mock.calls.map(([url]) => new URL(url as string).pathname)).toEqual([
+  expect(sent.map(({ path }) => path)).toEqual([
     '/api/v1/account/documents/a%2Fb',
     '/api/v1/account/tasks/a%2Fb',
   ]);
@@ -37,7 +34,7 @@ test.each([
 });
 
 test('a change that did not reach the service is no change', async () => {
-  vi.stubGlobal('fetch', offline);
+  stubService({ '*': noConnection });
   expect(await updateAccountTask('c', { status: 'done' })).toBe(false);
 });
 

@@ -42,6 +42,13 @@ export async function requestOk(address: string, options: RequestOptions): Promi
   await request(address, options, (response) => jsonIn(response, options));
 }
 
+/** The same where only the outcome matters: false for a refusal and for no answer. */
+export const requestSucceeds = (address: string, options: RequestOptions): Promise<boolean> =>
+  requestOk(address, options).then(
+    () => true,
+    () => false,
+  );
+
 export interface ServiceFile {
   blob: Blob;
   /** As the service suggests it, not yet cleaned for the disk. */

@@ -1,7 +1,7 @@
 import { downloadWithToast } from '#page/files/download.ts';
 import { escapeHtml, savePdf } from '#page/files/pdf.ts';
 import { saveAs } from '#page/files/save-as.ts';
-import { generateDesignDocument } from '../engine/design-engine.ts';
+import { generateDesignDocument } from '../../shared/design-engine.ts';
 
 /** The bare text of an answer as a page for printing. */
 export function buildPrintableHtml(title: string, text: string): string {

@@ -1,4 +1,5 @@
-import { API_BASE, authFetch } from '#page/service/client.ts';
+import { API_BASE } from '#page/service/address.ts';
+import { path, requestSucceeds } from '#page/service/requests/request.ts';
 import { listCache } from '#page/Workspace/shared/list-cache.ts';
 
 export interface AccountDocument {
@@ -23,16 +24,9 @@ export const writeCachedDocuments = cache.write;
 
 /** False when the service refused or could not be reached: the document is still there, and the user is to know. */
 export async function deleteAccountDocument(solutionId: string, id: string): Promise<boolean> {
-  const deleted = await authFetch(
-    `${API_BASE}/api/v1/account/documents/${encodeURIComponent(id)}`,
-    {
-      method: 'DELETE',
-      signal: AbortSignal.timeout(15_000),
-    },
-  ).then(
-    (reply) => reply.ok,
-    () => false,
-  );
+  const deleted = await requestSucceeds(path`/api/v1/account/documents/${id}`, {
+    method: 'DELETE',
+  });
   if (deleted) cache.drop(solutionId, id);
   return deleted;
 }

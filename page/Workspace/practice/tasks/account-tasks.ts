@@ -1,4 +1,4 @@
-import { API_BASE, authFetch } from '#page/service/client.ts';
+import { path, requestSucceeds } from '#page/service/requests/request.ts';
 import { listCache } from '#page/Workspace/shared/list-cache.ts';
 
 export interface AccountTask {
@@ -22,21 +22,15 @@ const cache = listCache<AccountTask>('kiv_tasks_');
 export const readCachedTasks = cache.read;
 export const writeCachedTasks = cache.write;
 
-const address = (id: string) => `${API_BASE}/api/v1/account/tasks/${encodeURIComponent(id)}`;
+const address = (id: string) => path`/api/v1/account/tasks/${id}`;
 
 /** False when the service refused or could not be reached: the task is still there, and the user is to know. */
 export async function deleteAccountTask(solutionId: string, id: string): Promise<boolean> {
-  const deleted = await authFetch(address(id), { method: 'DELETE' }).then(
-    (reply) => reply.ok,
-    () => false,
-  );
+  const deleted = await requestSucceeds(address(id), { method: 'DELETE' });
   if (deleted) cache.drop(solutionId, id);
   return deleted;
 }
 
 /** Changes the task on the service only. */
 export const updateAccountTask = (id: string, changes: Partial<AccountTask>): Promise<boolean> =>
-  authFetch(address(id), { method: 'PUT', body: JSON.stringify(changes) }).then(
-    (reply) => reply.ok,
-    () => false,
-  );
+  requestSucceeds(address(id), { method: 'PUT', body: changes });

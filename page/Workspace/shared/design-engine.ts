@@ -1,5 +1,6 @@
 import { downloadFile } from '#page/files/download.ts';
-import { API_BASE, authFetch } from '#page/service/client.ts';
+import { requestFile, requestJson } from '#page/service/requests/request.ts';
+import { anything } from '#page/service/requests/schema.ts';
 
 export type DesignFormat = 'pptx' | 'png' | 'pdf' | 'svg';
 
@@ -21,27 +22,24 @@ export const DESIGN_FILE_EXTENSIONS: Record<DesignFormat, string> = {
 };
 
 /** What the engine says about itself; null when it can't be reached. */
-export async function checkDesignEngineHealth(): Promise<unknown> {
-  try {
-    const response = await authFetch(`${API_BASE}/api/design/health`);
-    return response.ok ? await response.json() : null;
-  } catch {
-    return null;
-  }
-}
+export const checkDesignEngineHealth = (): Promise<unknown> =>
+  requestJson('/api/design/health', anything).catch(() => null);
 
 /** Turns Markdown into a finished document. */
-export async function generateDesignDocument({
-  agent,
-  ...request
-}: DesignGenerateRequest): Promise<Blob> {
-  const response = await authFetch(`${API_BASE}/api/design/generate`, {
-    method: 'POST',
-    body: JSON.stringify({ ...request, ...(agent && { agent }) }),
+export async function generateDesignDocument(
+  { agent, ...request }: DesignGenerateRequest,
+  signal?: AbortSignal,
+): Promise<Blob> {
+  const { blob } = await requestFile('/api/design/generate', {
+    body: { ...request, ...(agent && { agent }) },
+    signal,
+    timeoutMs: 120_000,
+    // The engine also refuses in plain text; a gateway's web page is no message.
+    refused: (status, serviceText, body) =>
+      serviceText ??
+      (typeof body === 'string' && /^\s*[^\s<]/.test(body) ? body : `生成失败 (HTTP ${status})`),
   });
-  if (response.ok) return response.blob();
-  const words = await response.text().catch(() => '');
-  throw new Error(words || `生成失败 (HTTP ${response.status})`);
+  return blob;
 }
 
 /** Answers with the name that the file got among the user's downloads. */
