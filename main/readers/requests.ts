@@ -1,12 +1,6 @@
 import * as z from 'zod/mini';
 import { checked } from '../support/checked.ts';
-
-/** Agents write null for what they leave out. */
-export const maybe = <Value>(schema: z.ZodMiniType<Value>) =>
-  z.pipe(
-    z.nullish(schema),
-    z.transform((value) => value ?? undefined),
-  );
+import { maybe } from '../support/maybe.ts';
 
 export const limit = maybe(z.union([z.number().check(z.gte(0)), z.literal(Infinity)]));
 export const text = maybe(z.string());
