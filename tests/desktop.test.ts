@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { hiddenPages } from '#main/platform/browser/hidden.ts';
+import { hiddenPages } from '#main/platform/browser/hidden/index.ts';
 import { browserPlatform } from '#main/platform/browser/index.ts';
 import type { Platform } from '#main/platform/index.ts';
 import { findBrowser } from '#main/platform/system/find-browser.ts';

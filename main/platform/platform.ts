@@ -213,11 +213,20 @@ export interface Outside {
 }
 
 export interface PageVisit {
-  /** Milliseconds until it gives up. */
+  /** Milliseconds for each of loading, waiting and the script. */
   timeout?: number;
   userAgent?: string;
   /** Waits this long after loading, for pages that build themselves. */
   settle?: number;
+  /** An expression: the script runs once it is true in the page. */
+  waitFor?: string;
+  /** There are two cookie stores, which share nothing and last over restarts. */
+  store?: 'public' | 'signed-in';
+  /**
+   * Asked before every request that the page makes. What it throws drops that request, and ends the visit when it was
+   * for the page itself.
+   */
+  checkRequest?: (url: string) => Promise<void>;
 }
 
 export interface PrintOptions {
@@ -228,7 +237,7 @@ export interface PrintOptions {
 }
 
 export interface HiddenPages {
-  /** Loads a web page without a window, runs the script in it and answers its plain result. */
+  /** Loads a web page without a window, runs the script apart from the page's own and answers its plain result. */
   run(url: string, script: string, visit?: PageVisit): Promise<unknown>;
   /** Prints on A4 with scripts and network off. */
   pdf(html: string, options: PrintOptions): Promise<Uint8Array>;

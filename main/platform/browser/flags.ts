@@ -21,6 +21,13 @@ const quiet = [
   ...asRoot,
 ];
 
+/** The timers of a page that nobody sees otherwise run once a second. */
+const unthrottled = [
+  '--disable-renderer-backgrounding',
+  '--disable-background-timer-throttling',
+  '--disable-backgrounding-occluded-windows',
+];
+
 const gpu = (accelerated: boolean): string[] => (accelerated ? [] : ['--disable-gpu']);
 
 export interface FlagOptions {
@@ -75,9 +82,7 @@ export const windowFlags = ({ userData, accelerated, tools }: FlagOptions): stri
   '--class=kiv-zidever',
   '--lang=zh-CN',
   '--accept-lang=zh-CN',
-  '--disable-renderer-backgrounding',
-  '--disable-background-timer-throttling',
-  '--disable-backgrounding-occluded-windows',
+  ...unthrottled,
   '--disable-features=CalculateNativeWinOcclusion',
   // On Windows either relaunch would cut the pipe.
   '--do-not-de-elevate',
@@ -87,11 +92,17 @@ export const windowFlags = ({ userData, accelerated, tools }: FlagOptions): stri
   ...(tools ? ['--auto-open-devtools-for-tabs'] : []),
 ];
 
-/** For pages without a window: a second process with a profile of its own. */
-export const hiddenFlags = (userData: string): string[] => [
+/** For pages without a window: a further process with a profile of its own. */
+export const hiddenFlags = (profile: string): string[] => [
   '--headless',
   '--disable-gpu',
   '--mute-audio',
-  `--user-data-dir=${join(userData, 'hidden-browser')}`,
+  '--deny-permission-prompts',
+  '--accept-lang=zh-CN',
+  // A web socket can't be held for checking as other requests are: it is sent to a proxy that doesn't exist.
+  '--proxy-server=http=direct://;https=direct://;socks=socks5://nowhere.invalid',
+  '--proxy-bypass-list=<-loopback>',
+  `--user-data-dir=${profile}`,
+  ...unthrottled,
   ...quiet,
 ];

@@ -2,7 +2,7 @@ import type { AppFacts, Platform, UpdateClient } from '../platform.ts';
 import { checkBrowserVersion, findBrowser, systemServices } from '../system/index.ts';
 import { firstAnswer, startBrowser, type DevTools } from './devtools.ts';
 import { prepareProfile, windowFlags } from './flags.ts';
-import { hiddenPages } from './hidden.ts';
+import { hiddenPages } from './hidden/index.ts';
 import { lifecycle } from './lifecycle.ts';
 import { spareWindow } from './prepare.ts';
 import type { Site } from './requests.ts';

@@ -1,0 +1,62 @@
+import { firstAnswer, startBrowser, type DevTools } from '../devtools.ts';
+import { hiddenFlags } from '../flags.ts';
+import { guardRequests, type Visits } from './guard.ts';
+
+/** The process costs memory, so it goes when nobody has needed it for a while. */
+const IDLE = 60_000;
+
+export interface HiddenBrowser {
+  devTools: DevTools;
+  visits: Visits;
+}
+
+/** A browser without windows that starts when it is needed. */
+export function hiddenProcess(program: () => string, profile: string) {
+  let browser: Promise<HiddenBrowser> | undefined;
+  /** Two at once would quarrel about the profile. */
+  let before: Promise<void> | undefined;
+  let idle: ReturnType<typeof setTimeout> | undefined;
+  let inUse = 0;
+
+  const start = async (): Promise<HiddenBrowser> => {
+    await before;
+    const devTools = startBrowser(program(), hiddenFlags(profile));
+    await firstAnswer(devTools);
+    try {
+      return { devTools, visits: await guardRequests(devTools) };
+    } catch (error) {
+      await devTools.stop();
+      throw error;
+    }
+  };
+  const open = (): Promise<HiddenBrowser> => {
+    const opening = start();
+    const forget = (): void => {
+      if (browser === opening) browser = undefined;
+    };
+    opening.then(({ devTools }) => devTools.onEnd(forget), forget);
+    return opening;
+  };
+  const stop = async (): Promise<void> => {
+    clearTimeout(idle);
+    before = browser?.then(({ devTools }) => devTools.stop()).catch(() => {}) ?? before;
+    browser = undefined;
+    await before;
+  };
+
+  const use = async <Result>(
+    work: (browser: HiddenBrowser) => Promise<Result>,
+  ): Promise<Result> => {
+    clearTimeout(idle);
+    inUse += 1;
+    browser ??= open();
+    try {
+      return await work(await browser);
+    } finally {
+      inUse -= 1;
+      if (inUse === 0) idle = setTimeout(() => void stop(), IDLE).unref();
+    }
+  };
+
+  return { use, stop };
+}
