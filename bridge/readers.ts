@@ -1,4 +1,4 @@
-import { call, event, later } from './contract.ts';
+import { call, event } from './contract.ts';
 import type {
   BatchAnalyzeRequest,
   BatchAnalyzeResult,
@@ -18,14 +18,23 @@ import type {
   WatchDirRequest,
   WatchDirStatus,
 } from './records/readers.ts';
+import type {
+  ChangeCheckResult,
+  ChangeRule,
+  PresetSourceInfo,
+  WebReadRequest,
+  WebReadResult,
+} from './records/web-reader.ts';
 
 export const readerRows = {
   webReader: {
-    read: later(call('webReader:read')<(req: unknown) => unknown>()),
-    readBatch: later(call('webReader:readBatch')<(requests: unknown) => unknown>()),
-    readPreset: later(call('webReader:readPreset')<(sourceKey: string) => unknown>()),
-    listPresets: later(call('webReader:listPresets')<() => unknown>()),
-    checkChanges: later(call('webReader:checkChanges')<(rule: unknown) => unknown>()),
+    read: call('webReader:read')<(req: WebReadRequest) => WebReadResult>(),
+    readBatch: call('webReader:readBatch')<(requests: WebReadRequest[]) => WebReadResult[]>(),
+    readPreset: call('webReader:readPreset')<(sourceKey: string) => WebReadResult[]>(),
+    listPresets: call('webReader:listPresets')<() => PresetSourceInfo[]>(),
+    checkChanges: call('webReader:checkChanges')<(rule: ChangeRule) => ChangeCheckResult>(),
+    /** Always refused: no script of a caller runs in a page. */
+    extract: call('webReader:extract')<() => WebReadResult>(),
   },
   localReader: {
     read: call('localReader:read')<(req?: LocalReadRequest | string) => LocalReadResult>(),
