@@ -17,6 +17,16 @@ import type {
   UserPreferences,
   UserProfile,
 } from './records/memory.ts';
+import type {
+  AgentQueryEvent,
+  CreateJobRequest,
+  CreateJobResult,
+  CronPreset,
+  JobRunResult,
+  NotificationRequest,
+  PipelineTriggerEvent,
+  ScheduledJob,
+} from './records/scheduler.ts';
 
 /** Null takes a value away. */
 type Changes<Stored> = { [Key in keyof Stored]?: Stored[Key] | null };
@@ -63,22 +73,30 @@ export const intelligenceRows = {
     >(),
   },
   scheduler: {
-    create: later(call('scheduler:create')<(req: unknown) => unknown>()),
-    list: later(call('scheduler:list')<(solutionId?: string) => unknown>()),
-    get: later(call('scheduler:get')<(jobId: string) => unknown>()),
-    pause: later(call('scheduler:pause')<(jobId: string) => unknown>()),
-    resume: later(call('scheduler:resume')<(jobId: string) => unknown>()),
-    delete: later(call('scheduler:delete')<(jobId: string) => unknown>()),
-    trigger: later(call('scheduler:trigger')<(jobId: string) => unknown>()),
-    notify: later(call('scheduler:notify')<(req: unknown) => unknown>()),
-    presets: later(call('scheduler:presets')<() => unknown>()),
-    validateCron: later(call('scheduler:validateCron')<(expr: string) => unknown>()),
-    selectWatchDir: later(call('scheduler:selectWatchDir')<() => unknown>()),
-    onJobExecuted: event('scheduler:jobExecuted')<unknown>(),
-    onToast: event('scheduler:toast')<unknown>(),
-    onAgentQuery: event('scheduler:agentQuery')<unknown>(),
-    onPipelineTrigger: event('scheduler:pipelineTrigger')<unknown>(),
-    onNavigate: event('scheduler:navigate')<unknown>(),
+    create: call('scheduler:create')<(req: CreateJobRequest) => CreateJobResult>(),
+    list: call('scheduler:list')<(solutionId?: string) => ScheduledJob[]>(),
+    get: call('scheduler:get')<(jobId: string) => ScheduledJob | null>(),
+    pause: call('scheduler:pause')<(jobId: string) => { success: boolean }>(),
+    /** With `error` the job is active again, but its trigger could not be started. */
+    resume: call('scheduler:resume')<(jobId: string) => { success: boolean; error?: string }>(),
+    delete: call('scheduler:delete')<(jobId: string) => { success: boolean }>(),
+    trigger:
+      call('scheduler:trigger')<
+        (jobId: string) => { success: boolean; result?: JobRunResult; error?: string }
+      >(),
+    notify:
+      call('scheduler:notify')<
+        (req: NotificationRequest) => { success: boolean; error?: string }
+      >(),
+    presets: call('scheduler:presets')<() => CronPreset[]>(),
+    validateCron:
+      call('scheduler:validateCron')<(expr: string) => { valid: boolean; expr: string }>(),
+    selectWatchDir: call('scheduler:selectWatchDir')<() => string | null>(),
+    onJobExecuted: event('scheduler:jobExecuted')<JobRunResult>(),
+    onToast: event('scheduler:toast')<Omit<NotificationRequest, 'alsoToast'>>(),
+    onAgentQuery: event('scheduler:agentQuery')<AgentQueryEvent>(),
+    onPipelineTrigger: event('scheduler:pipelineTrigger')<PipelineTriggerEvent>(),
+    onNavigate: event('scheduler:navigate')<{ route: string }>(),
   },
   observer: {
     enabled: later(call('observer:enabled')<() => unknown>()),

@@ -1,3 +1,5 @@
+import type { ScheduledJob } from '#bridge/records/scheduler.ts';
+import type { DatabaseAdapter } from '../database/adapter.ts';
 import type { Table } from './table.ts';
 
 export interface ScheduledJobRow {
@@ -12,7 +14,7 @@ export interface ScheduledJobRow {
   solution_id: string | null;
   conversation_id: string | null;
   status: 'active' | 'paused' | 'completed' | 'failed';
-  run_count: number;
+  run_count: number | null;
   last_run_at: string | null;
   created_at: string;
   updated_at: string;
@@ -42,3 +44,59 @@ export const scheduledJobs: Table = {
     'CREATE INDEX IF NOT EXISTS idx_scheduled_jobs_solution ON scheduled_jobs(solution_id)',
   ],
 };
+
+/** The jobs that outlive a restart. */
+export const listOpenJobRows = (db: DatabaseAdapter): ScheduledJobRow[] =>
+  db
+    .prepare<ScheduledJobRow>(
+      `SELECT * FROM scheduled_jobs WHERE status IN ('active', 'paused') ORDER BY created_at`,
+    )
+    .all();
+
+/** Throws when the row's JSON is damaged. */
+export const jobOfRow = (row: ScheduledJobRow): ScheduledJob => ({
+  id: row.id,
+  type: row.type,
+  label: row.label,
+  cronExpr: row.cron_expr ?? undefined,
+  watchPath: row.watch_path ?? undefined,
+  watchFileTypes: row.watch_file_types ? (JSON.parse(row.watch_file_types) as string[]) : undefined,
+  delayMs: row.delay_ms ?? undefined,
+  action: JSON.parse(row.action_json) as ScheduledJob['action'],
+  solutionId: row.solution_id ?? undefined,
+  conversationId: row.conversation_id ?? undefined,
+  status: row.status,
+  runCount: row.run_count ?? 0,
+  lastRunAt: row.last_run_at ?? undefined,
+  createdAt: row.created_at,
+  updatedAt: row.updated_at,
+});
+
+export function saveJob(db: DatabaseAdapter, job: ScheduledJob): void {
+  db.prepare(
+    `INSERT OR REPLACE INTO scheduled_jobs (
+       id, type, label, cron_expr, watch_path, watch_file_types, delay_ms, action_json,
+       solution_id, conversation_id, status, run_count, last_run_at, created_at, updated_at
+     ) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+  ).run(
+    job.id,
+    job.type,
+    job.label,
+    job.cronExpr,
+    job.watchPath,
+    job.watchFileTypes && JSON.stringify(job.watchFileTypes),
+    job.delayMs,
+    JSON.stringify(job.action),
+    job.solutionId,
+    job.conversationId,
+    job.status,
+    job.runCount,
+    job.lastRunAt,
+    job.createdAt,
+    job.updatedAt,
+  );
+}
+
+export function removeJobFromDb(db: DatabaseAdapter, id: string): void {
+  db.prepare('DELETE FROM scheduled_jobs WHERE id = ?').run(id);
+}

@@ -1,0 +1,81 @@
+import * as z from 'zod/mini';
+import { intelligenceRows } from '#bridge/intelligence.ts';
+import type { ScheduledJob, WatchTriggerData } from '#bridge/records/scheduler.ts';
+import { checked } from '../../support/checked.ts';
+import { maybe } from '../../support/maybe.ts';
+import { sendSystemNotification } from './notify.ts';
+import { openUnattended } from './open.ts';
+import { page } from './state.ts';
+
+const text = maybe(z.string());
+const record = maybe(z.record(z.string(), z.unknown()));
+
+const queryParams = z.object({ agentBaseUrl: text, query: text, expert: text });
+const pipelineParams = z.object({ pipeline_config: record, template_id: text });
+const openParams = z.object({ target: text });
+const eventParams = z.object({ channel: text, data: record });
+
+/** A job comes from an answer: it must not pass for the sign-in, nor for the scheduler's own checked events. */
+const isFreeChannel = (channel: string): boolean =>
+  channel.startsWith('scheduler:') &&
+  Object.values(intelligenceRows.scheduler).every((row) => row.channel !== channel);
+
+/** Answers the run's output, or throws why it failed. */
+export async function performAction(
+  { id: jobId, label, action, solutionId, conversationId }: ScheduledJob,
+  triggerData?: WatchTriggerData,
+): Promise<Record<string, unknown>> {
+  const params = action.params ?? {};
+  switch (action.type) {
+    case 'notify':
+      sendSystemNotification({
+        ...params,
+        title: params['title'] || label,
+        urgency: params['urgency'] ?? 'normal',
+      });
+      return { notified: true };
+    case 'agent_query': {
+      const given = checked(queryParams, params);
+      const query = given.query || label;
+      page.send('scheduler:agentQuery', {
+        jobId,
+        label,
+        agentBaseUrl: given.agentBaseUrl || 'http://localhost:8002',
+        query,
+        expert: given.expert,
+        solutionId,
+        conversationId,
+        triggerData,
+      });
+      return { queued: true, query };
+    }
+    case 'pipeline': {
+      const { pipeline_config: pipelineConfig, template_id: templateId } = checked(
+        pipelineParams,
+        params,
+      );
+      page.send('scheduler:pipelineTrigger', {
+        jobId,
+        label,
+        pipelineConfig,
+        templateId,
+        triggerData,
+      });
+      return { triggered: true };
+    }
+    case 'open_app': {
+      const { target } = checked(openParams, params);
+      await openUnattended(target);
+      return { opened: target };
+    }
+    case 'custom_ipc': {
+      const given = checked(eventParams, params);
+      const channel = given.channel || 'scheduler:custom';
+      if (!isFreeChannel(channel)) throw new Error(`不允许的事件名称: ${channel}`);
+      page.window?.send(channel, { jobId, ...given.data, triggerData });
+      return { emitted: channel };
+    }
+    default:
+      throw new Error(`未知的 action 类型: ${action.type}`);
+  }
+}
