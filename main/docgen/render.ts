@@ -1,0 +1,14 @@
+import type { DocumentFormat } from '#bridge/records/documents.ts';
+import { inWorker } from '../support/workers/run-worker.ts';
+
+export interface RenderJob {
+  format: DocumentFormat;
+  /** The format's payload. The engine checks its shape. */
+  data: unknown;
+}
+
+/** The bytes of the file. The engines run in a thread, and each is loaded when it is first needed. */
+export const renderDocument = inWorker<RenderJob, Uint8Array>('docgen/render.worker.ts', {
+  timeoutMs: 120_000,
+  memoryMb: 2048,
+});
