@@ -19,23 +19,17 @@ import type {
 
 export const localAppRows = {
   localApp: {
-    docgen: later(call('localApp:docgen')<(request: DocGenRequest) => DocGenResult>()),
-    open: later(call('localApp:open')<(request: AppLaunchRequest) => CommandRunResult>()),
-    exec: later(call('localApp:exec')<(request: CliExecRequest) => CommandRunResult>()),
-    detect: later(call('localApp:detect')<() => DetectedApp[]>()),
-    getExportsDir: later(call('localApp:getExportsDir')<() => string>()),
-    listExports: later(call('localApp:listExports')<() => ExportFileInfo[]>()),
+    docgen: call('localApp:docgen')<(request: DocGenRequest) => DocGenResult>(),
+    open: call('localApp:open')<(request: AppLaunchRequest) => CommandRunResult>(),
+    exec: call('localApp:exec')<(request: CliExecRequest) => CommandRunResult>(),
+    detect: call('localApp:detect')<() => DetectedApp[]>(),
+    getExportsDir: call('localApp:getExportsDir')<() => string>(),
+    listExports: call('localApp:listExports')<() => ExportFileInfo[]>(),
     onNotify: event('localApp:notify')<LocalAppNotice>(),
-    fillTemplate: later(
-      call('localApp:fillTemplate')<(request: FillTemplateRequest) => DocGenResult>(),
-    ),
-    batchDocgen: later(
-      call('localApp:batchDocgen')<(requests: DocGenRequest[]) => BatchDocgenResult>(),
-    ),
-    pipeline: later(
-      call('localApp:pipeline')<(steps: LocalPipelineStep[]) => LocalPipelineResult>(),
-    ),
-    systemInfo: later(call('localApp:systemInfo')<() => SystemInfo>()),
+    fillTemplate: call('localApp:fillTemplate')<(request: FillTemplateRequest) => DocGenResult>(),
+    batchDocgen: call('localApp:batchDocgen')<(requests: DocGenRequest[]) => BatchDocgenResult>(),
+    pipeline: call('localApp:pipeline')<(steps: LocalPipelineStep[]) => LocalPipelineResult>(),
+    systemInfo: call('localApp:systemInfo')<() => SystemInfo>(),
   },
   dataPipeline: {
     execute: later(call('dataPipeline:execute')<(config: unknown) => unknown>()),

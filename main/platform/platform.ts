@@ -203,7 +203,7 @@ export interface Secrets {
 export interface Outside {
   /** Opens a file or folder with the program the system has for it. Throws with the system's text. */
   openPath(path: string): Promise<void>;
-  /** Opens an http or https address in the user's browser. */
+  /** Opens an http or https address in the user's browser, a `mailto:` one in the mail program. */
   openUrl(url: string): Promise<void>;
   showInFolder(path: string): Promise<void>;
   /** Makes this program the one that opens links of these schemes. */

@@ -8,8 +8,8 @@ import {
   rmSync,
   writeFileSync,
 } from 'node:fs';
-import { mkdir, open, readdir, rm } from 'node:fs/promises';
-import { dirname, join, resolve } from 'node:path';
+import { mkdir, open, readdir, rm, writeFile } from 'node:fs/promises';
+import { dirname, join, parse, resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 
 const neighbour = (path: string): string => `${path}.${randomBytes(4).toString('hex')}.tmp`;
@@ -125,6 +125,37 @@ export function writeFileAtomicSync(file: string, content: Uint8Array | string):
     } catch {
       // What went wrong first is what the caller has to hear.
     }
+    throw error;
+  }
+}
+
+/** Takes the name by making an empty file, so that two writers never get the same one and no link is followed. */
+async function reserve(wanted: string, mode: number): Promise<string> {
+  const { dir, name, ext } = parse(wanted);
+  await mkdir(dir, { recursive: true });
+  for (let copy = 1; ; copy += 1) {
+    const path = copy === 1 ? wanted : join(dir, `${name} (${copy})${ext}`);
+    try {
+      await writeFile(path, '', { flag: 'wx', mode });
+      return path;
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code !== 'EEXIST') throw error;
+    }
+  }
+}
+
+/** Has `fill` write a new file, as "name (2)" and so on when the name is taken. Nothing stays if it fails. */
+export async function underFreeName(
+  wanted: string,
+  mode: number,
+  fill: (path: string) => Promise<void>,
+): Promise<string> {
+  const path = await reserve(wanted, mode);
+  try {
+    await fill(path);
+    return path;
+  } catch (error) {
+    await rm(path, { force: true }).catch(() => {});
     throw error;
   }
 }

@@ -1,6 +1,7 @@
 import { useEffect, useState, type MouseEvent } from 'react';
 import { HashRouter } from 'react-router';
 import { useAuthStore } from '../service/auth-store.ts';
+import { showDesktopNotices } from './desktop-notices.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { lazily } from './lazily.tsx';
 import { AppRoutes, preloadScreen } from './routes.tsx';
@@ -41,6 +42,8 @@ export function App() {
     restored ??= restoreSession();
     void restored.finally(() => setStarting(false));
   }, []);
+
+  useEffect(showDesktopNotices, []);
 
   if (starting) return <StartupSplash />;
   return (

@@ -1,6 +1,23 @@
-import { PageBreak, Paragraph, Table, TableCell, TableOfContents, TableRow, type FileChild } from 'docx';
+import {
+  PageBreak,
+  Paragraph,
+  Table,
+  TableCell,
+  TableOfContents,
+  TableRow,
+  type FileChild,
+} from 'docx';
 import * as z from 'zod/mini';
-import { flag, number, optional, table, tableParts, text, texts, type TablePart } from '../payload.ts';
+import {
+  flag,
+  number,
+  optional,
+  table,
+  tableParts,
+  text,
+  texts,
+  type TablePart,
+} from '../payload.ts';
 import { points, runs, type Theme } from './style.ts';
 
 export const section = z.object({
@@ -83,7 +100,14 @@ function tableBlock({ columns, headers, rows }: TablePart, theme: Theme): Table 
     // Otherwise a long number widens its column and pushes the table off the page.
     layout: 'fixed',
     margins: { left: 80, right: 80 },
-    borders: { top: line, bottom: line, left: line, right: line, insideHorizontal: line, insideVertical: line },
+    borders: {
+      top: line,
+      bottom: line,
+      left: line,
+      right: line,
+      insideHorizontal: line,
+      insideVertical: line,
+    },
     rows: [
       ...(headers.length > 0 ? [headerRow()] : []),
       // Word refuses a row without a cell.

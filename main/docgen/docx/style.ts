@@ -1,8 +1,13 @@
 import { Tab, TextRun } from 'docx';
 import { FONT } from '../text.ts';
 
-const theme = (heading: string, accent: string, text: string, tableBg: string, tableBorder: string) =>
-  ({ heading, accent, text, tableBg, tableBorder });
+const theme = (
+  heading: string,
+  accent: string,
+  text: string,
+  tableBg: string,
+  tableBorder: string,
+) => ({ heading, accent, text, tableBg, tableBorder });
 export type Theme = ReturnType<typeof theme>;
 
 export const THEMES = {
@@ -32,10 +37,14 @@ export function runs(
   emphasis: { bold?: boolean; italics?: boolean } = {},
 ): TextRun[] {
   const style = { ...runStyle(size, color), ...emphasis };
-  return text.split('\n').flatMap((line, index) =>
-    line.split('\t').flatMap((part, at) => [
-      ...(at > 0 ? [new TextRun({ ...style, children: [new Tab()] })] : []),
-      new TextRun({ ...style, text: part, break: index > 0 && at === 0 ? 1 : 0 }),
-    ]),
-  );
+  return text
+    .split('\n')
+    .flatMap((line, index) =>
+      line
+        .split('\t')
+        .flatMap((part, at) => [
+          ...(at > 0 ? [new TextRun({ ...style, children: [new Tab()] })] : []),
+          new TextRun({ ...style, text: part, break: index > 0 && at === 0 ? 1 : 0 }),
+        ]),
+    );
 }

@@ -95,7 +95,10 @@ function chartBodies({ type, labels = [], data }: z.infer<typeof chart>, theme: 
   const series = data.map(({ name, values }, index) => ({
     name: name || `系列 ${index + 1}`,
     labels: padded(labels, length).map((label) => label || ' '),
-    values: padded(values.map((value) => `${value ?? ''}`), length),
+    values: padded(
+      values.map((value) => `${value ?? ''}`),
+      length,
+    ),
   }));
   const showing = (shown: typeof series) => (slide: Slide) =>
     void slide.addChart(kind, shown, {
@@ -121,7 +124,14 @@ export function bodiesOf(entry: Entry, theme: Theme): Body[] {
     case 'content':
       return listBodies([[entry.bullets ?? entry.content, BODY]], LIST, theme);
     case 'two_column':
-      return listBodies([[entry.left_content, COLUMNS[0]], [entry.right_content, COLUMNS[1]]], COLUMN_LIST, theme);
+      return listBodies(
+        [
+          [entry.left_content, COLUMNS[0]],
+          [entry.right_content, COLUMNS[1]],
+        ],
+        COLUMN_LIST,
+        theme,
+      );
     case 'table':
       return entry.table ? tableBodies(entry.table, theme) : [];
     case 'chart':

@@ -27,7 +27,14 @@ export function shrink(text: string, { w, h }: Box, wanted: number) {
     const most = Math.max(1, Math.floor((h * INCH) / (size * LINE_HEIGHT)));
     if (lines.length <= most) return { text, size, cut: false };
     if (size <= SMALLEST) {
-      return { text: lines.slice(0, most).join('').replace(/.{0,2}\n?$/u, '…'), size, cut: true };
+      return {
+        text: lines
+          .slice(0, most)
+          .join('')
+          .replace(/.{0,2}\n?$/u, '…'),
+        size,
+        cut: true,
+      };
     }
   }
 }
@@ -79,7 +86,12 @@ export interface Row {
 }
 
 /** The rows of each slide, the header row first. Only a row that is taller than a whole slide is divided. */
-export function tablePages(headers: string[], rows: string[][], { w, h }: Box, size: number): Row[][] {
+export function tablePages(
+  headers: string[],
+  rows: string[][],
+  { w, h }: Box,
+  size: number,
+): Row[][] {
   const line = size * LINE_HEIGHT;
   const divided = (row: string[], room: number, header = false): Row[] => {
     const most = Math.floor((room - INSET.down) / line);

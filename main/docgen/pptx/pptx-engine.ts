@@ -22,7 +22,12 @@ function addLabels(slide: Slide, labels: Label[]): void {
   for (const [content, box, wanted, color, bold] of labels) {
     if (!content) continue;
     const fitted = shrink(content, box, wanted);
-    slide.addText(withBreaks(fitted.text), { ...box, ...font(fitted.size, color), bold, align: 'left' });
+    slide.addText(withBreaks(fitted.text), {
+      ...box,
+      ...font(fitted.size, color),
+      bold,
+      align: 'left',
+    });
     if (fitted.cut) notes.push(content);
   }
   if (notes.length > 0) slide.addNotes(notes.join('\n'));

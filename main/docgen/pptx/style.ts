@@ -1,8 +1,14 @@
 import type PptxGenJS from 'pptxgenjs';
 import { FONT } from '../text.ts';
 
-const theme = (bg: string, primary: string, accent: string, text: string, muted: string, surface: string) =>
-  ({ bg, primary, accent, text, muted, surface });
+const theme = (
+  bg: string,
+  primary: string,
+  accent: string,
+  text: string,
+  muted: string,
+  surface: string,
+) => ({ bg, primary, accent, text, muted, surface });
 export type Theme = ReturnType<typeof theme>;
 
 export const THEMES = {
@@ -15,7 +21,12 @@ export const THEMES = {
 export type Slide = PptxGenJS.Slide;
 
 /** A fresh record each time: the writer changes those that it is given. */
-export const font = (fontSize: number, color: string) => ({ fontFace: FONT, lang: 'zh-CN', fontSize, color });
+export const font = (fontSize: number, color: string) => ({
+  fontFace: FONT,
+  lang: 'zh-CN',
+  fontSize,
+  color,
+});
 
 /** At a line feed the writer would begin a new bullet. This sign passes it, and the repair pass makes a break of it. */
 export const SOFT_BREAK = '\v';

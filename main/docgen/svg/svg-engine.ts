@@ -23,7 +23,8 @@ const TOKEN = new RegExp(
   ].join('|'),
   'gs',
 );
-const HARMLESS_REMARK = /^(<!--[^<>]*-->|<\?xml\s+version=.1\.0.(\s+encoding=.utf-8.)?(\s+standalone=.\w+.)?\s*\?>)$/i;
+const HARMLESS_REMARK =
+  /^(<!--[^<>]*-->|<\?xml\s+version=.1\.0.(\s+encoding=.utf-8.)?(\s+standalone=.\w+.)?\s*\?>)$/i;
 
 const INSIDE = String.raw`#|data:image/(?:png|jpeg|gif|webp)[;,]`;
 const LINK_INSIDE = new RegExp(String.raw`^\s*(?:${INSIDE})`, 'i');
@@ -39,8 +40,10 @@ const LONE_AMPERSAND = new RegExp(`(?!${REFERENCE.source})&`, 'g');
 const sign = (code: number): string => (code <= 0x10_ffff ? String.fromCodePoint(code) : '');
 
 const decoded = (xml: string): string =>
-  xml.replaceAll(REFERENCE, (_, hex?: string, decimal?: string, name = '') =>
-    NAMED[name] ?? sign(hex ? Number.parseInt(hex, 16) : Number(decimal)),
+  xml.replaceAll(
+    REFERENCE,
+    (_, hex?: string, decimal?: string, name = '') =>
+      NAMED[name] ?? sign(hex ? Number.parseInt(hex, 16) : Number(decimal)),
   );
 
 /** A style may spell any letter by its number. */
@@ -81,11 +84,17 @@ function safeSvg(source: string): string {
       let written = literal !== undefined || HARMLESS_REMARK.test(token) ? token : '';
       if (text !== undefined) written = mended(text).replace('<', '&lt;');
       if (!style) result += written;
-      else style = { css: style.css + (literal ?? decoded(text ?? '')), written: style.written + written };
+      else
+        style = {
+          css: style.css + (literal ?? decoded(text ?? '')),
+          written: style.written + written,
+        };
       continue;
     }
     const local = name.replace(/^.*:/, '');
-    const known = style ? closing && local === 'style' : ELEMENTS.has(local) || FILTER_STEP.test(local);
+    const known = style
+      ? closing && local === 'style'
+      : ELEMENTS.has(local) || FILTER_STEP.test(local);
     if (skipped > 0 || !known) {
       if (!empty) skipped = Math.max(0, skipped + (closing ? -1 : 1));
       continue;

@@ -30,13 +30,18 @@ const tooLong = (value: Value): value is string =>
 export function continued(row: Value[]): Value[][] {
   if (!row.some(tooLong)) return [row];
   const first = row.map((value) => (tooLong(value) ? cutTo(value, MOST_SIGNS) : value));
-  const rest = row.map((value) => (tooLong(value) ? value.slice(cutTo(value, MOST_SIGNS).length) : null));
+  const rest = row.map((value) =>
+    tooLong(value) ? value.slice(cutTo(value, MOST_SIGNS).length) : null,
+  );
   return [first, ...continued(rest)];
 }
 
 export const isAmount = (value: number): boolean => Math.abs(value) >= 100;
 
-const amounts = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+const amounts = new Intl.NumberFormat('en-US', {
+  minimumFractionDigits: 2,
+  maximumFractionDigits: 2,
+});
 
 /** In a narrower column Excel shows "#####" for it. */
 export const widthFor = (amount: number, signWidth: number): number =>

@@ -2,7 +2,16 @@ import type { Worksheet } from 'exceljs';
 import * as z from 'zod/mini';
 import { flag, number, optional, text } from '../payload.ts';
 import { cleanText } from '../text.ts';
-import { colLetter, continued, escapeCodes, heightFor, isAmount, plainValue, widthFor, type Value } from './cells.ts';
+import {
+  colLetter,
+  continued,
+  escapeCodes,
+  heightFor,
+  isAmount,
+  plainValue,
+  widthFor,
+  type Value,
+} from './cells.ts';
 import type { RowStyle, RowStyles } from './style.ts';
 import { TOTAL_FUNCTIONS, totalOf, type Total } from './totals.ts';
 
@@ -11,7 +20,11 @@ const DEFAULT_WIDTH = 8.43;
 const WIDEST = 255;
 
 const cells = z.array(z.unknown()).check(z.maxLength(MOST_COLUMNS));
-const header = z.object({ text: z.union([z.string(), z.number()]), key: z.nullish(z.union([z.string(), z.number()])), width: number });
+const header = z.object({
+  text: z.union([z.string(), z.number()]),
+  key: z.nullish(z.union([z.string(), z.number()])),
+  width: number,
+});
 
 export const sheetEntry = z.object({
   name: optional(text),
@@ -82,7 +95,8 @@ function addLines(sheet: Worksheet, lines: Line[], given: number[] = []): void {
 const isCount = (value: Value | Total): boolean =>
   typeof value === 'object' && Boolean(value?.formula.startsWith('COUNT'));
 
-const plainRows = (rows: unknown[][]): Value[][] => rows.flatMap((row) => continued(row.map(plainValue)));
+const plainRows = (rows: unknown[][]): Value[][] =>
+  rows.flatMap((row) => continued(row.map(plainValue)));
 
 /** The first row is the header row. */
 const linesOf = (rows: Value[][], styles: RowStyles): Line[] =>
@@ -100,7 +114,8 @@ export function fillSheet(sheet: Worksheet, entry: Entry, styles: RowStyles): vo
   // Keys stay as they came: the rows hold them so.
   const keys = headers.map((column) => `${column.key || column.text}`);
   const titles = headers.map((column) => cleanText(`${column.text}`));
-  const byKey = (row: Record<string, unknown>) => keys.map((key) => (Object.hasOwn(row, key) ? row[key] : null));
+  const byKey = (row: Record<string, unknown>) =>
+    keys.map((key) => (Object.hasOwn(row, key) ? row[key] : null));
   const all = plainRows([titles, ...rows.map((row) => (Array.isArray(row) ? row : byKey(row)))]);
   const lines = linesOf(all, styles);
   if (totals && rows.length > 0) {

@@ -1,8 +1,13 @@
 import type { Style } from 'exceljs';
 import { FONT } from '../text.ts';
 
-const theme = (headerBg: string, altRowBg: string, border: string, totalBg: string) =>
-  ({ headerBg, headerFont: 'FFFFFF', altRowBg, border, totalBg });
+const theme = (headerBg: string, altRowBg: string, border: string, totalBg: string) => ({
+  headerBg,
+  headerFont: 'FFFFFF',
+  altRowBg,
+  border,
+  totalBg,
+});
 
 export const THEMES = {
   default: theme('4472C4', 'F2F7FB', 'D9E2F3', 'E2EFDA'),
@@ -25,14 +30,21 @@ export interface RowStyle {
 }
 
 const opaque = (rgb: string) => ({ argb: `FF${rgb}` });
-const solid = (rgb: string) => ({ type: 'pattern', pattern: 'solid', fgColor: opaque(rgb) }) as const;
+const solid = (rgb: string) =>
+  ({ type: 'pattern', pattern: 'solid', fgColor: opaque(rgb) }) as const;
 
 function rowStyle(height: number, signWidth: number, text: CellStyle): RowStyle {
   const number: CellStyle = { ...text, alignment: { ...text.alignment, horizontal: 'right' } };
   return { height, signWidth, text, number, amount: { ...number, numFmt: '#,##0.00' } };
 }
 
-export function rowStyles({ headerBg, headerFont, altRowBg, border, totalBg }: ReturnType<typeof theme>) {
+export function rowStyles({
+  headerBg,
+  headerFont,
+  altRowBg,
+  border,
+  totalBg,
+}: ReturnType<typeof theme>) {
   const header: CellStyle = {
     font: { name: FONT, size: 11, bold: true, color: opaque(headerFont) },
     fill: solid(headerBg),

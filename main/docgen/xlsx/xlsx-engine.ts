@@ -24,7 +24,9 @@ function sheetName(wanted: string, position: number, taken: Set<string>): string
 }
 
 function frozenView(rows = 1, columns = 0): Partial<ExcelJS.WorksheetView>[] {
-  const [ySplit, xSplit] = [rows, columns].map((count) => Math.min(Math.max(Math.floor(count), 0), 1000));
+  const [ySplit, xSplit] = [rows, columns].map((count) =>
+    Math.min(Math.max(Math.floor(count), 0), 1000),
+  );
   return ySplit || xSplit ? [{ state: 'frozen', xSplit, ySplit }] : [];
 }
 

@@ -28,6 +28,10 @@ const inOrder = ({ buttons, cancel }: MessageQuestion): number[] => [
   cancel,
 ];
 
+/** Of its own buttons Enter presses "yes", so a question whose usual answer is to cancel becomes a list too. */
+const asList = ({ buttons, cancel }: MessageQuestion): boolean =>
+  buttons.length > 3 || (buttons.length === 2 && cancel === 0);
+
 export const kdialog: Helper = {
   name: 'kdialog',
   files: ({ kind, title, folder, name, filters }) => [
@@ -44,7 +48,7 @@ export const kdialog: Helper = {
     const { kind, title, buttons } = question;
     const text = plain(wholeText(question));
     if (buttons.length === 1) return [`--title=${title}`, boxes[kind], text];
-    if (buttons.length > 3) {
+    if (asList(question)) {
       const lines = buttons.flatMap((label, index) => [`${index}`, label]);
       return [`--title=${title}`, '--menu', text, ...lines];
     }
@@ -58,7 +62,7 @@ export const kdialog: Helper = {
     ];
   },
   pressed: ({ code, text }, question) => {
-    if (question.buttons.length <= 3) return inOrder(question)[code];
+    if (!asList(question)) return inOrder(question)[code];
     return code === 0 ? Number(text) : undefined;
   },
 };

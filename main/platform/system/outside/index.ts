@@ -31,7 +31,8 @@ export function outside(program: Program): Outside {
     },
     openUrl: async (url) => {
       const address = new URL(url);
-      if (!['http:', 'https:'].includes(address.protocol)) throw new Error(`不是网页地址：${url}`);
+      if (!['http:', 'https:', 'mailto:'].includes(address.protocol))
+        throw new Error(`不是网页地址：${url}`);
       await open(address.href);
     },
     showInFolder: async (path) => {

@@ -1,0 +1,67 @@
+import { existsSync } from 'node:fs';
+import * as z from 'zod/mini';
+import type { BatchDocgenResult, DocGenResult } from '#bridge/records/documents.ts';
+import { renderDocument } from '../../docgen/render.ts';
+import { platform } from '../../platform/index.ts';
+import { attempt } from '../../platform/register.ts';
+import { checked } from '../../support/checked.ts';
+import { isAgentReadAllowed } from '../../support/guards.ts';
+import { logger } from '../../support/logger.ts';
+import { getExportsDir } from './exports-folder.ts';
+import { outputPath, saveNewFile } from './save.ts';
+
+const FORMATS = ['docx', 'pptx', 'xlsx', 'svg'] as const;
+const LARGEST_BATCH = 20;
+
+const schema = z.object({
+  format: z.string(),
+  template: z.nullish(z.string()),
+  data: z.optional(z.unknown()),
+  outputDir: z.nullish(z.string()),
+  fileName: z.nullish(z.string()),
+  autoOpen: z.optional(z.unknown()),
+});
+
+/** `value` is a `DocGenRequest`. */
+export const handleDocGen = (value: unknown): Promise<DocGenResult> =>
+  attempt(async () => {
+    const request = checked(schema, value);
+    const { data, outputDir, fileName, template } = request;
+    const format = FORMATS.find((known) => known === request.format);
+    if (!format) throw new Error(`不支持的格式: ${request.format}`);
+    const path = outputPath(outputDir || getExportsDir(), format, { fileName, prefix: template });
+    if (!path) throw new Error('输出目录不在允许的写入目录中');
+    const bytes = await renderDocument({ format, data });
+    const filePath = await saveNewFile(path, bytes);
+    if (request.autoOpen !== false) {
+      // The file is there even if no program opens it.
+      await platform.outside
+        .openPath(filePath)
+        .catch((error: unknown) => logger.warn('LocalApp', 'New file not opened', String(error)));
+    }
+    return { success: true as const, filePath, fileSize: bytes.length };
+  });
+
+export async function batchDocGen(requests: unknown): Promise<BatchDocgenResult> {
+  const results: DocGenResult[] = [];
+  for (const request of checked(z.array(z.unknown()), requests).slice(0, LARGEST_BATCH)) {
+    results.push(await handleDocGen(request));
+  }
+  const successCount = results.filter(({ success }) => success).length;
+  return {
+    results,
+    successCount,
+    failCount: results.length - successCount,
+    outputDir: getExportsDir(),
+  };
+}
+
+/** Nothing can fill a template yet, and a document made without it must not pass for one made from it. */
+export function fillTemplate(request: unknown): DocGenResult {
+  const { templatePath } = checked(z.object({ templatePath: z.string() }), request);
+  if (!isAgentReadAllowed(templatePath))
+    return { success: false, error: '模板路径不在允许的目录中' };
+  if (!existsSync(templatePath))
+    return { success: false, error: `模板文件不存在: ${templatePath}` };
+  return { success: false, error: '模板填充功能开发中，未生成文件' };
+}
