@@ -5,7 +5,7 @@ import type { LocalPipelineOutput, LocalPipelineResult } from '#bridge/records/l
 import { reasonOf } from '../../readers/failures.ts';
 import { SHARED } from '../../shell/generic/files.ts';
 import { underFreeName } from '../../support/atomic-file.ts';
-import { checked } from '../../support/checked.ts';
+import { checked, isRecord, isText } from '../../support/checked.ts';
 import {
   isAgentReadAllowed,
   isAgentWriteAllowed,
@@ -20,7 +20,10 @@ import { usableStem } from './file-name.ts';
 const MOST_STEPS = 10;
 const NOT_ALLOWED = '路径不在允许的目录中';
 
-const text = z.catch(z.string(), '');
+const text = z.pipe(
+  z.optional(z.unknown()),
+  z.transform((value) => (isText(value) ? value : '')),
+);
 
 /** Puts a file at `wanted`, or beside what stands there. */
 async function transfer(source: string, wanted: string, how: typeof move): Promise<string> {
@@ -63,15 +66,13 @@ const actions: Record<string, (params: unknown) => Promise<LocalPipelineOutput>>
   archive: () => Promise.resolve({ success: false, archived: false, message: '归档功能开发中' }),
 };
 
-const stepSchema = z.catch(z.object({ action: text, params: z.optional(z.unknown()) }), {
-  action: '',
-});
-
 /** Each step runs whatever became of those before it. */
 export async function runFileSteps(value: unknown): Promise<LocalPipelineResult> {
-  const steps = checked(z.array(stepSchema), value);
+  const steps = checked(z.array(z.unknown()), value);
   const results: LocalPipelineResult['results'] = [];
-  for (const [step, { action, params }] of steps.slice(0, MOST_STEPS).entries()) {
+  for (const [step, entry] of steps.slice(0, MOST_STEPS).entries()) {
+    const { action: name, params } = isRecord(entry) ? entry : {};
+    const action = text.parse(name);
     try {
       const run = rowOf(actions, action);
       if (!run) throw new Error(`未知操作: ${action}`);
