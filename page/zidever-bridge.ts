@@ -64,7 +64,7 @@ function install(post: (text: string) => void): void {
     post(text);
   }
 
-  function hear(text: string): void {
+  function receive(text: string): void {
     const large: Promise<void>[] = [];
     function restore(this: Record<string, unknown>, key: string, part: unknown): unknown {
       if (part === null || typeof part !== 'object') return part;
@@ -151,7 +151,7 @@ function install(post: (text: string) => void): void {
       }),
     );
 
-  Object.defineProperty(frame, '__zideverDeliver', { value: hear });
+  Object.defineProperty(frame, '__zideverDeliver', { value: receive });
   Object.defineProperty(frame, 'zideverBridge', {
     enumerable: true,
     value: Object.freeze({ ...build(bridgeRows), platform: __zideverSetUp.platform }),

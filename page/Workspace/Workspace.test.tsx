@@ -4,13 +4,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import '#page/solutions/index.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
+import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 import { useAdaptiveUIStore } from './shared/learning/adaptive-store.ts';
 import { TAB_PANELS } from './tabs.ts';
 import { executeUndoable } from './shared/undo/undo-manager.ts';
 import { Workspace } from './Workspace.tsx';
 
 beforeEach(async () => {
-  vi.stubGlobal('fetch', async () => new Response('', { status: 503 }));
+  stubService({ '*': refusal(503) });
   vi.spyOn(console, 'error').mockReturnValue();
   localStorage.clear();
   useSolutionStore.setState({ solutionId: 'law-firm', sidebarExpanded: true });
@@ -22,7 +23,6 @@ beforeEach(async () => {
 });
 afterEach(() => {
   vi.restoreAllMocks();
-  vi.unstubAllGlobals();
 });
 
 test('the questions of a first visit are asked once', async () => {
@@ -82,16 +82,12 @@ test('a change can be taken back where it is named, and by keyboard', async () =
 });
 
 test('what the service proposes for one solution never sorts the tabs of the next', async () => {
-  let answer: (response: Response) => void = () => undefined;
-  vi.stubGlobal('fetch', (url: string) =>
-    url.includes('config-snapshot/smb-operations')
-      ? new Promise((resolve) => (answer = resolve))
-      : Promise.resolve(new Response('', { status: 503 })),
-  );
+  const late = deferred();
+  stubService({ '*/config-snapshot/smb-operations': late.promise, '*': refusal(503) });
   const open = (solutionId: string) => act(async () => useSolutionStore.setState({ solutionId }));
   await open('smb-operations');
   await open('law-firm');
   const snapshot = { solution_id: 'smb-operations', version: 1, ui_hints: { tabOrder: ['costs'] } };
-  await act(async () => answer(Response.json(snapshot)));
+  await act(async () => late.resolve(snapshot));
   expect(useAdaptiveUIStore.getState().tabOrder).toBeNull();
 });

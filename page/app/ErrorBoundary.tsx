@@ -7,7 +7,7 @@ interface Failure {
   error: Error | null;
 }
 
-const sound: Failure = { hasError: false, error: null };
+const noFailure: Failure = { hasError: false, error: null };
 
 /** What no panel caught itself ends here, in place of the whole window. */
 export class ErrorBoundary extends Component<{ children: ReactNode }, Failure> {
@@ -15,13 +15,13 @@ export class ErrorBoundary extends Component<{ children: ReactNode }, Failure> {
     return { hasError: true, error };
   }
 
-  override state = sound;
+  override state = noFailure;
 
   override componentDidCatch(error: Error, { componentStack }: ErrorInfo): void {
     console.error('[ErrorBoundary]', error, componentStack);
   }
 
-  retry = (): void => this.setState(sound);
+  retry = (): void => this.setState(noFailure);
 
   override render(): ReactNode {
     const { hasError, error } = this.state;

@@ -1,6 +1,9 @@
 import { act } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { BridgeEvents } from '#bridge/index.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { stubService } from '#page/testing/stub-service.ts';
 import { NetworkToast } from './banners/NetworkToast.tsx';
 import { OfflineBanner } from './banners/OfflineBanner.tsx';
 import { UpdateBanner } from './banners/UpdateBanner.tsx';
@@ -9,7 +12,6 @@ import { useConnectivityStore, type ConnectivityMode } from './connectivity.ts';
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
   vi.useRealTimers();
-  vi.unstubAllGlobals();
 });
 
 test.each([
@@ -18,15 +20,14 @@ test.each([
   { network: true, answer: () => Promise.reject(new TypeError()), mode: 'degraded' },
   { network: false, answer: () => new Response(''), mode: 'offline' },
 ])('with network $network and $answer the page is $mode', async ({ network, answer, mode }) => {
-  const fetch = vi.fn(async () => answer());
-  vi.stubGlobal('fetch', fetch);
+  const sent = stubService({ 'GET /api/health': answer });
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(network);
   await useConnectivityStore.getState().checkConnectivity();
   expect(useConnectivityStore.getState()).toMatchObject({
     mode,
     backendReachable: mode === 'online',
   });
-  expect(fetch).toHaveBeenCalledTimes(network ? 1 : 0);
+  expect(sent).toHaveLength(network ? 1 : 0);
 });
 
 const turn = (mode: ConnectivityMode) => act(async () => useConnectivityStore.setState({ mode }));
@@ -47,7 +48,7 @@ test('each change of the connection is told for its own three and a half seconds
 });
 
 test('the strip of a start without a network goes when the network is back', async () => {
-  vi.stubGlobal('fetch', async () => new Response(''));
+  stubService({ 'GET /api/health': {} });
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
   await turn('offline');
   await mount(<OfflineBanner />);
@@ -57,35 +58,27 @@ test('the strip of a start without a network goes when the network is back', asy
 });
 
 test('a new version from its offer to its installation', async () => {
-  let report!: (status: unknown) => void;
-  const updater = {
-    onStatus: (listener: typeof report) => {
-      report = listener;
-      return () => undefined;
-    },
-    check: vi.fn(),
-    download: vi.fn(),
-  };
-  vi.stubGlobal('zideverBridge', { updater });
-  const hear = (status: unknown) => act(async () => report(status));
+  const updater = { check: vi.fn(), download: vi.fn() };
+  const { emit } = stubBridge({ updater });
+  const report = (status: BridgeEvents['update:status']) => emit('update:status', status);
   await mount(<UpdateBanner />);
 
-  await hear({ status: 'available', version: '1.4.0' });
+  await report({ status: 'available', version: '1.4.0' });
   await press('稍后');
   expect(shown()).toBe('');
-  await hear({ status: 'error', error: '检查更新失败' });
+  await report({ status: 'error', error: '检查更新失败' });
   expect(shown()).toBe('');
-  await hear({ status: 'available', version: '1.4.0' });
+  await report({ status: 'available', version: '1.4.0' });
   expect(shown()).toContain('新版本 v1.4.0 可用');
 
   await press('立即安装');
   expect(updater.download).toHaveBeenCalledOnce();
   expect(shown()).toContain('正在下载 v1.4.0... 0%');
   const progress = { progress: 42, transferred: 1536, total: 5_242_880, bytesPerSecond: 900 };
-  await hear({ status: 'downloading', ...progress });
+  await report({ status: 'downloading', ...progress });
   expect(shown()).toBe('正在下载 v1.4.0... 42%　1.5 KB / 5.0 MB　900 B/s');
 
-  await hear({ status: 'error', error: '安装包安全校验失败' });
+  await report({ status: 'error', error: '安装包安全校验失败' });
   expect(shown()).toContain('更新失败: 安装包安全校验失败');
   await press('重试');
   expect(updater.check).toHaveBeenCalledOnce();

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { API_BASE } from '../service/address.ts';
+import { requestSucceeds } from '../service/requests/request.ts';
 
 /** `degraded`: there is a network, but the service doesn't answer. */
 export type ConnectivityMode = 'online' | 'degraded' | 'offline';
@@ -17,14 +17,8 @@ interface Connectivity {
   setPythonStatus: (available: boolean, scripts: string[]) => void;
 }
 
-async function isServiceUp(): Promise<boolean> {
-  try {
-    const answer = await fetch(`${API_BASE}/api/health`, { signal: AbortSignal.timeout(5000) });
-    return answer.ok;
-  } catch {
-    return false;
-  }
-}
+const isServiceUp = (): Promise<boolean> =>
+  requestSucceeds('/api/health', { anonymous: true, timeoutMs: 5000, allowUnsuccessful: true });
 
 export const useConnectivityStore = create<Connectivity>()((set) => ({
   mode: navigator.onLine ? 'online' : 'offline',

@@ -1,8 +1,9 @@
 import { act } from 'react';
 import { MemoryRouter, useLocation } from 'react-router';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { useAuthStore } from '#page/service/auth-store.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
+import { refusal, stubService } from '#page/testing/stub-service.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { lazily } from './lazily.tsx';
 import { AppRoutes } from './routes.tsx';
@@ -19,8 +20,7 @@ const go = (from: string): Promise<void> =>
     </MemoryRouter>,
   );
 
-beforeEach(() => vi.stubGlobal('fetch', async () => new Response('', { status: 503 })));
-afterEach(() => vi.unstubAllGlobals());
+beforeEach(() => void stubService({ '*': refusal(503) }));
 
 test.each([
   { from: '/', to: '/auth' },

@@ -1,4 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { deferred, stubService } from '#page/testing/stub-service.ts';
 import { useAuthStore } from '../service/auth-store.ts';
 import { useSolutionStore } from './solution-store.ts';
 
@@ -14,35 +16,30 @@ const signIn = (userId: string, allowedSolutions?: string[]) =>
 /** The back end's session file, or one that refuses every call. */
 function withSession(saved: Record<string, unknown> | 'broken'): void {
   const call =
-    (run: (all: Record<string, unknown>, key: string, value?: unknown) => unknown) =>
+    <Result>(run: (all: Record<string, unknown>, key: string, value?: unknown) => Result) =>
     async (key: string, value?: unknown) => {
       if (saved === 'broken') throw new Error('no back end');
       return run(saved, key, value);
     };
-  vi.stubGlobal('zideverBridge', {
+  stubBridge({
     session: {
       get: call((all, key) => all[key]),
-      set: call((all, key, value) => (all[key] = value)),
-      remove: call((all, key) => delete all[key]),
+      set: call((all, key, value) => void (all[key] = value)),
+      remove: call((all, key) => void Reflect.deleteProperty(all, key)),
     },
   });
 }
 
-const asked = vi.fn<typeof fetch>();
+const asked = vi.fn<() => unknown>();
 const roleIs = (solution_role: string) => Response.json({ solution_role, sub_account_id: '7' });
 
 beforeEach(() => {
   localStorage.clear();
-  vi.stubGlobal(
-    'fetch',
-    asked.mockReset().mockImplementation(async () => roleIs('owner')),
-  );
+  stubService({ '*': asked.mockReset().mockImplementation(() => roleIs('owner')) });
   useSolutionStore.setState(fresh, true);
   store().clearSolution();
   signIn('ada');
 });
-
-afterEach(() => vi.unstubAllGlobals());
 
 test('the chosen solution is there again after a restart, and gone once it is left', async () => {
   const saved = {};
@@ -117,8 +114,8 @@ test('the role is known also when the token of the last run has expired', async 
 });
 
 test('a question right after a switch never counts for the solution of before', async () => {
-  let answerLate: ((response: Response) => void) | undefined;
-  asked.mockReturnValueOnce(new Promise((done) => (answerLate = done)));
+  const late = deferred();
+  asked.mockReturnValueOnce(late.promise);
   store().setSolution('law-firm');
   store().setSolution('tax-agency');
   expect(store().getBillingContext()).toEqual({
@@ -127,7 +124,7 @@ test('a question right after a switch never counts for the solution of before', 
     subAccountId: '',
   });
   await vi.waitFor(() => expect(store().getBillingContext()?.solutionRole).toBe('owner'));
-  answerLate?.(roleIs('guest'));
+  late.resolve(roleIs('guest'));
   await new Promise((done) => setTimeout(done));
   expect(store().getBillingContext()).toMatchObject({
     solutionId: 'tax-agency',

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { useAuthStore } from '../service/auth-store.ts';
-import { API_BASE, authFetch } from '../service/client.ts';
+import { requestJson } from '../service/requests/request.ts';
+import { record, text } from '../service/requests/schema.ts';
 import { getSolution, SOLUTIONS } from '../solutions/catalogue.ts';
 import type { SolutionDefinition } from '../solutions/records.ts';
 import { isSelectableSolution } from '../solutions/status.ts';
@@ -49,7 +50,9 @@ const INTRODUCED = 'kiv_onboarding_v1';
 const billingKey = (solutionId: string): string =>
   `${useAuthStore.getState().user?.userId ?? ''}:${solutionId}`;
 
-async function askForRole(solutionId: string): Promise<BillingContext> {
+const roleAnswer = record({ solution_role: text, sub_account_id: text });
+
+async function fetchRole(solutionId: string): Promise<BillingContext> {
   const { user, token } = useAuthStore.getState();
   const own = {
     solutionId,
@@ -58,17 +61,10 @@ async function askForRole(solutionId: string): Promise<BillingContext> {
   };
   if (!user?.userId || !token) return own;
   try {
-    // Asked at every start, when yesterday's token has often expired; nobody asks a second time.
-    const response = await authFetch(
-      `${API_BASE}/api/v1/users/me/solution-role?solution_id=${solutionId}`,
-    );
-    if (!response.ok) return own;
-    const answer = (await response.json()) as { solution_role?: string; sub_account_id?: string };
-    return {
-      solutionId,
-      solutionRole: answer.solution_role ?? '',
-      subAccountId: answer.sub_account_id ?? '',
-    };
+    const answer = await requestJson('/api/v1/users/me/solution-role', roleAnswer, {
+      query: { solution_id: solutionId },
+    });
+    return { solutionId, solutionRole: answer.solution_role, subAccountId: answer.sub_account_id };
   } catch {
     return own;
   }
@@ -131,7 +127,7 @@ export const useSolutionStore = create<SolutionState>()((set, get) => {
       const key = billingKey(solutionId);
       wantedBilling = key;
       if (get()._billingCacheKey === key && get().billingContext) return;
-      const billingContext = await askForRole(solutionId);
+      const billingContext = await fetchRole(solutionId);
       if (wantedBilling === key) set({ billingContext, _billingCacheKey: key });
     },
 

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ToastStore } from '#page/ui/toasts.ts';
 import { decodeText, parseCsv, toCsv } from './csv.ts';
 import { downloadWithToast } from './download.ts';
@@ -26,7 +27,7 @@ test('a download is announced under the name it got, and only when it is there',
     .fn()
     .mockResolvedValueOnce({ success: true, name: '甲-乙 (2).csv' })
     .mockResolvedValueOnce({ success: false, error: '磁盘空间不足' });
-  vi.stubGlobal('zideverBridge', { saveDownload });
+  stubBridge({ saveDownload });
   expect(await downloadWithToast('税', '甲/乙.csv')).toBe(true);
   expect(await downloadWithToast('税', '甲/乙.csv')).toBe(false);
   expect(saveDownload).toHaveBeenCalledWith('甲-乙.csv', new Uint8Array([0xe7, 0xa8, 0x8e]));

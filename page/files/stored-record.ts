@@ -19,8 +19,8 @@ export interface StoredRecord<Value> {
 /** A JSON value in local storage. One that can't be read is moved to `<key>.unreadable-<time>`, never overwritten. */
 export function storedRecord<Value>(options: RecordOptions<Value>): StoredRecord<Value> {
   const { key, name, schema, fallback } = options;
-  /** The last text known to be sound, so that a write needn't check it again. */
-  let sound: string | null = null;
+  /** The last text known to be valid, so that a write needn't check it again. */
+  let lastValid: string | null = null;
 
   /** Throws when an unreadable text has to stay where it is. */
   function load(): Value {
@@ -28,7 +28,7 @@ export function storedRecord<Value>(options: RecordOptions<Value>): StoredRecord
     if (text === null) return fallback();
     try {
       const value = schema.parse(JSON.parse(text));
-      sound = text;
+      lastValid = text;
       return value;
     } catch {
       localStorage.setItem(`${key}.unreadable-${Date.now()}`, text);
@@ -49,10 +49,10 @@ export function storedRecord<Value>(options: RecordOptions<Value>): StoredRecord
     },
     write(value) {
       try {
-        if (localStorage.getItem(key) !== sound) load();
+        if (localStorage.getItem(key) !== lastValid) load();
         const text = JSON.stringify(value);
         localStorage.setItem(key, text);
-        sound = text;
+        lastValid = text;
         return true;
       } catch {
         addToast(`${name}未能保存：本机存储空间不足或不可用`, 'error');

@@ -1,25 +1,17 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { deferred, noAnswer, noConnection, stubService } from '#page/testing/stub-service.ts';
 import { useAuthStore } from './auth-store.ts';
 
 const auth = () => useAuthStore.getState();
 
-/** Answers every request with the given body; `bodies` holds what was sent. */
-function answerWith(body: unknown, init?: ResponseInit): { bodies: unknown[] } {
-  const bodies: unknown[] = [];
-  vi.stubGlobal('fetch', (_url: string, { body: sent }: RequestInit) => {
-    bodies.push(sent && JSON.parse(sent as string));
-    return Promise.resolve(
-      new Response(typeof body === 'string' ? body : JSON.stringify(body), init),
-    );
-  });
-  return { bodies };
-}
+const answerWith = (body: unknown, init?: ResponseInit) =>
+  stubService({ '*': new Response(typeof body === 'string' ? body : JSON.stringify(body), init) });
 
 beforeEach(() => {
   localStorage.clear();
   useAuthStore.setState(useAuthStore.getInitialState());
 });
-afterEach(() => vi.unstubAllGlobals());
 
 describe('signing in', () => {
   test('keeps the user and both tokens across a restart', async () => {
@@ -53,11 +45,15 @@ describe('signing in', () => {
   });
 
   test.each([
-    [new TypeError('Failed to fetch'), '网络连接失败'],
-    [new DOMException('signal timed out', 'TimeoutError'), '服务响应超时，请稍后重试'],
+    [noConnection, '网络连接失败'],
+    [noAnswer, '服务响应超时，请稍后重试'],
   ])('no answer (%s) is told in Chinese', async (failure, error) => {
-    vi.stubGlobal('fetch', () => Promise.reject(failure));
-    expect(await auth().login('a@b.cn', 'secret')).toBe(false);
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    stubService({ '*': failure });
+    const signingIn = auth().login('a@b.cn', 'secret');
+    await vi.advanceTimersByTimeAsync(15_000);
+    expect(await signingIn).toBe(false);
     expect(auth().error).toBe(error);
   });
 
@@ -78,10 +74,10 @@ describe('signing in', () => {
 
 describe('signing up', () => {
   test('signs in at once when the service gives a token, referral included', async () => {
-    const { bodies } = answerWith({ access_token: 'access', refresh_token: 'renewal' });
+    const sent = answerWith({ access_token: 'access', refresh_token: 'renewal' });
     auth().setReferralCode('KIV2026');
     expect(await auth().register('lin@b.cn', 'secret')).toEqual({ ok: true });
-    expect(bodies).toEqual([
+    expect(sent.map(({ body }) => body)).toEqual([
       {
         email: 'lin@b.cn',
         password: 'secret',
@@ -93,13 +89,19 @@ describe('signing up', () => {
     expect(auth()).toMatchObject({ refreshToken: 'renewal', user: { name: 'lin', role: 'user' } });
   });
 
+  test('a web page in place of the answer is no success', async () => {
+    answerWith('<html>请先登录酒店网络</html>');
+    expect(await auth().register('lin@b.cn', 'secret')).toEqual({ ok: false });
+    expect(auth().error).toBe('服务返回的数据无法识别');
+  });
+
   test('waits for the address to be confirmed when it gives none', async () => {
-    const { bodies } = answerWith({ message: 'ok' });
+    const sent = answerWith({ message: 'ok' });
     expect(await auth().register('lin@b.cn', 'secret', '林')).toEqual({
       ok: true,
       needVerify: true,
     });
-    expect(bodies[0]).not.toHaveProperty('referral_code');
+    expect(sent[0]?.body).not.toHaveProperty('referral_code');
     expect(auth().isAuthenticated()).toBe(false);
   });
 });
@@ -117,11 +119,11 @@ test.each([
     new Response('', { status: 401 }),
   ]) {
     useAuthStore.setState({ token: 'a', refreshToken: 'ra' });
-    let deliver!: (answer: Response) => void;
-    vi.stubGlobal('fetch', () => new Promise((resolve) => (deliver = resolve)));
+    const late = deferred();
+    stubService({ '*': late.promise });
     const renewed = auth().silentRefresh();
     meanwhile();
-    deliver(answer);
+    late.resolve(answer);
     expect(await renewed).toBe(false);
     expect(auth().token).toBe(token);
   }
@@ -129,11 +131,11 @@ test.each([
 
 test('the desktop keeps the sign-in; this page storage gets nothing', async () => {
   const kept = new Map<string, unknown>();
-  vi.stubGlobal('zideverBridge', {
+  stubBridge({
     session: {
       get: (key: string) => Promise.resolve(kept.get(key) ?? null),
-      set: (key: string, value: unknown) => Promise.resolve(kept.set(key, value)),
-      remove: (key: string) => Promise.resolve(kept.delete(key)),
+      set: (key: string, value: unknown) => void kept.set(key, value),
+      remove: (key: string) => void kept.delete(key),
     },
   });
   const user = { name: '陈', email: 'a@b.cn' };
@@ -154,7 +156,7 @@ test('a token that the back end fails to save is never left in clear', async () 
   const fail = (): never => {
     throw new Error('disk full');
   };
-  vi.stubGlobal('zideverBridge', { session: { get: fail, set: fail, remove: fail } });
+  stubBridge({ session: { get: fail, set: fail, remove: fail } });
   vi.spyOn(console, 'warn').mockReturnValue();
   auth().setRefreshToken('renewal');
   expect(auth().refreshToken).toBe('renewal');

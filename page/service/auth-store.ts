@@ -1,6 +1,7 @@
 import { create } from 'zustand';
-import { API_BASE } from './address.ts';
-import { failureText, refusalText } from './errors.ts';
+import { failureText, ServiceError, statusOf } from './errors.ts';
+import { list, optional, record, text, type Infer } from './requests/schema.ts';
+import { exchange, readJson, type RequestOptions } from './requests/transport.ts';
 import { readSaved, save } from './saved-sign-in.ts';
 
 export interface AuthUser {
@@ -14,23 +15,16 @@ export interface AuthUser {
   subAccountId?: string;
 }
 
-interface LoginResponse {
-  access_token?: string;
-  refresh_token?: string;
-  username?: string;
-  role?: string;
-  user_id?: string | number;
-  allowed_solutions?: string[];
-}
-
-interface TokenRefreshResponse {
-  access_token?: string;
-  refresh_token?: string;
-}
-
-type Posted<Data> =
-  | { ok: true; data: Data }
-  | { ok: false; status: number; headers: Headers; data: unknown };
+const authResponse = record({
+  access_token: text,
+  refresh_token: text,
+  username: text,
+  role: optional(text),
+  user_id: (id) => (typeof id === 'string' || typeof id === 'number' ? id : undefined),
+  allowed_solutions: list(text),
+  message: text,
+});
+type LoginResponse = Infer<typeof authResponse>;
 
 export interface AuthState {
   token: string | null;
@@ -62,26 +56,15 @@ export interface AuthState {
   logout: () => void;
 }
 
-const bodyOf = async (response: Response): Promise<unknown> => {
-  const text = await response.text();
-  try {
-    return JSON.parse(text) ?? {};
-  } catch {
-    return {};
-  }
-};
+const post = (action: string, options: RequestOptions): Promise<LoginResponse> =>
+  exchange(`/api/v1/users/${action}`, { method: 'POST', ...options }, async (response) =>
+    authResponse(await readJson(response, options)),
+  );
 
-async function postJson<Data>(path: string, body: object): Promise<Posted<Data>> {
-  const response = await fetch(`${API_BASE}${path}`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify(body),
-    signal: AbortSignal.timeout(15_000),
-  });
-  const data = await bodyOf(response);
-  if (response.ok) return { ok: true, data: data as Data };
-  return { ok: false, status: response.status, headers: response.headers, data };
-}
+const isUnverified = (error: unknown): boolean =>
+  error instanceof ServiceError &&
+  error.status === 403 &&
+  error.headers.get('X-Email-Unverified') === 'true';
 
 const mailbox = (email: string): string => email.split('@')[0] ?? '';
 
@@ -90,7 +73,7 @@ const userFrom = (answer: LoginResponse, name: string, email: string, role?: str
   email,
   ...(role !== undefined && { role }),
   ...(answer.user_id !== undefined && { userId: answer.user_id }),
-  ...(answer.allowed_solutions?.length && { allowedSolutions: answer.allowed_solutions }),
+  ...(answer.allowed_solutions.length > 0 && { allowedSolutions: answer.allowed_solutions }),
 });
 
 /** The refresh under way and the token it was asked for: whoever needs a new token meanwhile waits for it. */
@@ -102,7 +85,7 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     return { ok: false };
   };
 
-  function enter(token: string, renewal: string | undefined, user: AuthUser): void {
+  function enter(token: string, renewal: string, user: AuthUser): void {
     const before = get().user;
     get().setToken(token);
     get().setUser(user);
@@ -113,31 +96,25 @@ export const useAuthStore = create<AuthState>()((set, get) => {
   }
 
   async function refresh(held: string): Promise<boolean> {
+    let answer: LoginResponse | undefined;
     try {
-      const response = await fetch(`${API_BASE}/api/v1/users/refresh`, {
-        method: 'POST',
-        headers: { 'Content-Type': 'application/json' },
-        body: JSON.stringify({ refresh_token: held }),
-        signal: AbortSignal.timeout(10_000),
-      });
-      const refused = [400, 401, 403].includes(response.status);
+      const body = { refresh_token: held };
+      answer = await post('refresh', { body, timeoutMs: 10_000, allowUnsuccessful: true });
+    } catch (error) {
       // A service in trouble says nothing about who may stay signed in.
-      if (!response.ok && !refused) return false;
-      const answer = refused ? {} : ((await response.json()) as TokenRefreshResponse);
-      // Meanwhile the user signed out, or in as somebody else: this answer is about the past.
-      if (get().refreshToken !== held) return false;
-      if (!answer.access_token) {
-        get().logout();
-        // Whoever finds the sign-in screen in place of the work wants to know why.
-        set({ error: '登录已过期，请重新登录' });
-        return false;
-      }
-      get().setToken(answer.access_token);
-      if (answer.refresh_token) get().setRefreshToken(answer.refresh_token);
-      return true;
-    } catch {
+      if (![400, 401, 403].includes(statusOf(error) ?? 0)) return false;
+    }
+    // Meanwhile the user signed out, or in as somebody else.
+    if (get().refreshToken !== held) return false;
+    if (!answer?.access_token) {
+      get().logout();
+      // The sign-in screen says why it is shown.
+      set({ error: '登录已过期，请重新登录' });
       return false;
     }
+    get().setToken(answer.access_token);
+    if (answer.refresh_token) get().setRefreshToken(answer.refresh_token);
+    return true;
   }
 
   return {
@@ -168,17 +145,13 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     login: async (email, password) => {
       set({ loading: true, error: null, emailUnverified: false });
       try {
-        const answer = await postJson<LoginResponse>('/api/v1/users/login', { email, password });
-        if (!answer.ok) {
-          const unverified = answer.headers.get('X-Email-Unverified') === 'true';
-          set({ emailUnverified: answer.status === 403 && unverified });
-          return failed(refusalText(answer.data) ?? `登录失败 (${answer.status})`).ok;
-        }
-        const { access_token: token, refresh_token: renewal, username, role } = answer.data;
+        const answer = await post('login', { body: { email, password }, refused: '登录失败' });
+        const { access_token: token, refresh_token: renewal, username, role } = answer;
         if (!token) return failed('登录失败：服务没有返回登录凭证').ok;
-        enter(token, renewal, userFrom(answer.data, username || mailbox(email), email, role));
+        enter(token, renewal, userFrom(answer, username || mailbox(email), email, role));
         return true;
       } catch (error) {
+        set({ emailUnverified: isUnverified(error) });
         return failed(failureText(error)).ok;
       }
     },
@@ -188,20 +161,20 @@ export const useAuthStore = create<AuthState>()((set, get) => {
       try {
         const name = username || mailbox(email);
         const { referralCode } = get();
-        const answer = await postJson<LoginResponse>('/api/v1/users/register', {
+        const body = {
           email,
           password,
           username: name,
           source: 'zidever',
           ...(referralCode && { referral_code: referralCode }),
-        });
-        if (!answer.ok) return failed(refusalText(answer.data) ?? `注册失败 (${answer.status})`);
-        const { access_token: token, refresh_token: renewal, role } = answer.data;
+        };
+        const answer = await post('register', { body, refused: '注册失败' });
+        const { access_token: token, refresh_token: renewal, role } = answer;
         if (!token) {
           set({ loading: false });
           return { ok: true, needVerify: true };
         }
-        enter(token, renewal, userFrom(answer.data, name, email, role || 'user'));
+        enter(token, renewal, userFrom(answer, name, email, role || 'user'));
         return { ok: true };
       } catch (error) {
         return failed(failureText(error));
@@ -211,12 +184,10 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     resendVerification: async (email) => {
       set({ loading: true, error: null });
       try {
-        const response = await fetch(
-          `${API_BASE}/api/v1/users/resend-verification?email=${encodeURIComponent(email)}`,
-          { method: 'POST', signal: AbortSignal.timeout(15_000) },
-        );
-        const answer = (await bodyOf(response)) as { message?: string };
-        if (!response.ok) return failed(refusalText(answer) ?? '发送失败');
+        const answer = await post('resend-verification', {
+          query: { email },
+          refused: (_status, serviceText) => serviceText ?? '发送失败',
+        });
         set({ loading: false, emailUnverified: false });
         return { ok: true, message: answer.message || '确认邮件已发送，请查收' };
       } catch (error) {

@@ -1,36 +1,26 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test } from 'vitest';
+import { noConnection, stubService, type SentRequest } from '#page/testing/stub-service.ts';
 import { useAuthStore } from './auth-store.ts';
 import { API_BASE, authFetch, authHeaders, getDeviceId, isAbortError, WS_BASE } from './client.ts';
 
 const REFRESH = '/api/v1/users/refresh';
 
-interface Sent {
-  path: string;
-  token: string | undefined;
-  headers: Record<string, string>;
-}
-
 /** A service with tokens: it renews the refresh token each time and accepts only the newest access token. */
 function startService(refusal?: number | 'unreachable') {
-  const sent: Sent[] = [];
   let access = 'fresh-0';
   let renewals = 0;
-  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
-    await Promise.resolve();
-    const path = url.replace(API_BASE, '');
-    const headers = (init.headers ?? {}) as Record<string, string>;
-    sent.push({ path, headers, token: headers['Authorization'] });
-    if (path !== REFRESH) {
-      const good = headers['Authorization'] === `Bearer ${access}`;
-      return new Response('{}', { status: good ? 200 : 401 });
-    }
-    if (refusal === 'unreachable') throw new TypeError('Failed to fetch');
-    if (refusal) return new Response('{}', { status: refusal });
-    const { refresh_token: given } = JSON.parse(init.body as string) as { refresh_token: string };
-    if (given !== `renew-${renewals}`) return new Response('{}', { status: 401 });
-    renewals += 1;
-    access = `fresh-${renewals}`;
-    return Response.json({ access_token: access, refresh_token: `renew-${renewals}` });
+  const sent = stubService({
+    [REFRESH]: ({ body }: SentRequest) => {
+      if (refusal === 'unreachable') return noConnection;
+      if (refusal) return new Response('{}', { status: refusal });
+      const { refresh_token: given } = body as { refresh_token: string };
+      if (given !== `renew-${renewals}`) return new Response('{}', { status: 401 });
+      renewals += 1;
+      access = `fresh-${renewals}`;
+      return { access_token: access, refresh_token: `renew-${renewals}` };
+    },
+    '*': ({ headers }: SentRequest) =>
+      new Response('{}', { status: headers['Authorization'] === `Bearer ${access}` ? 200 : 401 }),
   });
   return { sent, refreshes: () => sent.filter(({ path }) => path === REFRESH).length };
 }
@@ -45,7 +35,6 @@ beforeEach(() => {
   localStorage.clear();
   useAuthStore.setState(useAuthStore.getInitialState());
 });
-afterEach(() => vi.unstubAllGlobals());
 
 describe('a request as the signed-in user', () => {
   test('renews an expired token once for all that wait, and sends them again', async () => {

@@ -51,3 +51,9 @@ export class ServiceError extends Error {
 /** The HTTP status of a refusal; undefined for a failure without an answer. */
 export const statusOf = (error: unknown): number | undefined =>
   error instanceof ServiceError ? error.status : undefined;
+
+/** The same, but undefined also for a 2xx answer that was unusable. */
+export function errorStatusOf(error: unknown): number | undefined {
+  const status = statusOf(error);
+  return status !== undefined && status >= 300 ? status : undefined;
+}

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { deferred, stubService } from '#page/testing/stub-service.ts';
 import { useAuthStore } from '../service/auth-store.ts';
 import {
   fetchSolutionStatuses,
@@ -9,11 +10,7 @@ import {
 
 const answer = (solutions: unknown): Response => Response.json({ solutions });
 
-const whenAsked = (give: () => Response | Promise<Response>) =>
-  vi.stubGlobal(
-    'fetch',
-    vi.fn<typeof fetch>(async () => give()),
-  );
+const whenAsked = (give: () => unknown) => stubService({ 'GET /api/v1/solutions': give });
 
 beforeEach(() => {
   resetSolutionStatuses();
@@ -23,7 +20,6 @@ beforeEach(() => {
 
 afterEach(() => {
   useAuthStore.setState({ user: null });
-  vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });
 
@@ -59,13 +55,13 @@ test.each([
 });
 
 test("a late answer for the last user doesn't decide for the next", async () => {
-  let answerLate: ((response: Response) => void) | undefined;
-  whenAsked(() => new Promise((done) => (answerLate = done)));
+  const late = deferred();
+  whenAsked(() => late.promise);
   const first = fetchSolutionStatuses();
   resetSolutionStatuses();
   whenAsked(() => answer([{ id: 'law-firm' }]));
   await fetchSolutionStatuses();
-  answerLate?.(answer([{ id: 'labor-dispatch' }]));
+  late.resolve(answer([{ id: 'labor-dispatch' }]));
   await first;
   expect(getSolutionStatus('law-firm')).toBe('available');
   expect(getSolutionStatus('labor-dispatch')).toBe('disabled');

@@ -1,12 +1,17 @@
 import { useAuthStore } from '../service/auth-store.ts';
-import { API_BASE, authHeaders } from '../service/client.ts';
+import { errorStatusOf, ServiceError } from '../service/errors.ts';
+import { requestJson } from '../service/requests/request.ts';
+import { list, optional, record, text } from '../service/requests/schema.ts';
 import { getSolution } from './catalogue.ts';
 import type { SolutionStatus } from './records.ts';
 
 interface SolutionStatusEntry {
   id: string;
-  status?: SolutionStatus;
+  /** A word that we don't know closes the solution like any other. */
+  status?: string;
 }
+
+const statusList = list(record({ id: text, status: optional(text) }), 'solutions');
 
 /** What the service last said: statuses other than "available", the ids it named, and when (0: never). */
 export const solutionStatusCache = {
@@ -23,13 +28,13 @@ export function resetSolutionStatuses(): void {
   takeList([], 0);
 }
 
-function takeList(list: SolutionStatusEntry[], fetchedAt: number): void {
+function takeList(entries: SolutionStatusEntry[], fetchedAt: number): void {
   const { statuses, listed } = solutionStatusCache;
   statuses.clear();
   listed.clear();
-  for (const { id, status } of list) {
+  for (const { id, status } of entries) {
     listed.add(id);
-    if (status && status !== 'available') statuses.set(id, status);
+    if (status && status !== 'available') statuses.set(id, status as SolutionStatus);
   }
   solutionStatusCache.fetchedAt = fetchedAt;
 }
@@ -54,28 +59,24 @@ export const isSelectableSolution = (id: string): boolean =>
 export async function fetchSolutionStatuses(): Promise<ReadonlyMap<string, SolutionStatus>> {
   const asked = round;
   try {
-    const response = await fetch(`${API_BASE}/api/v1/solutions`, {
-      headers: authHeaders(),
-      signal: AbortSignal.timeout(10_000),
-    });
-    if (response.ok) {
-      const { solutions = [] } = (await response.json()) as { solutions?: SolutionStatusEntry[] };
-      if (solutions.length === 0) {
-        console.warn(
-          '[SolutionRouter] API returned 0 solutions – skipping cache update, falling back to local registry',
-        );
-      } else if (asked === round) {
-        takeList(solutions, Date.now());
-      }
-    } else {
-      const body = await response.text().catch(() => '<unreadable>');
-      console.error('[SolutionRouter] non-ok response body (first 500 chars):', body.slice(0, 500));
+    const solutions = await requestJson('/api/v1/solutions', statusList, { timeoutMs: 10_000 });
+    if (solutions.length === 0) {
+      console.warn(
+        '[SolutionRouter] API returned 0 solutions – skipping cache update, falling back to local registry',
+      );
+    } else if (asked === round) {
+      takeList(solutions, Date.now());
     }
   } catch (error) {
-    console.warn(
-      '[SolutionRouter] fetchSolutionStatuses failed – user may see unfiltered solutions:',
-      error,
-    );
+    if (error instanceof ServiceError && errorStatusOf(error)) {
+      const body = typeof error.body === 'string' ? error.body : JSON.stringify(error.body);
+      console.error('[SolutionRouter] non-ok response body (first 500 chars):', body.slice(0, 500));
+    } else {
+      console.warn(
+        '[SolutionRouter] fetchSolutionStatuses failed – user may see unfiltered solutions:',
+        error,
+      );
+    }
   }
   return solutionStatusCache.statuses;
 }

@@ -21,8 +21,8 @@ export class BrowserWindow implements AppWindow {
   /** Large byte arrays on their way beside the messages, each taken once. */
   readonly toPage = new Map<string, Uint8Array>();
   readonly fromPage = new Map<string, Uint8Array>();
-  private readonly heard = new Set<string>();
-  private unheard: { channel: string; payload: unknown }[] = [];
+  private readonly subscribed = new Set<string>();
+  private unsubscribed: { channel: string; payload: unknown }[] = [];
   private early: ((held: Held) => void)[] = [];
   /** How the window system keeps it: only for windows without frame. */
   private floating: Floating | undefined;
@@ -74,13 +74,13 @@ export class BrowserWindow implements AppWindow {
   /** A new document has to listen anew, and what the old one was to fetch nobody will. */
   emptied(): void {
     this.contexts.clear();
-    this.heard.clear();
+    this.subscribed.clear();
     this.toPage.clear();
   }
   listens(channel: string): void {
-    this.heard.add(channel);
-    const waiting = this.unheard.filter((event) => event.channel === channel);
-    this.unheard = this.unheard.filter((event) => event.channel !== channel);
+    this.subscribed.add(channel);
+    const waiting = this.unsubscribed.filter((event) => event.channel === channel);
+    this.unsubscribed = this.unsubscribed.filter((event) => event.channel !== channel);
     for (const { payload } of waiting) this.send(channel, payload);
   }
 
@@ -99,8 +99,8 @@ export class BrowserWindow implements AppWindow {
     this.deliver(['event', channel, payload === undefined ? [] : [payload]]);
   }
   sendWhenListening(channel: string, payload?: unknown): void {
-    if (this.heard.has(channel)) this.send(channel, payload);
-    else this.unheard.push({ channel, payload });
+    if (this.subscribed.has(channel)) this.send(channel, payload);
+    else this.unsubscribed.push({ channel, payload });
   }
 
   /** How it stands in the browser now; undefined before it comes and once it has gone. */

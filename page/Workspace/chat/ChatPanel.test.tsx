@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useAuthStore } from '#page/service/auth-store.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
+import { refusal, stubService } from '#page/testing/stub-service.ts';
 import { WorkspaceNavStore } from '../shared/nav-store.ts';
 import { ChatPanel } from './ChatPanel.tsx';
 import { sendChatMessage } from './engine/send.ts';
@@ -134,7 +135,7 @@ test('what offline answers say of the calculators works', async () => {
 test('whoever looks after the service can ask for its health', async () => {
   useAuthStore.setState({ user: { name: '何', email: 'h@kiv.example', role: 'kiv_staff' } });
   const checks = [{ name: '知识库', status: 'warn', duration_ms: 3.6, message: '较慢' }];
-  vi.stubGlobal('fetch', async () => Response.json({ agent: 'legal', overall: 'ok', checks }));
+  stubService({ 'GET /api/legal/doctor': { agent: 'legal', overall: 'ok', checks } });
   await type('/doc');
   await key('Enter');
   await eventually(() => {
@@ -142,7 +143,7 @@ test('whoever looks after the service can ask for its health', async () => {
     expect(content).toContain('✅ OK　|　**耗时：** 0ms');
     expect(content).toContain('| 知识库 | ⚠️ warn | 4ms | 较慢 |');
   });
-  vi.stubGlobal('fetch', async () => new Response('', { status: 503 }));
+  stubService({ '*': refusal(503) });
   await type('/doctor');
   await key('Enter');
   await eventually(() =>
@@ -151,7 +152,6 @@ test('whoever looks after the service can ask for its health', async () => {
       streaming: false,
     }),
   );
-  vi.unstubAllGlobals();
   expect(send).not.toHaveBeenCalled();
 });
 

@@ -11,7 +11,7 @@ interface Failure {
   text: string;
 }
 
-const sound: Failure = { failed: false, text: '' };
+const noFailure: Failure = { failed: false, text: '' };
 const TEXT_AT_MOST = 120;
 
 function textOf(error: unknown): string {
@@ -25,7 +25,7 @@ export class PanelErrorBoundary extends Component<PanelErrorBoundaryProps, Failu
     return { failed: true, text: textOf(error) };
   }
 
-  override state = sound;
+  override state = noFailure;
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
     const { name = 'Panel' } = this.props;
@@ -33,7 +33,7 @@ export class PanelErrorBoundary extends Component<PanelErrorBoundaryProps, Failu
   }
 
   retry = (): void => {
-    this.setState(sound);
+    this.setState(noFailure);
   };
 
   override render(): ReactNode {

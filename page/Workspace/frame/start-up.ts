@@ -3,7 +3,8 @@ import { useNavigate } from 'react-router';
 import { startConnectivityMonitor } from '#page/app/connectivity.ts';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
-import { askService } from '#page/service/request.ts';
+import { requestJson } from '#page/service/requests/request.ts';
+import { anything, list } from '#page/service/requests/schema.ts';
 import { fetchSolutionStatuses, isSelectableSolution } from '#page/solutions/status.ts';
 import { applySolutionTheme } from '#page/solutions/theme.ts';
 import { useAdaptiveUIStore } from '../shared/learning/adaptive-store.ts';
@@ -40,8 +41,8 @@ function startStores(solutionId: string): () => void {
 const registerPatterns = (): Promise<void> =>
   askBackEnd(async ({ pattern }) => {
     const path = '/api/v1/solutions/miner/patterns';
-    const { patterns } = await askService<{ patterns?: unknown[] }>(path);
-    if (patterns?.length) await pattern.registerSolutionPatterns(patterns);
+    const patterns = await requestJson(path, list(anything, 'patterns'));
+    if (patterns.length > 0) await pattern.registerSolutionPatterns(patterns);
   });
 
 /** Brings up what belongs to a solution and takes it down again; nothing here waits for the next. */

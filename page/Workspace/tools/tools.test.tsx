@@ -1,13 +1,14 @@
 import { act } from 'react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { useStore } from 'zustand';
 import type { CalcRunResult } from '#bridge/calc.ts';
 import type { NewCalcRecord } from '#bridge/storage.ts';
 import { useSolutionStore } from '#page/app/solution-store.ts';
-import { API_BASE } from '#page/service/client.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { eventually, field, mount, shown, type } from '#page/testing/mount.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
 import { WorkspaceNavStore } from '../shared/nav-store.ts';
 import { downloadToolExport } from './export/download.ts';
 import { resultRows } from './result/rows.ts';
@@ -15,9 +16,8 @@ import { runCalcTool, type ResultData } from './run/run-tool.ts';
 import { ToolsTab } from './ToolsTab.tsx';
 import type { Tool, ToolRunInput } from './tool.ts';
 
-/** What this machine's calculator and the service answer next. */
+/** What this machine's calculator answers next. */
 let calculator: (args: string[]) => Promise<CalcRunResult>;
-const service = vi.fn<(url: string, init: RequestInit) => Promise<Response>>();
 const history: NewCalcRecord[] = [];
 
 const calculated = (data: object): CalcRunResult => ({
@@ -28,14 +28,12 @@ const served = (body: unknown, status = 200) => Promise.resolve(Response.json(bo
 
 beforeEach(() => {
   history.length = 0;
-  service.mockReset();
-  vi.stubGlobal('fetch', service);
-  vi.stubGlobal('zideverBridge', {
+  stubService({ '*': noConnection });
+  stubBridge({
     runLocalCalc: (_name: string, args: string[]) => calculator(args),
     db: { calc: { add: async (row: NewCalcRecord) => void history.push(row) } },
   });
 });
-afterEach(() => vi.unstubAllGlobals());
 
 const toolOf = (solution: string, id: string): Tool =>
   getSolution(solution)!.tools.find((tool) => tool.id === id)!;
@@ -67,7 +65,7 @@ test('the calculator answers first, then the service, and the refusal that says 
   ];
   for (const [local, remote, result] of cases) {
     calculator = async () => local;
-    service.mockImplementation(remote);
+    stubService({ '*': remote });
     expect(await runCalcTool(fee, { amount: 0 }, 'law-firm')).toMatchObject(result);
   }
   expect(history).toMatchObject([
@@ -159,21 +157,20 @@ test('a report is asked for by its stock and saved under its name', async () => 
   const names: string[] = [];
   const saveDownload = async (name: string) => {
     names.push(name);
-    return { success: true, name };
+    return { success: true as const, name, path: name };
   };
-  vi.stubGlobal('zideverBridge', { saveDownload });
-  service.mockImplementation(async () => new Response('%PDF'));
+  stubBridge({ saveDownload });
+  const sent = stubService({ '*': new Response('%PDF') });
   const values = { ticker: 'A B/$&', market: 'HK', date: '2026-03-15' };
   expect(await downloadToolExport(tool, values, 'pptx')).toEqual({
     success: true,
     fileName: 'A B-$&_Torva研报_2026-03-15.pptx',
   });
   expect(names).toEqual(['A B-$&_Torva研报_2026-03-15.pptx']);
-  expect(service.mock.lastCall?.[0]).toBe(
-    `${API_BASE}/api/invest/torva/report/A%20B%2F%24%26/export?format=pptx&market=HK`,
-  );
+  expect(sent[0]?.path).toBe('/api/invest/torva/report/A%20B%2F%24%26/export');
+  expect(sent[0]?.query).toEqual({ format: 'pptx', market: 'HK' });
 
-  service.mockImplementation(() => served({}, 404));
+  stubService({ '*': refusal(404) });
   const refusals: [ToolRunInput, string][] = [
     [{ ticker: '600482' }, '服务器错误 (404)'],
     [{ ticker: ' ' }, '还没有填写 ticker'],

@@ -1,8 +1,9 @@
 import { act } from 'react';
 import { MemoryRouter } from 'react-router';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { useAuthStore } from '#page/service/auth-store.ts';
 import { field, mount, press, shown, type } from '#page/testing/mount.tsx';
+import { stubService, type SentRequest } from '#page/testing/stub-service.ts';
 import { AuthPage } from './AuthPage.tsx';
 
 const open = (address = '/auth') =>
@@ -12,19 +13,13 @@ const open = (address = '/auth') =>
     </MemoryRouter>,
   );
 
-let sent: { path: string; body: Record<string, unknown> }[];
+let sent: SentRequest[];
 let answer: Response;
 
 beforeEach(() => {
   useAuthStore.setState(useAuthStore.getInitialState());
-  sent = [];
-  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
-    const { pathname, search } = new URL(url);
-    sent.push({ path: pathname + search, body: body ? JSON.parse(body as string) : {} });
-    return answer;
-  });
+  sent = stubService({ '*': () => answer });
 });
-afterEach(() => vi.unstubAllGlobals());
 
 const submit = (name: '登录' | '注册') =>
   act(async () => {
@@ -61,7 +56,7 @@ test('a refusal loses nothing that was typed, and an unconfirmed address gets it
     { status: 403, headers: { 'X-Email-Unverified': 'true' } },
   );
   await submit('登录');
-  expect(sent[0]).toEqual({
+  expect(sent[0]).toMatchObject({
     path: '/api/v1/users/login',
     body: { email: 'chen@firm.example', password: 'secret12' },
   });
@@ -70,7 +65,10 @@ test('a refusal loses nothing that was typed, and an unconfirmed address gets it
 
   answer = Response.json({});
   await press('重发确认邮件');
-  expect(sent[1]!.path).toBe('/api/v1/users/resend-verification?email=chen%40firm.example');
+  expect(sent[1]).toMatchObject({
+    path: '/api/v1/users/resend-verification',
+    query: { email: 'chen@firm.example' },
+  });
   expect(shown()).toContain('确认邮件已发送，请查收');
   expect(shown()).not.toContain('邮箱尚未验证');
 });

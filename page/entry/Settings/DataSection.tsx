@@ -8,7 +8,7 @@ import { formatBytes } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
-import { fullestTables, type Told } from './local-data.ts';
+import { fullestTables, type Feedback } from './local-data.ts';
 import { useLocalData } from './use-local-data.ts';
 
 function Stats({ stats }: { stats: DbStats }) {
@@ -24,7 +24,7 @@ function Stats({ stats }: { stats: DbStats }) {
   );
 }
 
-function Message({ tone, text, password }: Told) {
+function Message({ tone, text, password }: Feedback) {
   return (
     <Notice tone={tone} action={password && <CopyButton text={password} label="复制密码" />}>
       <span className="whitespace-pre-line">{text}</span>
@@ -68,7 +68,7 @@ function BackupPassword({ value, busy, onChange, onConfirm }: PasswordProps) {
 /** What this computer keeps of the user's work: how much, its backups, its cache. */
 export function DataSection() {
   const data = useLocalData();
-  const { stats, told, restore, working } = data;
+  const { stats, feedback, restore, working } = data;
   const busy = working !== undefined;
   return (
     <Section title="数据管理">
@@ -90,8 +90,8 @@ export function DataSection() {
             清除缓存
           </Button>
         </div>
-        {told && <Message {...told} />}
-        {restore && <Message {...restore.told} />}
+        {feedback && <Message {...feedback} />}
+        {restore && <Message {...restore.feedback} />}
         {restore?.file && (
           <BackupPassword
             value={data.password}

@@ -1,10 +1,12 @@
 import { API_BASE } from '#page/service/client.ts';
+import { failureText } from '#page/service/errors.ts';
+import { useQuery } from '#page/service/queries/query.ts';
 import { TextLink } from '#page/ui/actions/TextLink.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { useSolutionUsers, type SolutionUser } from './solution-users.ts';
+import { solutionUsersQuery, type SolutionUser } from './solution-users.ts';
 
 function Member({ user }: { user: SolutionUser }) {
   return (
@@ -16,20 +18,14 @@ function Member({ user }: { user: SolutionUser }) {
   );
 }
 
-interface MembersSectionProps {
-  solutionId: string;
-  token: string;
-}
-
 /** Who else works in this solution; only its administrators see it. */
-export function MembersSection({ solutionId, token }: MembersSectionProps) {
-  const { loading, error, isAdmin, users } = useSolutionUsers(solutionId, token);
-  const answered = !loading && !error;
+export function MembersSection({ solutionId }: { solutionId: string }) {
+  const { data: users, error, isPending } = useQuery(solutionUsersQuery(solutionId));
   return (
     <Section
       title="方案用户管理"
       aside={
-        isAdmin && (
+        users && (
           <TextLink alone href={`${API_BASE}/admin/solutions`}>
             在管理后台管理 →
           </TextLink>
@@ -38,11 +34,11 @@ export function MembersSection({ solutionId, token }: MembersSectionProps) {
     >
       <div className="space-y-2">
         <p className="text-muted">当前方案：{solutionId}</p>
-        {loading && <p role="status">加载中...</p>}
-        {error && <Notice tone="bad">{error}</Notice>}
-        {answered && !isAdmin && <p>您不是此方案的管理员，无法查看用户列表。</p>}
-        {answered && isAdmin && users.length === 0 && <p>暂无用户。可在管理后台添加。</p>}
-        {users.length > 0 && (
+        {isPending && <p role="status">加载中...</p>}
+        {error && <Notice tone="bad">{failureText(error)}</Notice>}
+        {users === null && <p>您不是此方案的管理员，无法查看用户列表。</p>}
+        {users?.length === 0 && <p>暂无用户。可在管理后台添加。</p>}
+        {users && users.length > 0 && (
           <Card flush>
             <ul className="divide-y divide-line">
               {users.map((user) => (

@@ -1,15 +1,16 @@
 import { MemoryRouter } from 'react-router';
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { useAuthStore } from '#page/service/auth-store.ts';
-import { field, mount, press, shown, type } from '#page/testing/mount.tsx';
+import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { onFreshStart } from '#page/app/fresh-start.ts';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { refusal, stubService } from '#page/testing/stub-service.ts';
 import { Settings } from './Settings.tsx';
 
 const stats = vi.fn();
 const backup = { create: vi.fn(), restore: vi.fn(), restoreWithPassword: vi.fn() };
 const observer = { setEnabled: vi.fn(async () => ({ success: true })) };
-let members: Response;
 
 const open = () =>
   mount(
@@ -21,18 +22,18 @@ const open = () =>
 beforeEach(() => {
   vi.clearAllMocks();
   stats.mockResolvedValue({ dbSizeBytes: 5_400_000, tables: { messages: 12, tasks: 0, old: -1 } });
-  members = new Response('', { status: 403 });
-  vi.stubGlobal('fetch', async () => members);
-  vi.stubGlobal('zideverBridge', {
+  stubService({ '*': refusal(403) });
+  stubBridge({
     db: { stats, backup, clearCache: async () => 7 },
-    moduleFlags: { getAll: async () => ({ copilot: true }) },
+    moduleFlags: {
+      getAll: async () => ({ copilot: true, behaviorObserver: false, patternRecognizer: false }),
+    },
     observer,
     pattern: { setEnabled: () => Promise.reject(new Error('没有权限')) },
   });
   useAuthStore.setState({ token: 'token', user: { name: '陈', email: 'a@b.cn', role: 'user' } });
   useSolutionStore.setState({ solutionId: 'law-firm' });
 });
-afterEach(() => vi.unstubAllGlobals());
 
 test('a backup tells its password, the cache how much it held', async () => {
   await open();
@@ -57,10 +58,10 @@ test('a restore asks for the password until it is right; without one it succeeds
   backup.restore.mockResolvedValueOnce({ ok: false, needPassword: true, filePath: '/a.kivbackup' });
   await press('恢复本地数据');
   await type('备份密码', 'wrong');
-  const refusal = '密码错误或备份文件已损坏';
-  backup.restoreWithPassword.mockResolvedValueOnce({ ok: false, error: refusal });
+  const error = '密码错误或备份文件已损坏';
+  backup.restoreWithPassword.mockResolvedValueOnce({ ok: false, error });
   await press('确认恢复');
-  expect(shown()).toContain(refusal);
+  expect(shown()).toContain(error);
   expect(field('备份密码').value).toBe('wrong');
 
   backup.restoreWithPassword.mockResolvedValueOnce({ ok: true, preRestoreBackup: '' });
@@ -101,7 +102,7 @@ test.each([
     'u1管理员',
   ],
 ])('members of the solution: %#', async (answer, text) => {
-  members = answer;
+  stubService({ 'GET /admin/api/admin/solutions/law-firm/users': answer });
   await open();
-  expect(shown()).toContain(text);
+  await eventually(() => expect(shown()).toContain(text));
 });

@@ -43,7 +43,7 @@ export function Settings() {
             在浏览器中登录 / 管理账户 →
           </TextLink>
         </Section>
-        {bridge && solutionId && token && <MembersSection solutionId={solutionId} token={token} />}
+        {bridge && solutionId && token && <MembersSection solutionId={solutionId} />}
         <DataSection />
         {bridge && <PrivacySection bridge={bridge} />}
         {isStaff(user?.role) && <StaffSection />}

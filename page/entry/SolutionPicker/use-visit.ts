@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
+import { useMutation } from '#page/service/queries/query.ts';
 import { matchIntake, type IntakeMatch } from './search/intake.ts';
 
 /** What the user did on the screen so far. */
@@ -20,30 +21,26 @@ const fresh: Visit = { typed: '', catalogueShown: false, unfiltered: false };
 export function useVisit() {
   const before = useLocation().state as Visit | null;
   const [visit, setVisit] = useState(before ?? fresh);
-  const [matching, setMatching] = useState(false);
-  const running = useRef<AbortController>(undefined);
+  const intake = useMutation({ mutationFn: matchIntake });
   const navigate = useNavigate();
-  useEffect(() => () => running.current?.abort(), []);
 
   const change = (part: Partial<Visit>): void => setVisit((was) => ({ ...was, ...part }));
 
-  const match = async (query: string): Promise<void> => {
-    running.current?.abort();
-    const { signal } = (running.current = new AbortController());
-    setMatching(true);
+  const match = (query: string): void => {
     setVisit(({ found: last, ...was }) => ({
       ...was,
       typed: query,
       // The last suggestions stay until the next ones come; the last failure doesn't.
       ...(last && { found: { query: last.query, recommendations: last.recommendations } }),
     }));
-    const found = await matchIntake(query, signal);
-    if (signal.aborted) return;
-    setMatching(false);
-    change({
-      found,
-      catalogueShown: found.failure !== undefined || found.recommendations.length === 0,
-      unfiltered: found.failure !== undefined,
+    // Only the newest call's `onSuccess` runs.
+    intake.mutate(query, {
+      onSuccess: (found) =>
+        change({
+          found,
+          catalogueShown: found.failure !== undefined || found.recommendations.length === 0,
+          unfiltered: found.failure !== undefined,
+        }),
     });
   };
 
@@ -56,7 +53,7 @@ export function useVisit() {
 
   return {
     ...visit,
-    matching,
+    matching: intake.isPending,
     type: (typed: string) => change({ typed, unfiltered: false }),
     match,
     showCatalogue: (unfiltered: boolean) => change({ catalogueShown: true, unfiltered }),

@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { create, useStore } from 'zustand';
 import { API_BASE } from '#page/service/address.ts';
 import { eventually, mount, shown } from '#page/testing/mount.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { Markdown } from './index.tsx';
 
 const show = async (text: ReactElement | string, more = {}) => {
@@ -34,7 +35,7 @@ test('a text can run nothing, whatever it holds', async () => {
 
 test('links open in the system’s browser; the program’s own ones go to their renderer', async () => {
   const openExternal = vi.fn();
-  vi.stubGlobal('zideverBridge', { openExternal });
+  stubBridge({ openExternal });
   await show('[条文](https://law.example/87)');
   const click = new MouseEvent('click', { bubbles: true, cancelable: true });
   act(() => void all('a')[0]!.dispatchEvent(click));

@@ -64,7 +64,7 @@ function desk(): Desk {
     const type = event.readInt32LE(0);
     if (type === ASKED) serve(made, event);
     if (type === LOST && call.XGetSelectionOwner(handle, selection) !== window) made.ours.clear();
-    for (const hear of made.waiting) hear(event);
+    for (const listener of made.waiting) listener(event);
   });
   open = made;
   return made;
@@ -74,15 +74,15 @@ function desk(): Desk {
 function next({ waiting }: Desk, fits: (event: Buffer) => boolean): Promise<Buffer | undefined> {
   return new Promise((resolve) => {
     const done = (event?: Buffer): void => {
-      waiting.delete(hear);
+      waiting.delete(listener);
       clearTimeout(timer);
       resolve(event);
     };
-    const hear = (event: Buffer): void => {
+    const listener = (event: Buffer): void => {
       if (fits(event)) done(event);
     };
     const timer = setTimeout(done, PATIENCE);
-    waiting.add(hear);
+    waiting.add(listener);
   });
 }
 

@@ -44,7 +44,7 @@ export function openDisplay(): Display | undefined {
   const { call, open, refused } = libX11();
   let lost = false;
   let poll: { stop: () => void; close: () => void } | undefined;
-  let hear: ((event: Buffer) => void) | undefined;
+  let listener: ((event: Buffer) => void) | undefined;
   const connection = open(() => {
     lost = true;
     poll?.stop();
@@ -59,12 +59,12 @@ export function openDisplay(): Display | undefined {
     while (pending()) {
       const event = Buffer.alloc(192);
       call.XNextEvent(display, event);
-      hear?.(event);
+      listener?.(event);
     }
   };
   /** Waiting for an answer takes in events too, and those don't announce themselves again. */
   const readSoon = (): void => {
-    if (hear) setImmediate(read);
+    if (listener) setImmediate(read);
   };
   const allows = (work: () => void): boolean => {
     if (lost) return false;
@@ -113,7 +113,7 @@ export function openDisplay(): Display | undefined {
     },
     allows,
     watch: (run) => {
-      hear = run;
+      listener = run;
       const handle = koffi.node.poll(call.XConnectionNumber(display), { readable: true }, read);
       handle.unref();
       poll = handle;

@@ -1,7 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { stubService } from '#page/testing/stub-service.ts';
 import { ChatMessageBubble } from '../messages/ChatMessageBubble.tsx';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import type { AnswerSource, ChatMessage, OrchestratedExpert } from '../stores/records.ts';
@@ -9,9 +11,8 @@ import { confidenceGrade } from './confidence/grades.ts';
 import { classifySource, reliabilityOf } from './sources/kinds.ts';
 
 beforeEach(() => {
-  vi.stubGlobal('zideverBridge', {});
+  stubBridge();
   useSolutionStore.setState({ solutionId: 'law-firm' });
-  return () => vi.unstubAllGlobals();
 });
 
 const answer = (more: Partial<ChatMessage>): ChatMessage => ({
@@ -110,14 +111,13 @@ test('a suggested workflow that could not be started can be started again', asyn
     Response.json({ instance_id: 'wf_2' }),
     Response.json({ instance_id: 'wf_2', steps: [{ step_id: 'x', step_name: '核对事实' }] }),
   ];
-  const requests = vi.fn(async () => replies.shift()!);
-  vi.stubGlobal('fetch', requests);
+  const sent = stubService({ '*': () => replies.shift() });
   const { addMessage, messages } = ChatMessageStore.getState();
   const id = addMessage(answer({ workflowSuggestion }));
   expect(messages).toEqual([]);
   await show({ id, workflowSuggestion });
   await press('启动工作流 →');
-  await eventually(() => expect(requests).toHaveBeenCalledOnce());
+  await eventually(() => expect(sent).toHaveLength(1));
   await press('启动工作流 →');
   await eventually(() =>
     expect(ChatMessageStore.getState().messages[0]?.workflowInstance).toEqual({

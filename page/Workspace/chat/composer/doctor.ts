@@ -1,30 +1,25 @@
-import { API_BASE, authFetch } from '#page/service/client.ts';
 import { failureText } from '#page/service/errors.ts';
+import { path, requestJson } from '#page/service/requests/request.ts';
+import { list, number, record, text, type Infer } from '#page/service/requests/schema.ts';
 import { getPrimaryAgent, type SolutionDefinition } from '#page/solutions/index.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 
-interface DoctorCheck {
-  name: string;
-  status: string;
-  duration_ms?: number;
-  message: string;
-}
-
 /** What an agent says about its own health. */
-export interface DoctorReport {
-  agent?: string;
-  overall?: string;
-  duration_ms?: number;
-  checks?: DoctorCheck[];
-  summary?: string;
-}
+const doctorReport = record({
+  agent: text,
+  overall: text,
+  duration_ms: number,
+  checks: list(record({ name: text, status: text, duration_ms: number, message: text })),
+  summary: text,
+});
+type DoctorReport = Infer<typeof doctorReport>;
 
 const signs: Partial<Record<string, string>> = { ok: '✅', warn: '⚠️' };
-const sign = (status = ''): string => signs[status] ?? '❌';
-const duration = (ms = 0): string => `${Math.round(ms)}ms`;
+const sign = (status: string): string => signs[status] ?? '❌';
+const duration = (ms: number): string => `${Math.round(ms)}ms`;
 
-export function formatDoctorReport(report: DoctorReport): string {
-  const { agent = '', overall = '', duration_ms, checks = [], summary = '' } = report;
+function formatDoctorReport(report: DoctorReport): string {
+  const { agent, overall, duration_ms, checks, summary } = report;
   return [
     `## 🩺 诊断报告 — ${agent}`,
     '',
@@ -49,9 +44,12 @@ export async function runDoctor(solution: SolutionDefinition): Promise<void> {
   const finish = (content: string) => updateMessage(id, { content, streaming: false });
   try {
     const agent = getPrimaryAgent(solution);
-    const response = await authFetch(`${API_BASE}/api/${agent.id}/doctor`);
-    if (!response.ok) throw new Error(`HTTP ${response.status}`);
-    finish(formatDoctorReport((await response.json()) as DoctorReport));
+    const report = await requestJson(path`/api/${agent.id}/doctor`, doctorReport, {
+      timeoutMs: 60_000,
+      refused: (status) => `HTTP ${status}`,
+      allowUnsuccessful: true,
+    });
+    finish(formatDoctorReport(report));
   } catch (error) {
     finish(`❌ 诊断失败：${failureText(error, String(error))}`);
   }

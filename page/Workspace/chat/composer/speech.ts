@@ -53,8 +53,8 @@ export function listen(Recognition: RecognizerClass, { lang, onText, onStop }: L
     current = recognizer;
     Object.assign(recognizer, { continuous: true, interimResults: false, lang });
     recognizer.onresult = ({ results, resultIndex }) => {
-      const heard = Array.from(results).slice(resultIndex);
-      const text = heard
+      const fresh = Array.from(results).slice(resultIndex);
+      const text = fresh
         .filter(({ isFinal }) => isFinal)
         .map((result) => result[0]?.transcript ?? '')
         .join('')

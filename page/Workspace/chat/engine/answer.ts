@@ -22,10 +22,10 @@ export interface Answer {
   giveUp: (reason: string) => void;
 }
 
-const SECOND_HAND: Changes = { sources: undefined, confidence: undefined };
+const NO_EXTRAS: Changes = { sources: undefined, confidence: undefined };
 
 /** An answer that is complete has no expert left at work on it, even if the service never said so. */
-const atRest = (team: OrchestrationState): OrchestrationState => ({
+const finishedTeam = (team: OrchestrationState): OrchestrationState => ({
   ...team,
   active: false,
   experts: team.experts.map((expert) =>
@@ -43,13 +43,13 @@ export function openAnswer(id: string, intro: string): Answer {
   let frame: number | undefined;
   let over = false;
 
-  const hold = (): void => {
+  const cancelFrame = (): void => {
     if (frame !== undefined) cancelAnimationFrame(frame);
     frame = undefined;
   };
   const show = (changes: Changes = {}): void => {
-    hold();
-    updateMessage(id, { ...(half !== undefined && SECOND_HAND), content, ...changes });
+    cancelFrame();
+    updateMessage(id, { ...(half !== undefined && NO_EXTRAS), content, ...changes });
     half = undefined;
   };
   const isEmpty = (): boolean => content === intro;
@@ -62,7 +62,7 @@ export function openAnswer(id: string, intro: string): Answer {
   const finish = (changes: Changes = {}): void => {
     if (over) return;
     settle();
-    show({ ...(team && { orchestration: atRest(team) }), ...changes, streaming: false });
+    show({ ...(team && { orchestration: finishedTeam(team) }), ...changes, streaming: false });
     over = true;
   };
   /** Experts who were still at work are not shown as if they went on. */
@@ -82,7 +82,7 @@ export function openAnswer(id: string, intro: string): Answer {
     team: () => team,
     isEmpty,
     startOver: () => {
-      hold();
+      cancelFrame();
       half = content;
       content = intro;
       team = undefined;

@@ -25,7 +25,7 @@ import { uploadAttachmentsForRecognition } from './uploads.ts';
 /** An answer that takes longer speaks against its agent. */
 const SLOW_MS = 15_000;
 /** A longer answer within that time speaks for its agent. */
-const TELLING_LENGTH = 50;
+const USEFUL_LENGTH = 50;
 
 /** The banner and the status in the header agree with what just happened to a question. */
 function reportService(answered: boolean): void {
@@ -34,10 +34,10 @@ function reportService(answered: boolean): void {
 }
 
 /** Has the service answer, and stores what came of it. */
-export async function answerOnline(asked: Asked, asker?: AbortSignal): Promise<void> {
+export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Promise<void> {
   const begun = performance.now();
   const { agent, solution, decision, files } = asked;
-  const { signal, end } = beginAnswer(asker);
+  const { signal, end } = beginAnswer(callerSignal);
   const content = introOf(decision, agent.role);
   const { addMessage } = ChatMessageStore.getState();
   const id = addMessage({ role: 'assistant', content, agentRole: agent.role, streaming: true });
@@ -47,7 +47,7 @@ export async function answerOnline(asked: Asked, asker?: AbortSignal): Promise<v
   /** At once, so that a half answer is stored before the next question. */
   const stop = (): void => {
     answer.stop();
-    keep(id, conversationId);
+    persistAnswer(id, conversationId);
     end();
   };
   signal.addEventListener('abort', stop);
@@ -64,28 +64,28 @@ export async function answerOnline(asked: Asked, asker?: AbortSignal): Promise<v
       billing: useSolutionStore.getState().getBillingContext(),
       isResume: asked.isResume,
     };
-    await seek(query, answer, signal);
+    await streamAnswer(query, answer, signal);
     reportService(true);
   } catch (error) {
     if (!signal.aborted) reportService(false);
-    const excuse = signal.aborted ? '' : await excuseFor(error, asked);
+    const reply = signal.aborted ? '' : await failureReply(error, asked);
     if (signal.aborted) return;
-    answer.giveUp(excuse);
-    keep(id, conversationId);
+    answer.giveUp(reply);
+    persistAnswer(id, conversationId);
     return;
   } finally {
     signal.removeEventListener('abort', stop);
     end();
   }
 
-  const message = keep(id, conversationId);
+  const message = persistAnswer(id, conversationId);
   if (!message) return;
   startProposedActions(message.localActions, id);
-  judge(solution.id, agent.role, question, message.content, performance.now() - begun);
+  recordFeedback(solution.id, agent.role, question, message.content, performance.now() - begun);
 }
 
 /** Over the agent's socket, or else over HTTP. */
-async function seek(query: AgentQuery, answer: Answer, signal: AbortSignal): Promise<void> {
+async function streamAnswer(query: AgentQuery, answer: Answer, signal: AbortSignal): Promise<void> {
   try {
     await streamViaAgentSocket(query, answer, signal);
   } catch {
@@ -96,15 +96,15 @@ async function seek(query: AgentQuery, answer: Answer, signal: AbortSignal): Pro
 }
 
 /** Why there is no answer, with what this computer knows about the question itself. */
-async function excuseFor(error: unknown, { agent, question, solution }: Asked): Promise<string> {
+async function failureReply(error: unknown, { agent, question, solution }: Asked): Promise<string> {
   if (error instanceof SignInExpired) return SIGN_IN_EXPIRED;
-  const excuse = failedText(agent.role, failureText(error, '请求失败'));
+  const failure = failedText(agent.role, failureText(error, '请求失败'));
   const help = await answerOffline(question, solution.id);
-  return help.source === 'fallback' ? excuse : `${excuse}\n\n---\n\n${offlineText(help)}`;
+  return help.source === 'fallback' ? failure : `${failure}\n\n---\n\n${offlineText(help)}`;
 }
 
 /** Stores the answer, if it is still there. */
-function keep(id: string, conversationId: string): ChatMessage | undefined {
+function persistAnswer(id: string, conversationId: string): ChatMessage | undefined {
   const { messages } = ChatMessageStore.getState();
   const message = messages.findLast((one) => one.id === id);
   if (!message) return undefined;
@@ -120,8 +120,14 @@ function keep(id: string, conversationId: string): ChatMessage | undefined {
   return message;
 }
 
-function judge(solutionId: string, role: string, question: string, text: string, ms: number): void {
+function recordFeedback(
+  solutionId: string,
+  role: string,
+  question: string,
+  text: string,
+  ms: number,
+): void {
   const { recordTimeout, recordPositive } = useLocalFeedbackStore.getState();
   if (ms > SLOW_MS) void recordTimeout(solutionId, role, Math.round(ms));
-  else if (text.length > TELLING_LENGTH) void recordPositive(solutionId, role, question);
+  else if (text.length > USEFUL_LENGTH) void recordPositive(solutionId, role, question);
 }

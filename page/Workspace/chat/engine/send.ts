@@ -14,7 +14,7 @@ import { answerOnline } from './online.ts';
 import { routeQueryToAgent, type RoutingDecision } from './routing/route.ts';
 
 export interface SendOptions {
-  /** A wish to stop of the asker's own; leaving the conversation or asking again stops the answer anyway. */
+  /** The caller's own way to stop; leaving the conversation or asking again stops the answer anyway. */
   signal?: AbortSignal;
   files?: ChatAttachment[];
 }

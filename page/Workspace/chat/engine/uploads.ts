@@ -1,19 +1,19 @@
 import type { AgentDescriptor } from '#page/service/agents.ts';
-import { authFetch } from '#page/service/client.ts';
-import { until } from '#page/service/request.ts';
+import { errorStatusOf, isTimeout } from '#page/service/errors.ts';
+import { requestJson } from '#page/service/requests/request.ts';
+import { member, text } from '#page/service/requests/schema.ts';
 import type { ChatAttachment } from '../stores/records.ts';
-import { firstText, isRecord, type Heard } from './extras.ts';
 
 /** For a file of 20 MB over a slow line, and for reading it. */
 const UPLOAD_MS = 120_000;
 
-function blockOf(name: string, reply: Heard): string {
-  const text = firstText(reply['recognized_text'], reply['ocr_text'], reply['content']);
-  const type = firstText(reply['document_type'], reply['type'], '文档');
-  return text ? `【${name}】（类型：${type}）\n${text}` : `【${name}】已上传，待处理`;
+function blockOf(name: string, reply: unknown): string {
+  const content = member(text, 'recognized_text', 'ocr_text', 'content')(reply);
+  const type = member(text, 'document_type', 'type')(reply) || '文档';
+  return content ? `【${name}】（类型：${type}）\n${content}` : `【${name}】已上传，待处理`;
 }
 
-async function upload(
+function upload(
   { file, name }: ChatAttachment,
   agent: AgentDescriptor,
   signal: AbortSignal,
@@ -21,14 +21,11 @@ async function upload(
   const body = new FormData();
   body.append('file', file, name);
   body.append('auto_recognize', 'true');
-  const response = await authFetch(`${agent.baseUrl}/documents/upload`, {
-    method: 'POST',
+  return requestJson(`${agent.baseUrl}/documents/upload`, (reply) => blockOf(name, reply), {
     body,
-    signal: until(UPLOAD_MS, signal),
+    signal,
+    timeoutMs: UPLOAD_MS,
   });
-  if (!response.ok) return `【${name}】上传失败（${response.status}）`;
-  const reply: unknown = await response.json();
-  return blockOf(name, isRecord(reply) ? reply : {});
 }
 
 /** Has the files read by the service, one after another; what came of each is told to the agent. */
@@ -38,17 +35,18 @@ export async function uploadAttachmentsForRecognition(
   signal: AbortSignal,
 ): Promise<string[]> {
   const blocks: string[] = [];
-  /** A service that let one file wait in vain doesn't get the chance to do so with each. */
-  let silent = false;
+  // After one time-out the other files are not tried: each would take as long.
+  let timedOut = false;
   for (const file of files) {
     if (signal.aborted) break;
     try {
-      if (silent) throw new Error('no answer to the file before');
+      if (timedOut) throw new Error('no answer to the file before');
       blocks.push(await upload(file, agent, signal));
     } catch (error) {
       if (signal.aborted) break;
-      silent ||= error instanceof DOMException && error.name === 'TimeoutError';
-      blocks.push(`【${file.name}】上传异常`);
+      timedOut ||= isTimeout(error);
+      const status = errorStatusOf(error);
+      blocks.push(`【${file.name}】${status ? `上传失败（${status}）` : '上传异常'}`);
     }
   }
   return blocks;

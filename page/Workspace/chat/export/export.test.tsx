@@ -1,22 +1,22 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { eventually, mount, press } from '#page/testing/mount.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ToastStore } from '#page/ui/toasts.ts';
 import { AnswerExportToolbar } from './AnswerExportToolbar.tsx';
 import { buildPrintableHtml } from './save-answer.ts';
 
-const saveFile = vi.fn<(options: object) => Promise<string | null>>();
+const saveFile = vi.fn<(options?: object) => Promise<string | null>>();
 const writeFile = vi.fn();
 const printToPDF = vi.fn();
 const said = () => ToastStore.getState().toasts.map(({ message }) => message);
 
 beforeEach(async () => {
-  vi.stubGlobal('zideverBridge', { saveFile, writeFile, printToPDF });
+  stubBridge({ saveFile, writeFile, printToPDF });
   ToastStore.setState({ toasts: [] });
   await mount(<AnswerExportToolbar content="**赔偿** <2N>" title="甲/乙：1" />);
 });
 afterEach(() => {
   vi.resetAllMocks();
-  vi.unstubAllGlobals();
 });
 
 test('an answer is written where the user says, in its own letters', async () => {

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { ConversationRow } from '#bridge/storage.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ToastStore } from '#page/ui/toasts.ts';
 import { ConversationStore } from '../stores/conversation-store.ts';
 import { ConversationHistoryPanel } from './ConversationHistoryPanel.tsx';
@@ -9,7 +10,6 @@ import { ConversationHistoryPanel } from './ConversationHistoryPanel.tsx';
 vi.hoisted(() => vi.stubEnv('TZ', 'Asia/Shanghai'));
 
 afterEach(() => {
-  vi.unstubAllGlobals();
   vi.useRealTimers();
 });
 
@@ -31,7 +31,7 @@ test('conversations stand with their local time, until they are really deleted; 
     row('3', '坏的', 'soon'),
   ];
   const remove = vi.fn(async (id: string) => void (rows = rows.filter((one) => one.id !== id)));
-  vi.stubGlobal('zideverBridge', {
+  stubBridge({
     db: {
       conversations: { list: async () => rows, delete: remove },
       messages: { list: async () => [], clear: async () => undefined },

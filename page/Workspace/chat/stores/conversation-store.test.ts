@@ -1,11 +1,10 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ConversationStore } from './conversation-store.ts';
-
-afterEach(() => vi.unstubAllGlobals());
 
 test('the first question names a conversation, as far as there is room', async () => {
   const updateTitle = vi.fn();
-  vi.stubGlobal('zideverBridge', {
+  stubBridge({
     db: { conversations: { create: vi.fn(), updateTitle }, messages: { add: vi.fn() } },
   });
   const thirty = '问'.repeat(30);

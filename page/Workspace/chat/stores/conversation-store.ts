@@ -1,11 +1,13 @@
 import { create } from 'zustand';
 import type { ConversationRow, MessageRow, NewMessage } from '#bridge/storage.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
+import { list, optional, parseJson, text } from '#page/service/requests/schema.ts';
 import { addToast } from '#page/ui/toasts.ts';
 import { onFreshStart } from '#page/app/fresh-start.ts';
 import { ChatMessageStore } from './message-store.ts';
-import type { AnswerSource, NewChatMessage } from './records.ts';
+import type { NewChatMessage } from './records.ts';
 import { stopAnswer } from './running.ts';
+import { answerSource } from './schemas.ts';
 
 interface Conversations {
   currentConversationId: string | null;
@@ -37,22 +39,16 @@ const titleFrom = (question: string): string =>
 /** As the database writes its times. */
 const databaseNow = (): string => new Date().toISOString().slice(0, 19).replace('T', ' ');
 
-function sourcesOf(json: string | null): { sources?: AnswerSource[] } {
-  if (!json) return {};
-  try {
-    const sources: unknown = JSON.parse(json);
-    return Array.isArray(sources) ? { sources: sources as AnswerSource[] } : {};
-  } catch {
-    return {};
-  }
+function restored(row: MessageRow): NewChatMessage {
+  const sources = optional(list(answerSource))(parseJson(text(row.sources)));
+  const agentRole = text(row.agent_role);
+  return {
+    role: row.role,
+    content: text(row.content),
+    ...(agentRole && { agentRole }),
+    ...(sources && { sources }),
+  };
 }
-
-const restored = (row: MessageRow): NewChatMessage => ({
-  role: row.role,
-  content: row.content,
-  ...(row.agent_role && { agentRole: row.agent_role }),
-  ...sourcesOf(row.sources),
-});
 
 export const ConversationStore = create<Conversations>()((set, get) => {
   /** Every conversation seen so far and not deleted, of whichever solution. */

@@ -17,12 +17,12 @@ for (const leaving of ['beforeunload', 'pagehide']) {
 }
 
 /** Opens the way for a new answer. Its signal says when nobody waits for it any more. */
-export function beginAnswer(asker?: AbortSignal): { signal: AbortSignal; end: () => void } {
+export function beginAnswer(callerSignal?: AbortSignal): { signal: AbortSignal; end: () => void } {
   const mine = new AbortController();
   current = mine;
   ChatMessageStore.getState().setLoading(true);
   return {
-    signal: asker ? AbortSignal.any([mine.signal, asker]) : mine.signal,
+    signal: callerSignal ? AbortSignal.any([mine.signal, callerSignal]) : mine.signal,
     end: () => {
       if (current !== mine) return;
       current = undefined;

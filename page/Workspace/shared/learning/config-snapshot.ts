@@ -1,24 +1,39 @@
 import { create } from 'zustand';
 import { askBackEnd, hasZideverBridge } from '#page/service/bridge.ts';
-import { ServiceError } from '#page/service/errors.ts';
-import { askService } from '#page/service/request.ts';
+import { errorStatusOf } from '#page/service/errors.ts';
+import { path, requestJson } from '#page/service/requests/request.ts';
+import {
+  dictionary,
+  isRecord,
+  list,
+  member,
+  number,
+  optional,
+  parseJson,
+  record,
+  text,
+  type Infer,
+} from '#page/service/requests/schema.ts';
 import { useAdaptiveUIStore } from './adaptive-store.ts';
 import { useLocalFeedbackStore } from './feedback-store.ts';
-import type { ExpertRanking, UiHints } from './records.ts';
-import { useSmartCacheStore, type CacheWarmupEntry } from './smart-cache.ts';
+import { useSmartCacheStore } from './smart-cache.ts';
+
+const configSnapshot = record({
+  /** "up_to_date" when the answer holds nothing but the version. */
+  status: optional(text),
+  solution_id: text,
+  version: number,
+  expert_rankings: optional(
+    dictionary(record({ score: number, confidence: number, sample_count: number })),
+  ),
+  cache_warmup: optional(
+    list(record({ key: text, priority: number, ttl_hours: number, workflow_id: optional(text) })),
+  ),
+  ui_hints: optional(record({ tabOrder: optional(list(text)), defaultExpert: optional(number) })),
+});
 
 /** What the service has learned about one solution from all its users; versions only rise. */
-export interface ConfigSnapshot {
-  solution_id: string;
-  version: number;
-  expert_rankings?: Record<string, ExpertRanking>;
-  cache_warmup?: CacheWarmupEntry[];
-  ui_hints?: UiHints;
-}
-
-type SnapshotAnswer =
-  | (ConfigSnapshot & { status?: never })
-  | { status: 'up_to_date'; version: number };
+export type ConfigSnapshot = Infer<typeof configSnapshot>;
 
 export interface ConfigSnapshots {
   lastSyncAt: string | null;
@@ -37,10 +52,11 @@ export interface ConfigSnapshots {
   getSnapshot: () => ConfigSnapshot | null;
 }
 
-const pathOf = (solutionId: string) => `/api/v1/config-snapshot/${encodeURIComponent(solutionId)}`;
+const pathOf = (solutionId: string) => path`/api/v1/config-snapshot/${solutionId}`;
 
 const reason = (error: unknown): string => {
-  if (error instanceof ServiceError) return `HTTP ${error.status}`;
+  const status = errorStatusOf(error);
+  if (status) return `HTTP ${status}`;
   return (error instanceof Error && error.message) || 'sync failed';
 };
 
@@ -48,9 +64,12 @@ const reason = (error: unknown): string => {
 async function pull(solutionId: string): Promise<Partial<ConfigSnapshots>> {
   const db = globalThis.zideverBridge?.db;
   const known = (await db?.snapshot.version(solutionId)) ?? 0;
-  const answer = await askService<SnapshotAnswer>(`${pathOf(solutionId)}?since_version=${known}`);
+  const answer = await requestJson(pathOf(solutionId), configSnapshot, {
+    query: { since_version: known },
+  });
   const synced = { lastSyncAt: new Date().toISOString(), lastVersion: answer.version };
   if (answer.status === 'up_to_date') return synced;
+  if (!answer.solution_id) throw new Error('sync failed');
   await db?.snapshot.save(solutionId, answer.version, JSON.stringify(answer));
   return { ...synced, currentSnapshot: answer };
 }
@@ -77,8 +96,8 @@ export const ConfigSnapshotStore = create<ConfigSnapshots>()((set, get) => {
     checkVersion: async (solutionId) => {
       if (!hasZideverBridge()) return 0;
       try {
-        const path = `${pathOf(solutionId)}/version`;
-        return (await askService<{ version?: number }>(path, { timeoutMs: 5000 })).version ?? 0;
+        const address = `${pathOf(solutionId)}/version`;
+        return await requestJson(address, member(number, 'version'), { timeoutMs: 5000 });
       } catch {
         return 0;
       }
@@ -110,14 +129,10 @@ export const ConfigSnapshotStore = create<ConfigSnapshots>()((set, get) => {
 
     loadCachedSnapshot: async (solutionId) => {
       const row = await askBackEnd((bridge) => bridge.db.snapshot.latest(solutionId));
-      if (!row?.snapshot_json) return;
-      try {
-        const currentSnapshot = JSON.parse(row.snapshot_json) as ConfigSnapshot;
-        const { version: lastVersion } = currentSnapshot;
-        set({ currentSnapshot, lastVersion, lastSyncAt: row.applied_at });
-      } catch {
-        // A snapshot that can't be read is as good as none.
-      }
+      const stored = parseJson(row?.snapshot_json ?? '');
+      if (!row || !isRecord(stored)) return;
+      const currentSnapshot = configSnapshot(stored);
+      set({ currentSnapshot, lastVersion: currentSnapshot.version, lastSyncAt: row.applied_at });
     },
 
     getSnapshot: () => get().currentSnapshot,

@@ -1,5 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { FeedbackStats, UsageEventInput, UsageStats } from '#bridge/storage.ts';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { useAdaptiveUIStore } from './adaptive-store.ts';
 import { useLocalFeedbackStore } from './feedback-store.ts';
 
@@ -13,21 +14,20 @@ beforeEach(() => {
   session.clear();
   tracked.length = 0;
   useAdaptiveUIStore.setState(useAdaptiveUIStore.getInitialState(), true);
-  vi.stubGlobal('zideverBridge', {
+  stubBridge({
     session: {
       get: async (key: string) => session.get(key) ?? null,
-      set: async (key: string, value: string) => void session.set(key, value),
+      set: async (key: string, value) => void session.set(key, value as string),
     },
     db: {
       usage: {
-        stats: async () => usage,
+        stats: () => usage,
         track: async (event: UsageEventInput) => void tracked.push(event),
       },
-      feedback: { stats: async () => feedback },
+      feedback: { stats: () => feedback },
     },
   });
 });
-afterEach(() => vi.unstubAllGlobals());
 
 const adaptive = () => useAdaptiveUIStore.getState();
 

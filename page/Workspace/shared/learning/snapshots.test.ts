@@ -1,5 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { CacheEntryInput } from '#bridge/storage.ts';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { CacheEntryInput, CacheEntryRow } from '#bridge/storage.ts';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { stubService } from '#page/testing/stub-service.ts';
 import { useAdaptiveUIStore } from './adaptive-store.ts';
 import { ConfigSnapshotStore, type ConfigSnapshot } from './config-snapshot.ts';
 import { useLocalFeedbackStore } from './feedback-store.ts';
@@ -21,33 +23,37 @@ const rows = new Map<string, string>();
 const planted: CacheEntryInput[] = [];
 const sync = () => ConfigSnapshotStore.getState();
 const serviceSays = (status: number, body: unknown) =>
-  vi.stubGlobal(
-    'fetch',
-    vi.fn<typeof fetch>(async () => Response.json(body, { status })),
-  );
+  stubService({ '*': Response.json(body, { status }) });
 
 beforeEach(() => {
   rows.clear();
   planted.length = 0;
   ConfigSnapshotStore.setState(ConfigSnapshotStore.getInitialState(), true);
   useSmartCacheStore.setState(useSmartCacheStore.getInitialState(), true);
-  vi.stubGlobal('zideverBridge', {
+  stubBridge({
     db: {
       snapshot: {
         version: async () => (rows.size > 0 ? 7 : 0),
         save: async (id: string, _version: number, json: string) => void rows.set(id, json),
         latest: async (id: string) =>
-          rows.has(id) ? { snapshot_json: rows.get(id), applied_at: '2026-12-26 08:00:00' } : null,
+          rows.has(id)
+            ? {
+                solution_id: id,
+                version: 7,
+                snapshot_json: rows.get(id)!,
+                applied_at: '2026-12-26 08:00:00',
+              }
+            : null,
       },
       cache: {
-        get: async (key: string) => (key === 'known' ? { cache_key: key } : null),
+        get: async (key: string) =>
+          key === 'known' ? ({ cache_key: key } as CacheEntryRow) : null,
         set: async (entry: CacheEntryInput) => void planted.push(entry),
         prune: async () => 0,
       },
     },
   });
 });
-afterEach(() => vi.unstubAllGlobals());
 
 test('a new snapshot is stored and reaches the stores; another solution is left alone', async () => {
   serviceSays(200, { ...snapshot, status: 'updated' });

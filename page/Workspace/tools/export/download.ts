@@ -1,6 +1,5 @@
 import { failureText } from '#page/service/errors.ts';
-import { API_BASE, authFetch } from '#page/service/client.ts';
-import { until } from '#page/service/request.ts';
+import { requestFile, serviceUrl } from '#page/service/requests/request.ts';
 import { downloadFile } from '#page/files/download.ts';
 import type { Tool } from '../tool.ts';
 
@@ -18,7 +17,7 @@ function addressOf(apiPath: string, values: Record<string, string>, format: stri
   const path = fill(apiPath, (key) => encodeURIComponent(values[key]?.trim() ?? ''));
   const open = /\{(\w+)\}/.exec(path);
   if (open) throw new Error(`还没有填写 ${open[1]}`);
-  const url = new URL(`${API_BASE}${path}`);
+  const url = new URL(serviceUrl(path));
   url.searchParams.set('format', format);
   // The date only names the file.
   for (const [key, value] of Object.entries(values)) {
@@ -35,11 +34,14 @@ export async function downloadToolExport(
 ): Promise<ToolExportResult> {
   try {
     const address = addressOf(apiPath, values, format);
-    const response = await authFetch(address.href, { method, signal: until(60_000) });
-    if (!response.ok) return { success: false, error: `服务器错误 (${response.status})` };
+    const { blob } = await requestFile(address.href, {
+      method,
+      refused: (status, serviceText) =>
+        status < 300 ? (serviceText ?? '下载失败') : `服务器错误 (${status})`,
+    });
     const names: Record<string, string> = { ...values, ext: format, format };
     const fileName = fill(fileNameTemplate, (key) => names[key]);
-    return { success: true, fileName: await downloadFile(await response.blob(), fileName) };
+    return { success: true, fileName: await downloadFile(blob, fileName) };
   } catch (error) {
     return { success: false, error: failureText(error, '下载失败') };
   }

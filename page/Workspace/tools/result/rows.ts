@@ -1,3 +1,4 @@
+import { isRecord } from '#page/service/requests/schema.ts';
 import type { ResultData } from '../run/run-tool.ts';
 import { fieldsOf, type Tool } from '../tool.ts';
 import { isMoney, labelOf, wordFor } from './labels.ts';
@@ -31,9 +32,6 @@ const shareText = (rate: unknown): string =>
     /^0\.\d+/,
     (share) => `${Number((Number(share) * 100).toPrecision(12))}%`,
   );
-
-const isRecord = (value: unknown): value is ResultData =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** What they mean stands beside them, in words. */
 const CODES = new Set(['termination_type', 'case_type', 'risk_level', 'pattern']);

@@ -1,7 +1,8 @@
 import { useConnectivityStore } from '#page/app/connectivity.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
-import { refusalText, ServiceError } from '#page/service/errors.ts';
-import { askService } from '#page/service/request.ts';
+import { isTimeout, refusalText, ServiceError } from '#page/service/errors.ts';
+import { requestJson } from '#page/service/requests/request.ts';
+import { anything, isRecord, parseJson } from '#page/service/requests/schema.ts';
 import type { ToolField } from '#page/solutions/records.ts';
 import { fieldsOf, type Tool, type ToolRunInput } from '../tool.ts';
 import { buildCalcArgs } from './calc-args.ts';
@@ -14,14 +15,10 @@ export type ToolRunResult = Outcome & { source: 'local' | 'remote'; durationMs: 
 const failed = (error: string): Outcome => ({ success: false, error });
 
 function readResult(text: string): Outcome {
-  let data: unknown;
-  try {
-    data = JSON.parse(text);
-  } catch {
-    return { success: true, data: { result: text } };
-  }
-  const record = data as ResultData & { error?: string };
-  return record.error ? failed(record.error) : { success: true, data: record };
+  const data = parseJson(text);
+  if (!isRecord(data)) return { success: true, data: { result: text } };
+  const { error } = data;
+  return typeof error === 'string' && error ? failed(error) : { success: true, data };
 }
 
 /** Nothing when this machine has no answer; a calculator's refusal is one. */
@@ -40,24 +37,27 @@ export async function runCalcLocally(
 
 function failureText(error: unknown, fields: ToolField[]): string {
   if (error instanceof ServiceError) {
+    if (error.status < 300) return error.message;
     const text = `服务器错误 (${error.status})`;
     if (error.status >= 500 || error.message === text) return text;
     // What is wrong with the input the service says itself, but it knows the fields by their keys.
     const labels = new Map(fields.map(({ key, label }) => [key, `“${label}”`]));
     return `${text}：${error.message.replace(/\w+/g, (word) => labels.get(word) ?? word)}`;
   }
-  return error instanceof DOMException && error.name === 'TimeoutError' ? '请求超时' : '网络错误';
+  return isTimeout(error) ? '请求超时' : '网络错误';
 }
 
-async function askForResult(path: string, tool: Tool, input: ToolRunInput): Promise<Outcome> {
+async function requestResult(path: string, tool: Tool, input: ToolRunInput): Promise<Outcome> {
   try {
-    const data = await askService<ResultData | undefined>(path, {
+    const data = await requestJson(path, anything, {
       body: input,
       timeoutMs: tool.id === 'pellan-os-signal' ? 60_000 : 15_000,
       refused: '服务器错误',
+      allowUnsuccessful: true,
     });
-    if (data?.['success'] === false) return failed(refusalText(data) ?? '计算失败');
-    return { success: true, data: data ?? {} };
+    if (!isRecord(data)) return failed('计算失败');
+    if (data['success'] === false) return failed(refusalText(data) ?? '计算失败');
+    return { success: true, data };
   } catch (error) {
     return failed(failureText(error, fieldsOf(tool, input)));
   }
@@ -69,7 +69,7 @@ export async function runCalcRemotely(
 ): Promise<ToolRunResult | undefined> {
   if (!tool.apiPath) return undefined;
   const start = performance.now();
-  const outcome = await askForResult(tool.apiPath, tool, input);
+  const outcome = await requestResult(tool.apiPath, tool, input);
   return { ...outcome, source: 'remote', durationMs: performance.now() - start };
 }
 

@@ -1,19 +1,22 @@
-import { ServiceError } from '#page/service/errors.ts';
-import { askService } from '#page/service/request.ts';
+import { errorStatusOf } from '#page/service/errors.ts';
+import { requestJson } from '#page/service/requests/request.ts';
+import { list, number, optional, record, text, type Infer } from '#page/service/requests/schema.ts';
+
+const recommendation = record({
+  id: text,
+  name: text,
+  tagline: text,
+  /** From 0 to 1. */
+  confidence: number,
+  match_reasons: optional(list(text)),
+  ai_team_summary: optional(list(text)),
+  top_scenario: optional(record({ question: text })),
+  /** "#" and six hexadecimal digits. */
+  color: optional(text),
+});
 
 /** A solution that fits what the user said, in the service's words. */
-export interface IntakeRecommendation {
-  id: string;
-  name: string;
-  tagline: string;
-  /** From 0 to 1. */
-  confidence: number;
-  match_reasons?: string[];
-  ai_team_summary?: string[];
-  top_scenario?: { question: string };
-  /** "#" and six hexadecimal digits. */
-  color?: string;
-}
+export type IntakeRecommendation = Infer<typeof recommendation>;
 
 export interface IntakeMatch {
   query: string;
@@ -25,15 +28,16 @@ export interface IntakeMatch {
 const TIMEOUT_MS = 10_000;
 
 /** Asks the service which solutions fit. */
-export async function matchIntake(query: string, signal: AbortSignal): Promise<IntakeMatch> {
+export async function matchIntake(query: string): Promise<IntakeMatch> {
   try {
-    const { recommendations } = await askService<{ recommendations?: IntakeRecommendation[] }>(
+    const recommendations = await requestJson(
       '/api/v1/solutions/intake',
-      { body: { query, limit: 3 }, signal, timeoutMs: TIMEOUT_MS },
+      list(recommendation, 'recommendations'),
+      { body: { query, limit: 3 }, timeoutMs: TIMEOUT_MS },
     );
-    return { query, recommendations: recommendations ?? [] };
+    return { query, recommendations };
   } catch (error) {
-    const what = error instanceof ServiceError ? '匹配服务暂时不可用' : '网络连接失败';
+    const what = errorStatusOf(error) ? '匹配服务暂时不可用' : '网络连接失败';
     return {
       query,
       recommendations: [],

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { textChunks } from '#page/service/streams/events.ts';
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import { openAnswer } from '../answer.ts';
-import { piecesOf, readEvents, readWhole } from './read.ts';
+import { readEvents, readWhole } from './read.ts';
 
 const SOURCE = [{ title: '劳动合同法' }];
 
@@ -20,7 +21,7 @@ async function read(body: string, as: typeof readWhole) {
   const response = { body: stream } as Response;
   answer.finish(
     await as(
-      piecesOf(response, () => {}),
+      textChunks(response, () => {}),
       answer,
     ),
   );

@@ -1,8 +1,9 @@
-import { authFetch } from '#page/service/client.ts';
+import { isTimeout, statusOf } from '#page/service/errors.ts';
+import { request } from '#page/service/requests/request.ts';
+import { STREAM_TIMEOUTS, textChunks } from '#page/service/streams/events.ts';
 import { finishWith, type Answer } from '../answer.ts';
 import { contextOf, type AgentQuery } from '../query.ts';
-import { piecesOf, readEvents, readWhole } from './read.ts';
-import { whileHeard, type SilenceTimeout } from './silence.ts';
+import { readEvents, readWhole } from './read.ts';
 
 const ENDPOINTS = ['/consult', '/secretary/chat', '/chat'];
 
@@ -14,50 +15,35 @@ export class SignInExpired extends Error {
 }
 
 /** Each endpoint reads the question under a name of its own. */
-const bodyOf = (query: AgentQuery): string => {
+function bodyOf(query: AgentQuery): object {
   const { text } = query;
-  const asked = { query: text, request: text, question: text, message: text };
-  return JSON.stringify({ ...asked, stream: true, ...contextOf(query) });
-};
-
-/** The first endpoint that answers, in order. */
-async function firstAnswer(
-  query: AgentQuery,
-  { signal, heard }: SilenceTimeout,
-): Promise<Response> {
-  const body = bodyOf(query);
-  for (const path of ENDPOINTS) {
-    try {
-      const response = await authFetch(query.agent.baseUrl + path, {
-        method: 'POST',
-        body,
-        signal,
-      });
-      heard();
-      if (response.status === 401) throw new SignInExpired();
-      if (response.ok) return response;
-    } catch (error) {
-      if (error instanceof SignInExpired) throw error;
-      signal.throwIfAborted();
-    }
-  }
-  throw new Error('所有 HTTP 端点均不可用');
+  const question = { query: text, request: text, question: text, message: text };
+  return { ...question, stream: true, ...contextOf(query) };
 }
 
-/** Asks the agent over HTTP and writes the answer. */
+/** Asks the agent over HTTP, at the first endpoint that answers, and writes the answer. */
 export async function streamViaHttp(
   query: AgentQuery,
   answer: Answer,
-  asker: AbortSignal,
+  signal: AbortSignal,
 ): Promise<void> {
-  const patience = whileHeard(asker);
-  try {
-    const response = await firstAnswer(query, patience);
+  const options = { ...STREAM_TIMEOUTS, body: bodyOf(query), signal };
+  let answered = false;
+  const read = async (response: Response, onData: () => void): Promise<void> => {
+    answered = true;
     const type = response.headers.get('content-type') ?? '';
     const isStream = type.includes('text/event-stream') && !type.includes('application/json');
-    const pieces = piecesOf(response, patience.heard);
-    finishWith(await (isStream ? readEvents : readWhole)(pieces, answer), answer);
-  } finally {
-    patience.end();
+    const chunks = textChunks(response, onData);
+    finishWith(await (isStream ? readEvents : readWhole)(chunks, answer), answer);
+  };
+
+  for (const endpoint of ENDPOINTS) {
+    try {
+      return await request(query.agent.baseUrl + endpoint, options, read);
+    } catch (error) {
+      if (answered || signal.aborted || isTimeout(error)) throw error;
+      if (statusOf(error) === 401) throw new SignInExpired();
+    }
   }
+  throw new Error('所有 HTTP 端点均不可用');
 }

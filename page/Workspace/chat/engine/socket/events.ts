@@ -1,32 +1,24 @@
+import { isRecord, parseJson, text } from '#page/service/requests/schema.ts';
 import type { Answer, Changes } from '../answer.ts';
-import { extrasOf, isRecord, textOf, type Heard } from '../extras.ts';
+import { extrasOf } from '../extras.ts';
 import { teamAfter } from './team.ts';
 
 /** How an answer ends: with what belongs to it beside the text, or with the reason why there is none. */
 export type Ending = { extras: Changes } | { refusal: string };
 
-function parse(message: string): Heard | undefined {
-  try {
-    const event: unknown = JSON.parse(message);
-    return isRecord(event) ? event : undefined;
-  } catch {
-    return undefined;
-  }
-}
-
 /** Writes into the answer what a message of the service says; gives the ending when it is the last one. */
-export function hear(message: string, answer: Answer): Ending | undefined {
-  const event = parse(message);
-  if (!event) {
+export function applyMessage(message: string, answer: Answer): Ending | undefined {
+  const event = parseJson(message);
+  if (!isRecord(event)) {
     answer.write(message);
     return undefined;
   }
   switch (event['type']) {
     case 'chat_chunk':
-      answer.write(textOf(event['chunk']));
+      answer.write(text(event['chunk']));
       return undefined;
     case 'chunk':
-      answer.write(textOf(event['content']));
+      answer.write(text(event['content']));
       return undefined;
     case 'sources':
       answer.set(extrasOf({}, event['sources']));
@@ -38,7 +30,7 @@ export function hear(message: string, answer: Answer): Ending | undefined {
     case 'done':
       return { extras: extrasOf(event, event['source_citation'] ?? event['sources']) };
     case 'error':
-      return { refusal: textOf(event['message']) || 'WS 错误' };
+      return { refusal: text(event['message']) || 'WS 错误' };
     case 'auth_required':
       return { refusal: '需要登录后才能使用' };
     default: {

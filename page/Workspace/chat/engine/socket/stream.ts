@@ -1,12 +1,12 @@
 import { authHeaders } from '#page/service/client.ts';
+import { text } from '#page/service/requests/schema.ts';
 import { finishWith, type Answer, type Changes } from '../answer.ts';
-import { textOf } from '../extras.ts';
 import { contextOf, type AgentQuery } from '../query.ts';
-import { hear } from './events.ts';
+import { applyMessage } from './events.ts';
 import { dropSocket, socketOf } from './pool.ts';
 
-/** So long the service may be silent before the answer is sought elsewhere. */
-const PATIENCE_MS = 12_000;
+/** After so much silence the question goes over HTTP. */
+const IDLE_TIMEOUT_MS = 12_000;
 
 function payloadOf(query: AgentQuery): string {
   const token = authHeaders()['Authorization']?.replace(/^Bearer /, '');
@@ -14,7 +14,7 @@ function payloadOf(query: AgentQuery): string {
 }
 
 /** An end that the service meant, as opposed to a crash, a restart or a lost line. */
-const isProper = ({ code }: CloseEvent): boolean => code === 1000 || code === 1005;
+const isNormalClose = ({ code }: CloseEvent): boolean => code === 1000 || code === 1005;
 
 function open({ agent }: AgentQuery): WebSocket {
   try {
@@ -30,47 +30,47 @@ export function streamViaAgentSocket(
   answer: Answer,
   signal: AbortSignal,
 ): Promise<void> {
-  return new Promise((done, fail) => {
+  return new Promise((resolve, reject) => {
     signal.throwIfAborted();
     const socket = open(query);
     /** Aborted with the end of this answer: the socket lives on, and what it still says is not for us. */
     const over = new AbortController();
     const listening = { signal: over.signal };
-    let patience: ReturnType<typeof setTimeout>;
+    let timeout: ReturnType<typeof setTimeout>;
 
     const end = (how: () => void): void => {
       over.abort();
-      clearTimeout(patience);
+      clearTimeout(timeout);
       how();
     };
     const complete = (extras: Changes): void =>
       end(() => {
         try {
-          done(finishWith(extras, answer));
+          resolve(finishWith(extras, answer));
         } catch (error) {
-          fail(error);
+          reject(error);
         }
       });
-    const breakOff = (reason: unknown): void =>
+    const abandon = (reason: unknown): void =>
       end(() => {
         dropSocket(query.agent, socket);
-        fail(reason);
+        reject(reason);
       });
-    const wait = (): void => {
-      clearTimeout(patience);
-      patience = setTimeout(() => breakOff(new Error('WebSocket 超时')), PATIENCE_MS);
+    const restartTimeout = (): void => {
+      clearTimeout(timeout);
+      timeout = setTimeout(() => abandon(new Error('WebSocket 超时')), IDLE_TIMEOUT_MS);
     };
     const ask = (): void => socket.send(payloadOf(query));
-    const lost = (): void => breakOff(new Error('WebSocket 连接失败'));
+    const lost = (): void => abandon(new Error('WebSocket 连接失败'));
 
     socket.addEventListener(
       'message',
       ({ data }) => {
-        wait();
-        const ending = hear(textOf(data), answer);
+        restartTimeout();
+        const ending = applyMessage(text(data), answer);
         if (!ending) return;
         if ('extras' in ending) complete(ending.extras);
-        else end(() => fail(new Error(ending.refusal)));
+        else end(() => reject(new Error(ending.refusal)));
       },
       listening,
     );
@@ -78,11 +78,11 @@ export function streamViaAgentSocket(
     // Half an answer that the service ended on purpose counts as one.
     socket.addEventListener(
       'close',
-      (event) => (isProper(event) && !answer.isEmpty() ? complete({}) : lost()),
+      (event) => (isNormalClose(event) && !answer.isEmpty() ? complete({}) : lost()),
       listening,
     );
-    signal.addEventListener('abort', () => breakOff(signal.reason), listening);
-    wait();
+    signal.addEventListener('abort', () => abandon(signal.reason), listening);
+    restartTimeout();
     if (socket.readyState === WebSocket.OPEN) ask();
     else socket.addEventListener('open', ask, listening);
   });

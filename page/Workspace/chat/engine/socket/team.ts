@@ -1,26 +1,27 @@
+import { isRecord, text } from '#page/service/requests/schema.ts';
 import type { OrchestratedExpert, OrchestrationState } from '../../stores/records.ts';
-import { isRecord, textOf, type Heard } from '../extras.ts';
+import type { ServiceEvent } from '../extras.ts';
 
-/** The team after an event; undefined where the event is none of its business. */
+/** The team after an event; undefined for an event of another kind. */
 export function teamAfter(
-  event: Heard,
+  event: ServiceEvent,
   team: OrchestrationState | undefined,
 ): OrchestrationState | undefined {
   if (event['type'] === 'orchestration_start') return teamOf(event);
   if (!team) return undefined;
-  const become = (status: OrchestratedExpert['status']): OrchestrationState => ({
+  const withStatus = (status: OrchestratedExpert['status']): OrchestrationState => ({
     ...team,
     experts: team.experts.map((expert) =>
-      expert.id === event['expert_id'] ? { ...expert, status, ...outcomeOf(event) } : expert,
+      expert.id === text(event['expert_id']) ? { ...expert, status, ...outcomeOf(event) } : expert,
     ),
   });
   switch (event['type']) {
     case 'expert_start':
-      return become('working');
+      return withStatus('working');
     case 'expert_done':
-      return become('done');
+      return withStatus('done');
     case 'expert_error':
-      return become('error');
+      return withStatus('error');
     case 'orchestration_done':
       return { ...team, active: false, ...timeOf(event, 'total_elapsed_ms') };
     default:
@@ -28,23 +29,23 @@ export function teamAfter(
   }
 }
 
-function teamOf(event: Heard): OrchestrationState {
+function teamOf(event: ServiceEvent): OrchestrationState {
   const experts = Array.isArray(event['experts']) ? event['experts'].filter(isRecord) : [];
   return {
     active: true,
-    mode: textOf(event['mode']) || 'parallel',
+    mode: text(event['mode']) || 'parallel',
     experts: experts.map(({ id, label }) => ({
-      id: String(id),
-      ...(textOf(label) && { label: textOf(label) }),
+      id: text(id),
+      ...(text(label) && { label: text(label) }),
       status: 'idle',
     })),
   };
 }
 
-const timeOf = <Name extends string>(event: Heard, name: Name) =>
+const timeOf = <Name extends string>(event: ServiceEvent, name: Name) =>
   (typeof event[name] === 'number' ? { [name]: event[name] } : {}) as { [Key in Name]?: number };
 
-const outcomeOf = (event: Heard): Partial<OrchestratedExpert> => ({
+const outcomeOf = (event: ServiceEvent): Partial<OrchestratedExpert> => ({
   ...timeOf(event, 'elapsed_ms'),
-  ...(textOf(event['error']) && { error: textOf(event['error']) }),
+  ...(text(event['error']) && { error: text(event['error']) }),
 });
