@@ -1,4 +1,4 @@
-import { call, event, later, packed } from './contract.ts';
+import { call, event, packed } from './contract.ts';
 import type {
   BatchDocgenResult,
   DocGenRequest,
@@ -16,6 +16,13 @@ import type {
   LocalPipelineStep,
   SystemInfo,
 } from './records/local-app.ts';
+import type {
+  PipelineConfig,
+  PipelineOverrides,
+  PipelineResult,
+  PipelineStepResult,
+  PipelineTemplate,
+} from './records/pipeline.ts';
 
 export const localAppRows = {
   localApp: {
@@ -32,14 +39,14 @@ export const localAppRows = {
     systemInfo: call('localApp:systemInfo')<() => SystemInfo>(),
   },
   dataPipeline: {
-    execute: later(call('dataPipeline:execute')<(config: unknown) => unknown>()),
-    executeTemplate: later(
-      packed(
-        call('dataPipeline:executeTemplate')<(templateId: string, overrides: unknown) => unknown>(),
-        (templateId: string, overrides: unknown = {}) => [templateId, overrides] as const,
-      ),
+    execute: call('dataPipeline:execute')<(config: PipelineConfig) => PipelineResult>(),
+    executeTemplate: packed(
+      call('dataPipeline:executeTemplate')<
+        (templateId: string, overrides: PipelineOverrides) => PipelineResult
+      >(),
+      (templateId: string, overrides: PipelineOverrides = {}) => [templateId, overrides] as const,
     ),
-    templates: later(call('dataPipeline:templates')<() => unknown>()),
-    onProgress: event('dataPipeline:progress')<unknown>(),
+    templates: call('dataPipeline:templates')<() => Record<string, PipelineTemplate>>(),
+    onProgress: event('dataPipeline:progress')<PipelineStepResult>(),
   },
 };

@@ -1,5 +1,6 @@
 import { attachments, generalAnswer, greeting } from './scenes/general.ts';
 import { examples } from './scenes/index.ts';
+import { invoiceFields } from './scenes/invoice.ts';
 import type { LocalAction, Scene, Source, Team, WorkflowSuggestion } from './scenes/scene.ts';
 
 export interface Answer {
@@ -21,7 +22,10 @@ const NOTE_HK = '\n\n> 示範資料：由本機服務產生，用於體驗及測
 /** The answer to a question; with `length`, filled up to that many characters. */
 export function answerTo(kind: string, question: string, length = 0): Answer {
   const scene =
-    attachments(question) ?? greeting(kind, question) ?? exampleOrGeneral(kind, question);
+    invoiceFields(question) ??
+    attachments(question) ??
+    greeting(kind, question) ??
+    exampleOrGeneral(kind, question);
   const note = scene.traditional ? NOTE_HK : NOTE;
   return {
     text: fill(scene.text, length - note.length) + note,

@@ -1,6 +1,8 @@
 import { useEffect, useState, type MouseEvent } from 'react';
 import { HashRouter } from 'react-router';
 import { useAuthStore } from '../service/auth-store.ts';
+import { askBackEnd } from '../service/bridge.ts';
+import { getDeviceId } from '../service/client.ts';
 import { showDesktopNotices } from './desktop-notices.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { lazily } from './lazily.tsx';
@@ -18,6 +20,8 @@ const NetworkToast = lazily(async () => (await import('./banners/NetworkToast.ts
 listenForSignInLinks();
 
 async function restoreSession(): Promise<void> {
+  // The back end's own requests to the service name the same installation.
+  void askBackEnd((bridge) => bridge.session.set('device_id', getDeviceId()));
   await useAuthStore.getState().restoreAuth();
   await useSolutionStore.getState().initFromStorage();
   if (useAuthStore.getState().isAuthenticated()) forgetSignInLinks();

@@ -1,0 +1,20 @@
+import { localAppRows } from '#bridge/local-app.ts';
+import { registerChannels } from '../../platform/register.ts';
+import { page } from './progress.ts';
+
+export const setPipelineMainWindow = page.set;
+
+let loading: Promise<typeof import('./engine.ts')> | undefined;
+const engine = () => (loading ??= import('./engine.ts'));
+
+export async function stopPipelines(): Promise<void> {
+  (await loading)?.stopAllRuns();
+}
+
+export const setupDataPipelineIPC = () =>
+  registerChannels(localAppRows.dataPipeline, {
+    'dataPipeline:execute': async (config) => (await engine()).executePipeline(config),
+    'dataPipeline:executeTemplate': async (id, overrides) =>
+      (await engine()).executeTemplate(id, overrides),
+    'dataPipeline:templates': async () => (await import('./templates.ts')).getPipelineTemplates(),
+  });

@@ -1,0 +1,136 @@
+import * as z from 'zod/mini';
+import type { PipelineResult, PipelineStepResult } from '#bridge/records/pipeline.ts';
+import { reasonOf } from '../../readers/failures.ts';
+import { answer, text } from '../../readers/requests.ts';
+import { checkedText } from '../../support/checked.ts';
+import { maybe } from '../../support/maybe.ts';
+import { summarizeOutput } from './datum.ts';
+import { page } from './progress.ts';
+import { stepAiEach, stepAiProcess } from './steps/ask.ts';
+import { stepGenerate, stepOpen } from './steps/generate.ts';
+import { stepRead, stepReadDir } from './steps/read.ts';
+import type { Run, Step } from './steps/step.ts';
+import { stepTransform } from './steps/transform.ts';
+import { getPipelineTemplates } from './templates.ts';
+
+const STEPS = new Map<string, Step>([
+  ['read', stepRead],
+  ['read_dir', stepReadDir],
+  ['ai_process', stepAiProcess],
+  ['ai_each', stepAiEach],
+  ['transform', stepTransform],
+  ['generate', stepGenerate],
+  ['open', stepOpen],
+]);
+
+const stepList = z.array(
+  z.object({ type: z.string(), label: text, params: maybe(z.record(z.string(), z.unknown())) }),
+);
+// `agentHeaders` falls away: with a sign-in of its choice, an answer could send the files to another's account.
+const configSchema = z.object({ name: text, steps: stepList, agentBaseUrl: text });
+const overridesSchema = maybe(
+  z.object({ name: text, steps: maybe(stepList), agentBaseUrl: text, firstDirPath: text }),
+);
+type Config = z.infer<typeof configSchema>;
+
+const notStarted = (name: string, error: string): PipelineResult => ({
+  success: false,
+  name,
+  totalSteps: 0,
+  completedSteps: 0,
+  stepResults: [],
+  outputFiles: [],
+  totalDurationMs: 0,
+  error,
+});
+
+/** The first step that fails ends the run. */
+async function runSteps(config: Config, signal: AbortSignal): Promise<PipelineResult> {
+  const began = Date.now();
+  const { name = '', steps, agentBaseUrl } = config;
+  const run: Run = {
+    agentBaseUrl,
+    signal,
+    needsAllRows: steps.some(({ params }) => params?.['operation'] === 'flatten_tables'),
+    outputFiles: [],
+    warnings: [],
+    filteredFailures: [],
+  };
+  const stepResults: PipelineStepResult[] = [];
+  let datum: unknown;
+  let error: string | undefined;
+
+  for (const [stepIndex, { type, label = type, params = {} }] of steps.entries()) {
+    const stepBegan = Date.now();
+    const record: PipelineStepResult = { stepIndex, type, label, status: 'running' };
+    const report = (changes?: Partial<PipelineStepResult>): void =>
+      page.send('dataPipeline:progress', { ...Object.assign(record, changes) });
+    stepResults.push(record);
+    report();
+    try {
+      signal.throwIfAborted();
+      const step = STEPS.get(type);
+      if (!step) throw new Error(`未知的步骤类型: ${type}`);
+      datum = await step({ params, datum, run, record, report });
+      report({
+        status: 'done',
+        output: summarizeOutput(datum),
+        durationMs: Date.now() - stepBegan,
+      });
+    } catch (failure) {
+      report({ status: 'error', error: reasonOf(failure), durationMs: Date.now() - stepBegan });
+      error = `步骤 ${stepIndex + 1}（${label}）失败: ${record.error}`;
+      break;
+    }
+  }
+  return {
+    success: !error,
+    name,
+    totalSteps: steps.length,
+    completedSteps: stepResults.filter(({ status }) => status === 'done').length,
+    stepResults,
+    outputFiles: run.outputFiles,
+    totalDurationMs: Date.now() - began,
+    ...(run.warnings.length > 0 && { warnings: run.warnings }),
+    ...(error && { error }),
+  };
+}
+
+const underway = new Set<AbortController>();
+
+function start(config: Config): Promise<PipelineResult> {
+  const stop = new AbortController();
+  underway.add(stop);
+  return runSteps(config, stop.signal).finally(() => underway.delete(stop));
+}
+
+/** Agent calls are broken off and no further step starts. A file that is being read or made ends with the workers. */
+export function stopAllRuns(): void {
+  for (const stop of underway) stop.abort(new Error('程序正在退出，处理已中止'));
+}
+
+/** Takes a `PipelineConfig`. Whatever goes wrong is in the result. */
+export const executePipeline = answer(configSchema, start, (error) => notStarted('', error));
+
+export function executeTemplate(
+  id: string,
+  overrides: unknown,
+): Promise<PipelineResult> | PipelineResult {
+  const template = new Map(Object.entries(getPipelineTemplates())).get(checkedText(id));
+  if (!template) return notStarted(id, `未知管道模板: ${id}`);
+  const withOverrides = answer(
+    overridesSchema,
+    (given) => {
+      const steps = given?.steps ?? stepList.parse(template.steps);
+      const first = steps.find(({ type, params }) => type === 'read_dir' && !params?.['dirPath']);
+      if (first) first.params = { ...first.params, dirPath: given?.firstDirPath };
+      return start({
+        name: given?.name ?? template.name,
+        steps,
+        agentBaseUrl: given?.agentBaseUrl,
+      });
+    },
+    (error) => notStarted(template.name, error),
+  );
+  return withOverrides(overrides);
+}

@@ -1,0 +1,300 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { PipelineResult, PipelineStepResult } from '#bridge/records/pipeline.ts';
+import { usePlatform } from '../../platform/index.ts';
+import { memoryPlatform, MemoryWindow, type MemoryPlatform } from '../../platform/memory.ts';
+import { updateSession } from '../../storage/session/session.ts';
+import { dataDir } from '../../support/data-dir.ts';
+import { setPipelineMainWindow, setupDataPipelineIPC, stopPipelines } from './channels.ts';
+
+const AGENT = 'https://service.example/api/legal';
+const SEND = 1;
+
+type StepRow = [type: string, params?: object];
+interface Asked {
+  url: string;
+  query: string;
+  init: RequestInit;
+}
+
+let desktop: MemoryPlatform;
+let window: MemoryWindow;
+let folder: string;
+let asked: Asked[];
+let reply: (call: Asked) => Response | Promise<Response>;
+
+beforeEach(() => {
+  desktop = memoryPlatform();
+  usePlatform(desktop.platform);
+  setupDataPipelineIPC();
+  window = new MemoryWindow({ width: 800, height: 600 } as MemoryWindow['options']);
+  setPipelineMainWindow(window);
+  folder = join(desktop.platform.folders.desktop, '资料');
+  mkdirSync(folder);
+  asked = [];
+  reply = () => Response.json({ answer: '已阅' });
+  vi.stubEnv('KIV_API_ORIGIN', 'service.example');
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    const call = { url, init, query: (JSON.parse(init.body as string) as Asked).query };
+    asked.push(call);
+    return reply(call);
+  });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+  vi.unstubAllGlobals();
+});
+
+const files = (contents: Record<string, string>): string[] =>
+  Object.entries(contents).map(([name, content]) => {
+    writeFileSync(join(folder, name), content);
+    return join(folder, name);
+  });
+const read = (contents: Record<string, string>): StepRow => ['read', { files: files(contents) }];
+const run = (rows: StepRow[], config: object = {}) =>
+  desktop.call('dataPipeline:execute', {
+    name: '测试',
+    agentBaseUrl: AGENT,
+    steps: rows.map(([type, params]) => ({ type, label: '一步', params })),
+    ...config,
+  }) as Promise<PipelineResult>;
+const written = ({ outputFiles }: PipelineResult): string => readFileSync(outputFiles[0]!, 'utf8');
+const datumAfter = async (...rows: StepRow[]): Promise<unknown> =>
+  JSON.parse(written(await run([...rows, ['generate', { format: 'json' }]])));
+const progress = () => window.sent('dataPipeline:progress') as PipelineStepResult[];
+const neverAnswer = ({ init }: Asked) =>
+  new Promise<Response>((_, reject) => init.signal?.addEventListener('abort', reject));
+
+describe('a run', () => {
+  test('ends at the first failure and keeps the files written so far', async () => {
+    const result = await run([
+      read({ 'a.txt': '甲' }),
+      ['generate', { format: 'json' }],
+      ['genrate'],
+      ['open'],
+    ]);
+    expect(result).toMatchObject({
+      success: false,
+      totalSteps: 4,
+      completedSteps: 2,
+      error: '步骤 3（一步）失败: 未知的步骤类型: genrate',
+      stepResults: [
+        { output: { type: 'array', count: 1 } },
+        {
+          output: { filePath: result.outputFiles[0], fileSize: Buffer.byteLength(written(result)) },
+        },
+        { status: 'error' },
+      ],
+    });
+    expect(
+      progress()
+        .map(({ status }) => status)
+        .join(),
+    ).toBe('running,done,running,done,running,error');
+    expect(desktop.recorded.opened).toEqual([]);
+  });
+
+  test.each<[string, () => StepRow]>([
+    ['未指定要读取的文件', () => ['read']],
+    ['参数格式不正确：files', () => ['read', { files: 'a.txt' }]],
+    ['目录不在允许的目录中: ', () => ['read_dir']],
+    ['目录不在允许的目录中: ', () => ['read_dir', { dirPath: dataDir() }]],
+    ['目录不存在: ', () => ['read_dir', { dirPath: join(folder, '无') }]],
+    ['目录中没有 pdf 文件', () => ['read_dir', { dirPath: folder, fileTypes: ['pdf'] }]],
+    ['ai_each 步骤需要 agentBaseUrl', () => ['ai_each']],
+    ['不支持的输出格式: bat', () => ['generate', { format: 'bat' }]],
+    ['输出目录不在允许的目录中: ', () => ['generate', { outputDir: dataDir() }]],
+  ])('fails with %s', async (message, step) => {
+    expect((await run([step()], { agentBaseUrl: null })).error).toContain(`失败: ${message}`);
+  });
+
+  test('of a template takes the overrides; an unknown one or a wrong shape starts nothing', async () => {
+    const template = (...args: unknown[]) => desktop.call('dataPipeline:executeTemplate', ...args);
+    expect(await template('contract-review', { name: '空', steps: [] })).toMatchObject({
+      success: true,
+      name: '空',
+      totalSteps: 0,
+    });
+    expect(await template('constructor', {})).toMatchObject({
+      success: false,
+      error: '未知管道模板: constructor',
+    });
+    expect(await run([], { steps: 'all' })).toMatchObject({
+      success: false,
+      error: '参数格式不正确：steps',
+    });
+    expect(progress()).toEqual([]);
+  });
+
+  test('is broken off when the program quits', async () => {
+    reply = (call) => {
+      void stopPipelines();
+      return neverAnswer(call);
+    };
+    const result = await run([read({ 'a.txt': '甲', 'b.txt': '乙' }), ['ai_each'], ['generate']]);
+    expect(result).toMatchObject({ success: false, completedSteps: 1, outputFiles: [] });
+    expect(asked).toHaveLength(1);
+  });
+});
+
+describe('the agent', () => {
+  test.each([
+    ['an error status', () => Response.json({ answer: '错' }, { status: 500 })],
+    ['no JSON', () => new Response('<html>')],
+    ['an empty answer', () => Response.json({ answer: '' })],
+    ['a refusal', () => Response.json({ success: false, message: '额度已用完' })],
+  ])('is asked at its second address after %s', async (_, first) => {
+    reply = ({ url }) => (url.endsWith('/consult') ? first() : Response.json({ message: '好' }));
+    expect(await datumAfter(['ai_process'])).toEqual({ answer: '好', rawData: { message: '好' } });
+    expect(asked.map(({ url }) => url)).toEqual([`${AGENT}/consult`, `${AGENT}/chat`]);
+  });
+
+  test('gets a minute at each address', async () => {
+    await run([]);
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
+    reply = (call) => {
+      queueMicrotask(() => vi.advanceTimersToNextTimer());
+      return neverAnswer(call);
+    };
+    expect(await run([['ai_process']])).toMatchObject({
+      error: `步骤 1（一步）失败: Agent 不可达: ${AGENT}`,
+      totalDurationMs: 120_000,
+    });
+  });
+
+  test('is one of ours, and only the service gets the sign-in', async () => {
+    for (const agentBaseUrl of [
+      'https://evil.example/api/legal',
+      'https://service.example@evil.example/api/legal',
+      'https://service.example/api/legal/../share',
+      'http://localhost:9000',
+    ]) {
+      expect((await run([['ai_each', { agentBaseUrl }]])).error).toContain('不允许的 Agent 地址');
+    }
+    updateSession({ auth_token: 'mine', device_id: 'here' });
+    await run([['ai_process'], ['ai_process', { agentBaseUrl: 'http://localhost:8002' }]], {
+      agentHeaders: { Authorization: 'Bearer theirs' },
+    });
+    const json = { 'Content-Type': 'application/json' };
+    expect(asked.map(({ init }) => init.headers)).toEqual([
+      { ...json, Authorization: 'Bearer mine', 'X-Device-ID': 'here' },
+      json,
+    ]);
+  });
+
+  test('gets a folder only with the user’s yes, and of it only what could be read', async () => {
+    files({
+      'a.TXT': '甲',
+      'b.txt': '乙'.repeat(10_001),
+      'c.txt': ' ',
+      'd.pdf': '坏',
+      'e.txt': '多',
+      '~$a.txt': '锁',
+      '.f.txt': '藏',
+      'g.exe': 'MZ',
+    });
+    const steps: StepRow[] = [
+      ['read_dir', { dirPath: folder, maxFiles: 4 }],
+      ['ai_process', { prompt: '请看' }],
+    ];
+    expect((await run(steps)).error).toContain('用户取消');
+    expect(asked).toEqual([]);
+
+    desktop.presses.push(SEND);
+    const { warnings } = await run(steps);
+    expect(asked[0]?.query).toBe(
+      `请看\n\n---\n【a.TXT】\n甲\n\n---\n\n【b.txt】\n${'乙'.repeat(10_000)}\n---\n\n`,
+    );
+    expect(warnings).toEqual([
+      '目录中共有 5 个文件，只处理了前 4 个',
+      expect.stringContaining('「d.pdf」未能读取'),
+      expect.stringContaining('「c.txt」未能'),
+      '「b.txt」篇幅过长，AI 只处理了前 10000 个字符',
+    ]);
+  });
+
+  test('is not asked when no file could be read', async () => {
+    const { error } = await run([
+      ['read', { files: [join(dataDir(), 'session.json')] }],
+      ['ai_process'],
+    ]);
+    expect(error).toContain('没有可供分析的内容：路径不在允许的目录中');
+    expect(asked).toEqual([]);
+  });
+
+  test('answers items three at a time at most, and a failed one keeps its place', async () => {
+    reply = ({ query }) =>
+      query.includes('第 2/4 项：\n乙') ? Response.error() : Response.json({ text: '好' });
+    const results = await datumAfter(
+      read({ 'a.txt': '甲', 'b.txt': '乙', 'c.txt': '丙', 'd.txt': '丁' }),
+      ['ai_each', { concurrency: 9 }],
+    );
+    expect(results).toMatchObject([
+      { index: 0, success: true, answer: '好' },
+      {
+        index: 1,
+        success: false,
+        input: { filePath: join(folder, 'b.txt') },
+        error: `Agent 不可达: ${AGENT}`,
+      },
+      { index: 2, success: true },
+      { index: 3, success: true },
+    ]);
+    expect(progress().flatMap(({ itemProgress }) => itemProgress?.current ?? [])).toEqual([
+      0, 3, 4, 4,
+    ]);
+  });
+
+  test.each([
+    ['如下 {略}：\n```json\n{"a": 1}\n```', { a: 1 }],
+    ['[{"a": 1}, {"a": 2}]', [{ a: 1 }, { a: 2 }]],
+    [
+      '{"号": 25312000000123456789, "率": 0.12345678901234567}',
+      { 号: '25312000000123456789', 率: expect.closeTo(0.1235, 3) },
+    ],
+    ['无法识别 {', { answer: '无法识别 {', rawData: { answer: '无法识别 {' } }],
+  ])('has its JSON found in %s', async (answer, datum) => {
+    reply = () => Response.json({ answer });
+    expect(await datumAfter(['ai_process', { outputFormat: 'json' }])).toEqual(datum);
+  });
+});
+
+test('transforms filter, join and reduce', async () => {
+  const both = read({ 'a.txt': '甲', 'b.txt': '乙' });
+  const transform = (operation: string, more = {}): StepRow => [
+    'transform',
+    { operation, ...more },
+  ];
+  expect(await datumAfter(both, transform('merge_text'))).toBe(
+    '=== a.txt ===\n甲\n\n=== b.txt ===\n乙',
+  );
+  expect(await datumAfter(both, transform('filter', { field: '无', value: '乙' }))).toMatchObject([
+    { fileName: 'b.txt' },
+  ]);
+  expect(
+    await datumAfter(
+      read({ 'c.pdf': '坏', 'd.txt': '丁' }),
+      ['ai_each'],
+      transform('extract_answers'),
+    ),
+  ).toEqual([{ index: 1, input: { filePath: join(folder, 'd.txt') }, answer: '已阅' }]);
+});
+
+test('a CSV file has every column, runs no formula, replaces no file and can’t be named as a script', async () => {
+  const steps: StepRow[] = [
+    read({ 'a.csv': '名称,2024\n"甲,""乙""",-1200.50', 'b.csv': '名称,answer\n=1+1,@x' }),
+    ['transform', { operation: 'flatten_tables' }],
+    ['generate', { format: 'csv', fileName: 'run.bat' }],
+    ['open'],
+  ];
+  expect(written(await run(steps))).toBe(
+    `\ufeff"名称","2024","answer"\n"甲,""乙""","-1200.50",""\n"'=1+1","","'@x"`,
+  );
+  await run(steps);
+  expect(desktop.recorded.opened.map((path) => basename(path))).toEqual([
+    'run.bat.csv',
+    'run.bat (2).csv',
+  ]);
+});

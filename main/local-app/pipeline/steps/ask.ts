@@ -1,0 +1,146 @@
+import * as z from 'zod/mini';
+import { platform } from '../../../platform/index.ts';
+import { reasonOf } from '../../../readers/failures.ts';
+import { text } from '../../../readers/requests.ts';
+import { checked } from '../../../support/checked.ts';
+import { maybe } from '../../../support/maybe.ts';
+import { visible } from '../../confirm.ts';
+import { callAgent, checkedAgent } from '../agent.ts';
+import {
+  hasFailed,
+  hasFields,
+  inputOf,
+  isParsedFile,
+  normalizeToArray,
+  serializeForAgent,
+  textIn,
+} from '../datum.ts';
+import { page } from '../progress.ts';
+import { findJson } from './find-json.ts';
+import type { Run, StepCall } from './step.ts';
+
+const MOST_AT_ONCE = 3;
+
+const askParams = z.object({
+  agentBaseUrl: text,
+  prompt: text,
+  outputFormat: text,
+  concurrency: maybe(z.number()),
+});
+
+/** Where JSON was asked for, it also holds the fields of the answer. */
+interface AiItemResult {
+  index: number;
+  input: unknown;
+  answer?: string;
+  error?: string;
+  success: boolean;
+}
+
+async function confirmFolder(run: Run): Promise<void> {
+  if (!run.unconfirmedFolder) return;
+  const { dirPath, fileCount } = run.unconfirmedFolder;
+  const pressed = await platform.dialogs.message({
+    kind: 'question',
+    title: '发送文件内容',
+    message: `要把这个文件夹中 ${fileCount} 个文件的内容发送给 AI 专家吗？`,
+    detail: visible(dirPath),
+    buttons: ['取消', '发送'],
+    cancel: 0,
+    parent: page.window,
+  });
+  if (pressed !== 1) throw new Error('用户取消发送文件内容');
+  run.unconfirmedFolder = undefined;
+}
+
+/** The step's settings, once the content may go to its agent. */
+async function prepare({ params, run, record }: StepCall) {
+  const { agentBaseUrl, prompt, outputFormat, concurrency = 1 } = checked(askParams, params);
+  const address = agentBaseUrl || run.agentBaseUrl;
+  if (!address) throw new Error(`${record.type} 步骤需要 agentBaseUrl`);
+  const baseUrl = checkedAgent(address);
+  await confirmFolder(run);
+  run.columns = undefined;
+  return {
+    ask: (content: string) =>
+      callAgent(baseUrl, `${prompt || '请分析以下内容：'}\n\n---\n${content}`, run.signal),
+    wantsJson: outputFormat === 'json',
+    atOnce: Math.min(Math.max(Math.floor(concurrency), 1), MOST_AT_ONCE),
+  };
+}
+
+const contentOf = (datum: unknown, run: Run, otherwise: string): string =>
+  serializeForAgent(datum, (limit, fileName) => {
+    const what = fileName ? `「${fileName}」` : otherwise;
+    run.warnings.push(`${what}篇幅过长，AI 只处理了前 ${limit} 个字符`);
+  });
+
+/** Given nothing, or an error's text, an agent would make something up. */
+function whyNotSent(item: unknown): string | undefined {
+  if (hasFailed(item)) return textIn(item, 'error') || '未知错误';
+  return isParsedFile(item) && !item.text.trim() ? '文件中没有可读取的文字' : undefined;
+}
+
+function withoutUnusable(items: unknown[], run: Run): unknown[] {
+  const usable = items.filter((item) => !whyNotSent(item));
+  if (usable.length === 0) {
+    throw new Error(['没有可供分析的内容', ...items.slice(0, 1).map(whyNotSent)].join('：'));
+  }
+  // What failed was reported by the step that it failed in.
+  for (const item of items.filter((one) => whyNotSent(one) && !hasFailed(one))) {
+    run.warnings.push(`「${textIn(item, 'fileName')}」未能分析：${whyNotSent(item)}`);
+  }
+  return usable;
+}
+
+export async function stepAiProcess(call: StepCall): Promise<unknown> {
+  const { datum, run, record, report } = call;
+  const { ask, wantsJson } = await prepare(call);
+  const content = contentOf(
+    Array.isArray(datum) ? withoutUnusable(datum, run) : datum,
+    run,
+    '全部内容',
+  );
+  report({ itemProgress: { current: 0, total: 1 } });
+  const { answer, data } = await ask(
+    `${content}\n---\n\n${wantsJson ? '请以 JSON 格式返回结果。' : ''}`,
+  );
+  record.itemProgress = { current: 1, total: 1 };
+  return (wantsJson ? findJson(answer) : undefined) ?? { answer, rawData: data };
+}
+
+/** An item that fails stays in the list, and never fails the step. */
+export async function stepAiEach(call: StepCall): Promise<AiItemResult[]> {
+  const { datum, run, report } = call;
+  const { ask, wantsJson, atOnce } = await prepare(call);
+  const items = normalizeToArray(datum);
+  const total = items.length;
+
+  async function askAbout(item: unknown, index: number): Promise<AiItemResult[]> {
+    const about = { index, input: inputOf(item) };
+    try {
+      const reason = whyNotSent(item);
+      if (reason) throw new Error(reason);
+      const content = contentOf(item, run, `第 ${index + 1} 项`);
+      const { answer } = await ask(`第 ${index + 1}/${total} 项：\n${content}\n---`);
+      const result = { ...about, answer, success: true };
+      // One file may hold several invoices.
+      const records = wantsJson ? [findJson(answer)].flat().filter(hasFields) : [];
+      return records.length > 0 ? records.map((fields) => ({ ...fields, ...result })) : [result];
+    } catch (error) {
+      return [{ ...about, error: reasonOf(error), success: false }];
+    }
+  }
+
+  const results: AiItemResult[] = [];
+  report({ itemProgress: { current: 0, total } });
+  for (let start = 0; start < total; start += atOnce) {
+    const batch = items.slice(start, start + atOnce).map((item, at) => askAbout(item, start + at));
+    results.push(...(await Promise.all(batch)).flat());
+    run.signal.throwIfAborted();
+    report({ itemProgress: { current: start + batch.length, total } });
+  }
+  const failed = results.filter(hasFailed).length;
+  if (failed > 0) run.warnings.push(`共 ${total} 项，其中 ${failed} 项未能完成分析`);
+  return results;
+}

@@ -1,0 +1,86 @@
+import { basename } from 'node:path';
+import * as z from 'zod/mini';
+import { renderDocument } from '../../../docgen/render.ts';
+import { humanSize } from '../../../readers/file-types.ts';
+import { cut } from '../../../readers/parsers/content.ts';
+import { text } from '../../../readers/requests.ts';
+import { checked } from '../../../support/checked.ts';
+import { maybe } from '../../../support/maybe.ts';
+import { getExportsDir } from '../../files/exports-folder.ts';
+import { outputPath, saveNewFile } from '../../files/save.ts';
+import { handleAppLaunch } from '../../launch.ts';
+import { normalizeToArray, prettyJson } from '../datum.ts';
+import type { Content } from '../output/content.ts';
+import { buildCsvContent } from '../output/csv.ts';
+import { buildDocxPayload } from '../output/report.ts';
+import { buildPptxPayload } from '../output/slides.ts';
+import { buildXlsxPayload } from '../output/workbook.ts';
+import type { StepCall } from './step.ts';
+
+const generateParams = z.object({
+  format: text,
+  title: text,
+  outputDir: text,
+  theme: text,
+  fileName: text,
+  /** The failed items that a filter took out come after the others. */
+  listFailed: maybe(z.boolean()),
+});
+
+const WRITERS = new Map<string, (content: Content) => Promise<Uint8Array> | string>([
+  ['xlsx', (content) => renderDocument({ format: 'xlsx', data: buildXlsxPayload(content) })],
+  ['docx', (content) => renderDocument({ format: 'docx', data: buildDocxPayload(content) })],
+  ['pptx', (content) => renderDocument({ format: 'pptx', data: buildPptxPayload(content) })],
+  ['json', ({ datum }) => prettyJson(datum)],
+  // Without the mark, Chinese Excel reads the file as GBK.
+  ['csv', (content) => `\ufeff${buildCsvContent(content)}`],
+]);
+
+interface GeneratedFile {
+  filePath: string;
+  fileSize: number;
+  /** Of Office documents only. */
+  fileSizeHuman?: string;
+  format: string;
+}
+
+export async function stepGenerate({ params, datum, run }: StepCall): Promise<GeneratedFile> {
+  const given = checked(generateParams, params);
+  const format = given.format || 'xlsx';
+  const title = given.title || 'Kiv AI 分析报告';
+  const folder = given.outputDir || getExportsDir();
+  const write = WRITERS.get(format);
+  if (!write) throw new Error(`不支持的输出格式: ${format}`);
+  const path = outputPath(folder, format, {
+    fileName: given.fileName,
+    prefix: cut(title, 10).text,
+  });
+  if (!path) throw new Error(`输出目录不在允许的目录中: ${folder}`);
+
+  const written = await write({
+    datum: given.listFailed ? [...normalizeToArray(datum), ...run.filteredFailures] : datum,
+    title,
+    theme: given.theme || 'kiv',
+    warnings: run.warnings,
+    columns: run.columns,
+  });
+  const filePath = await saveNewFile(path, written);
+  run.outputFiles.push(filePath);
+  run.columns = undefined;
+  const fileSize = Buffer.byteLength(written);
+  return {
+    filePath,
+    fileSize,
+    ...(typeof written !== 'string' && { fileSizeHuman: humanSize(fileSize) }),
+    format,
+  };
+}
+
+/** The files are there even if no program opens them. */
+export async function stepOpen({ datum, run }: StepCall): Promise<unknown> {
+  for (const target of run.outputFiles) {
+    const { success } = await handleAppLaunch({ action: 'open_file', target });
+    if (!success) run.warnings.push(`「${basename(target)}」已生成，但未能自动打开`);
+  }
+  return datum;
+}

@@ -1,0 +1,68 @@
+import { readdir } from 'node:fs/promises';
+import { join } from 'node:path';
+import * as z from 'zod/mini';
+import type { ParsedFileData } from '#bridge/records/readers.ts';
+import { failedParse, parseFile } from '../../../readers/file-intel/parse-file.ts';
+import { hasExtension } from '../../../readers/file-types.ts';
+import { limit, text, texts } from '../../../readers/requests.ts';
+import { checked } from '../../../support/checked.ts';
+import { isAgentReadAllowed } from '../../../support/guards.ts';
+import type { Run, StepCall } from './step.ts';
+
+const FILE_TYPES = ['.xlsx', '.xls', '.csv', '.docx', '.pdf', '.txt', '.md', '.json'];
+
+const readParams = z.object({ files: texts, maxChars: limit });
+const readDirParams = z.object({
+  dirPath: text,
+  fileTypes: texts,
+  maxFiles: limit,
+  maxChars: limit,
+});
+
+/** A file that can't be read stays in the list, with its reason. */
+async function readAll(paths: string[], maxChars: number, run: Run): Promise<ParsedFileData[]> {
+  const files: ParsedFileData[] = [];
+  for (const filePath of paths) {
+    run.signal.throwIfAborted();
+    const file = isAgentReadAllowed(filePath)
+      ? await parseFile({ filePath, maxChars })
+      : failedParse(filePath, '路径不在允许的目录中');
+    if (!file.success) run.warnings.push(`「${file.fileName}」未能读取：${file.error}`);
+    if (file.truncated)
+      run.warnings.push(`「${file.fileName}」篇幅过长，只读取了前 ${maxChars} 个字符`);
+    files.push(file);
+  }
+  run.columns = undefined;
+  return files;
+}
+
+export function stepRead({ params, run }: StepCall): Promise<ParsedFileData[]> {
+  const { files = [], maxChars = run.needsAllRows ? Infinity : 200_000 } = checked(
+    readParams,
+    params,
+  );
+  if (files.length === 0) throw new Error('未指定要读取的文件');
+  return readAll(files, maxChars, run);
+}
+
+export async function stepReadDir({ params, run }: StepCall): Promise<ParsedFileData[]> {
+  const {
+    dirPath = '',
+    fileTypes = FILE_TYPES,
+    maxFiles = 50,
+    maxChars = run.needsAllRows ? Infinity : 100_000,
+  } = checked(readDirParams, params);
+  if (!isAgentReadAllowed(dirPath)) throw new Error(`目录不在允许的目录中: ${dirPath}`);
+  const entries = await readdir(dirPath).catch((error: NodeJS.ErrnoException) => {
+    throw error.code === 'ENOENT' ? new Error(`目录不存在: ${dirPath}`) : error;
+  });
+  // Not the hidden files, nor the lock files of Office.
+  const names = entries.filter(hasExtension(fileTypes)).filter((name) => !/^(\.|~\$)/.test(name));
+  if (names.length === 0) throw new Error(`目录中没有 ${fileTypes.join('、')} 文件: ${dirPath}`);
+  if (names.length > maxFiles) {
+    run.warnings.push(`目录中共有 ${names.length} 个文件，只处理了前 ${maxFiles} 个`);
+  }
+  const paths = names.slice(0, maxFiles).map((name) => join(dirPath, name));
+  run.unconfirmedFolder = { dirPath, fileCount: paths.length };
+  return readAll(paths, maxChars, run);
+}

@@ -1,0 +1,29 @@
+import type { PipelineStepResult } from '#bridge/records/pipeline.ts';
+
+/** What the steps of one run share besides the datum. */
+export interface Run {
+  agentBaseUrl?: string;
+  signal: AbortSignal;
+  /** Tables will be merged, so files are read to their end. */
+  needsAllRows: boolean;
+  outputFiles: string[];
+  warnings: string[];
+  /** The failed items that a filter took out. */
+  filteredFailures: unknown[];
+  /** While the datum is table rows: their columns in the files' order. A row can't keep it, `2024` moves to the front. */
+  columns?: string[];
+  /** The folder that the datum comes from, until the user has agreed to send it. */
+  unconfirmedFolder?: { dirPath: string; fileCount: number };
+}
+
+export interface StepCall {
+  params: unknown;
+  datum: unknown;
+  run: Run;
+  record: PipelineStepResult;
+  /** Changes the step's record and sends it to the page. */
+  report: (changes: Partial<PipelineStepResult>) => void;
+}
+
+/** Answers the new datum, or throws why the step failed. */
+export type Step = (call: StepCall) => unknown;
