@@ -32,7 +32,7 @@ export function accountMap<T>(name: string): (owner: Owner) => Record<string, T>
   return ({ service, account }) => service.store.of<T>(`${name}:${account.id}`);
 }
 
-interface Records<T> {
+export interface Records<T> {
   /** The list itself, latest addition first. */
   all: T[];
   /** The record itself, or status 404. */

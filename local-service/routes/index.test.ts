@@ -20,7 +20,10 @@ test('no address fails by itself, and only a few are open to everybody', async (
     if (stranger.status !== 401) open.push(address);
   }
   expect(
-    open.filter((address) => !/\/~|\/users\/|\/user\/|deepmind|\/export$/.test(address)),
+    open.filter(
+      (address) =>
+        !/\/~|\/users\/|\/user\/|deepmind|\/portal\/|client-portal\/files|\/export$/.test(address),
+    ),
   ).toEqual([
     'GET /api/health',
     'GET /api/v1/auth/oauth/google',

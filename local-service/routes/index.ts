@@ -1,6 +1,7 @@
 import { controlRoutes } from '../http/control.ts';
 import type { Route } from '../http/routes.ts';
 import { accountRoutes } from './account/index.ts';
+import { clientPortalRoutes } from './client-portal/index.ts';
 import { expertRoutes } from './experts/index.ts';
 import { investRoutes } from './invest/index.ts';
 import { knowledgeRoutes } from './knowledge/index.ts';
@@ -12,6 +13,7 @@ export const allRoutes: Route[] = [
   // One line for each folder.
   ...controlRoutes,
   ...accountRoutes,
+  ...clientPortalRoutes,
   ...expertRoutes,
   ...investRoutes,
   ...knowledgeRoutes,

@@ -28,7 +28,9 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   designer: later,
   efficiency: later,
   automation: later,
-  clients: later,
+  clients: lazily(
+    async () => (await import('./practice/client-portal/ClientPortalPanel.tsx')).ClientPortalPanel,
+  ),
   roi: later,
   scout: later,
   account: lazily(async () => (await import('./practice/account/AccountPanel.tsx')).AccountPanel),

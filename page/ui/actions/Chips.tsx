@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { cx } from '../cx.ts';
 
 interface ChipsProps<Value extends string> {
@@ -17,22 +18,40 @@ export function Chips<Value extends string>({
   return (
     <div role="group" aria-label={label} className="flex flex-wrap gap-1.5">
       {options.map((option) => (
-        <button
+        <Chip
           key={option.value}
-          type="button"
-          aria-pressed={option.value === value}
+          pressed={option.value === value}
           onClick={() => onChange(option.value)}
-          className={cx(
-            'h-7 rounded-control border px-2 text-caption whitespace-nowrap transition',
-            option.value === value
-              ? 'border-transparent bg-selected text-fg'
-              : 'border-line text-muted hover:bg-hover hover:text-fg',
-          )}
         >
           {option.label}
           {option.count !== undefined && <span className="tabular-nums"> ({option.count})</span>}
-        </button>
+        </Chip>
       ))}
     </div>
+  );
+}
+
+interface ChipProps {
+  pressed: boolean;
+  onClick: () => void;
+  children: ReactNode;
+}
+
+/** By itself for rows in which several can be chosen. */
+export function Chip({ pressed, onClick, children }: ChipProps) {
+  return (
+    <button
+      type="button"
+      aria-pressed={pressed}
+      onClick={onClick}
+      className={cx(
+        'h-7 rounded-control border px-2 text-caption whitespace-nowrap transition',
+        pressed
+          ? 'border-transparent bg-selected text-fg'
+          : 'border-line text-muted hover:bg-hover hover:text-fg',
+      )}
+    >
+      {children}
+    </button>
   );
 }

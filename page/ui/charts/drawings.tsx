@@ -93,6 +93,7 @@ export function Bars<Row>({ across = false, colorOf, ...chart }: BarChartProps<R
             fill={ink}
             isAnimationActive={false}
             maxBarSize={28}
+            minPointSize={(value) => (value ? 2 : 0)}
             radius={across ? [0, 3, 3, 0] : [3, 3, 0, 0]}
           />
         ))}

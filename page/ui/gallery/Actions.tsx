@@ -11,6 +11,7 @@ import { StepDots } from '../actions/StepDots.tsx';
 import { Tabs } from '../actions/Tabs.tsx';
 import { TextLink } from '../actions/TextLink.tsx';
 import { Card } from '../layout/Card.tsx';
+import { ListRow } from '../layout/ListRow.tsx';
 import { Section } from '../layout/Section.tsx';
 import { ListBox } from '../overlays/ListBox.tsx';
 import { addToast } from '../toasts.ts';
@@ -98,6 +99,18 @@ export function Actions() {
             </ListBox>
           </div>
         </div>
+      </Section>
+      <Section title="多行条目">
+        <ul className="max-w-field">
+          <ListRow
+            current={pinned}
+            onOpen={() => setPinned(!pinned)}
+            action={<CopyButton bare text="青禾食品" />}
+          >
+            <span className="block">青禾食品</span>
+            <span className="block text-caption text-muted">合同已经寄出，请查收</span>
+          </ListRow>
+        </ul>
       </Section>
       <Section title="章节">
         <StepDots label="周期" steps={tabs} current={tab} onGo={setTab} />

@@ -1,10 +1,10 @@
 import type { ChatMessage } from '../stores/records.ts';
 import { ChatMessageBubble } from './ChatMessageBubble.tsx';
-import { useFollowEnd } from './follow.ts';
+import { useFollowEnd } from '../../shared/follow.ts';
 import { MessageRegion } from './MessageRegion.tsx';
 
 export function PlainMessageList({ messages }: { messages: ChatMessage[] }) {
-  const { region, list } = useFollowEnd(messages);
+  const { region, list } = useFollowEnd(messages.findLast(({ role }) => role === 'user')?.id);
   return (
     <MessageRegion ref={region}>
       <div

@@ -1,7 +1,7 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
 import type { ChatMessage } from '../stores/records.ts';
 import { ChatMessageBubble } from './ChatMessageBubble.tsx';
-import { useFollowEnd } from './follow.ts';
+import { useFollowEnd } from '../../shared/follow.ts';
 import { MessageRegion } from './MessageRegion.tsx';
 
 const ESTIMATED_HEIGHT = 120;
@@ -10,7 +10,7 @@ const GAP = 20;
 
 /** Draws only what is in view and a little around it: for long conversations. */
 export function VirtualMessageList({ messages }: { messages: ChatMessage[] }) {
-  const { region, list } = useFollowEnd(messages);
+  const { region, list } = useFollowEnd(messages.findLast(({ role }) => role === 'user')?.id);
   // oxlint-disable-next-line react/incompatible-library -- nothing of it is handed on
   const items = useVirtualizer({
     count: messages.length,

@@ -1,5 +1,4 @@
 import { useLayoutEffect, useRef, type RefObject } from 'react';
-import type { ChatMessage } from '../stores/records.ts';
 
 export const NEAR_BOTTOM_PX = 60;
 
@@ -11,17 +10,16 @@ export const isNearBottom = (region: Element | null, margin = NEAR_BOTTOM_PX): b
   !region || region.scrollHeight - region.scrollTop - region.clientHeight < margin;
 
 /**
- * Keeps the end of a growing list in view, until the user scrolls away from it; a question asked from up there leads
- * back. Answers the refs of the region that scrolls and of the list in it.
+ * Keeps the end of a growing list in view, until the user scrolls away from it; what the user sends from up there
+ * (`asked` changes) leads back. Answers the refs of the region that scrolls and of the list in it.
  */
-export function useFollowEnd(messages: ChatMessage[]): {
+export function useFollowEnd(asked: string | number | undefined): {
   region: RefObject<HTMLDivElement | null>;
   list: RefObject<HTMLDivElement | null>;
 } {
   const region = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const following = useRef(true);
-  const asked = messages.findLast(({ role }) => role === 'user')?.id;
   useLayoutEffect(() => {
     if (!asked) return;
     following.current = true;

@@ -1,0 +1,50 @@
+import { queryClient, reload, useMutation } from '#page/service/queries/query.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { TextField } from '#page/ui/fields/TextField.tsx';
+import { createInvite, invitesQuery } from '../data/api.ts';
+import type { ClientInvite } from '../data/records.ts';
+import { selectChannel, setSession, useClientSessionStore } from '../data/stores.ts';
+
+/** It stands first at once; only a list that isn't there yet is asked for. */
+function addToList(invite: ClientInvite): void {
+  const { queryKey } = invitesQuery;
+  if (!queryClient.setQueryData(queryKey, (invites) => invites && [invite, ...invites]))
+    void reload(queryKey);
+  setSession({ newClientName: '' });
+}
+
+function open({ channel_id }: ClientInvite): void {
+  setSession({ showCreate: false });
+  selectChannel(channel_id);
+}
+
+export function NewChannelForm() {
+  const name = useClientSessionStore((session) => session.newClientName);
+  const creating = useMutation({ mutationFn: createInvite, onSuccess: addToList });
+  const create = () => {
+    // Only while the form is shown: a user who has gone elsewhere is not led into another channel.
+    if (name.trim() && !creating.isPending) creating.mutate(name.trim(), { onSuccess: open });
+  };
+  return (
+    <div className="space-y-2 px-2 pb-3">
+      <TextField
+        label="客户名称"
+        labelHidden
+        placeholder="客户名称"
+        autoFocus
+        value={name}
+        onChange={(newClientName) => setSession({ newClientName })}
+        onEnter={create}
+      />
+      <Button
+        wide
+        look="primary"
+        busy={creating.isPending}
+        disabled={!name.trim()}
+        onClick={create}
+      >
+        创建邀请链接
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,91 @@
+import { act } from 'react';
+import { expect, test } from 'vitest';
+import { useAuthStore } from '#page/service/auth-store.ts';
+import { field, press, shown, type } from '#page/testing/mount.tsx';
+import { openPanel, settled, signIn } from '#page/testing/open-panel.tsx';
+import { deferred, stubService } from '#page/testing/stub-service.ts';
+import { useClientSessionStore } from './data/stores.ts';
+import { open, PORTAL, pressKey, pressRow } from './testing.ts';
+
+const openChannel = () => `${PORTAL}/channels/${useClientSessionStore.getState().activeChannel}`;
+
+test('words and readers stay with their client, and leave with the user', async () => {
+  await openPanel('clients');
+  await open('青禾食品', '林晓雯');
+  const food = openChannel();
+  await type('消息', '底价八万');
+  await open('北辰户外');
+  expect(field('消息')).toMatchObject({ value: '', placeholder: '输入消息（全员可见）...' });
+
+  await open('青禾食品');
+  const sent = stubService();
+  await pressKey('消息', 'Enter');
+  await settled();
+  expect(sent.filter(({ method }) => method === 'POST')).toMatchObject([
+    {
+      path: `${food}/messages`,
+      body: { content: '底价八万', message_type: 'text', visible_to: ['demo-colleague'] },
+    },
+  ]);
+
+  await type('消息', '还没发出');
+  const { email } = useAuthStore.getState().user!;
+  await act(async () => {
+    useAuthStore.getState().logout();
+    await signIn(email);
+  });
+  await settled();
+  expect(shown()).toContain('选择客户或创建新对话');
+  await open('青禾食品');
+  expect(field('消息').value).toBe('');
+});
+
+test('answers that come after a switch show nothing under the other client', async () => {
+  await openPanel('clients');
+  await open('青禾食品');
+  const [draft, messages] = [deferred(), deferred()];
+  stubService({
+    [`${openChannel()}/ai/invoke`]: draft.promise,
+    [`${openChannel()}/messages`]: messages.promise,
+  });
+  await press('@AI 专家');
+  await press('法律顾问');
+  await pressRow('简木家居');
+  await pressRow('青禾食品');
+  await pressRow('北辰户外');
+  draft.resolve({ draft_id: 'd', answer: '青禾的机密草稿' });
+  messages.resolve({ messages: [{ content: '青禾的机密消息' }] });
+  await settled();
+  expect(shown()).toContain('仓库租赁合同');
+  expect(shown()).not.toContain('机密');
+  await open('青禾食品');
+  expect(shown()).toContain('青禾的机密草稿');
+
+  await open('任务');
+  expect(shown()).toContain('核对两张进项发票');
+  await pressRow('北辰户外');
+  expect(shown()).not.toContain('核对两张进项发票');
+});
+
+test('an internal memo is for the team only, and has no way to the client', async () => {
+  await openPanel('clients');
+  const sent = stubService();
+  await open('青禾食品', '文档', '生成报告', '内部备忘', '生成报告', '客户报告');
+  expect(sent.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
+    { digest_type: 'internal_memo', visible_to: [] },
+    { digest_type: 'client_report', visible_to: 'all' },
+  ]);
+  await open('青禾食品（演示）内部备忘');
+  expect(shown()).not.toContain('发布给客户');
+  await open('返回列表', '青禾食品（演示）客户报告', '发布给客户');
+  expect(shown()).toContain('客户报告已发布');
+});
+
+test('a note for somebody who is then removed does not turn public', async () => {
+  await openPanel('clients');
+  await open('青禾食品', '林晓雯', '3人');
+  await press('移除 林晓雯');
+  await settled();
+  expect(shown()).toContain('专业团队 (1)');
+  expect(field('消息').placeholder).toBe('输入私密消息...');
+});

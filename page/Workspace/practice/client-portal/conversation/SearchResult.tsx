@@ -1,0 +1,39 @@
+import type { ClientMessage } from '../data/records.ts';
+import { readPortalTime } from '../data/texts.ts';
+
+const DAY_AND_TIME = new Intl.DateTimeFormat('zh-CN', {
+  month: 'numeric',
+  day: 'numeric',
+  hour: '2-digit',
+  minute: '2-digit',
+});
+
+/** Every second piece is what was sought. */
+const splitAt = (text: string, sought: string): string[] =>
+  sought
+    ? text.split(new RegExp(`(${sought.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')})`, 'i'))
+    : [text];
+
+export function SearchResult({ message, sought }: { message: ClientMessage; sought: string }) {
+  const time = readPortalTime(message.created_at);
+  return (
+    <li className="py-1.5">
+      <p className="flex gap-2 text-caption whitespace-nowrap text-muted">
+        <span>{message.sender_name}</span>
+        {time && <span>{DAY_AND_TIME.format(time)}</span>}
+        {message.channel_name && <span className="truncate">#{message.channel_name}</span>}
+      </p>
+      <p className="wrap-anywhere">
+        {splitAt(message.content, sought).map((piece, index) =>
+          index % 2 ? (
+            <mark key={index} className="rounded-small bg-warn/24 text-fg">
+              {piece}
+            </mark>
+          ) : (
+            piece
+          ),
+        )}
+      </p>
+    </li>
+  );
+}
