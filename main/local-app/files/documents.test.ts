@@ -1,0 +1,106 @@
+import { mkdirSync, readdirSync, readFileSync, rmSync, statSync, symlinkSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { BatchDocgenResult, DocGenResult, ExportFileInfo } from '#bridge/records/documents.ts';
+import { put, refused, startBridge } from '../testing/start.ts';
+import { usableFileName } from './file-name.ts';
+
+afterEach(async () => {
+  vi.useRealTimers();
+  await (await import('../../support/workers/run-worker.ts')).stopWorkers();
+});
+
+const drawing = { format: 'svg', data: { content: '<svg/>' }, autoOpen: false };
+
+test('a document gets a name from the time, lands in the exports folder, opens and is listed', async () => {
+  const { call, exportsDir, opened } = await startBridge();
+  vi.useFakeTimers({ now: new Date('2026-03-05T08:09:10.500Z'), toFake: ['Date'] });
+  const result = await call('docgen', { format: 'docx', data: { sections: [] }, fileName: null });
+  const filePath = join(exportsDir, 'Kiv_2026-03-05T08-09-10.docx');
+  expect(result).toEqual({ success: true, filePath, fileSize: statSync(filePath).size });
+  expect(opened).toEqual([filePath]);
+
+  for (const name of ['a.txt', '~$a.docx', 'folder.pdf/b.pdf', 'B.PDF']) put(join(exportsDir, name));
+  const listed = await call<ExportFileInfo[]>('listExports');
+  expect(listed.map(({ format }) => format).toSorted()).toEqual(['docx', 'pdf']);
+  expect(listed[0]!.created >= listed[1]!.created).toBe(true);
+  rmSync(exportsDir, { recursive: true });
+  expect([await call('listExports'), readdirSync(exportsDir)]).toEqual([[], []]);
+});
+
+test.each([
+  ['年报', '年报.xlsx'],
+  ['年报.XLSX', '年报.XLSX'],
+  ['run.bat', 'run.bat.xlsx'],
+  ['2025/2026: 年报?\n草稿. ', '2025_2026_ 年报_ 草稿.xlsx'],
+  ['C:\\Users\\li\\年报.xlsx', '年报.xlsx'],
+  ['\u202e发票\u200f\u2066', '发票.xlsx'],
+  ['NUL', '_NUL.xlsx'],
+  [' .. ', 'Kiv.xlsx'],
+  ['长'.repeat(300), `${'长'.repeat(40)}.xlsx`],
+  [`a${'😀'.repeat(300)}`, `a${'😀'.repeat(29)}.xlsx`],
+])('the title %j gives a usable name', (title, name) => {
+  expect(usableFileName(title, 'xlsx')).toBe(name);
+});
+
+test('a batch runs twenty, goes on after a failure, and overwrites nothing', async () => {
+  const { call, exportsDir, opened } = await startBridge();
+  const edited = put(join(exportsDir, '图.svg'), '改过');
+  const requests = [null, ...Array.from({ length: 24 }, () => ({ ...drawing, fileName: '图' }))];
+  const batch = await call<BatchDocgenResult>('batchDocgen', requests);
+  expect(batch).toMatchObject({ successCount: 19, failCount: 1, outputDir: exportsDir });
+  expect(batch.results[19]).toMatchObject({ filePath: join(exportsDir, '图 (20).svg') });
+  expect([readFileSync(edited, 'utf8'), opened]).toEqual(['改过', []]);
+  await expect(call('batchDocgen', {})).rejects.toThrow('参数格式不正确');
+});
+
+test('what can’t be made is refused in Chinese and leaves no file', async () => {
+  const { call, exportsDir } = await startBridge();
+  const cases: [string, unknown, string][] = [
+    ['txt', {}, '不支持的格式: txt'],
+    ['svg', {}, 'SVG 内容为空，data 中需包含 svgContent 或 content 字段'],
+    ['docx', {}, 'Word 文档内容格式不正确：sections'],
+    ['pptx', { slides: [{ bullets: '甲' }] }, '演示文稿内容格式不正确：slides.0.bullets'],
+    ['xlsx', { sheets: [{ headers: [{}] }] }, 'Excel 工作簿内容格式不正确：sheets.0.headers.0.text'],
+  ];
+  for (const [format, data, error] of cases) expect(await call('docgen', { format, data })).toEqual(refused(error));
+  expect(readdirSync(exportsDir)).toEqual([]);
+});
+
+test('nothing is written outside, into the data folder, or through a link', async () => {
+  const { call, root, documents, data, temp } = await startBridge();
+  const write = (more: object) => call<DocGenResult>('docgen', { ...drawing, ...more });
+  const outside = join(root, 'outside');
+  mkdirSync(outside);
+  symlinkSync(outside, join(temp, 'out'));
+  symlinkSync(join(outside, 'folder'), join(temp, 'nowhere'));
+  symlinkSync(join(outside, 'file'), join(temp, 'a.svg'));
+  for (const more of [...[documents, data, join(temp, 'out')].map((outputDir) => ({ outputDir })), { fileName: '../../../a' }]) {
+    expect(await write(more)).toEqual(refused('输出目录不在允许的写入目录中'));
+  }
+  for (const outputDir of [join(temp, 'nowhere'), put(join(temp, 'file'))]) {
+    expect(await write({ outputDir })).toEqual(refused(expect.stringMatching(/^无法保存文件：\p{Script=Han}/u)));
+  }
+  const beside = await write({ outputDir: temp, fileName: 'a' });
+  expect(beside.success && basename(beside.filePath)).toBe('a (2).svg');
+  expect(readdirSync(outside)).toEqual([]);
+});
+
+test('a full disk leaves no half file; a file that no program opens is still made', async () => {
+  const { call, exportsDir, desktop } = await startBridge();
+  const full = Object.assign(new Error('no space left on device'), { code: 'ENOSPC' });
+  vi.spyOn(await import('../../support/atomic-file.ts'), 'writeFileAtomic').mockRejectedValueOnce(full);
+  expect(await call('docgen', drawing)).toEqual(refused('无法保存文件：磁盘空间不足'));
+  expect(readdirSync(exportsDir)).toEqual([]);
+  desktop.platform.outside.openPath = () => Promise.reject(new Error('没有能打开它的程序'));
+  expect(await call('docgen', { ...drawing, autoOpen: true })).toMatchObject({ success: true });
+});
+
+test('a template is checked, and no document passes for filled', async () => {
+  const { call, root, temp } = await startBridge();
+  const fill = (templatePath: string) => call('fillTemplate', { templatePath, format: 'docx', variables: { sections: [] } });
+  const path = join(temp, 'a.docx');
+  expect(await fill(join(root, 'a.docx'))).toEqual(refused('模板路径不在允许的目录中'));
+  expect(await fill(path)).toEqual(refused(`模板文件不存在: ${path}`));
+  expect(await fill(put(path))).toEqual(refused('模板填充功能开发中，未生成文件'));
+});
