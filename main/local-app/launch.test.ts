@@ -11,7 +11,9 @@ test('a document opens after a notice, also without a window; an unlisted progra
   expect(await call('open', { action: 'open_file', target, withApp: 'bash' })).toEqual(DONE);
   window.close();
   expect(await call('open', { action: 'open_file', target })).toEqual(DONE);
-  expect(window.sent('localApp:notify')).toEqual([{ level: 1, message: '打开文件: 合同.docx', detail: target }]);
+  expect(window.sent('localApp:notify')).toEqual([
+    { level: 1, message: '打开文件: 合同.docx', detail: target },
+  ]);
   expect([opened, messages]).toEqual([[target, target], []]);
 });
 
@@ -19,7 +21,11 @@ test('what lies outside, in the data folder or nowhere is not opened', async () 
   const { call, root, data, temp, opened } = await startBridge();
   const open = (target: unknown) => call('open', { action: 'open_file', target });
   symlinkSync(put(join(root, 'a.pdf')), join(temp, 'link.pdf'));
-  for (const path of [join(root, 'a.pdf'), join(temp, 'link.pdf'), put(join(data, 'logs', 'a.log'))]) {
+  for (const path of [
+    join(root, 'a.pdf'),
+    join(temp, 'link.pdf'),
+    put(join(data, 'logs', 'a.log')),
+  ]) {
     expect(await open(path)).toEqual(refused('文件路径不在允许的目录中'));
   }
   expect(await open(join(temp, 'b.pdf'))).toEqual(refused('文件不存在: b.pdf'));
@@ -45,9 +51,13 @@ test('a named program is asked for, and its arguments are checked', async () => 
   install('soffice');
   const request = { action: 'open_file', target: put(join(temp, 'a b.docx')), withApp: 'soffice' };
   expect(await call('open', request)).toEqual(refused('用户取消'));
-  expect(await call('open', { ...request, args: ['$(x)'] })).toEqual(refused('参数包含不允许的字符'));
+  expect(await call('open', { ...request, args: ['$(x)'] })).toEqual(
+    refused('参数包含不允许的字符'),
+  );
   agree();
-  expect(await call('open', { ...request, args: ['--view'] })).toMatchObject({ stdout: `${request.target}\n--view\n` });
+  expect(await call('open', { ...request, args: ['--view'] })).toMatchObject({
+    stdout: `${request.target}\n--view\n`,
+  });
 });
 
 test('an application is a local program, and the question shows its full path', async () => {
@@ -55,13 +65,23 @@ test('an application is a local program, and the question shows its full path', 
   const open = (target: string) => call('open', { action: 'open_app', target });
   const program = install('soffice');
   const script = put(join(downloads, 'run'), '#!/bin/sh');
-  for (const target of [script, `/${program}`, '\\\\host\\a.exe', 'ms-msdt:/id', '../bin/soffice', 'Word']) {
+  for (const target of [
+    script,
+    `/${program}`,
+    '\\\\host\\a.exe',
+    'ms-msdt:/id',
+    '../bin/soffice',
+    'Word',
+  ]) {
     expect(await open(target)).toEqual(refused(`未找到本机应用程序: ${target}`));
   }
   expect(await open(program)).toEqual(refused('用户取消'));
   agree();
   expect(await open('LibreOffice')).toEqual(DONE);
-  expect(messages.map(({ message }) => message)).toEqual([`启动应用: ${program}`, `启动应用: ${program}`]);
+  expect(messages.map(({ message }) => message)).toEqual([
+    `启动应用: ${program}`,
+    `启动应用: ${program}`,
+  ]);
   expect(started).toEqual([{ program, args: [] }]);
 });
 
@@ -69,7 +89,11 @@ test.each([
   ['open_url', 'https://a.example/?q=1', 'https://a.example/?q=1'],
   ['mailto', 'li@a.cn', 'mailto:li@a.cn'],
   ['mailto', 'mailto:li@a.cn?subject=Hi%20there', 'mailto:li@a.cn?subject=Hi%20there'],
-  ['mailto', 'li@a.cn,wu@a.cn?BCC=x@b.cn&attach=/a&Subject=6%\nBcc:x&body=a?%0Ab', 'mailto:li@a.cn,wu@a.cn?subject=6%25%20Bcc%3Ax&body=a%3F%0D%0Ab'],
+  [
+    'mailto',
+    'li@a.cn,wu@a.cn?BCC=x@b.cn&attach=/a&Subject=6%\nBcc:x&body=a?%0Ab',
+    'mailto:li@a.cn,wu@a.cn?subject=6%25%20Bcc%3Ax&body=a%3F%0D%0Ab',
+  ],
 ])('%s opens %j without a question', async (action, target, address) => {
   const { call, opened, messages } = await startBridge();
   expect(await call('open', { action, target })).toEqual(DONE);

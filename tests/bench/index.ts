@@ -2,12 +2,13 @@ import { startService } from '#local-service/server.ts';
 import { discard, startProgram, startScreen } from '../window.ts';
 import { bridge } from './bridge.ts';
 import { chat } from './chat.ts';
+import { documents } from './documents.ts';
 import { firstScreen, workScreen } from './page.ts';
 import { print, type Figure } from './report.ts';
 import { start } from './start.ts';
 import { storage } from './storage.ts';
 
-// `npm run bench`, with names to run only some: start page bridge chat storage
+// `npm run bench`, with names to run only some: start page bridge documents chat storage
 const wanted = process.argv.slice(2);
 const asked = (name: string): boolean => wanted.length === 0 || wanted.includes(name);
 
@@ -19,6 +20,7 @@ if (asked('start')) figures.push(...(await start(screen.display, service.origin)
 const program = await startProgram(options);
 if (asked('page')) figures.push(...(await firstScreen(program)));
 if (asked('bridge')) figures.push(...(await bridge(program)));
+if (asked('documents')) figures.push(...(await documents(program)));
 if (asked('chat')) {
   figures.push(...(await chat(program, service)), ...(await workScreen(program)));
 }

@@ -11,7 +11,9 @@ test('every kind of section gives a sound file, with breaks, fonts and filled co
   expect(await faultsOf(bytes, 'docx')).toEqual([]);
   const body = partsOf(bytes)('word/document.xml');
   const lines = paragraphsOf(body);
-  expect(lines).toEqual(expect.arrayContaining(['1. 核对往来', '第一行\n第二行', '多出一格', '客户40号']));
+  expect(lines).toEqual(
+    expect.arrayContaining(['1. 核对往来', '第一行\n第二行', '多出一格', '客户40号']),
+  );
   expect(lines.filter((line) => line === '二、往来明细3')).toHaveLength(2);
   expect(body).toContain('w:eastAsia="Microsoft YaHei"');
   expect(body).toContain('w:fill="E2EFDA"');
@@ -21,24 +23,37 @@ test('every kind of section gives a sound file, with breaks, fonts and filled co
 
 test('sections alone get the date, the usual header and footer and the usual colours', async () => {
   vi.useFakeTimers({ now: new Date(2026, 0, 5, 12), toFake: ['Date'] });
-  const sections = [{ type: 'heading', text: '四级', level: 4 }, { type: 'video' }, { type: 'table' }];
+  const sections = [
+    { type: 'heading', text: '四级', level: 4 },
+    { type: 'video' },
+    { type: 'table' },
+  ];
   const part = await built({ theme: 'dark', title: null, sections });
   expect(paragraphsOf(part('word/document.xml'))).toEqual(['2026/1/5', '四级']);
   expect(part('word/document.xml')).toMatch(/"Heading1".*"4F46E5".*<w:sz w:val="30"/);
   expect(paragraphsOf(part('word/header1.xml'))).toEqual(['Kiv Zidever']);
-  expect(paragraphsOf(part('word/footer1.xml'))).toEqual(['本文档由 Kiv AI 专家生成  —  第  页 / 共  页']);
+  expect(paragraphsOf(part('word/footer1.xml'))).toEqual([
+    '本文档由 Kiv AI 专家生成  —  第  页 / 共  页',
+  ]);
   expect(part('docProps/core.xml')).toContain('Kiv 文档');
 });
 
 test('the payload’s own header and footer win, and the page numbers stay', async () => {
-  const part = await built({ company: '华信', headerText: '机密', footerText: '内部 ', sections: [] });
+  const part = await built({
+    company: '华信',
+    headerText: '机密',
+    footerText: '内部 ',
+    sections: [],
+  });
   expect(paragraphsOf(part('word/header1.xml'))).toEqual(['机密']);
   expect(part('word/footer1.xml')).toMatch(/内部 .*PAGE.*NUMPAGES/);
 });
 
 test('columns share the width; a table too wide for the page is divided and loses nothing', async () => {
   const body = async (headers: string[]) =>
-    (await built({ sections: [{ type: 'table', table: { headers, rows: [] } }] }))('word/document.xml');
+    (await built({ sections: [{ type: 'table', table: { headers, rows: [] } }] }))(
+      'word/document.xml',
+    );
   expect((await body(many(7, String))).match(/<w:gridCol w:w="1285"/g)).toHaveLength(7);
   const wide = await body(many(45, String));
   expect(wide.match(/<w:tbl>/g)).toHaveLength(3);

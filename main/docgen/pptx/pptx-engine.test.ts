@@ -18,7 +18,11 @@ test('every kind of slide and chart gives a sound file', async () => {
 test('long lists and tables go on, on the theme’s background, with their title, number and header', async () => {
   const items = many(20, (n) => `第${n}项`);
   const table = { headers: ['客户'], rows: many(40, (n) => [`客户${n}号`]) };
-  const entries = [{ title: '列表', bullets: items }, { title: '表', layout: 'table', table }, { title: '结语' }];
+  const entries = [
+    { title: '列表', bullets: items },
+    { title: '表', layout: 'table', table },
+    { title: '结语' },
+  ];
   const all = await slidesOf({ theme: 'blue', slides: entries });
   for (const slide of all) expect(slide).toMatch(/<p:bg>.*?0F172A/);
   const texts = all.map(textsOf);

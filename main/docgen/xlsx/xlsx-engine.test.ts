@@ -32,7 +32,11 @@ test('declared columns get widths, bands, a filter, and totals with their stored
     { formula: 'SUM(C2:C11)', result: 10_000_000_001 },
   ]);
   expect(sheet.autoFilter).toBe('A1:C11');
-  expect(sheet.columns.map(({ width }) => width)).toEqual([12, 42, expect.toSatisfy((width: number) => width > 18)]);
+  expect(sheet.columns.map(({ width }) => width)).toEqual([
+    12,
+    42,
+    expect.toSatisfy((width: number) => width > 18),
+  ]);
   expect(sheet.getCell('A2').fill).toMatchObject({ fgColor: { argb: 'FFF1F0FF' } });
   expect(sheet.getCell('A3').fill).toMatchObject({ pattern: 'none' });
   expect(sheet.views).toMatchObject([{ state: 'frozen', ySplit: 1 }]);
@@ -47,7 +51,16 @@ test('a total in the first column takes the label’s place; without rows there 
 });
 
 test('amounts are formatted, and no value becomes a formula or a link', async () => {
-  const values = [99.5, 100, -150, '1234', null, '=1+1', { formula: 'A1' }, { text: 'a', hyperlink: 'https://a.example' }];
+  const values = [
+    99.5,
+    100,
+    -150,
+    '1234',
+    null,
+    '=1+1',
+    { formula: 'A1' },
+    { text: 'a', hyperlink: 'https://a.example' },
+  ];
   const sheet = await sheetOf({ rawRows: [['表头'], values], freezeRow: 0 });
   const cells = many(values.length, (n) => sheet.getCell(2, n));
   expect(cells.slice(0, 4).map(({ numFmt, alignment }) => [numFmt, alignment.horizontal])).toEqual([
@@ -70,9 +83,17 @@ test('a text too long for a cell goes on below', async () => {
 
 test('sheet names that Excel refuses are mended', async () => {
   const long = '长'.repeat(40);
-  const sheets = await readBack(['a/b:[c]', 'A_B__C_', "'引号'", '', 'History', long, long].map((name) => ({ name })));
+  const sheets = await readBack(
+    ['a/b:[c]', 'A_B__C_', "'引号'", '', 'History', long, long].map((name) => ({ name })),
+  );
   expect(sheets.map(({ name }) => name)).toEqual([
-    'a_b__c_', 'A_B__C_ (2)', '引号', 'Sheet4', 'History (2)', long.slice(0, 31), `${long.slice(0, 27)} (2)`,
+    'a_b__c_',
+    'A_B__C_ (2)',
+    '引号',
+    'Sheet4',
+    'History (2)',
+    long.slice(0, 31),
+    `${long.slice(0, 27)} (2)`,
   ]);
 });
 

@@ -18,7 +18,10 @@ test('Windows is asked for a client’s key, then for the registered program, th
       *) exit 1;;
     esac`,
   );
-  install('where', String.raw`[ "$1" = guanyiyun ] && printf '%s\r\n' 'C:\a\guanyiyun.exe' 'C:\b\guanyiyun.exe'`);
+  install(
+    'where',
+    String.raw`[ "$1" = guanyiyun ] && printf '%s\r\n' 'C:\a\guanyiyun.exe' 'C:\b\guanyiyun.exe'`,
+  );
   const { detectInstalledApps } = await import('./detect.ts');
   expect(available(await detectInstalledApps('win32'))).toEqual({
     JuShuiTan: 'HKEY_LOCAL_MACHINE\\SOFTWARE\\JuShuiTan',
@@ -30,7 +33,10 @@ test('Windows is asked for a client’s key, then for the registered program, th
 
 test('a search of macOS that finds nothing is no application', async () => {
   const { call, install } = await startBridge();
-  install('mdfind', 'if [ "$2" = "Adobe Photoshop" ]; then echo "/Applications/$2 2025"; echo /b; fi');
+  install(
+    'mdfind',
+    'if [ "$2" = "Adobe Photoshop" ]; then echo "/Applications/$2 2025"; echo /b; fi',
+  );
   const apps = await call<DetectedApp[]>('detect');
   expect(apps[0]).toEqual({ name: 'WeChat', available: false, path: '' });
   expect(available(apps)).toEqual({ Photoshop: '/Applications/Adobe Photoshop 2025' });

@@ -27,7 +27,10 @@ test('a program runs only after consent, with each argument as the question show
     parent: window,
   });
   agree();
-  expect(await exec('which', args, { securityLevel: 3 })).toMatchObject({ success: true, stdout: `${args.join('\n')}\n` });
+  expect(await exec('which', args, { securityLevel: 3 })).toMatchObject({
+    success: true,
+    stdout: `${args.join('\n')}\n`,
+  });
   expect(messages[1]).toMatchObject({ kind: 'warning', buttons: ['取消', '确认执行（不可撤销）'] });
 });
 
@@ -37,8 +40,12 @@ test('a planted program is never taken for a listed one', async () => {
   vi.stubEnv('PATH', `.::${downloads}`);
   expect(await exec(planted, [])).toEqual(refused(`命令不在白名单中: ${planted}`));
   expect(await exec('python3.11', [])).toEqual(refused('命令不在白名单中: python3.11'));
-  expect(await exec('python', [], { workingDir: downloads })).toEqual(refused('未找到程序: python'));
-  expect(await exec('python', [], { workingDir: root })).toEqual(refused('工作目录不在允许的目录中'));
+  expect(await exec('python', [], { workingDir: downloads })).toEqual(
+    refused('未找到程序: python'),
+  );
+  expect(await exec('python', [], { workingDir: root })).toEqual(
+    refused('工作目录不在允许的目录中'),
+  );
   expect(messages).toEqual([]);
 });
 
@@ -79,7 +86,9 @@ test.each([
   const [command = '', ...args] = line.split(' ');
   install(command);
   put(join(exportsDir, 'taken.msi'));
-  expect(await exec(command, args)).toEqual(refused(kind ? '用户取消' : expect.stringMatching(/不允许|不在允许/)));
+  expect(await exec(command, args)).toEqual(
+    refused(kind ? '用户取消' : expect.stringMatching(/不允许|不在允许/)),
+  );
   expect(messages[0]?.kind).toBe(kind);
 });
 
@@ -88,10 +97,17 @@ test('a failure, a time-out and the end of our program are answers, with what wa
   install('py', 'echo 一半; echo 出错 >&2; exit 3');
   install('python', ': > started; exec /bin/sleep 600');
   for (let count = 0; count < 3; count += 1) agree();
-  expect(await exec('py', [])).toEqual({ ...refused('程序执行失败（退出码 3）'), stdout: '一半\n', stderr: '出错\n', exitCode: 3 });
+  expect(await exec('py', [])).toEqual({
+    ...refused('程序执行失败（退出码 3）'),
+    stdout: '一半\n',
+    stderr: '出错\n',
+    exitCode: 3,
+  });
   const running = exec('python', []);
   await expect.poll(() => existsSync(join(exportsDir, 'started')), { timeout: 20_000 }).toBe(true);
-  expect(await exec('python', [], { timeout: 10 })).toMatchObject(refused('程序执行超时（0.01 秒）'));
+  expect(await exec('python', [], { timeout: 10 })).toMatchObject(
+    refused('程序执行超时（0.01 秒）'),
+  );
   await (await import('../channels.ts')).stopLocalCommands();
   expect(await running).toMatchObject({ success: false });
 });

@@ -20,7 +20,8 @@ test('a document gets a name from the time, lands in the exports folder, opens a
   expect(result).toEqual({ success: true, filePath, fileSize: statSync(filePath).size });
   expect(opened).toEqual([filePath]);
 
-  for (const name of ['a.txt', '~$a.docx', 'folder.pdf/b.pdf', 'B.PDF']) put(join(exportsDir, name));
+  for (const name of ['a.txt', '~$a.docx', 'folder.pdf/b.pdf', 'B.PDF'])
+    put(join(exportsDir, name));
   const listed = await call<ExportFileInfo[]>('listExports');
   expect(listed.map(({ format }) => format).toSorted()).toEqual(['docx', 'pdf']);
   expect(listed[0]!.created >= listed[1]!.created).toBe(true);
@@ -61,9 +62,14 @@ test('what can’t be made is refused in Chinese and leaves no file', async () =
     ['svg', {}, 'SVG 内容为空，data 中需包含 svgContent 或 content 字段'],
     ['docx', {}, 'Word 文档内容格式不正确：sections'],
     ['pptx', { slides: [{ bullets: '甲' }] }, '演示文稿内容格式不正确：slides.0.bullets'],
-    ['xlsx', { sheets: [{ headers: [{}] }] }, 'Excel 工作簿内容格式不正确：sheets.0.headers.0.text'],
+    [
+      'xlsx',
+      { sheets: [{ headers: [{}] }] },
+      'Excel 工作簿内容格式不正确：sheets.0.headers.0.text',
+    ],
   ];
-  for (const [format, data, error] of cases) expect(await call('docgen', { format, data })).toEqual(refused(error));
+  for (const [format, data, error] of cases)
+    expect(await call('docgen', { format, data })).toEqual(refused(error));
   expect(readdirSync(exportsDir)).toEqual([]);
 });
 
@@ -75,11 +81,16 @@ test('nothing is written outside, into the data folder, or through a link', asyn
   symlinkSync(outside, join(temp, 'out'));
   symlinkSync(join(outside, 'folder'), join(temp, 'nowhere'));
   symlinkSync(join(outside, 'file'), join(temp, 'a.svg'));
-  for (const more of [...[documents, data, join(temp, 'out')].map((outputDir) => ({ outputDir })), { fileName: '../../../a' }]) {
+  for (const more of [
+    ...[documents, data, join(temp, 'out')].map((outputDir) => ({ outputDir })),
+    { fileName: '../../../a' },
+  ]) {
     expect(await write(more)).toEqual(refused('输出目录不在允许的写入目录中'));
   }
   for (const outputDir of [join(temp, 'nowhere'), put(join(temp, 'file'))]) {
-    expect(await write({ outputDir })).toEqual(refused(expect.stringMatching(/^无法保存文件：\p{Script=Han}/u)));
+    expect(await write({ outputDir })).toEqual(
+      refused(expect.stringMatching(/^无法保存文件：\p{Script=Han}/u)),
+    );
   }
   const beside = await write({ outputDir: temp, fileName: 'a' });
   expect(beside.success && basename(beside.filePath)).toBe('a (2).svg');
@@ -87,18 +98,21 @@ test('nothing is written outside, into the data folder, or through a link', asyn
 });
 
 test('a full disk leaves no half file; a file that no program opens is still made', async () => {
-  const { call, exportsDir, desktop } = await startBridge();
+  const { call, exportsDir, platform } = await startBridge();
   const full = Object.assign(new Error('no space left on device'), { code: 'ENOSPC' });
-  vi.spyOn(await import('../../support/atomic-file.ts'), 'writeFileAtomic').mockRejectedValueOnce(full);
+  vi.spyOn(await import('../../support/atomic-file.ts'), 'writeFileAtomic').mockRejectedValueOnce(
+    full,
+  );
   expect(await call('docgen', drawing)).toEqual(refused('无法保存文件：磁盘空间不足'));
   expect(readdirSync(exportsDir)).toEqual([]);
-  desktop.platform.outside.openPath = () => Promise.reject(new Error('没有能打开它的程序'));
+  platform.outside.openPath = () => Promise.reject(new Error('没有能打开它的程序'));
   expect(await call('docgen', { ...drawing, autoOpen: true })).toMatchObject({ success: true });
 });
 
 test('a template is checked, and no document passes for filled', async () => {
   const { call, root, temp } = await startBridge();
-  const fill = (templatePath: string) => call('fillTemplate', { templatePath, format: 'docx', variables: { sections: [] } });
+  const fill = (templatePath: string) =>
+    call('fillTemplate', { templatePath, format: 'docx', variables: { sections: [] } });
   const path = join(temp, 'a.docx');
   expect(await fill(join(root, 'a.docx'))).toEqual(refused('模板路径不在允许的目录中'));
   expect(await fill(path)).toEqual(refused(`模板文件不存在: ${path}`));

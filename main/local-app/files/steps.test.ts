@@ -4,7 +4,10 @@ import { expect, test } from 'vitest';
 import type { LocalPipelineResult } from '#bridge/records/local-app.ts';
 import { put, startBridge } from '../testing/start.ts';
 
-const copy = (source: string, destination: string) => ({ action: 'copy', params: { source, destination } });
+const copy = (source: string, destination: string) => ({
+  action: 'copy',
+  params: { source, destination },
+});
 const rename = (from: string, to: string) => ({ action: 'rename', params: { from, to } });
 
 test('files are copied and moved beside what stands there, and the real paths are told', async () => {
@@ -14,9 +17,16 @@ test('files are copied and moved beside what stands there, and the real paths ar
   const [second, moved] = [join(temp, 'b (2).txt'), join(exportsDir, '归档', 'c.txt')];
   expect(await call('pipeline', [copy(source, taken), rename(second, moved)])).toMatchObject({
     success: true,
-    results: [{ output: { copied: true, destination: second } }, { output: { renamed: true, to: moved } }],
+    results: [
+      { output: { copied: true, destination: second } },
+      { output: { renamed: true, to: moved } },
+    ],
   });
-  expect([source, taken, moved].map((path) => readFileSync(path, 'utf8'))).toEqual(['新', '旧', '新']);
+  expect([source, taken, moved].map((path) => readFileSync(path, 'utf8'))).toEqual([
+    '新',
+    '旧',
+    '新',
+  ]);
   expect(existsSync(second)).toBe(false);
 });
 
@@ -51,6 +61,15 @@ test('only ten steps run', async () => {
   const { call } = await startBridge();
   const step = { action: 'open', params: { action: 'mailto', target: 'li@a.cn' } };
   const twelve = Array.from({ length: 12 }, () => step);
-  expect(await call('pipeline', twelve)).toMatchObject({ success: false, completedSteps: 10, totalSteps: 12 });
-  expect(await call('pipeline', [])).toEqual({ success: true, completedSteps: 0, totalSteps: 0, results: [] });
+  expect(await call('pipeline', twelve)).toMatchObject({
+    success: false,
+    completedSteps: 10,
+    totalSteps: 12,
+  });
+  expect(await call('pipeline', [])).toEqual({
+    success: true,
+    completedSteps: 0,
+    totalSteps: 0,
+    results: [],
+  });
 });

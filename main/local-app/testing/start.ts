@@ -24,12 +24,14 @@ export async function startBridge() {
     ...bridge,
     ...bridge.desktop.recorded,
     ...platform.folders,
+    platform,
     root,
     bin,
     data,
     exportsDir: join(data, 'exports'),
     /** Unless told otherwise, the program prints its arguments, each on a line. */
-    install: (name: string, script = String.raw`printf '%s\n' "$@"`) => put(join(bin, name), `#!/bin/sh\n${script}`),
+    install: (name: string, script = String.raw`printf '%s\n' "$@"`) =>
+      put(join(bin, name), `#!/bin/sh\n${script}`),
     agree: () => void bridge.desktop.presses.push(1),
   };
 }

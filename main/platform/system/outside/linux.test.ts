@@ -42,13 +42,15 @@ describe.skipIf(absent)(`opening things on a desktop ${absent ? `(no ${absent})`
     await opened('kiv-zidever://auth|');
   });
 
-  test('web addresses, files and folders, and nothing else', async () => {
+  test('web and mail addresses, files and folders, and nothing else', async () => {
     await desk.openUrl('https://example.com/报告?a=1&b=2');
     await opened('https://example.com/%E6%8A%A5%E5%91%8A?a=1&b=2|');
     await expect(desk.openUrl('file:///etc/passwd')).rejects.toThrow('不是网页地址');
 
-    const types = ['text/plain', 'inode/directory'];
+    const types = ['text/plain', 'inode/directory', 'x-scheme-handler/mailto'];
     await runProgram('xdg-mime', ['default', 'kiv-zidever.desktop', ...types]);
+    await desk.openUrl('mailto:li@example.com?subject=a%20b');
+    await opened('mailto:li@example.com?subject=a%20b|');
     const file = join(session.home, '合同, 终稿.txt');
     writeFileSync(file, 'text');
     await desk.openPath(file);
