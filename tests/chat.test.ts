@@ -75,7 +75,7 @@ test('a question is answered by several experts, also behind another tab, and fo
 
   await program.quit();
   await start();
-  expect(await composer().inputValue()).toBe('下一个问题');
+  expect(await composer().inputValue()).toBe('');
   await button('对话记录').click();
   await button(/^工作三年半/).click();
   await button(/中华人民共和国劳动合同法/).waitFor();
@@ -123,9 +123,19 @@ test('the end stays in view while an answer grows, unless the user reads further
   await page.mouse.wheel(0, -300);
   const top = () => page.evaluate(() => document.querySelector('[role=log]')!.scrollTop);
   await until('further up', async () => (await distanceFromEnd()) > 200);
-  await page.waitForTimeout(200);
+  await until('the scrolling to end', async () => {
+    const before = await top();
+    for (let frame = 0; frame < 3; frame += 1)
+      await page.evaluate(() => new Promise(requestAnimationFrame));
+    return (await top()) === before;
+  });
   const reading = await top();
-  await page.waitForTimeout(500);
+  const distance = await distanceFromEnd();
+  const ended = () => page.getByRole('button', { name: 'send message' }).isVisible();
+  await until(
+    'more of the answer',
+    async () => (await distanceFromEnd()) > distance + 100 || ended(),
+  );
   expect(await top()).toBe(reading);
   await until('the end', async () => {
     await page.mouse.wheel(0, 5000);

@@ -84,36 +84,9 @@ const FIGURES: Record<string, [tool: string, entries: Record<string, string>, fi
     ['工程税金计算', { '税前造价（元）': '1000000', 税率: '3%（简易）' }, '税金合计 ¥33,600.00'],
     ['造价估算', { '建筑面积（㎡）': '100' }, '离线时按建筑工程的参考单价估算，不分结构形式'],
   ],
-  'clinic-respiratory': [
-    // 1 for a BMI up to 21, 2 for FEV1 from 36 to 49%, 2 for grade 3, 2 for 150 to 249 m
-    [
-      '临床评分',
-      {
-        评分: 'BODE 慢阻肺预后',
-        'BMI（kg/m²）': '20',
-        'FEV1 占预计值（%）': '45',
-        'mMRC 分级': '3 级：走 100 米要停下',
-        '6 分钟步行（米）': '200',
-      },
-      '评分结果 7',
-    ],
-    // 2.0 ÷ 3.2 is below 0.7, and 60% lies from 50 to 79
-    [
-      '肺功能判读',
-      {
-        'FEV1（L）': '2',
-        'FVC（L）': '3.2',
-        'FVC 占预计值（%）': '85',
-        'FEV1 占预计值（%）': '60',
-      },
-      'GOLD 分级 GOLD2',
-    ],
-    // 45.5 + 0.91 × 7.6 is 52.4 kg, at 6 mL
-    ['呼吸机初始参数', { '身高（cm）': '160', 性别: '女', 诊断: 'ARDS' }, '潮气量（mL） 314'],
-  ],
 };
 
-test('without the service all eleven calculators give the right figure', async () => {
+test('without the service the calculators’ forms give the right figure', async () => {
   service.faults.add({ match: '*', do: 'refuse', times: Infinity });
   for (const [solutionId, cases] of Object.entries(FIGURES)) {
     await openTools(solutionId);

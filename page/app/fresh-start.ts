@@ -37,3 +37,17 @@ export function onFreshStart(reset: () => void): () => void {
   listeners.add(reset);
   return () => void listeners.delete(reset);
 }
+
+/**
+ * Has `reset` called when another user signs in, for what outlives a change of solution. A user whose
+ * sign-in has expired finds it again.
+ */
+export function onUserChange(reset: () => void): void {
+  let last = currentUser();
+  useAuthStore.subscribe(() => {
+    const next = currentUser();
+    if (next === undefined || next === last) return;
+    last = next;
+    reset();
+  });
+}

@@ -124,12 +124,27 @@ test('a text that only looks like a command can still be sent', async () => {
   expect(questions()).toEqual(['/没有这个']);
 });
 
-test('what offline answers say of the calculators works', async () => {
-  await type('/calc 诉讼费');
+test('the bare /calc opens the tools; with a question it is sent', async () => {
+  await type('/calc 标的额 50 万的诉讼费');
+  await key('Enter');
+  expect(questions()).toEqual(['/calc 标的额 50 万的诉讼费']);
+  expect(WorkspaceNavStore.getState().activeTab).not.toBe('tools');
+
+  await type('/calc ');
   await key('Enter');
   expect(WorkspaceNavStore.getState().activeTab).toBe('tools');
   expect(field().value).toBe('');
-  expect(send).not.toHaveBeenCalled();
+  expect(send).toHaveBeenCalledOnce();
+});
+
+test('a draft is never written to disk, and another user doesn’t find it', async () => {
+  const signIn = (email: string) =>
+    act(async () => useAuthStore.setState({ user: { name: '', email } }));
+  await signIn('a@kiv.example');
+  await type('客户的秘密');
+  expect(JSON.stringify(Object.entries(localStorage))).not.toContain('客户的秘密');
+  await signIn('b@kiv.example');
+  expect(field().value).toBe('');
 });
 
 test('whoever looks after the service can ask for its health', async () => {

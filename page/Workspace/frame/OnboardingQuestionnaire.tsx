@@ -1,7 +1,9 @@
-import { useState } from 'react';
+import { createElement, useState } from 'react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { cx } from '#page/ui/cx.ts';
+import { SignTile } from '#page/ui/data/SignTile.tsx';
+import { iconFor } from '#page/ui/icons.ts';
 import { Dialog } from '#page/ui/overlays/Dialog.tsx';
 import { isTraditional } from './texts.ts';
 
@@ -54,6 +56,11 @@ export function OnboardingQuestionnaire({ solution, onComplete }: OnboardingQues
 
   return (
     <Dialog
+      badge={
+        <SignTile colour={solution.color}>
+          {createElement(iconFor(solution.icon), { 'aria-hidden': true })}
+        </SignTile>
+      }
       title={texts.title}
       text={`${texts.purpose}（${position + 1}/${questions.length}）`}
       width="narrow"

@@ -1,12 +1,12 @@
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import type { ToolField } from '#page/solutions/records.ts';
+import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
 import { useAdaptiveUIStore } from '../shared/learning/adaptive-store.ts';
 import { formIn, runForm, useToolForms } from './forms.ts';
 import { CalcResultView } from './result/CalcResultView.tsx';
 import { runCalcTool } from './run/run-tool.ts';
 import { useToolTexts } from './texts.ts';
-import { inputOf, type Tool, type ToolRunInput } from './tool.ts';
+import { inputOf, type ToolRunInput } from './tool.ts';
 import { ToolForm } from './ToolForm.tsx';
 
 /** Remembers what was entered, and how long the tool took. */
@@ -17,7 +17,7 @@ function track(solutionId: string, toolId: string, entered: ToolRunInput, ms: nu
   void trackWorkflowTiming(solutionId, `tool:${toolId}`, ms, true);
 }
 
-export function CalcToolCard({ tool, solutionId }: { tool: Tool; solutionId: string }) {
+export function CalcToolCard({ tool, solutionId }: { tool: ToolDefinition; solutionId: string }) {
   const { entered, run, result } = useToolForms((state) => formIn(state, tool.id));
   const texts = useToolTexts();
   const isCurrent = useToolForms(({ current }) => current === tool.id);

@@ -2,16 +2,16 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { today } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import type { ExportFormat, ToolField } from '#page/solutions/records.ts';
+import type { ToolDefinition, ExportFormat, ToolField } from '#page/solutions/records.ts';
 import { downloadToolExport } from './export/download.ts';
 import { formIn, runForm, useToolForms } from './forms.ts';
-import { inputOf, type Tool } from './tool.ts';
+import { inputOf } from './tool.ts';
 import { ToolForm } from './ToolForm.tsx';
 
 const PDF: ExportFormat = { value: 'pdf', label: 'PDF', ext: 'pdf' };
 
 /** A tool whose result is a file that the service makes. */
-export function FileExportToolCard({ tool }: { tool: Tool }) {
+export function FileExportToolCard({ tool }: { tool: ToolDefinition }) {
   const { entered, run, saved } = useToolForms((state) => formIn(state, tool.id));
   const { exportFormats = [PDF] } = tool;
 

@@ -1,15 +1,15 @@
 import type { FormEvent, ReactNode } from 'react';
 import { useId } from 'react';
-import type { ToolField } from '#page/solutions/records.ts';
+import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { widthOf } from '#page/ui/format/index.ts';
 import { changeForm, enter, formIn, useToolForms } from './forms.ts';
 import { useToolTexts } from './texts.ts';
 import { ToolFieldInput } from './ToolFieldInput.tsx';
-import { fieldsOf, missingIn, shownIn, type Tool } from './tool.ts';
+import { missingIn, shownIn } from './tool.ts';
 
 interface ToolFormProps {
-  tool: Tool;
+  tool: ToolDefinition;
   /** Stands behind the tool's name. */
   mark?: ReactNode;
   /** Submit buttons; `onRun` gets the value of the one that was pressed. */
@@ -34,7 +34,7 @@ export function ToolForm({ tool, mark, buttons, buttonsBelow, onRun, children }:
   const id = useId();
   const texts = useToolTexts();
   const { entered, missing } = useToolForms((state) => formIn(state, tool.id));
-  const fields = fieldsOf(tool, entered);
+  const { fields = [] } = tool;
 
   const submit = (event: FormEvent<HTMLFormElement>): void => {
     event.preventDefault();

@@ -1,5 +1,5 @@
 import { Calculator } from 'lucide-react';
-import type { SolutionDefinition } from '#page/solutions/records.ts';
+import type { ToolDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
@@ -8,15 +8,9 @@ import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { WorkspaceNavStore } from '../shared/nav-store.ts';
 import type { TabPanelProps } from '../shared/panel-props.ts';
 import { CalcToolCard } from './CalcToolCard.tsx';
-import { CLINICAL_TOOLS } from './clinical-tools.ts';
 import { FileExportToolCard } from './FileExportToolCard.tsx';
-import type { Tool } from './tool.ts';
 
-/** The clinical calculators have no form in the solutions; the one that names them gets ours. */
-const toolsOf = ({ tools, localScripts = [] }: SolutionDefinition): Tool[] =>
-  localScripts.includes('calc_clinical_score') ? [...tools, ...CLINICAL_TOOLS] : tools;
-
-function ToolList({ tools, solutionId }: { tools: Tool[]; solutionId: string }) {
+function ToolList({ tools, solutionId }: { tools: ToolDefinition[]; solutionId: string }) {
   return (
     <Card flush>
       <div className="@container divide-y divide-line">
@@ -44,10 +38,10 @@ const OTHERS = '其他';
 
 /** All tools of the solution, ready to be filled in. */
 export function ToolsTab({ solution }: TabPanelProps) {
-  const tools = toolsOf(solution);
+  const { tools } = solution;
   if (tools.length === 0) return <NoTools />;
 
-  const groupOf = ({ category = OTHERS }: Tool) => category;
+  const groupOf = ({ category = OTHERS }: ToolDefinition) => category;
   const named = tools.filter(({ category }) => category).map(groupOf);
   if (named.length === 0) {
     return (

@@ -5,6 +5,7 @@ import type { CalcRunResult } from '#bridge/calc.ts';
 import type { NewCalcRecord } from '#bridge/storage.ts';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { getSolution } from '#page/solutions/index.ts';
+import type { ToolDefinition } from '#page/solutions/records.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { eventually, field, mount, shown, type } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
@@ -14,7 +15,7 @@ import { downloadToolExport } from './export/download.ts';
 import { resultRows } from './result/rows.ts';
 import { runCalcTool, type ResultData } from './run/run-tool.ts';
 import { ToolsTab } from './ToolsTab.tsx';
-import type { Tool, ToolRunInput } from './tool.ts';
+import type { ToolRunInput } from './tool.ts';
 
 /** What this machine's calculator answers next. */
 let calculator: (args: string[]) => Promise<CalcRunResult>;
@@ -35,7 +36,7 @@ beforeEach(() => {
   });
 });
 
-const toolOf = (solution: string, id: string): Tool =>
+const toolOf = (solution: string, id: string): ToolDefinition =>
   getSolution(solution)!.tools.find((tool) => tool.id === id)!;
 
 test('the calculator answers first, then the service, and the refusal that says most is told', async () => {
@@ -103,6 +104,17 @@ test('money is shown to the cent, everything else as it came', () => {
     'some rate 1.9%',
     '税率 3.5%',
     '加班费 ¥1,234.50',
+  ]);
+  expect(
+    textsOf({
+      risk_level: 'high',
+      pattern: 'mixed',
+      case_type: '劳动争议',
+      termination_type: 'illegal',
+    }),
+  ).toEqual(['风险等级 高', '类型 混合型', '案件类型 劳动争议', '解除类型 违法解除']);
+  expect(textsOf({ case_type: 'general', case_type_label: '一般民事' })).toEqual([
+    '案件类型 一般民事',
   ]);
   // A form in 万元 gets its answer in 万元.
   const inTenThousands = toolOf('finance-tax-service', 'rd-deduction');

@@ -9,7 +9,7 @@ import { BrandHeader } from '../BrandHeader.tsx';
 import { firstName } from './greeting.ts';
 
 const usageSteps = [
-  { icon: '🏢', label: '选行业方案', description: '从 14 个行业模板中选择最匹配的' },
+  { icon: '🏢', label: '选行业方案', description: '从 24 个行业模板中选择最匹配的' },
   { icon: '🤖', label: 'AI 专家就位', description: '领域 AI 团队自动配置完毕' },
   { icon: '⚡', label: '开始协作', description: '对话、工作流、计算一键启动' },
 ];

@@ -177,7 +177,7 @@ export default {
       apiPath: '/api/hr/calc/dispatch-ratio',
       description: '核对用工单位的派遣人数是否超过法定的 10%',
       fields: [
-        field('number', 'total_employees', '用工总量（含直雇+派遣+外包）'),
+        field('number', 'total_employees', '用工总量（直雇+派遣，不含外包）'),
         field('number', 'dispatched_count', '被派遣劳动者数量'),
       ],
     },

@@ -2,6 +2,8 @@ import { useMemo, type ComponentType, type ReactNode } from 'react';
 import { TextLink } from '../actions/TextLink.tsx';
 import { BlockGroup } from './BlockGroup.tsx';
 import { splitBlocks } from './blocks.ts';
+import { isTooCostly } from './cost.ts';
+import { PlainText } from './PlainText.tsx';
 
 export type MarkdownLink = ComponentType<{ href?: string | undefined; children?: ReactNode }>;
 
@@ -21,11 +23,13 @@ const GROUP = 32;
 
 export default function MarkdownText({ text, streaming = false, link = PlainLink }: MarkdownProps) {
   const groups = useMemo(() => {
+    if (isTooCostly(text)) return undefined;
     const blocks = splitBlocks(text);
     return Array.from({ length: Math.ceil(blocks.length / GROUP) }, (_, index) =>
       blocks.slice(index * GROUP, (index + 1) * GROUP),
     );
   }, [text]);
+  if (!groups) return <PlainText text={text} />;
   return (
     <div className="space-y-3">
       {groups.map((blocks, index) => (

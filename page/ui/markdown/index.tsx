@@ -1,5 +1,7 @@
 import { lazy, Suspense, useState, type ComponentType } from 'react';
+import { RenderBoundary } from '../states/RenderBoundary.tsx';
 import type { MarkdownProps } from './MarkdownText.tsx';
+import { PlainText } from './PlainText.tsx';
 
 export type { MarkdownLink, MarkdownProps } from './MarkdownText.tsx';
 
@@ -16,13 +18,16 @@ export const preloadMarkdown = (): void => void load().catch(() => undefined);
 
 const MarkdownText = lazy(load);
 
-/** Answers, reports, documents. Until its code is there, the bare text stands in. */
+/** Answers, reports, documents. The plain text stands in until the code is there, and where drawing fails. */
 export function Markdown(props: MarkdownProps) {
   // A lazy unit always shows its stand-in first, even when its code has long been there.
   const [Text] = useState(() => loaded ?? MarkdownText);
+  const plain = <PlainText text={props.text} />;
   return (
-    <Suspense fallback={<div className="prose whitespace-pre-wrap">{props.text}</div>}>
-      <Text {...props} />
-    </Suspense>
+    <RenderBoundary data={props.text} fallback={plain}>
+      <Suspense fallback={plain}>
+        <Text {...props} />
+      </Suspense>
+    </RenderBoundary>
   );
 }

@@ -92,3 +92,24 @@ test('a growing text has its caret behind the last word', async () => {
   expect(shown()).toBe('一二三四');
   expect(all('.caret')).toEqual([]);
 });
+
+const table = (columns: number, rows: number) =>
+  `${'|a'.repeat(columns)}\n${'|-'.repeat(columns)}\n${'|1\n'.repeat(rows)}`;
+
+test.each([
+  ['deep quotes', `${'>'.repeat(3000)} 甲`],
+  ['deep lists', `${'- '.repeat(3000)}甲`],
+  ['a huge table of short rows', table(200, 1000)],
+  ['many large tables', `${table(100, 40)}\n`.repeat(20)],
+  ['thousands of open marks', '*a_ '.repeat(5000)],
+])('what would freeze the window is shown as it was written: %s', async (_name, text) => {
+  // Once the code is there, a plain text is no longer the stand-in for it.
+  await show('甲');
+  await mount(<Markdown text={text} />);
+  expect(all('.whitespace-pre-wrap').map(({ textContent }) => textContent)).toEqual([text]);
+});
+
+test('a long report is still drawn', async () => {
+  await show(`${table(8, 100)}\n${'- **要点** 见[条文](https://law.example)\n'.repeat(600)}`);
+  expect([all('tr').length, all('strong').length]).toEqual([101, 600]);
+});

@@ -8,6 +8,8 @@ const widths = { narrow: 'max-w-100', normal: 'max-w-136', wide: 'max-w-208' };
 interface DialogProps {
   title: string;
   text?: string;
+  /** Stands before the title, such as a `SignTile`. */
+  badge?: ReactNode;
   /** Left out when the dialog must be answered: then nothing but its buttons closes it. */
   onClose?: () => void;
   /** A stray press beside the dialog must not throw away what was typed. */
@@ -49,9 +51,12 @@ export function Dialog(props: DialogProps) {
             }}
             className={`relative flex max-h-[calc(100dvh-3rem)] w-full animate-appear flex-col rounded-panel border border-line bg-raised shadow-float ${widths[width]}`}
           >
-            <header className="px-5 py-4">
-              <Radix.Title className="pr-8 text-title font-strong">{title}</Radix.Title>
-              {text && <Radix.Description className="text-muted">{text}</Radix.Description>}
+            <header className="flex items-center gap-3 px-5 py-4">
+              {props.badge}
+              <div className="min-w-0 flex-1">
+                <Radix.Title className="pr-8 text-title font-strong">{title}</Radix.Title>
+                {text && <Radix.Description className="text-muted">{text}</Radix.Description>}
+              </div>
             </header>
             {children && <div className="min-h-0 flex-1 overflow-y-auto px-5 pb-5">{children}</div>}
             {actions && (

@@ -1,9 +1,10 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { stubService } from '#page/testing/stub-service.ts';
+import { extrasOf } from '../engine/extras.ts';
 import { ChatMessageBubble } from '../messages/ChatMessageBubble.tsx';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import type { AnswerSource, ChatMessage, OrchestratedExpert } from '../stores/records.ts';
@@ -61,6 +62,20 @@ test('what belongs to an answer stands below it; 0 is a score too', async () => 
   expect(document.querySelector('[role=toolbar]')).toBeNull();
   await show({ content: '一'.repeat(50) });
   expect(document.querySelector('[role=toolbar]')).toBeNull();
+});
+
+test('odd sources and workflows from the service cost only themselves', async () => {
+  const event = { workflow_instance: { workflow_name: {}, steps: [null, { name: '核对' }] } };
+  const sources = [null, 7, { title: { zh: '甲' }, ref: '第 87 条', confidence: 'high' }];
+  const all = await show(extrasOf(event, sources));
+  expect(all).toMatch(/知识来源（1条）.*第 87 条.*核对/);
+  expect(all).not.toMatch(/NaN|object/);
+});
+
+test('an answer that can’t be drawn is shown as plain text', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const sources = [null] as unknown as AnswerSource[];
+  expect(await show({ content: '**结论**', sources })).toBe('**结论**');
 });
 
 const expert = (id: string, status: OrchestratedExpert['status'], elapsed_ms?: number) => ({

@@ -28,7 +28,7 @@ export function AttachmentRow({ files, onAttach }: AttachmentRowProps) {
           清除
         </Button>
       )}
-      <span className="text-caption text-faint">最大 10MB/文件</span>
+      <span className="text-caption text-faint">最大 20MB/文件</span>
     </div>
   );
 }

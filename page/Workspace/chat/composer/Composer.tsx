@@ -4,7 +4,7 @@ import { useAuthStore } from '#page/service/auth-store.ts';
 import type { SlashCommand, SolutionDefinition } from '#page/solutions/records.ts';
 import { DraftStore } from '../stores/draft-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
-import { askFromComposer, asksForCalculator, runCommand } from './asking.ts';
+import { askFromComposer, startsWithCalc, runCommand } from './asking.ts';
 import { CHAT_INPUT_LIMIT, ChatInputBar } from './ChatInputBar.tsx';
 import { commandsFor } from './slash-commands.ts';
 import { SlashCommandMenu } from './SlashCommandMenu.tsx';
@@ -41,7 +41,7 @@ export function Composer({ solution, field, report }: ComposerProps) {
     const composing = event.nativeEvent.isComposing || event.keyCode === 229;
     if (event.key !== 'Enter' || event.shiftKey || composing) return;
     event.preventDefault();
-    if (!slashMode || asksForCalculator(draft)) send();
+    if (!slashMode || startsWithCalc(draft)) send();
   };
   return (
     <div className="relative">

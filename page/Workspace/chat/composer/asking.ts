@@ -33,12 +33,13 @@ function naming(text: string, files: ChatAttachment[]): string {
 }
 
 /** Offline answers tell people to type this for the calculators. */
-export const asksForCalculator = (draft: string): boolean => /^\/calc(?:\s|$)/i.test(draft);
+export const startsWithCalc = (draft: string): boolean => /^\/calc(?:\s|$)/i.test(draft);
 
 /** Sends what stands in the composer, once the answer before has ended. What can't be sent comes back. */
 export async function askFromComposer(solution: SolutionDefinition): Promise<boolean> {
   const { draft, attachments, clearDraft, setDraft, setAttachments } = DraftStore.getState();
-  if (asksForCalculator(draft)) {
+  // Whatever follows the command is a question, and is sent.
+  if (draft.trim().toLowerCase() === '/calc') {
     setDraft('');
     WorkspaceNavStore.getState().setActiveTab('tools');
     return true;

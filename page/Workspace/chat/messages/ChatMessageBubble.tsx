@@ -1,6 +1,8 @@
 import { memo } from 'react';
 import { cx } from '#page/ui/cx.ts';
 import { Markdown } from '#page/ui/markdown/index.tsx';
+import { PlainText } from '#page/ui/markdown/PlainText.tsx';
+import { RenderBoundary } from '#page/ui/states/RenderBoundary.tsx';
 import { AnswerConfidenceBadge } from '../cards/confidence/AnswerConfidenceBadge.tsx';
 import { confidenceBubbleClass } from '../cards/confidence/grades.ts';
 import { OrchestrationPanel } from '../cards/experts/OrchestrationPanel.tsx';
@@ -70,5 +72,10 @@ function Answer({ message }: MessageProps) {
 
 /** One message with everything that belongs to it; drawn again only when the message itself has changed. */
 export const ChatMessageBubble = memo(function ChatMessageBubble({ message }: MessageProps) {
-  return message.role === 'user' ? <Question message={message} /> : <Answer message={message} />;
+  if (message.role === 'user') return <Question message={message} />;
+  return (
+    <RenderBoundary data={message} fallback={<PlainText text={message.content} />}>
+      <Answer message={message} />
+    </RenderBoundary>
+  );
 });

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import type { MessageRow } from '#bridge/storage.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ConversationStore } from './conversation-store.ts';
+import { ChatMessageStore } from './message-store.ts';
 
 test('the first question names a conversation, as far as there is room', async () => {
   const updateTitle = vi.fn();
@@ -20,4 +22,17 @@ test('the first question names a conversation, as far as there is room', async (
   }
   const titles = updateTitle.mock.calls.map(([, title]) => title as string);
   expect(titles).toEqual([thirty, `${thirty}…`, `${'问'.repeat(29)}…`]);
+});
+
+test('a stored answer with odd sources opens with those that can be read', async () => {
+  const rows = ['[null,{"title":{},"ref":"第 87 条"}]', '[{', '{}'].map(
+    (sources) => ({ role: 'assistant', content: '答', sources }) as MessageRow,
+  );
+  stubBridge({ db: { messages: { list: () => rows } } });
+  await ConversationStore.getState().resumeConversation('stored');
+  expect(ChatMessageStore.getState().messages.map(({ sources }) => sources)).toEqual([
+    [{ ref: '第 87 条' }],
+    undefined,
+    undefined,
+  ]);
 });

@@ -3,6 +3,7 @@ import { createElement } from 'react';
 import { useStore } from 'zustand';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
+import { Status } from '#page/ui/data/Status.tsx';
 import { iconFor } from '#page/ui/icons.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
 import { showsAskExpert, workScreenTabs } from '../tab-lists.ts';
@@ -31,7 +32,7 @@ function SolutionSwitch({ solution }: { solution: SolutionDefinition }) {
         onClick={switchSolution}
       >
         {createElement(iconFor(solution.icon), { 'aria-hidden': true, className: 'text-accent' })}
-        <span className="hidden 2xl:inline">{solution.name}</span>
+        <span className="max-xl:hidden">{solution.name}</span>
         <ChevronDown
           aria-hidden
           className="absolute right-0 size-3 opacity-0 transition-opacity group-hover:opacity-100"
@@ -85,6 +86,13 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
         />
       )}
       <div className="ml-auto flex shrink-0 items-center gap-1 pr-3">
+        {solution.id === 'ecommerce-brand-service' && (
+          <span className="mr-2 flex" title="Copilot 在线">
+            <Status tone="good" live>
+              <span className="max-xl:sr-only">Copilot 在线</span>
+            </Status>
+          </span>
+        )}
         {showsAskExpert(activeTab) && (
           <AskExpert solutionId={solution.id} open={assistantOpen} onToggle={onToggleAssistant} />
         )}

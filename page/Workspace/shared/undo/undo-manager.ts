@@ -1,3 +1,5 @@
+import { onUserChange } from '#page/app/fresh-start.ts';
+
 /** A change that can be taken back. */
 export interface UndoableAction {
   id: string;
@@ -15,16 +17,18 @@ let done: UndoableAction[] = [];
 let undone: UndoableAction[] = [];
 let listeners: (() => void)[] = [];
 
-function hold(nextDone: UndoableAction[], nextUndone: UndoableAction[]): void {
+function setStacks(nextDone: UndoableAction[], nextUndone: UndoableAction[]): void {
   done = nextDone.slice(0, UNDO_STACK_LIMIT);
   undone = nextUndone;
-  for (const tell of listeners) tell();
+  for (const listener of listeners) listener();
 }
+
+onUserChange(() => setStacks([], []));
 
 /** Makes the change; when that fails, the caller hears of it and there is nothing to take back. */
 export function executeUndoable(action: UndoableAction): void {
   action.doFn();
-  hold([action, ...done], []);
+  setStacks([action, ...done], []);
 }
 
 export function undoLastAction(): UndoableAction | null {
@@ -33,7 +37,7 @@ export function undoLastAction(): UndoableAction | null {
   // Off the stack first: a change that can't be taken back would block all those before it.
   done = done.slice(1);
   action.undoFn();
-  hold(done, [action, ...undone]);
+  setStacks(done, [action, ...undone]);
   return action;
 }
 
@@ -42,16 +46,16 @@ export function redoLastAction(): UndoableAction | null {
   if (!action) return null;
   undone = undone.slice(1);
   action.doFn();
-  hold([action, ...done], undone);
+  setStacks([action, ...done], undone);
   return action;
 }
 
 /** Tells the listener of every change of the stacks until the returned function is called. */
 export function subscribeUndoChanges(listener: () => void): () => void {
-  const tell = () => listener();
-  listeners = [...listeners, tell];
+  const entry = () => listener();
+  listeners = [...listeners, entry];
   return () => {
-    listeners = listeners.filter((other) => other !== tell);
+    listeners = listeners.filter((other) => other !== entry);
   };
 }
 

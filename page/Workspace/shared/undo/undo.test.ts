@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { useAuthStore } from '#page/service/auth-store.ts';
 import { addToSoftDeleteTrash, loadSoftDeleteTrash } from './trash.ts';
 import {
   canRedo,
@@ -76,4 +77,14 @@ test('the trash keeps records for thirty days and outlives a broken entry', () =
   addToSoftDeleteTrash(record('old', 29));
   addToSoftDeleteTrash(record('new', 0));
   expect(loadSoftDeleteTrash().map(({ id }) => id)).toEqual(['new', 'old']);
+});
+
+test('another user can neither undo nor redo what the one before did', () => {
+  useAuthStore.setState({ user: { name: '', email: 'a@kiv.example' } });
+  add('甲');
+  add('乙');
+  undoLastAction();
+  useAuthStore.setState({ user: null });
+  useAuthStore.setState({ user: { name: '', email: 'b@kiv.example' } });
+  expect([undoLastAction(), redoLastAction()]).toEqual([null, null]);
 });

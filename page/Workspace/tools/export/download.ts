@@ -1,13 +1,13 @@
 import { failureText } from '#page/service/errors.ts';
 import { requestFile, serviceUrl } from '#page/service/requests/request.ts';
 import { downloadFile } from '#page/files/download.ts';
-import type { Tool } from '../tool.ts';
+import type { ToolDefinition } from '#page/solutions/records.ts';
 
 export type ToolExportResult =
   | { success: true; fileName: string }
   | { success: false; error: string };
 
-type ExportTool = Pick<Tool, 'apiPath' | 'method' | 'fileNameTemplate'>;
+type ExportTool = Pick<ToolDefinition, 'apiPath' | 'method' | 'fileNameTemplate'>;
 
 /** Puts values into a text's {holes}; those without a value stay. */
 const fill = (text: string, valueOf: (key: string) => string | undefined): string =>
@@ -28,7 +28,7 @@ function addressOf(apiPath: string, values: Record<string, string>, format: stri
 
 /** Has the service make a document, and offers it as a download. */
 export async function downloadToolExport(
-  { apiPath = '', method = 'GET', fileNameTemplate = '{ticker}_report.{ext}' }: ExportTool,
+  { apiPath, method = 'GET', fileNameTemplate = '{ticker}_report.{ext}' }: ExportTool,
   values: Record<string, string>,
   format: string,
 ): Promise<ToolExportResult> {

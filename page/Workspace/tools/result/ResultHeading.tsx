@@ -1,12 +1,12 @@
+import type { ToolDefinition } from '#page/solutions/records.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import type { ResultData, ToolRunResult } from '../run/run-tool.ts';
 import { useToolTexts } from '../texts.ts';
-import type { Tool } from '../tool.ts';
 
 export interface ResultViewProps {
   data: ResultData;
-  tool: Tool;
+  tool: ToolDefinition;
   source?: ToolRunResult['source'];
 }
 

@@ -1,6 +1,6 @@
 import { isRecord } from '#page/service/requests/schema.ts';
+import type { ToolDefinition } from '#page/solutions/records.ts';
 import type { ResultData } from '../run/run-tool.ts';
-import { fieldsOf, type Tool } from '../tool.ts';
 import { isMoney, labelOf, wordFor } from './labels.ts';
 
 export interface ResultRow {
@@ -33,8 +33,10 @@ const shareText = (rate: unknown): string =>
     (share) => `${Number((Number(share) * 100).toPrecision(12))}%`,
   );
 
-/** What they mean stands beside them, in words. */
-const CODES = new Set(['termination_type', 'case_type', 'risk_level', 'pattern']);
+const CODE_IN_WORDS = new Map([
+  ['termination_type', 'termination_label'],
+  ['case_type', 'case_type_label'],
+]);
 
 /** The first one that a result has is its answer; the others lead to it. */
 const ANSWERS = [
@@ -68,16 +70,18 @@ const isRange = (field: string, value: unknown): value is [number, number] =>
   field.endsWith('_range') && Array.isArray(value) && value.length === 2;
 
 /** Amounts of a form in 万元 or Hong Kong dollars come back in the same unit. */
-const countsInYuan = (tool: Pick<Tool, 'fields'>): boolean =>
-  !fieldsOf(tool, {}).some(({ label }) => /万元|HKD/.test(label));
+const countsInYuan = ({ fields = [] }: Pick<ToolDefinition, 'fields'>): boolean =>
+  !fields.some(({ label }) => /万元|HKD/.test(label));
 
-export function resultRows(data: ResultData, tool: Pick<Tool, 'fields'>): ResultRow[] {
+export function resultRows(data: ResultData, tool: Pick<ToolDefinition, 'fields'>): ResultRow[] {
   const inYuan = countsInYuan(tool);
   const answer = ANSWERS.find((field) => field in data);
 
   const rowsOf = (field: string, value: unknown): ResultRow[] => {
     const label = labelIn(data, field);
-    if (field.startsWith('_') || CODES.has(field) || value === null) return [];
+    if (field.startsWith('_') || value === null) return [];
+    // A code that the result also gives in words would make the same row twice.
+    if (data[CODE_IN_WORDS.get(field) ?? '']) return [];
     if (isRange(field, value)) return [{ label, value: value.join('–') }];
     if (typeof value === 'object') {
       return isRecord(value) && isPart(field, data) ? partRows(value) : [];

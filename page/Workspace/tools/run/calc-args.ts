@@ -58,8 +58,6 @@ const CALC_PARAM_FLAGS: Record<string, (input: ToolRunInput) => CalcArgs> = {
     });
   },
   calc_cost_estimate: ({ area }) => flags({ area }),
-  calc_clinical_score: ({ score_type, ...params }) =>
-    flags({ score_type, params: JSON.stringify(params) }),
 };
 
 /** The other calculators know the fields by the names that the forms use. */

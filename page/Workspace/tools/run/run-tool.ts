@@ -3,8 +3,8 @@ import { askBackEnd } from '#page/service/bridge.ts';
 import { isTimeout, refusalText, ServiceError } from '#page/service/errors.ts';
 import { requestJson } from '#page/service/requests/request.ts';
 import { anything, isRecord, parseJson } from '#page/service/requests/schema.ts';
-import type { ToolField } from '#page/solutions/records.ts';
-import { fieldsOf, type Tool, type ToolRunInput } from '../tool.ts';
+import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
+import type { ToolRunInput } from '../tool.ts';
 import { buildCalcArgs } from './calc-args.ts';
 
 export type ResultData = Record<string, unknown>;
@@ -23,7 +23,7 @@ function readResult(text: string): Outcome {
 
 /** Nothing when this machine has no answer; a calculator's refusal is one. */
 export async function runCalcLocally(
-  { localScript }: Tool,
+  { localScript }: ToolDefinition,
   input: ToolRunInput,
 ): Promise<ToolRunResult | undefined> {
   if (!localScript) return undefined;
@@ -47,9 +47,9 @@ function failureText(error: unknown, fields: ToolField[]): string {
   return isTimeout(error) ? '请求超时' : '网络错误';
 }
 
-async function requestResult(path: string, tool: Tool, input: ToolRunInput): Promise<Outcome> {
+async function requestResult(tool: ToolDefinition, input: ToolRunInput): Promise<Outcome> {
   try {
-    const data = await requestJson(path, anything, {
+    const data = await requestJson(tool.apiPath, anything, {
       body: input,
       timeoutMs: tool.id === 'pellan-os-signal' ? 60_000 : 15_000,
       refused: '服务器错误',
@@ -59,17 +59,16 @@ async function requestResult(path: string, tool: Tool, input: ToolRunInput): Pro
     if (data['success'] === false) return failed(refusalText(data) ?? '计算失败');
     return { success: true, data };
   } catch (error) {
-    return failed(failureText(error, fieldsOf(tool, input)));
+    return failed(failureText(error, tool.fields ?? []));
   }
 }
 
 export async function runCalcRemotely(
-  tool: Tool,
+  tool: ToolDefinition,
   input: ToolRunInput,
-): Promise<ToolRunResult | undefined> {
-  if (!tool.apiPath) return undefined;
+): Promise<ToolRunResult> {
   const start = performance.now();
-  const outcome = await requestResult(tool.apiPath, tool, input);
+  const outcome = await requestResult(tool, input);
   return { ...outcome, source: 'remote', durationMs: performance.now() - start };
 }
 
@@ -92,12 +91,12 @@ const saveCalcHistory = (
   );
 
 /** The service also knows what a structure costs; without it the estimate is one for any building. */
-const serviceKnowsMore = ({ localScript }: Tool): boolean =>
+const serviceKnowsMore = ({ localScript }: ToolDefinition): boolean =>
   localScript === 'calc_cost_estimate' && useConnectivityStore.getState().mode === 'online';
 
 /** This machine answers first, the service when that gives no result. */
 export async function runCalcTool(
-  tool: Tool,
+  tool: ToolDefinition,
   input: ToolRunInput,
   solutionId: string,
 ): Promise<ToolRunResult> {
