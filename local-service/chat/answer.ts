@@ -1,4 +1,4 @@
-import { attachments, generalAnswer, greeting } from './scenes/general.ts';
+import { attachments, designerHint, generalAnswer, greeting } from './scenes/general.ts';
 import { examples } from './scenes/index.ts';
 import { invoiceFields } from './scenes/invoice.ts';
 import type { LocalAction, Scene, Source, Team, WorkflowSuggestion } from './scenes/scene.ts';
@@ -25,6 +25,7 @@ export function answerTo(kind: string, question: string, length = 0): Answer {
     invoiceFields(question) ??
     attachments(question) ??
     greeting(kind, question) ??
+    designerHint(question) ??
     exampleOrGeneral(kind, question);
   const note = scene.traditional ? NOTE_HK : NOTE;
   return {

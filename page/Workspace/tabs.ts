@@ -18,14 +18,20 @@ const tools = lazily(async () => (await import('./tools/ToolsTab.tsx')).ToolsTab
 export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   chat,
   workflows: later,
-  dashboard: later,
+  dashboard: lazily(
+    async () =>
+      (await import('./workflows/dashboard/WorkflowDashboardTab.tsx')).WorkflowDashboardTab,
+  ),
   tools,
   documents: later,
   tasks: later,
   approvals: later,
   costs: later,
   scheduler: later,
-  designer: later,
+  designer: lazily(
+    async () =>
+      (await import('./workflows/designer/WorkflowDesignerPanel.tsx')).WorkflowDesignerPanel,
+  ),
   efficiency: later,
   automation: later,
   clients: lazily(

@@ -15,6 +15,14 @@ export function greeting(kind: string, question: string): Scene | undefined {
   return { text: `你好，我是${roleOf(kind).name}。` };
 }
 
+/** No solution has the designer among its tabs: this link is the way there. */
+export function designerHint(question: string): Scene | undefined {
+  if (!/设计器|画布|设计.{0,6}工作流/.test(question)) return undefined;
+  return {
+    text: '可以新建一张画布，或从现有模板导入，查看各个步骤如何衔接：[打开工作流设计器](kiv://tab/designer)',
+  };
+}
+
 /** Says which files arrived with a question, as the program quotes them. */
 export function attachments(question: string): Scene | undefined {
   const quoted = question.split(ATTACHED)[1];

@@ -4,7 +4,7 @@ interface ProgressProps {
   label: string;
   /** From 0 to 100. */
   percent: number;
-  tone?: Exclude<Hue, 'neutral'>;
+  tone?: Hue;
 }
 
 export function Progress({ label, percent, tone }: ProgressProps) {

@@ -29,15 +29,15 @@ export const canvasRoutes = routes({
       nodes: nodes.length,
     })),
   'POST /api/{kind}/workflow-os/designer/canvas': (request) => {
-    const node = (node_id: string, label: string, x: number, requires_approval = false) => ({
+    const node = (node_id: string, label: string, y: number, requires_approval = false) => ({
       node_id,
-      node_type: requires_approval ? 'approval' : 'agent',
+      node_type: requires_approval ? 'approval' : 'expert',
       label,
       agent: request.path.kind,
       expert: '',
       description: '',
-      x,
-      y: 120,
+      x: 160,
+      y,
       sla_minutes: 30,
       requires_approval,
     });
@@ -45,9 +45,9 @@ export const canvasRoutes = routes({
       canvas_id: newId('canvas'),
       name: textOf(request.body.name) || '未命名画布',
       nodes: [
-        node('read', '读取材料', 80),
-        node('draft', '起草', 320),
-        node('check', '人工确认', 560, true),
+        node('read', '读取材料', 60),
+        node('draft', '起草', 200),
+        node('check', '人工确认', 340, true),
       ],
       edges: [edge('read', 'draft'), edge('draft', 'check')],
     };

@@ -58,13 +58,23 @@ export async function exportRun(run: Run, format: string): Promise<Reply> {
       );
     }
     case 'markdown':
-      return download(`${run.id}.md`, markdown);
+      return download(`${run.name}.md`, markdown);
     case 'pdf':
-      return pdfFile(run.id, markdown);
+      return pdfFile(run.name, markdown);
     case 'excel':
-      return excelFile(run.id, { 步骤: [HEAD, ...rowsOf(run)] });
-    case 'zip':
-      return download(`${run.id}.zip`, zipSync({ [`${run.id}.md`]: strToU8(markdown) }));
+      return excelFile(run.name, { 步骤: [HEAD, ...rowsOf(run)] });
+    case 'zip': {
+      const files: Record<string, Uint8Array> = {};
+      for (const [extension, one] of Object.entries({
+        html: 'html',
+        md: 'markdown',
+        xlsx: 'excel',
+      })) {
+        const body = (await exportRun(run, one)).body as string | Uint8Array;
+        files[`${run.id}.${extension}`] = typeof body === 'string' ? strToU8(body) : body;
+      }
+      return download(`${run.name}.zip`, zipSync(files));
+    }
     default:
       throw new HttpError(422, `不支持的格式：${format}`);
   }

@@ -53,8 +53,9 @@ test('a workflow from the chat runs, waits for a person, and ends when they agre
   await expect.poll(() => events.map(({ type }) => type)).toContain('workflow.approval_resolved');
   socket.close();
 
+  expect((await fetch(`${service.origin}${path}/export`)).status, 'without a token').toBe(401);
   for (const format of ['html', 'markdown', 'pdf', 'excel', 'zip']) {
-    const file = await fetch(`${service.origin}${path}/export?format=${format}`);
+    const file = await call('GET', `${path}/export?format=${format}`);
     expect([format, file.status, (await file.arrayBuffer()).byteLength > 100]).toEqual([
       format,
       200,

@@ -1,30 +1,26 @@
-import {
-  HttpError,
-  publicRoutes,
-  routes,
-  sockets,
-  textOf,
-  type ApiRequest,
-} from '#local-service/http/routes.ts';
+import { roleOf } from '#local-service/chat/scenes/roles.ts';
+import { HttpError, routes, sockets, textOf, type ApiRequest } from '#local-service/http/routes.ts';
 import { crossWorkflows, templates } from './templates.ts';
-import type { Service } from '#local-service/core/service.ts';
 import { exportRun } from './export.ts';
-import { addRun, advance, decide, runsOf, statusOf, type Run, type RunStep } from './run.ts';
+import {
+  addRun,
+  advance,
+  decide,
+  runsOf,
+  statusOf,
+  stepStatus,
+  type Run,
+  type RunStep,
+} from './run.ts';
 import { dashboardOf, detailOf, gainsOf } from './views.ts';
 
 const mine = ({ service, account, path }: ApiRequest<'kind'>) =>
   runsOf(service, account.id, path.kind);
 
-function findRun(service: Service, id: string): Run {
-  const run = service.store.of<Run>('runs')[id];
-  if (!run) throw new HttpError(404, '工作流不存在');
-  return advance(run);
-}
-
 function runOf({ service, account, path }: ApiRequest<'id'>): Run {
-  const run = findRun(service, path.id);
-  if (run.account !== account.id) throw new HttpError(404, '工作流不存在');
-  return run;
+  const run = service.store.of<Run>('runs')[path.id];
+  if (run?.account !== account.id) throw new HttpError(404, '工作流不存在');
+  return advance(run);
 }
 
 function stepsFrom(value: unknown): RunStep[] {
@@ -45,11 +41,12 @@ export const instanceRoutes = routes({
       addRun(service, account.id, path.kind, {
         name: textOf(body.workflow_name) || '未命名工作流',
         type: textOf(body.workflow_type),
-        solution: textOf(body.solution_id) || path.kind,
         steps: stepsFrom(body.steps),
       }),
     ),
   'GET /api/{kind}/workflow-os/instances/{id}': (request) => detailOf(runOf(request)),
+  'GET /api/{kind}/workflow-os/instances/{id}/export': (request) =>
+    exportRun(runOf(request), request.query.get('format') ?? 'html'),
   'POST /api/{kind}/workflow-os/instances/{id}/start': (request) => {
     const run = runOf(request);
     run.started ??= Date.now();
@@ -58,7 +55,7 @@ export const instanceRoutes = routes({
   'POST /api/{kind}/workflow-os/instances/{id}/steps/{step}/approve': (request) => {
     const step = runOf(request).steps.find(({ id }) => id === request.path.step);
     if (!step) throw new HttpError(404, '步骤不存在');
-    if (step.took !== undefined || step.refused) throw new HttpError(409, '这一步已经处理过');
+    if (stepStatus(step) !== 'awaiting_approval') throw new HttpError(409, '这一步不在等待审批');
     decide(step, request.body.approved === true);
   },
   'GET /api/{kind}/workflow-os/approvals/pending': (request) => ({
@@ -74,13 +71,12 @@ export const instanceRoutes = routes({
         })),
     ),
   }),
-  'POST /api/{kind}/workflow-os/templates/{id}/start': ({ service, account, path, body }) => {
+  'POST /api/{kind}/workflow-os/templates/{id}/start': ({ service, account, path }) => {
     const template = templates.find(({ id }) => id === path.id);
     if (!template) throw new HttpError(404, '模板不存在');
     const run = addRun(service, account.id, path.kind, {
       name: template.name,
       type: template.id,
-      solution: textOf(body.solution_id) || path.kind,
       steps: template.steps,
       started: Date.now(),
     });
@@ -96,18 +92,11 @@ export const instanceRoutes = routes({
     const run = addRun(service, account.id, path.kind, {
       name: workflow.name,
       type: workflow.id,
-      solution: path.solution,
-      steps: workflow.steps.map(({ agent }) => ({ id: agent, name: `${agent} 专家分析` })),
+      steps: workflow.steps.map(({ agent }) => ({ id: agent, name: `${roleOf(agent).name}分析` })),
       started: Date.now(),
     });
     return { instance_id: run.id };
   },
-});
-
-/** Opened as a link, which carries no sign-in: the run's own id is the key. */
-export const exportRoutes = publicRoutes({
-  'GET /api/{kind}/workflow-os/instances/{id}/export': ({ service, path, query }) =>
-    exportRun(findRun(service, path.id), query.get('format') ?? 'html'),
 });
 
 const LOOK_EVERY_MS = 500;

@@ -85,12 +85,12 @@ export const monitoringRoutes = routes({
       .slice(0, limit(request, 20))
       .map(({ run, status }) => ({
         notification_id: `${run.id}-${status}`,
-        type: status === 'completed' ? 'workflow_completed' : 'approval_required',
+        type: status === 'completed' ? 'workflow_completed' : 'approval_pending',
         priority: status === 'completed' ? 'normal' : 'high',
         title: status === 'completed' ? `「${run.name}」已完成` : `「${run.name}」等你确认`,
         body: templateOf(run)?.description ?? '',
         created_at: new Date(run.created).toISOString(),
-        read: 'all' in read || `${run.id}-${status}` in read,
+        read: `${run.id}-${status}` in read,
       }));
     return { notifications, unread: notifications.filter((one) => !one.read).length };
   },
@@ -106,7 +106,7 @@ export const monitoringRoutes = routes({
       .slice(0, limit(request, 20))
       .map((run) => ({
         entry_id: `log-${run.id}`,
-        action: 'workflow.started',
+        action: 'workflow.created',
         description: `启动「${run.name}」`,
         actor_id: request.account.email,
         resource_type: 'workflow',

@@ -8,7 +8,6 @@ export interface Run {
   name: string;
   type: string;
   kind: string;
-  solution: string;
   account: string;
   created: number;
   started?: number;
@@ -66,10 +65,9 @@ export function addRun(
   service: Service,
   account: string,
   kind: string,
-  what: Pick<Run, 'name' | 'type' | 'steps'> & { solution?: string; started?: number },
+  what: Pick<Run, 'name' | 'type' | 'steps'> & { started?: number },
 ): Run {
   const run: Run = {
-    solution: kind,
     ...what,
     id: `wf_${randomUUID().slice(0, 13)}`,
     account,

@@ -1,3 +1,4 @@
+import { roleOf } from '#local-service/chat/scenes/roles.ts';
 import { statusOf, stepStatus, templateOf, type Run } from './run.ts';
 
 const elapsed = ({ steps }: Run) => steps.reduce((sum, { took = 0 }) => sum + took, 0);
@@ -48,6 +49,7 @@ const sum = (values: number[]) => values.reduce((a, b) => a + b, 0);
 
 export function dashboardOf(runs: Run[]) {
   const finished = runs.filter(is('completed'));
+  const ended = runs.filter((run) => is('completed')(run) || is('cancelled')(run));
   const active = runs.filter((run) => is('running')(run) || is('awaiting_approval')(run));
   const today = new Date().toDateString();
   return {
@@ -58,7 +60,7 @@ export function dashboardOf(runs: Run[]) {
       pending_approval: runs.filter(is('awaiting_approval')).length,
     },
     active_instances: active.map(summaryOf),
-    recent_completed: finished.slice(0, 10).map(summaryOf),
+    recent_completed: ended.slice(0, 10).map(summaryOf),
     recent_deliverables: finished.slice(0, 10).flatMap(deliverablesOf),
     data_flywheel: {
       total_instances: runs.length,
@@ -82,7 +84,11 @@ export function gainsOf(runs: Run[]) {
     {};
   for (const run of finished) {
     const saved = templateOf(run)?.humanHours ?? 1;
-    const entry = (bySolution[run.solution] ??= { workflows: 0, hours_saved: 0, cost_saved: 0 });
+    const entry = (bySolution[roleOf(run.kind).name] ??= {
+      workflows: 0,
+      hours_saved: 0,
+      cost_saved: 0,
+    });
     entry.workflows++;
     entry.hours_saved += saved;
     entry.cost_saved += saved * HOURLY_COST;

@@ -48,17 +48,17 @@ const ask = async (kind: string, answer: unknown): Promise<number> => {
 
 test('an engine that refuses three times in a row rests for a minute; the others go on', async () => {
   const fine = { templates: [] };
-  for (const answer of [500, 404, fine, 500, 'down', 500]) await ask('legal', answer);
-  expect(await ask('legal', 500), 'the third refusal since the good answer').toBe(7);
-  expect(await ask('legal', fine), 'resting').toBe(7);
-  expect(await ask('finance', fine), 'another engine').toBe(8);
+  for (const answer of [500, 500, fine, 500, 404, 'down', 404, 500]) await ask('legal', answer);
+  expect(await ask('legal', 500), 'the third refusal since the good answer').toBe(9);
+  expect(await ask('legal', fine), 'resting').toBe(9);
+  expect(await ask('finance', fine), 'another engine').toBe(10);
 
   vi.setSystemTime(Date.now() + 60_000);
-  expect(await ask('legal', 500), 'tried again').toBe(9);
-  expect(await ask('legal', fine), 'and resting again').toBe(9);
+  expect(await ask('legal', 500), 'tried again').toBe(11);
+  expect(await ask('legal', fine), 'and resting again').toBe(11);
   vi.setSystemTime(Date.now() + 60_000);
   await ask('legal', fine);
-  expect(await ask('legal', fine), 'well again').toBe(11);
+  expect(await ask('legal', fine), 'well again').toBe(13);
 });
 
 test('a failure reaches the caller; an answer with gaps is filled', async () => {

@@ -1,8 +1,8 @@
-import { path } from '#page/service/requests/request.ts';
+import { path, requestFile } from '#page/service/requests/request.ts';
 import { anything, list, record } from '#page/service/requests/schema.ts';
 import { parseAnalyticsOverview, parseRoiPrediction } from './checked.ts';
 import * as schemas from './records.ts';
-import { engineJson, engineOk, workflowOsUrl } from './request.ts';
+import { engineJson, engineOk, workflowOsFetch } from './request.ts';
 
 // Every call begins with the agent kind whose engine is meant. A failure is thrown, for a query or a
 // mutation to show: it must not pass for an empty list.
@@ -18,12 +18,13 @@ export const fetchWorkflowDashboard = (agent: string, userId: string, signal?: A
 export const fetchWorkflowInstance = (agent: string, instanceId: string, signal?: AbortSignal) =>
   engineJson(agent, path`/instances/${instanceId}`, schemas.workflowInstanceDetail, { signal });
 
-/** For a link: the service makes the file when it is opened. */
-export const workflowInstanceExportUrl = (
-  agent: string,
-  instanceId: string,
-  format: 'html' | 'excel' | 'pdf' | 'zip' | 'markdown' = 'html',
-): string => workflowOsUrl(agent, path`/instances/${instanceId}/export?format=${format}`);
+export type ExportFormat = 'html' | 'excel' | 'pdf' | 'zip' | 'markdown';
+
+/** Fetched as the signed-in user: a plain link would carry no token. */
+export const exportWorkflowInstance = (agent: string, instanceId: string, format: ExportFormat) =>
+  workflowOsFetch(agent, path`/instances/${instanceId}/export`, (url) =>
+    requestFile(url, { query: { format } }),
+  );
 
 export const fetchPendingStepApprovals = (agent: string) =>
   engineJson(agent, '/approvals/pending', list(schemas.pendingStepApproval, 'pending'));

@@ -1,13 +1,15 @@
+import type { StateLooks } from '#page/ui/data/StateBadge.tsx';
+import { lookUp } from '#page/ui/format/index.ts';
 import type { InstanceStatus } from './records.ts';
 
-const statuses: Record<InstanceStatus, { text: string; color: string }> = {
-  draft: { text: '草稿', color: '#a1a1aa' },
-  running: { text: '执行中', color: '#3b82f6' },
-  paused: { text: '暂停', color: '#eab308' },
-  awaiting_approval: { text: '待审批', color: '#f97316' },
-  completed: { text: '已完成', color: '#22c55e' },
-  failed: { text: '失败', color: '#ef4444' },
-  cancelled: { text: '已取消', color: '#71717a' },
+const statuses: StateLooks<InstanceStatus> = {
+  draft: { label: '草稿', tone: 'neutral' },
+  running: { label: '执行中', tone: 'info' },
+  paused: { label: '暂停', tone: 'warn' },
+  awaiting_approval: { label: '待审批', tone: 'orange' },
+  completed: { label: '已完成', tone: 'good' },
+  failed: { label: '失败', tone: 'bad' },
+  cancelled: { label: '已取消', tone: 'neutral' },
 };
 
 const icons: Record<string, string> = {
@@ -19,8 +21,7 @@ const icons: Record<string, string> = {
   calculation: '🧮',
 };
 
-/** An instance with a status that nobody knows counts as a draft. */
-export const instanceStatusStyle = (status: string): { text: string; color: string } =>
-  Object.hasOwn(statuses, status) ? statuses[status as InstanceStatus] : statuses.draft;
+/** An instance or a step with a status that nobody knows counts as a draft. */
+export const instanceStatusStyle = (status: string) => lookUp(statuses, status) ?? statuses.draft;
 
-export const deliverableIcon = (type?: string): string => icons[type ?? ''] ?? '📦';
+export const deliverableIcon = (type?: string): string => lookUp(icons, type) ?? '📦';

@@ -8,12 +8,20 @@ import {
   type RequestOptions,
 } from '#page/service/requests/request.ts';
 import type { Schema } from '#page/service/requests/schema.ts';
+import type { SolutionDefinition } from '#page/solutions/records.ts';
 
 const WORKFLOW_OS_FAILURE_LIMIT = 3;
 const PAUSE_MS = 60_000;
 
+/** An expired sign-in, or a thing that isn't there, says nothing about the engine's health. */
+const HARMLESS_STATUSES = new Set([401, 404]);
+
+/** The agent kind whose engine runs a solution's workflows. */
+export const engineOf = ({ agents, id }: SolutionDefinition): string =>
+  agents[0]?.id.split('.', 1)[0] || id;
+
 /** Every agent kind has an engine of its own. */
-export const workflowOsUrl = (agent: string, address: string): string =>
+const workflowOsUrl = (agent: string, address: string): string =>
   serviceUrl(path`/api/${agent}/workflow-os` + address);
 
 /** Refusals in a row, by agent kind, and until when its engine is left alone after too many of them. */
@@ -39,7 +47,7 @@ export async function workflowOsFetch<Result>(
     refusals.delete(agent);
     return result;
   } catch (error) {
-    if (error instanceof ServiceError) countRefusal(agent);
+    if (error instanceof ServiceError && !HARMLESS_STATUSES.has(error.status)) countRefusal(agent);
     throw error;
   }
 }

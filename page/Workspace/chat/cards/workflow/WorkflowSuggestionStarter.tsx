@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useSolutionStore } from '#page/app/solution-store.ts';
-import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { addToast } from '#page/ui/toasts.ts';
+import { engineOf } from '#page/Workspace/workflows/engine/request.ts';
 import {
   createAndStartWorkflowInstance,
   type CreatedInstance,
@@ -9,9 +9,6 @@ import {
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { AnswerWorkflowInstance, WorkflowSuggestion } from '../../stores/records.ts';
 import { WorkflowSuggestionCard } from './WorkflowSuggestionCard.tsx';
-
-const engineOf = ({ agents, id }: SolutionDefinition): string =>
-  agents[0]?.id.split('.', 1)[0] || id;
 
 const requestFor = (suggestion: WorkflowSuggestion) => ({
   workflow_type: suggestion.suggested_task_type,

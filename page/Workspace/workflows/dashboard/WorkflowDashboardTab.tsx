@@ -1,0 +1,94 @@
+import { useAuthStore } from '#page/service/auth-store.ts';
+import { cx } from '#page/ui/cx.ts';
+import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { Panel } from '#page/ui/layout/Panel.tsx';
+import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
+import { engineOf } from '../engine/request.ts';
+import { ACTING_USER } from './api.ts';
+import { AutomationSection } from './automation/AutomationSection.tsx';
+import { GovernanceSection } from './automation/GovernanceSection.tsx';
+import { InstancesAndDeliverables } from './instances/InstancesAndDeliverables.tsx';
+import { StepApprovals } from './instances/StepApprovals.tsx';
+import { useInstanceSelection } from './instances/use-instance-selection.ts';
+import { SideBySide } from './layout.tsx';
+import { LoadFailures } from './LoadFailures.tsx';
+import { NotificationBell } from './NotificationBell.tsx';
+import { Analytics } from './overview/Analytics.tsx';
+import { DashboardOverview } from './overview/DashboardOverview.tsx';
+import { Marketplace } from './overview/Marketplace.tsx';
+import { TemplatesAndTeam } from './templates/TemplatesAndTeam.tsx';
+import { useDashboard } from './use-dashboard.ts';
+
+function ConnectionDot({ live }: { live: boolean }) {
+  const text = live ? '实时连接' : '自动刷新模式（每 5 秒）';
+  return (
+    <span
+      role="img"
+      aria-label={text}
+      title={text}
+      className={cx('size-2 shrink-0 rounded-full', live ? 'bg-good' : 'animate-pulse bg-faint')}
+    />
+  );
+}
+
+/** What the workflow engine does for the solution: what runs, what waits, what came of it and what can be started. */
+export function WorkflowDashboardTab({ solution }: TabPanelProps) {
+  const agentName = engineOf(solution);
+  const userId = useAuthStore(({ user }) => String(user?.userId || ACTING_USER));
+  const data = useDashboard(agentName, userId);
+  const selection = useInstanceSelection();
+  const dashboard = data.dashboard.data;
+  const hasWorkflows = dashboard !== undefined && dashboard.data_flywheel.total_instances > 0;
+
+  return (
+    <Panel>
+      <PageHeader
+        title={solution.name}
+        note={solution.tagline}
+        mark={<ConnectionDot live={data.live} />}
+      >
+        <NotificationBell agentName={agentName} userId={userId} query={data.notifications} />
+      </PageHeader>
+      <LoadFailures data={data} />
+      {hasWorkflows && (
+        <>
+          <DashboardOverview dashboard={dashboard} roi={data.roi.data} sla={data.sla.data} />
+          <SideBySide>
+            <Marketplace agentName={agentName} />
+            <Analytics
+              overview={data.analytics.data}
+              prediction={data.prediction.data}
+              recommendations={data.recommendations.data}
+            />
+          </SideBySide>
+        </>
+      )}
+      <StepApprovals agentName={agentName} approvals={data.approvals.data} />
+      {hasWorkflows && (
+        <InstancesAndDeliverables
+          agentName={agentName}
+          dashboard={dashboard}
+          selection={selection}
+        />
+      )}
+      <AutomationSection
+        agentName={agentName}
+        schedules={data.schedules.data}
+        crossWorkflows={data.crossWorkflows.data}
+        roi={data.roi.data}
+        webhooks={data.webhooks.data}
+        onStarted={selection.showStarted}
+      />
+      <GovernanceSection auditLogs={data.auditLogs.data} members={data.members.data} />
+      <TemplatesAndTeam
+        solution={solution}
+        agentName={agentName}
+        templates={data.templates.data}
+        hasWorkflows={hasWorkflows}
+        dashboardLoaded={dashboard !== undefined}
+        loading={data.dashboard.isPending}
+        onStarted={selection.showStarted}
+      />
+    </Panel>
+  );
+}

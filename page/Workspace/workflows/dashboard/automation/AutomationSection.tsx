@@ -1,0 +1,96 @@
+import { formatClockTime, formatYuan } from '#page/ui/format/index.ts';
+import { NamedIcon } from '#page/ui/icons.ts';
+import { Section } from '#page/ui/layout/Section.tsx';
+import type {
+  CrossAgentWorkflow,
+  TemplateSchedule,
+  Webhook,
+  WorkflowRoi,
+} from '../../engine/records.ts';
+import type { OnStarted } from '../instances/use-instance-selection.ts';
+import { Row, Rows, SideBySide } from '../layout.tsx';
+import { workflowTemplateIcon } from '../templates/template-icons.ts';
+import { CrossAgentRow } from './CrossAgentRow.tsx';
+import { WebhookRow } from './WebhookRow.tsx';
+
+function ScheduleRow({
+  template_id,
+  name,
+  schedule,
+  schedule_description,
+  next_run = '',
+}: TemplateSchedule) {
+  const next = new Date(next_run);
+  return (
+    <Row
+      mark={<NamedIcon name={workflowTemplateIcon(template_id)} />}
+      title={name}
+      note={schedule_description || schedule}
+    >
+      {!Number.isNaN(next.getTime()) &&
+        `下次 ${next.getMonth() + 1}月${next.getDate()}日 ${formatClockTime(next)}`}
+    </Row>
+  );
+}
+
+interface AutomationSectionProps {
+  agentName: string;
+  schedules: TemplateSchedule[] | undefined;
+  crossWorkflows: CrossAgentWorkflow[] | undefined;
+  roi: WorkflowRoi | undefined;
+  webhooks: Webhook[] | undefined;
+  onStarted: OnStarted;
+}
+
+/** What starts by the clock, across agents or from outside, and what it has saved. */
+export function AutomationSection(props: AutomationSectionProps) {
+  const { agentName, schedules = [], crossWorkflows = [], roi, webhooks = [], onStarted } = props;
+  const gains = Object.entries(roi?.solution_breakdown ?? {});
+  return (
+    <SideBySide>
+      {schedules.length > 0 && (
+        <Section title="定时工作流" note="— AI 主动替你干活">
+          <Rows>
+            {schedules.map((schedule) => (
+              <ScheduleRow key={schedule.template_id} {...schedule} />
+            ))}
+          </Rows>
+        </Section>
+      )}
+      {crossWorkflows.length > 0 && (
+        <Section title="跨 Agent 编排" note="— 多 Agent 协作完成复杂任务">
+          <Rows>
+            {crossWorkflows.map((workflow) => (
+              <CrossAgentRow
+                key={`${workflow.solution_id}/${workflow.id}`}
+                agentName={agentName}
+                workflow={workflow}
+                onStarted={onStarted}
+              />
+            ))}
+          </Rows>
+        </Section>
+      )}
+      {gains.length > 0 && (
+        <Section title="效率飞轮 · 方案 ROI 分布">
+          <Rows>
+            {gains.map(([name, { workflows, hours_saved, cost_saved }]) => (
+              <Row key={name} title={name} note={`${workflows} 个工作流 · 省 ${hours_saved}h`}>
+                <span className="text-body text-fg">{formatYuan(cost_saved)}</span>
+              </Row>
+            ))}
+          </Rows>
+        </Section>
+      )}
+      {webhooks.length > 0 && (
+        <Section title="Webhook 触发器" note="— 外部系统自动启动工作流">
+          <Rows>
+            {webhooks.map((webhook) => (
+              <WebhookRow key={webhook.hook_id} agentName={agentName} webhook={webhook} />
+            ))}
+          </Rows>
+        </Section>
+      )}
+    </SideBySide>
+  );
+}

@@ -1,0 +1,38 @@
+import { Globe } from 'lucide-react';
+import { useMutation } from '#page/service/queries/query.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Badge } from '#page/ui/data/Badge.tsx';
+import { executeCrossAgentWorkflow } from '../../engine/client.ts';
+import type { CrossAgentWorkflow } from '../../engine/records.ts';
+import { ACTING_USER } from '../api.ts';
+import type { OnStarted } from '../instances/use-instance-selection.ts';
+import { Row } from '../layout.tsx';
+
+interface CrossAgentRowProps {
+  agentName: string;
+  workflow: CrossAgentWorkflow;
+  onStarted: OnStarted;
+}
+
+export function CrossAgentRow({ agentName, workflow, onStarted }: CrossAgentRowProps) {
+  const { id, solution_id, name, description, mode, steps } = workflow;
+  const start = useMutation({
+    mutationFn: () => executeCrossAgentWorkflow(agentName, solution_id, id, ACTING_USER),
+    onSuccess: onStarted,
+  });
+  const agents = [...new Set(steps.map(({ agent }) => agent))];
+  return (
+    <Row
+      mark={<Globe aria-hidden />}
+      title={name}
+      tags={agents.map((agent) => (
+        <Badge key={agent}>{agent}</Badge>
+      ))}
+      note={description || `${mode} · ${steps.length} 步`}
+    >
+      <Button size="small" busy={start.isPending} onClick={() => start.mutate()}>
+        {start.isPending ? '启动中…' : '启动'}
+      </Button>
+    </Row>
+  );
+}

@@ -1,0 +1,84 @@
+import {
+  Ban,
+  CircleCheck,
+  CircleX,
+  ClipboardList,
+  FileText,
+  KeyRound,
+  Lock,
+  Plus,
+  ThumbsDown,
+  ThumbsUp,
+  type LucideIcon,
+} from 'lucide-react';
+import { Avatar } from '#page/ui/data/Avatar.tsx';
+import { Badge } from '#page/ui/data/Badge.tsx';
+import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
+import { Section } from '#page/ui/layout/Section.tsx';
+import type { Tone } from '#page/ui/tone.ts';
+import type { AuditEntry, RbacMember } from '../../engine/records.ts';
+import { Row, Rows, SideBySide } from '../layout.tsx';
+
+const ACTION_ICONS: Record<string, LucideIcon> = {
+  'workflow.created': Plus,
+  'workflow.completed': CircleCheck,
+  'workflow.failed': CircleX,
+  'workflow.cancelled': Ban,
+  'deliverable.added': FileText,
+  'approval.approved': ThumbsUp,
+  'approval.rejected': ThumbsDown,
+  'rbac.role_assigned': KeyRound,
+  'rbac.role_revoked': Lock,
+};
+const ROLE_TONES: Record<string, Tone> = { admin: 'bad', operator: 'info', auditor: 'warn' };
+
+function AuditRow({ entry }: { entry: AuditEntry }) {
+  const Icon = lookUp(ACTION_ICONS, entry.action) ?? ClipboardList;
+  return (
+    <Row
+      mark={<Icon aria-hidden />}
+      title={entry.description || entry.action}
+      note={`${entry.actor_id} · ${entry.resource_type}/${entry.resource_id.slice(0, 12)}`}
+    >
+      {formatShortDateTime(entry.timestamp)}
+    </Row>
+  );
+}
+
+interface GovernanceSectionProps {
+  auditLogs: AuditEntry[] | undefined;
+  members: RbacMember[] | undefined;
+}
+
+/** Who did what, and who may. */
+export function GovernanceSection({ auditLogs = [], members = [] }: GovernanceSectionProps) {
+  return (
+    <SideBySide>
+      {auditLogs.length > 0 && (
+        <Section title="审计日志" note="— 操作追溯">
+          <Rows>
+            {auditLogs.map((entry) => (
+              <AuditRow key={entry.entry_id} entry={entry} />
+            ))}
+          </Rows>
+        </Section>
+      )}
+      {members.length > 0 && (
+        <Section title="团队成员" note="— 角色权限">
+          <Rows>
+            {members.map(({ assignment_id, user_id, role, permissions }) => (
+              <Row
+                key={assignment_id}
+                mark={<Avatar name={user_id} letters={2} />}
+                title={user_id}
+                note={`${permissions.length} 项权限`}
+              >
+                <Badge tone={lookUp(ROLE_TONES, role)}>{role}</Badge>
+              </Row>
+            ))}
+          </Rows>
+        </Section>
+      )}
+    </SideBySide>
+  );
+}

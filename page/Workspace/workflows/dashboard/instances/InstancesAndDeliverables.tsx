@@ -1,0 +1,63 @@
+import { Section } from '#page/ui/layout/Section.tsx';
+import type { WorkflowDashboard } from '../../engine/records.ts';
+import { Rows, SideBySide } from '../layout.tsx';
+import { DeliverableRow } from './DeliverableRow.tsx';
+import { formatSeconds } from './format.ts';
+import { InstanceList } from './InstanceList.tsx';
+import type { InstanceSelection } from './use-instance-selection.ts';
+
+function DataFlywheel({ figures }: { figures: WorkflowDashboard['data_flywheel'] }) {
+  const line = [
+    `${figures.total_instances} 个工作流`,
+    `${figures.total_deliverables} 个交付物`,
+    `${figures.total_steps_executed} 步操作`,
+    ...(figures.avg_completion_ms > 0
+      ? [`平均 ${formatSeconds(figures.avg_completion_ms)}/流程`]
+      : []),
+  ];
+  return (
+    <Section title="数据飞轮">
+      <p className="tabular-nums">{line.join(' · ')}</p>
+      <p className="text-caption text-muted">每个工作流的数据沉淀让 AI 越来越懂你的业务。</p>
+    </Section>
+  );
+}
+
+interface InstancesAndDeliverablesProps {
+  agentName: string;
+  dashboard: WorkflowDashboard;
+  selection: InstanceSelection;
+}
+
+export function InstancesAndDeliverables({ dashboard, ...rest }: InstancesAndDeliverablesProps) {
+  const { active_instances, recent_completed, recent_deliverables, data_flywheel } = dashboard;
+  return (
+    <>
+      {active_instances.length > 0 && (
+        <Section
+          title="活跃工作流"
+          note={<span className="block size-1.5 animate-pulse rounded-full bg-info" />}
+        >
+          <InstanceList instances={active_instances} {...rest} />
+        </Section>
+      )}
+      <SideBySide>
+        {recent_completed.length > 0 && (
+          <Section title="最近完成">
+            <InstanceList instances={recent_completed.slice(0, 5)} {...rest} />
+          </Section>
+        )}
+        {recent_deliverables.length > 0 && (
+          <Section title="最近交付物">
+            <Rows>
+              {recent_deliverables.map((deliverable) => (
+                <DeliverableRow key={deliverable.deliverable_id} deliverable={deliverable} />
+              ))}
+            </Rows>
+          </Section>
+        )}
+      </SideBySide>
+      <DataFlywheel figures={data_flywheel} />
+    </>
+  );
+}

@@ -1,0 +1,49 @@
+import { Badge } from '#page/ui/data/Badge.tsx';
+import { Status } from '#page/ui/data/Status.tsx';
+import { formatFixed, lookUp } from '#page/ui/format/index.ts';
+import { Section } from '#page/ui/layout/Section.tsx';
+import type { SlaDashboard } from '../../engine/records.ts';
+import { Row, Rows } from '../layout.tsx';
+
+const HEALTH = {
+  green: { tone: 'good', word: '正常' },
+  yellow: { tone: 'warn', word: '预警' },
+  red: { tone: 'bad', word: '告警' },
+  black: { tone: 'neutral', word: '严重' },
+} as const;
+const LEVELS = ['green', 'yellow', 'red', 'black'] as const;
+
+/** How the steps at work keep to their deadlines. */
+export function SlaCard({ sla }: { sla: SlaDashboard }) {
+  return (
+    <Section
+      title="SLA 监控"
+      note={sla.active_breaches > 0 && <Badge tone="bad">{sla.active_breaches} 个步骤超时</Badge>}
+      aside={
+        <span className="flex gap-3">
+          {LEVELS.filter((level) => sla.health[level] > 0).map((level) => (
+            <Status key={level} tone={HEALTH[level].tone}>
+              {HEALTH[level].word} {sla.health[level]}
+            </Status>
+          ))}
+        </span>
+      }
+    >
+      <Rows>
+        {sla.trackers.slice(0, 5).map((tracker) => {
+          const { tone, word } = lookUp(HEALTH, tracker.health) ?? HEALTH.black;
+          return (
+            <Row
+              key={`${tracker.instance_id}/${tracker.step_id}`}
+              mark={<Status tone={tone}>{word}</Status>}
+              title={tracker.step_id}
+            >
+              {formatFixed(tracker.elapsed_minutes)}m / {tracker.deadline_minutes}m
+              {tracker.circuit_broken && <Badge tone="bad">熔断</Badge>}
+            </Row>
+          );
+        })}
+      </Rows>
+    </Section>
+  );
+}
