@@ -9,6 +9,7 @@ import {
   ThumbsUp,
   type LucideIcon,
 } from 'lucide-react';
+import { createElement } from 'react';
 import { queryClient, useMutation, type UseQueryResult } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -33,7 +34,6 @@ const ICONS: Record<string, LucideIcon> = {
 const RINGS: Record<string, string> = { urgent: 'ring-2 ring-bad', high: 'ring-1 ring-orange' };
 
 function NotificationIcon({ type, priority }: { type: string; priority: string }) {
-  const Icon = lookUp(ICONS, type) ?? ClipboardList;
   return (
     <span
       className={cx(
@@ -41,7 +41,7 @@ function NotificationIcon({ type, priority }: { type: string; priority: string }
         lookUp(RINGS, priority),
       )}
     >
-      <Icon aria-hidden />
+      {createElement(lookUp(ICONS, type) ?? ClipboardList, { 'aria-hidden': true })}
     </span>
   );
 }

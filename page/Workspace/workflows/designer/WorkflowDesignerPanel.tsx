@@ -53,7 +53,7 @@ export function WorkflowDesignerPanel({ solution }: TabPanelProps) {
   // One way in at a time: a double click must not make two canvases.
   const entering = useMutation({
     mutationFn: (load: () => Promise<ShownCanvas>) => load(),
-    onSuccess: setShown,
+    onSuccess: (loaded) => setShown(loaded),
   });
   const enter = (load: () => Promise<ShownCanvas>) => {
     if (!entering.isPending) entering.mutate(load);

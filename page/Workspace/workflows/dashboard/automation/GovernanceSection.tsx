@@ -11,6 +11,7 @@ import {
   ThumbsUp,
   type LucideIcon,
 } from 'lucide-react';
+import { createElement } from 'react';
 import { Avatar } from '#page/ui/data/Avatar.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
@@ -33,10 +34,11 @@ const ACTION_ICONS: Record<string, LucideIcon> = {
 const ROLE_TONES: Record<string, Tone> = { admin: 'bad', operator: 'info', auditor: 'warn' };
 
 function AuditRow({ entry }: { entry: AuditEntry }) {
-  const Icon = lookUp(ACTION_ICONS, entry.action) ?? ClipboardList;
   return (
     <Row
-      mark={<Icon aria-hidden />}
+      mark={createElement(lookUp(ACTION_ICONS, entry.action) ?? ClipboardList, {
+        'aria-hidden': true,
+      })}
       title={entry.description || entry.action}
       note={`${entry.actor_id} · ${entry.resource_type}/${entry.resource_id.slice(0, 12)}`}
     >

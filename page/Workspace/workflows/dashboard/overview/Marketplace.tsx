@@ -23,7 +23,7 @@ const ratingText = (rating: number) =>
 function Listing({ agentName, listing }: { agentName: string; listing: MarketplaceListing }) {
   const install = useMutation({
     mutationFn: () => installMarketplaceListing(agentName, listing.listing_id),
-    onSuccess: () => void addToast('安装成功', 'success'),
+    onSuccess: () => addToast('安装成功', 'success'),
     reloads: [keyOf('marketplace')],
   });
   return (

@@ -16,7 +16,7 @@ const STEPS_SHOWN = 4;
 const useRelease = (change: () => Promise<void>, done: string) =>
   useMutation({
     mutationFn: change,
-    onSuccess: () => void addToast(done, 'success'),
+    onSuccess: () => addToast(done, 'success'),
     reloads: [keyOf('dashboard'), keyOf('templates')],
   });
 
