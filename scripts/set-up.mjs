@@ -54,6 +54,8 @@ const browserIsThere = () => Boolean(process.env.KIV_BROWSER) || browsers.some(o
 /** Debian's Chromium has its languages in a package of their own; without it, date fields read mm/dd/yyyy. */
 const languages = '/usr/lib/chromium/locales';
 
+const monoHas = (assembly) => () => existsSync(`/usr/lib/mono/4.5/${assembly}.dll`);
+
 /** Debian package, and how to see that what it brings is there. */
 const forEverybody = [
   ['chromium', browserIsThere],
@@ -76,6 +78,10 @@ const forTests = [
   ['dunst', () => onPath('dunst')],
   ['libnotify-bin', () => onPath('notify-send')],
   ['gnome-keyring', () => onPath('gnome-keyring-daemon')],
+  ['mono-mcs', () => onPath('mcs')],
+  ['libmono-system-web-extensions4.0-cil', monoHas('System.Web.Extensions')],
+  ['libmono-system-windows-forms4.0-cil', monoHas('System.Windows.Forms')],
+  ['python3', () => onPath('python3')],
 ];
 
 /** On Linux the system's package manager brings them, if we may ask it. */

@@ -12,6 +12,7 @@ import type {
   WindowOptions,
 } from './platform.ts';
 import { signal } from './signal.ts';
+import type { UiAutomation } from './ui-automation/order.ts';
 
 /** A window without a screen: it remembers the events it was sent. */
 export class MemoryWindow implements AppWindow {
@@ -107,7 +108,10 @@ export function memoryPlatform() {
   };
   const clipboard = { text: '', html: '', image: undefined as Uint8Array | undefined };
   /** What other programs show. */
-  const others = { foreground: undefined as ForegroundWindow | undefined };
+  const others = {
+    foreground: undefined as ForegroundWindow | undefined,
+    uiAutomation: undefined as UiAutomation | undefined,
+  };
   const windows: MemoryWindow[] = [];
   const handlers = new Map<string, ChannelHandler>();
   const shortcuts = new Map<string, () => void>();
@@ -252,6 +256,9 @@ export function memoryPlatform() {
       onError: updates.error.listen,
     },
     foreground: () => Promise.resolve(others.foreground),
+    get uiAutomation() {
+      return others.uiAutomation;
+    },
   };
 
   return {

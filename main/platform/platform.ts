@@ -1,4 +1,5 @@
 import type { FileFilter } from '#bridge/shell.ts';
+import type { UiAutomation } from './ui-automation/order.ts';
 
 export type { FileFilter };
 
@@ -19,6 +20,8 @@ export interface Platform {
   readonly updates: UpdateClient;
   /** The window that the user works in, of whatever program. Nothing on Linux, or when it can't be read. */
   foreground(): Promise<ForegroundWindow | undefined>;
+  /** Reads or operates the window of another program. Only Windows has it. */
+  readonly uiAutomation?: UiAutomation;
 }
 
 export interface ForegroundWindow {

@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import type { AppFacts, AppWindow, Listen, Platform } from '../platform.ts';
 import { signal } from '../signal.ts';
+import { uiAutomationOnWindows } from '../ui-automation/index.ts';
 import { clipboard } from './clipboard/index.ts';
 import { dialogs } from './dialogs/index.ts';
 import { foreground } from './foreground/index.ts';
@@ -77,6 +78,7 @@ export function systemServices(options: SystemOptions): SystemServices {
     secrets: secrets(() => join(folders.userData, 'secret-keys.json'), systemStore(app.name)),
     outside: outside(program),
     foreground,
+    uiAutomation: process.platform === 'win32' ? uiAutomationOnWindows() : undefined,
     stop: async () => {
       stopping.abort();
       keys.unregisterAll();
