@@ -1,0 +1,3 @@
+import { PageLink } from '../../support/page-link.ts';
+
+export const page = new PageLink();

@@ -1,0 +1,72 @@
+import type { RpaAction, RpaActionResult } from '#bridge/automation/rpa.ts';
+import { platform } from '../../platform/index.ts';
+import { attempt } from '../../platform/register.ts';
+import { ipcRateLimit } from '../../support/guards.ts';
+import { kindOf } from '../kind-of.ts';
+import { LONGEST_TIMER_MS } from '../timers.ts';
+import { checkAppInFront, watchingAppInFront } from './in-front.ts';
+import { prepareAction } from './prepare.ts';
+import { runScript } from './python.ts';
+import { CANCELLED, mayAct } from './questions.ts';
+import { known } from './state.ts';
+
+/** Beyond what an action asks to wait: the interpreter has to start first. */
+const TIMEOUT_MS = 30_000;
+const WITHOUT_INPUT = new Set(['screenshot', 'locateOnScreen', 'wait', 'alert']);
+/** The library types these, and silently drops all others. */
+const TYPEABLE = /^[\t\n\r -~]*$/;
+
+type Done = Omit<RpaActionResult, 'action'>;
+
+function run(action: RpaAction, signal?: AbortSignal): Promise<Done> {
+  const timeout = Math.min((action.waitSeconds ?? 0) * 1000 + TIMEOUT_MS, LONGEST_TIMER_MS);
+  return runScript<Done>({ task: 'act', action }, { timeout, signal });
+}
+
+/** Through the clipboard, which then gets back the text or picture that the user had in it. */
+async function paste(text: string, signal: AbortSignal): Promise<Done> {
+  const { clipboard } = platform;
+  const earlierText = await clipboard.readText();
+  const earlierImage = earlierText ? undefined : await clipboard.readImage();
+  await clipboard.writeText(text);
+  try {
+    const keys = [process.platform === 'darwin' ? 'command' : 'ctrl', 'v'];
+    return await run({ type: 'hotkey', keys }, signal);
+  } finally {
+    await (earlierImage ? clipboard.writeImage(earlierImage) : clipboard.writeText(earlierText));
+  }
+}
+
+async function perform(action: RpaAction): Promise<Done> {
+  if (!WITHOUT_INPUT.has(action.type)) await checkAppInFront();
+  if (action.type !== 'type') return run(action);
+  const { text = '' } = action;
+  return watchingAppInFront((signal) =>
+    TYPEABLE.test(text) ? run(action, signal) : paste(text, signal),
+  );
+}
+
+/** `allowed` is asked once it is clear that the action could run. */
+export async function executeRpaAction(
+  given: unknown,
+  allowed?: (action: RpaAction) => Promise<boolean>,
+): Promise<RpaActionResult> {
+  const result = await attempt(async () => {
+    if (!known.rpaAvailable) throw new Error('RPA 依赖未安装，请先调用 rpa:installDeps');
+    const action = prepareAction(given);
+    if (allowed && !(await allowed(action))) throw new Error(CANCELLED);
+    return perform(action);
+  });
+  const action = kindOf(given);
+  return result.success
+    ? { ...result, action }
+    : { success: false, action, error: result.error || '执行失败' };
+}
+
+export const executeSingleAction = async (action: RpaAction): Promise<RpaActionResult> =>
+  ipcRateLimit('rpa:action', 30)
+    ? executeRpaAction(action, mayAct)
+    : { success: false, action: kindOf(action), error: 'RPA 操作频率超限' };
+
+export const takeScreenshot = (): Promise<RpaActionResult> =>
+  executeRpaAction({ type: 'screenshot' }, mayAct);
