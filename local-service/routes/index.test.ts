@@ -21,8 +21,7 @@ test('no address fails by itself, and only a few are open to everybody', async (
   }
   expect(
     open.filter(
-      (address) =>
-        !/\/~|\/users\/|\/user\/|deepmind|\/portal\/|client-portal\/files|\/export$/.test(address),
+      (address) => !/\/~|\/users\/|\/user\/|deepmind|\/portal\/|client-portal\/files/.test(address),
     ),
   ).toEqual([
     'GET /api/health',

@@ -34,7 +34,7 @@ export const libraryRoutes = routes({
           status: canary && !decided ? 'canary' : 'active',
           ...(canary && !decided && { canary_weight: canary }),
           deliverable_type: deliverable.type,
-          ...(schedule && { schedule: schedule.cron }),
+          ...(schedule && { schedule: schedule.description }),
           steps,
         };
       }),

@@ -7,15 +7,12 @@ import { engineOf } from '../engine/request.ts';
 import { ACTING_USER } from './api.ts';
 import { AutomationSection } from './automation/AutomationSection.tsx';
 import { GovernanceSection } from './automation/GovernanceSection.tsx';
-import { InstancesAndDeliverables } from './instances/InstancesAndDeliverables.tsx';
-import { StepApprovals } from './instances/StepApprovals.tsx';
+import { ApprovalsAndInstances } from './instances/ApprovalsAndInstances.tsx';
 import { useInstanceSelection } from './instances/use-instance-selection.ts';
-import { SideBySide } from './layout.tsx';
 import { LoadFailures } from './LoadFailures.tsx';
 import { NotificationBell } from './NotificationBell.tsx';
-import { Analytics } from './overview/Analytics.tsx';
 import { DashboardOverview } from './overview/DashboardOverview.tsx';
-import { Marketplace } from './overview/Marketplace.tsx';
+import { MarketplaceAndAnalytics } from './overview/MarketplaceAndAnalytics.tsx';
 import { TemplatesAndTeam } from './templates/TemplatesAndTeam.tsx';
 import { useDashboard } from './use-dashboard.ts';
 
@@ -53,24 +50,20 @@ export function WorkflowDashboardTab({ solution }: TabPanelProps) {
       {hasWorkflows && (
         <>
           <DashboardOverview dashboard={dashboard} roi={data.roi.data} sla={data.sla.data} />
-          <SideBySide>
-            <Marketplace agentName={agentName} />
-            <Analytics
-              overview={data.analytics.data}
-              prediction={data.prediction.data}
-              recommendations={data.recommendations.data}
-            />
-          </SideBySide>
+          <MarketplaceAndAnalytics
+            agentName={agentName}
+            overview={data.analytics.data}
+            prediction={data.prediction.data}
+            recommendations={data.recommendations.data}
+          />
         </>
       )}
-      <StepApprovals agentName={agentName} approvals={data.approvals.data} />
-      {hasWorkflows && (
-        <InstancesAndDeliverables
-          agentName={agentName}
-          dashboard={dashboard}
-          selection={selection}
-        />
-      )}
+      <ApprovalsAndInstances
+        agentName={agentName}
+        approvals={data.approvals.data}
+        dashboard={hasWorkflows ? dashboard : undefined}
+        selection={selection}
+      />
       <AutomationSection
         agentName={agentName}
         schedules={data.schedules.data}

@@ -71,7 +71,8 @@ export function NodeBox({ node, selected, onSelect, onGrab, onMove }: NodeBoxPro
         rx={12}
         strokeWidth={selected ? 2.5 : 1}
         className={cx(
-          'fill-surface',
+          // Edges between neighbours in a row run behind them, and must show through.
+          'fill-surface/75',
           selected ? 'stroke-current drop-shadow-[0_2px_6px_var(--shadow)]' : 'stroke-edge',
         )}
       />

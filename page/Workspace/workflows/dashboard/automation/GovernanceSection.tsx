@@ -33,12 +33,17 @@ const ACTION_ICONS: Record<string, LucideIcon> = {
 };
 const ROLE_TONES: Record<string, Tone> = { admin: 'bad', operator: 'info', auditor: 'warn' };
 
+const AuditActionIcon = ({ action }: { action: string }) =>
+  createElement(lookUp(ACTION_ICONS, action) ?? ClipboardList, { 'aria-hidden': true });
+
+const RoleBadge = ({ role }: { role: string }) => (
+  <Badge tone={lookUp(ROLE_TONES, role)}>{role}</Badge>
+);
+
 function AuditRow({ entry }: { entry: AuditEntry }) {
   return (
     <Row
-      mark={createElement(lookUp(ACTION_ICONS, entry.action) ?? ClipboardList, {
-        'aria-hidden': true,
-      })}
+      mark={<AuditActionIcon action={entry.action} />}
       title={entry.description || entry.action}
       note={`${entry.actor_id} · ${entry.resource_type}/${entry.resource_id.slice(0, 12)}`}
     >
@@ -75,7 +80,7 @@ export function GovernanceSection({ auditLogs = [], members = [] }: GovernanceSe
                 title={user_id}
                 note={`${permissions.length} 项权限`}
               >
-                <Badge tone={lookUp(ROLE_TONES, role)}>{role}</Badge>
+                <RoleBadge role={role} />
               </Row>
             ))}
           </Rows>

@@ -28,7 +28,7 @@ function Forecast({ prediction }: { prediction: RoiPrediction }) {
   );
 }
 
-interface AnalyticsProps {
+export interface AnalyticsProps {
   overview: AnalyticsOverview | undefined;
   prediction: RoiPrediction | undefined;
   recommendations: WorkflowRecommendation[] | undefined;

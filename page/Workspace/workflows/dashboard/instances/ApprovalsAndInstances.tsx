@@ -1,9 +1,10 @@
 import { Section } from '#page/ui/layout/Section.tsx';
-import type { WorkflowDashboard } from '../../engine/records.ts';
+import type { PendingStepApproval, WorkflowDashboard } from '../../engine/records.ts';
 import { Rows, SideBySide } from '../layout.tsx';
 import { DeliverableRow } from './DeliverableRow.tsx';
 import { formatSeconds } from './format.ts';
 import { InstanceList } from './InstanceList.tsx';
+import { StepApprovals } from './StepApprovals.tsx';
 import type { InstanceSelection } from './use-instance-selection.ts';
 
 function DataFlywheel({ figures }: { figures: WorkflowDashboard['data_flywheel'] }) {
@@ -23,13 +24,13 @@ function DataFlywheel({ figures }: { figures: WorkflowDashboard['data_flywheel']
   );
 }
 
-interface InstancesAndDeliverablesProps {
+interface InstancesProps {
   agentName: string;
   dashboard: WorkflowDashboard;
   selection: InstanceSelection;
 }
 
-export function InstancesAndDeliverables({ dashboard, ...rest }: InstancesAndDeliverablesProps) {
+function Instances({ dashboard, ...rest }: InstancesProps) {
   const { active_instances, recent_completed, recent_deliverables, data_flywheel } = dashboard;
   return (
     <>
@@ -58,6 +59,25 @@ export function InstancesAndDeliverables({ dashboard, ...rest }: InstancesAndDel
         )}
       </SideBySide>
       <DataFlywheel figures={data_flywheel} />
+    </>
+  );
+}
+
+interface ApprovalsAndInstancesProps extends Omit<InstancesProps, 'dashboard'> {
+  approvals: PendingStepApproval[] | undefined;
+  /** None while the engine counts no instance; what waits for the user shows all the same. */
+  dashboard: WorkflowDashboard | undefined;
+}
+
+export function ApprovalsAndInstances({
+  approvals,
+  dashboard,
+  ...rest
+}: ApprovalsAndInstancesProps) {
+  return (
+    <>
+      <StepApprovals agentName={rest.agentName} approvals={approvals} />
+      {dashboard && <Instances dashboard={dashboard} {...rest} />}
     </>
   );
 }
