@@ -64,13 +64,13 @@ export async function prepareWindow(
     off();
     clearTimeout(anyway);
   });
-  const hearOfPaint = (): Promise<Plain> =>
+  const watchFirstPaint = (): Promise<Plain> =>
     call('Page.setLifecycleEventsEnabled', { enabled: true });
 
   // The browser carries these out in their order.
   await Promise.all([
     call('Page.enable'),
-    address === undefined && hearOfPaint(),
+    address === undefined && watchFirstPaint(),
     call('Runtime.enable'),
     call('Runtime.addBinding', { name: '__zideverCall' }),
     call('Page.addScriptToEvaluateOnNewDocument', { source: bridge, runImmediately: true }),
@@ -80,14 +80,14 @@ export async function prepareWindow(
     }),
     call('Runtime.runIfWaitingForDebugger'),
     measure(window, call).then((measures) => place(window, browser.child.pid, measures)),
-    address !== undefined && call('Page.navigate', { url: address }).then(hearOfPaint),
+    address !== undefined && call('Page.navigate', { url: address }).then(watchFirstPaint),
   ]);
   window.attached(window.held);
 }
 
 /** A page that navigates meanwhile takes the question with it: then the next one is asked. */
-async function measure(
-  window: BrowserWindow,
+export async function measure(
+  window: Pick<BrowserWindow, 'closed'>,
   call: (method: string, params: object) => Promise<Plain>,
 ): Promise<Measures> {
   for (let attempt = 1; ; attempt += 1) {
