@@ -47,7 +47,7 @@ type Beside = Partial<Record<typeof BYTES | typeof BYTES_AT, string>>;
 
 /** What a page said. Throws on anything but a bridge message. */
 export function read(text: string, take: (at: string) => Uint8Array | undefined): Said {
-  const message: unknown = JSON.parse(text, (_key, value: unknown) => {
+  const restore = (_key: string, value: unknown): unknown => {
     if (value === null || typeof value !== 'object') return value;
     const { [BYTES]: base64, [BYTES_AT]: at } = value as Beside;
     if (base64 !== undefined) return new Uint8Array(Buffer.from(base64, 'base64'));
@@ -55,7 +55,9 @@ export function read(text: string, take: (at: string) => Uint8Array | undefined)
     const bytes = take(at);
     if (!bytes) throw new TypeError('bytes are missing');
     return bytes;
-  });
+  };
+  // Looking at every value makes a large table slow; most messages hold nothing to restore.
+  const message: unknown = JSON.parse(text, text.includes('\\u0000') ? restore : undefined);
   if (!Array.isArray(message) || message.length !== 3) throw new TypeError('not a bridge message');
   const [id, channel, args] = message as unknown[];
   if (!Number.isSafeInteger(id) || typeof channel !== 'string' || !Array.isArray(args)) {
