@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core';
 import '#bridge/page-global.ts';
 
-/** Signs in as the demonstration account, to its introduction. */
-export async function signIn(page: Page): Promise<void> {
-  await page.getByLabel('邮箱').fill('demo@kiv.example');
+/** Signs in, as the demonstration account unless another is named, to the introduction. */
+export async function signIn(page: Page, email = 'demo@kiv.example'): Promise<void> {
+  await page.getByLabel('邮箱').fill(email);
   await page.getByLabel('密码', { exact: true }).fill('secret12');
   await page.keyboard.press('Enter');
-  await page.getByText('你好，陈思远').waitFor();
+  await page.getByText(/^你好，/).waitFor();
 }
 
 /** Straight into a solution's work screen, as a user who has answered all first questions. */
