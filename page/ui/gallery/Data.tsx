@@ -3,6 +3,7 @@ import { Badge } from '../data/Badge.tsx';
 import { Emoji } from '../data/Emoji.tsx';
 import { Facts, LabelValueTile } from '../data/Facts.tsx';
 import { Progress } from '../data/Progress.tsx';
+import { ShareBar } from '../data/ShareBar.tsx';
 import { StatRow, StatTile } from '../data/StatTile.tsx';
 import { Status } from '../data/Status.tsx';
 import { Steps } from '../data/Steps.tsx';
@@ -53,6 +54,14 @@ export function Data() {
         <StatTile label="应收佣金" value="¥135.4万" emoji="⏳" tone="warn" />
         <StatTile label="节省工时" value="412" suffix="h" emoji="⏱️" />
       </StatRow>
+      <ShareBar
+        label="应收账龄"
+        parts={[
+          { name: '≤30天', value: 404, tone: 'good' },
+          { name: '31-60天', value: 210, tone: 'info' },
+          { name: '>60天', value: 80, tone: 'bad' },
+        ]}
+      />
       <Section title="表格" note="点击表头排序">
         <Card flush>
           <Table

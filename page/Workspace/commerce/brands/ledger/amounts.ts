@@ -1,0 +1,53 @@
+import type { ContractTerms, SettlementAmounts } from './records.ts';
+
+export const DEFAULT_TERMS: ContractTerms = {
+  contractRate: 3,
+  performanceRate: 1,
+  fixedMonthlyFee: 0,
+};
+
+/** Each term from the first that names it. A rate of 0 is a rate. */
+export const termsOf = (own: Partial<ContractTerms>, fallback = DEFAULT_TERMS): ContractTerms => ({
+  contractRate: own.contractRate ?? fallback.contractRate,
+  performanceRate: own.performanceRate ?? fallback.performanceRate,
+  fixedMonthlyFee: own.fixedMonthlyFee ?? fallback.fixedMonthlyFee,
+});
+
+const SERVICE_TAX_PERCENT = 6;
+
+// In whole numbers of 10⁻²⁴ yuan no product is cut. Doubles would put many a half cent just below the half.
+const DIGITS = 24;
+const ONE = 10n ** BigInt(DIGITS);
+const CENT = ONE / 100n;
+const plain = new Intl.NumberFormat('en', { useGrouping: false, maximumFractionDigits: 20 });
+
+function decimal(value: number): bigint {
+  const [whole, fraction = ''] = plain.format(value).split('.');
+  return BigInt(whole + fraction.padEnd(DIGITS, '0'));
+}
+
+const percentOf = (amount: bigint, rate: number): bigint => (amount * decimal(rate)) / (100n * ONE);
+
+/** Halves go up. */
+function toCents(amount: bigint): number {
+  const raised = amount + CENT / 2n;
+  return Number(raised / CENT - (raised % CENT < 0n ? 1n : 0n)) / 100;
+}
+
+/** Each amount is rounded once from its exact value, so the total may be a cent off the sum of its parts. */
+export function computeSettlementAmounts(
+  gmv: number | undefined,
+  brand: Partial<ContractTerms>,
+): SettlementAmounts {
+  const terms = termsOf(brand);
+  const turnover = decimal(gmv ?? 0);
+  const base = percentOf(turnover, terms.contractRate);
+  const performance = percentOf(turnover, terms.performanceRate);
+  const total = base + performance + decimal(terms.fixedMonthlyFee);
+  return {
+    baseServiceFee: toCents(base),
+    performanceCommission: toCents(performance),
+    totalAmount: toCents(total),
+    taxAmount: toCents(percentOf(total, SERVICE_TAX_PERCENT)),
+  };
+}

@@ -1,0 +1,129 @@
+import { create } from 'zustand';
+import { addToast } from '#page/ui/toasts.ts';
+import { makeLocalId, nowIso } from '../../../shared/undo/records.ts';
+import { addToSoftDeleteTrash } from '../../../shared/undo/trash.ts';
+import { executeUndoable } from '../../../shared/undo/undo-manager.ts';
+import { LARGEST_AMOUNT } from './money.ts';
+import type {
+  BrandFields,
+  BrandSettlement,
+  Ledger,
+  ReconciliationRecord,
+  SettlementFields,
+  SettlementStatus,
+  Stamped,
+} from './records.ts';
+import { loadLedger, saveLedger } from './stored-ledger.ts';
+import { gmvOf, indexBy, profitAndLoss, receivableOf, type BrandPnL } from './totals.ts';
+
+/** What answers false has changed nothing, and the user has been told why. */
+interface BrandLedger extends Ledger {
+  addBrand: (fields: BrandFields) => boolean;
+  updateBrand: (id: string, patch: Partial<BrandFields>) => boolean;
+  /** Can be undone. The brand's settlements stay, and go on counting. */
+  removeBrand: (id: string) => void;
+  setActiveBrand: (id: string | null) => void;
+  addSettlement: (fields: SettlementFields) => boolean;
+  updateSettlementStatus: (id: string, status: SettlementStatus) => boolean;
+  setReconciliation: (id: string, record: ReconciliationRecord) => boolean;
+
+  getBrandSettlements: (brandId: string) => BrandSettlement[];
+  getTotalReceivable: () => number;
+  getTotalGMV: () => number;
+  getBrandPnL: (brandId: string) => BrandPnL | null;
+  getAllBrandPnL: () => BrandPnL[];
+}
+
+function stamped<Fields>(fields: Fields): Fields & Stamped {
+  const now = nowIso();
+  return { ...fields, id: makeLocalId(), createdAt: now, updatedAt: now };
+}
+
+const patched = <Item extends Stamped>(items: Item[], id: string, patch: Partial<NoInfer<Item>>) =>
+  items.map((item) => (item.id === id ? { ...item, ...patch, updatedAt: nowIso() } : item));
+
+/** What is no finite number would be stored as null, and make the whole ledger unreadable. */
+function inRange(fields: object): boolean {
+  const sound = Object.values(fields).every(
+    (value) => typeof value !== 'number' || Math.abs(value) <= LARGEST_AMOUNT,
+  );
+  if (!sound) addToast('数值超出范围，未能保存', 'error');
+  return sound;
+}
+
+/** The book of this computer, whoever is signed in; nothing of it goes to the service. */
+export const BrandLedgerStore = create<BrandLedger>()((set, get) => {
+  /** An entry shows only once it is stored. */
+  function commit(change: Partial<Ledger>): boolean {
+    const saved = saveLedger({ ...get(), ...change });
+    if (saved) set(change);
+    return saved;
+  }
+
+  /** Opening a brand, removing it and bringing it back also work while the storage is full. */
+  function apply(change: Partial<Ledger>): void {
+    set(change);
+    saveLedger(get());
+  }
+
+  const brandWith = (id: string) => get().brands.find((brand) => brand.id === id);
+
+  return {
+    ...loadLedger(),
+
+    addBrand: (fields) => inRange(fields) && commit({ brands: [...get().brands, stamped(fields)] }),
+    updateBrand: (id, patch) =>
+      inRange(patch) && commit({ brands: patched(get().brands, id, patch) }),
+    removeBrand(id) {
+      const brand = brandWith(id);
+      if (!brand) return;
+      const now = Date.now();
+      let removed = brand;
+      executeUndoable({
+        id: `delete-brand-${id}-${now}`,
+        label: `删除品牌「${brand.name}」`,
+        timestamp: now,
+        doFn() {
+          // It may have been edited between an undo and this redo.
+          removed = brandWith(id) ?? removed;
+          const { brands, activeBrandId } = get();
+          apply({
+            brands: brands.filter((other) => other.id !== id),
+            activeBrandId: activeBrandId === id ? null : activeBrandId,
+          });
+          addToSoftDeleteTrash({
+            id,
+            type: 'brand',
+            data: removed,
+            deletedAt: now,
+            deletedBy: 'user',
+          });
+        },
+        undoFn: () => apply({ brands: [...get().brands, removed] }),
+      });
+    },
+    setActiveBrand: (activeBrandId) => apply({ activeBrandId }),
+    addSettlement: (fields) =>
+      inRange(fields) && commit({ settlements: [...get().settlements, stamped(fields)] }),
+    updateSettlementStatus: (id, status) =>
+      commit({ settlements: patched(get().settlements, id, { status }) }),
+    setReconciliation: (id, reconciliation) =>
+      inRange(reconciliation) &&
+      commit({ settlements: patched(get().settlements, id, { reconciliation }) }),
+
+    getBrandSettlements: (id) => get().settlements.filter(({ brandId }) => brandId === id),
+    getTotalReceivable: () => receivableOf(get().settlements),
+    getTotalGMV: () => gmvOf(get().settlements),
+    getBrandPnL(id) {
+      const brand = brandWith(id);
+      return brand ? profitAndLoss(brand, get().getBrandSettlements(id)) : null;
+    },
+    getAllBrandPnL() {
+      const ofBrand = indexBy(get().settlements, 'brandId');
+      return get().brands.map((brand) => profitAndLoss(brand, ofBrand(brand.id)));
+    },
+  };
+});
+
+/** The ledger for a component, which is drawn again after every change. */
+export const useBrandLedger = (): BrandLedger => BrandLedgerStore();
