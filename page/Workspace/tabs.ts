@@ -41,8 +41,12 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   scout: later,
   account: lazily(async () => (await import('./practice/account/AccountPanel.tsx')).AccountPanel),
   pipeline: later,
-  brands: later,
-  'erp-sync': later,
+  brands: lazily(
+    async () => (await import('./commerce/brands/BrandLedgerPanel.tsx')).BrandLedgerPanel,
+  ),
+  'erp-sync': lazily(
+    async () => (await import('./commerce/erp-sync/ErpSyncPanel.tsx')).ErpSyncPanel,
+  ),
   today: later,
   bookkeeping: later,
   invoices: later,

@@ -1,0 +1,142 @@
+import { FolderSearch, Play, RefreshCw, Upload } from 'lucide-react';
+import { useState } from 'react';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Tabs } from '#page/ui/actions/Tabs.tsx';
+import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
+import { Status } from '#page/ui/data/Status.tsx';
+import { formatLocaleNumber } from '#page/ui/format/index.ts';
+import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { Panel } from '#page/ui/layout/Panel.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
+import type { Tone } from '#page/ui/tone.ts';
+import { BrandLedgerStore } from '../brands/ledger/store.ts';
+import { hasBrandPermission } from '../brands/roles/access.ts';
+import { aggregateErpOrders } from './orders/aggregate.ts';
+import type { ErpOrderRow } from './orders/parse.ts';
+import { useOrderImport } from './orders/use-order-import.ts';
+import {
+  internalSide,
+  reconcileSettlements,
+  type ReconciliationResult,
+} from './reconcile/reconcile.ts';
+import { ReconResults } from './reconcile/ReconResults.tsx';
+import { ReconRules } from './reconcile/ReconRules.tsx';
+import { loadReconRules, saveReconRules, type ReconciliationRule } from './reconcile/rules.ts';
+import { DataSources } from './sources/DataSources.tsx';
+
+/** The last results, with what they were made of. */
+interface Run {
+  rows: ErpOrderRow[];
+  rules: ReconciliationRule[];
+  results: ReconciliationResult[];
+}
+
+const countOn = (list: { enabled: boolean }[]) => list.filter(({ enabled }) => enabled).length;
+
+/** Holds the shops' orders against the ledger's settlements. */
+export function ErpSyncPanel() {
+  const orders = useOrderImport();
+  const { rows, connections, watchedDir } = orders;
+  const [rules, setRules] = useState(loadReconRules);
+  const [tab, setTab] = useState<'connections' | 'rules' | 'results'>('connections');
+  const [run, setRun] = useState<Run>();
+  const results = run?.results ?? [];
+  const outdated = run && (run.rows !== rows || run.rules !== rules);
+
+  const reconcile = () => {
+    const settlements = internalSide(BrandLedgerStore.getState());
+    setRun({
+      rows,
+      rules,
+      results: reconcileSettlements(settlements, aggregateErpOrders(rows), rules),
+    });
+    setTab('results');
+  };
+
+  const tile = (label: string, tone: Tone, ...statuses: ReconciliationResult['status'][]) => {
+    const count = results.filter(({ status }) => statuses.includes(status)).length;
+    return <StatTile label={label} value={count} tone={count > 0 ? tone : 'neutral'} />;
+  };
+
+  return (
+    <Panel>
+      <PageHeader
+        title="ERP 同步 & 自动对账"
+        mark={<RefreshCw aria-hidden className="order-first text-accent" />}
+        note="连接 ERP → 自动汇总 → 规则引擎对账 → 差异预警"
+      >
+        {hasBrandPermission('erp:import') && (
+          <>
+            <Button icon={Upload} onClick={() => void orders.importPickedFile()}>
+              导入 CSV
+            </Button>
+            {watchedDir ? (
+              <Button onClick={orders.stopWatch}>
+                <Status tone="good" live>
+                  <span className="text-body text-fg">监听中 · 停止</span>
+                </Status>
+              </Button>
+            ) : (
+              <Button icon={FolderSearch} onClick={() => void orders.startWatch()}>
+                监听目录
+              </Button>
+            )}
+          </>
+        )}
+        {hasBrandPermission('erp:run_recon') && (
+          <Button look="primary" icon={Play} disabled={rows.length === 0} onClick={reconcile}>
+            执行对账
+          </Button>
+        )}
+      </PageHeader>
+      <div className="space-y-2 empty:hidden">
+        {watchedDir && (
+          <Notice tone="info">
+            正在监听 {watchedDir}：新放入的 CSV 文件约一分钟内导入，离开本页后停止监听
+          </Notice>
+        )}
+        {orders.warnings.map(({ file, warning }) => (
+          <Notice key={file} tone="warn">
+            {warning}
+          </Notice>
+        ))}
+      </div>
+      {rows.length > 0 && (
+        <StatRow>
+          <StatTile label="导入订单" value={formatLocaleNumber(rows.length)} />
+          {tile('已匹配', 'good', 'matched', 'within_tolerance')}
+          {tile('差异项', 'warn', 'diff')}
+          {tile('预警', 'bad', 'alert')}
+        </StatRow>
+      )}
+      <Tabs
+        label="ERP 同步"
+        value={tab}
+        onChange={setTab}
+        tabs={[
+          { id: 'connections', label: `数据源 (${countOn(connections)})` },
+          { id: 'rules', label: `对账规则 (${countOn(rules)})` },
+          { id: 'results', label: `对账结果 (${results.length})` },
+        ]}
+      >
+        <div className="space-y-3 pt-4">
+          {tab === 'connections' && (
+            <DataSources connections={connections} onRemove={orders.removeConnection} />
+          )}
+          {tab === 'rules' && (
+            <ReconRules rules={rules} onChange={(next) => saveReconRules(next) && setRules(next)} />
+          )}
+          {tab === 'results' && (
+            <>
+              {outdated && <Notice tone="warn">订单或规则已变更，请重新执行对账</Notice>}
+              {run && !outdated && results.length === 0 && (
+                <Notice>导入的订单没有对应的结算单，请核对品牌名称和月份</Notice>
+              )}
+              <ReconResults results={results} />
+            </>
+          )}
+        </div>
+      </Tabs>
+    </Panel>
+  );
+}

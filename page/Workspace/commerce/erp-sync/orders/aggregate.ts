@@ -1,0 +1,31 @@
+import { exact } from '../../brands/ledger/money.ts';
+import type { ErpOrderRow } from './parse.ts';
+
+export interface MonthlySums {
+  gmv: number;
+  commission: number;
+  /** The refunds. */
+  deductions: number;
+}
+
+export const sumKey = (brandName: string, month: string): string => `${brandName}|${month}`;
+
+/** 2024-03 of 2024-03-18, 2024/3/8, 2024.3.8 and 2024年3月8日. */
+function monthOf(date: string): string {
+  const [, year, month] = /^(\d{4})[-/.年](\d\d?)(?!\d)/.exec(date) ?? [];
+  return month ? `${year}-${month.padStart(2, '0')}` : date.slice(0, 7);
+}
+
+/** By brand and month, whatever the orders' status. */
+export function aggregateErpOrders(rows: readonly ErpOrderRow[]): Map<string, MonthlySums> {
+  const all = new Map<string, MonthlySums>();
+  for (const row of rows) {
+    const key = sumKey(row.brandName, monthOf(row.orderDate));
+    const sums = all.get(key) ?? { gmv: 0, commission: 0, deductions: 0 };
+    sums.gmv = exact(sums.gmv + row.gmv);
+    sums.commission = exact(sums.commission + row.commission);
+    sums.deductions = exact(sums.deductions + row.refundAmount);
+    all.set(key, sums);
+  }
+  return all;
+}

@@ -1,0 +1,129 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { decodeText } from '#page/files/csv.ts';
+import { chooseFiles } from '#page/ui/fields/choose-files.ts';
+import { addToast } from '#page/ui/toasts.ts';
+import {
+  loadErpConnections,
+  newConnection,
+  saveErpConnections,
+  type ErpConnection,
+} from '../sources/connections.ts';
+import { parseOrderCsv, type ErpOrderRow } from './parse.ts';
+import {
+  pickWatchDirectory,
+  stopErpDirectoryWatch,
+  watchErpDirectory,
+  type WatchedFile,
+} from './watch.ts';
+
+const POLL_MS = 30_000;
+
+/** What one file gave. */
+interface Batch {
+  /** With its folder, where it was watched. */
+  file: string;
+  rows: ErpOrderRow[];
+  /** What the user has to know about it. */
+  warning?: string | undefined;
+}
+
+function batchOf(file: string, read: WatchedFile): Batch {
+  const name = `「${read.fileName}」`;
+  if ('problem' in read) return { file, rows: [], warning: `${name}未导入：${read.problem}` };
+  const { rows, dropped } = read;
+  if (rows.length === 0) {
+    return {
+      file,
+      rows,
+      warning: `${name}没有可导入的订单，请确认表头含有「品牌」「日期」「金额」列`,
+    };
+  }
+  if (dropped === 0) return { file, rows };
+  return {
+    file,
+    rows,
+    warning: `${name}已导入 ${rows.length} 条；另有 ${dropped} 行的金额和退款均不大于 0，已跳过`,
+  };
+}
+
+async function readPicked(file: File): Promise<WatchedFile> {
+  const fileName = file.name;
+  const bytes = await file.arrayBuffer().catch(() => undefined);
+  if (!bytes) return { fileName, problem: '文件无法读取' };
+  try {
+    return { fileName, ...parseOrderCsv(decodeText(new Uint8Array(bytes))) };
+  } catch (error) {
+    return { fileName, problem: (error as Error).message };
+  }
+}
+
+/** The imported orders and the folder watch, which both end with the panel, and the stored list of imports. */
+export function useOrderImport() {
+  const [batches, setBatches] = useState<Batch[]>([]);
+  const [connections, setConnections] = useState(loadErpConnections);
+  const [watchedDir, setWatchedDir] = useState<string>();
+  const open = useRef(false);
+  useEffect(() => {
+    open.current = true;
+    return () => {
+      open.current = false;
+      stopErpDirectoryWatch();
+    };
+  }, []);
+
+  function changeConnections(change: (list: ErpConnection[]) => ErpConnection[]) {
+    const list = change(loadErpConnections());
+    if (saveErpConnections(list)) setConnections(list);
+  }
+
+  /** A picked file takes the place of everything imported before. */
+  async function importPickedFile() {
+    const [file] = await chooseFiles({ accept: '.csv' });
+    if (!file) return;
+    const read = await readPicked(file);
+    setBatches([batchOf(file.name, read)]);
+    const orders = 'problem' in read ? { rows: [], dropped: 0 } : read;
+    changeConnections((list) => [...list, newConnection(file.name, orders)]);
+  }
+
+  /** Watched files add up, but one that is reported again takes the place of its earlier self. */
+  function importWatchedFile(dirPath: string, read: WatchedFile) {
+    const batch = batchOf(`${dirPath}/${read.fileName}`, read);
+    setBatches((before) => [...before.filter(({ file }) => file !== batch.file), batch]);
+    changeConnections((list) => [
+      ...list.filter(
+        ({ config }) => config.dirPath !== dirPath || config.filename !== read.fileName,
+      ),
+      ...('rows' in read && read.rows.length > 0
+        ? [newConnection(read.fileName, read, dirPath)]
+        : []),
+    ]);
+  }
+
+  async function startWatch() {
+    const dirPath = await pickWatchDirectory();
+    if (!dirPath || !open.current) return;
+    const watching = await watchErpDirectory({ dirPath, pollInterval: POLL_MS }, (read) =>
+      importWatchedFile(dirPath, read),
+    );
+    setWatchedDir(watching ? dirPath : undefined);
+    if (!watching && open.current) addToast('无法监听该目录，请换一个目录或手动导入', 'error');
+  }
+
+  function stopWatch() {
+    stopErpDirectoryWatch();
+    setWatchedDir(undefined);
+  }
+
+  return {
+    rows: useMemo(() => batches.flatMap(({ rows }) => rows), [batches]),
+    warnings: batches.filter(({ warning }) => warning),
+    connections,
+    removeConnection: (id: string) =>
+      changeConnections((list) => list.filter((one) => one.id !== id)),
+    importPickedFile,
+    watchedDir,
+    startWatch,
+    stopWatch,
+  };
+}

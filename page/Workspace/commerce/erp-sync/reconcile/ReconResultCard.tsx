@@ -1,0 +1,85 @@
+import { CircleAlert, CircleCheck, TriangleAlert } from 'lucide-react';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Badge } from '#page/ui/data/Badge.tsx';
+import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
+import { Status } from '#page/ui/data/Status.tsx';
+import { formatLocaleNumber } from '#page/ui/format/index.ts';
+import { Notice } from '#page/ui/states/Notice.tsx';
+import { toneText } from '#page/ui/tone.ts';
+import { useBrandLedger } from '../../brands/ledger/store.ts';
+import { hasBrandPermission } from '../../brands/roles/access.ts';
+import { recordOf, type ReconciliationResult } from './reconcile.ts';
+
+const RECON_RESULT_STATUS = {
+  matched: { label: '完全匹配', tone: 'good', Icon: CircleCheck },
+  within_tolerance: { label: '容差内', tone: 'info', Icon: CircleCheck },
+  diff: { label: '差异', tone: 'warn', Icon: TriangleAlert },
+  alert: { label: '预警', tone: 'bad', Icon: CircleAlert },
+} as const;
+
+const signed = (diff: number) => (
+  <span className={diff === 0 ? 'text-good' : 'text-warn'}>
+    {diff >= 0 && '+'}
+    {formatLocaleNumber(diff)}
+  </span>
+);
+
+function WriteBack({ result }: { result: ReconciliationResult }) {
+  const { settlements, setReconciliation } = useBrandLedger();
+  const kept = settlements.find(({ id }) => id === result.settlementId)?.reconciliation;
+  const record = recordOf(result);
+  const figures = ['gmv', 'commission', 'deductions', 'finalPayable'] as const;
+  return (
+    <div className="ml-auto flex items-center gap-3">
+      {figures.every((figure) => kept?.[figure] === record[figure]) && (
+        <Status tone="good">已写入</Status>
+      )}
+      <Button size="small" onClick={() => setReconciliation(result.settlementId, recordOf(result))}>
+        更新结算单
+      </Button>
+    </div>
+  );
+}
+
+export function ReconResultCard({ result }: { result: ReconciliationResult }) {
+  const { status, triggeredRules, shared, deductions } = result;
+  const { label, tone, Icon } = RECON_RESULT_STATUS[status];
+  const differs = status === 'diff' || status === 'alert';
+  return (
+    <li className="space-y-2 px-4 py-3">
+      <div className="flex min-h-7 items-center gap-2">
+        <Icon aria-hidden className={toneText[tone]} />
+        <span className="truncate font-strong">{result.brandName}</span>
+        <span className="shrink-0 text-muted tabular-nums">{result.month}</span>
+        <Badge tone={tone}>{label}</Badge>
+        {differs && !shared && hasBrandPermission('settlement:reconcile') && (
+          <WriteBack result={result} />
+        )}
+      </div>
+      <div className="space-y-2 pl-6">
+        <Facts>
+          <LabelValueTile label="GMV 差异" value={signed(result.gmvDiff)} />
+          <LabelValueTile label="佣金差异" value={signed(result.commissionDiff)} />
+          <LabelValueTile
+            label="退款/扣减"
+            value={
+              deductions === 0 ? (
+                0
+              ) : (
+                <span className="text-bad">{formatLocaleNumber(-deductions)}</span>
+              )
+            }
+          />
+        </Facts>
+        {triggeredRules.length > 0 && (
+          <p className="text-caption text-muted">触发规则: {triggeredRules.join(' · ')}</p>
+        )}
+        {shared && (
+          <Notice tone="warn">
+            该品牌当月有多张结算单，订单无法区分归属，请在品牌台账中逐张对账
+          </Notice>
+        )}
+      </div>
+    </li>
+  );
+}

@@ -1,0 +1,96 @@
+import { DateField } from '#page/ui/fields/DateField.tsx';
+import { FieldGrid } from '#page/ui/fields/Field.tsx';
+import { Form } from '#page/ui/fields/Form.tsx';
+import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
+import { TextArea } from '#page/ui/fields/TextArea.tsx';
+import { useForm } from '#page/ui/fields/use-form.ts';
+import { Card } from '#page/ui/layout/Card.tsx';
+import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { Panel } from '#page/ui/layout/Panel.tsx';
+import { Section } from '#page/ui/layout/Section.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
+import { nowIso } from '../../shared/undo/records.ts';
+import { computeSettlementAmounts, termsOf } from '../brands/ledger/amounts.ts';
+import { wholeYuan } from '../brands/ledger/money.ts';
+import type { Brand } from '../brands/ledger/records.ts';
+import { useBrandLedger } from '../brands/ledger/store.ts';
+
+const Line = ({
+  label,
+  amount,
+  total = false,
+}: {
+  label: string;
+  amount: number;
+  total?: boolean;
+}) => (
+  <div className={`flex justify-between ${total ? 'border-t border-line pt-1.5 font-strong' : ''}`}>
+    <dt className={total ? '' : 'text-muted'}>{label}</dt>
+    <dd>{wholeYuan(amount)}</dd>
+  </div>
+);
+
+function Preview({ brand, gmv }: { brand: Brand; gmv: number }) {
+  const amounts = computeSettlementAmounts(gmv, brand);
+  return (
+    <Section title="结算预览">
+      <Card>
+        <dl className="space-y-1.5 tabular-nums">
+          <Line label="月度 GMV" amount={gmv} />
+          <Line label={`基础服务费 (${brand.contractRate}%)`} amount={amounts.baseServiceFee} />
+          <Line
+            label={`绩效佣金 (${brand.performanceRate}%)`}
+            amount={amounts.performanceCommission}
+          />
+          <Line label="固定月费" amount={brand.fixedMonthlyFee} />
+          <Line label="应收合计" amount={amounts.totalAmount} total />
+          <Line label="服務稅 (6%)" amount={amounts.taxAmount} />
+        </dl>
+      </Card>
+    </Section>
+  );
+}
+
+export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
+  const { addSettlement } = useBrandLedger();
+  const { values, field } = useForm(() => ({
+    month: nowIso().slice(0, 7),
+    gmv: '' as NumberValue,
+    notes: '',
+  }));
+  const { month, notes } = values;
+  const gmv = values.gmv || 0;
+
+  const create = () => {
+    if (!month) return;
+    const amounts = computeSettlementAmounts(gmv, brand);
+    const settlement = { brandId: brand.id, month, gmv, notes, ...amounts, ...termsOf(brand) };
+    if (addSettlement({ ...settlement, status: 'draft' })) onClose();
+  };
+
+  return (
+    <Panel width="form">
+      <PageHeader title="新建月度结算单" back={{ label: `← ${brand.name}`, onClick: onClose }} />
+      <Form action="创建结算单（草稿）" disabled={gmv === 0} onSubmit={create} onCancel={onClose}>
+        <Notice>
+          合同费率自动引用
+          <p className="text-caption text-muted">
+            基础服务费 {brand.contractRate}% + 绩效佣金 {brand.performanceRate}% + 固定月费{' '}
+            {wholeYuan(brand.fixedMonthlyFee)}
+          </p>
+        </Notice>
+        <FieldGrid>
+          <DateField label="结算月份" month required {...field('month')} />
+          <NumberField
+            label="月度 GMV（元）"
+            required
+            placeholder="输入 GMV，自动计算佣金"
+            {...field('gmv')}
+          />
+        </FieldGrid>
+        <TextArea label="备注" placeholder="可选备注" {...field('notes')} />
+        {gmv > 0 && <Preview brand={brand} gmv={gmv} />}
+      </Form>
+    </Panel>
+  );
+}

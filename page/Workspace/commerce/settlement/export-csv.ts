@@ -1,0 +1,34 @@
+import { downloadWithToast } from '#page/files/download.ts';
+import { formatFixed } from '#page/ui/format/index.ts';
+import { nowIso } from '../../shared/undo/records.ts';
+import { termsOf } from '../brands/ledger/amounts.ts';
+import { exact } from '../brands/ledger/money.ts';
+import type { Brand, BrandSettlement } from '../brands/ledger/records.ts';
+import { settlementLook } from '../brands/ledger/statuses.ts';
+
+const HEAD = '月份,GMV,基础服务费,绩效佣金,固定月费,合计金额,税额,状态,对账差异';
+
+/** No cell holds free text, so none needs quotes. */
+function lineOf(brand: Brand, settlement: BrandSettlement): string {
+  const payable = settlement.reconciliation?.finalPayable;
+  return [
+    settlement.month,
+    settlement.gmv,
+    settlement.baseServiceFee,
+    settlement.performanceCommission,
+    termsOf(settlement, brand).fixedMonthlyFee,
+    settlement.totalAmount,
+    settlement.taxAmount,
+    settlementLook(settlement.status).label,
+    payable === undefined ? '' : formatFixed(exact(settlement.totalAmount - payable), 2),
+  ].join(',');
+}
+
+export function exportSettlementsCsv(
+  brand: Brand,
+  settlements: BrandSettlement[],
+): Promise<boolean> {
+  const lines = [HEAD, ...settlements.map((settlement) => lineOf(brand, settlement))];
+  const file = new Blob([`\u{FEFF}${lines.join('\n')}`], { type: 'text/csv' });
+  return downloadWithToast(file, `结算明细_${brand.name}_${nowIso().slice(0, 10)}.csv`);
+}

@@ -1,0 +1,32 @@
+import type { FormEvent, ReactNode } from 'react';
+import { Button } from '../actions/Button.tsx';
+
+interface FormProps {
+  /** The primary button: a verb and its object. */
+  action: string;
+  /** Neither the button nor Enter submits. */
+  disabled?: boolean;
+  onSubmit: () => void;
+  /** Left out when there is nothing to go back to. */
+  onCancel?: (() => void) | undefined;
+  children: ReactNode;
+}
+
+/** Fields that stand in a panel, with their buttons below the last one. Enter submits. */
+export function Form({ action, disabled = false, onSubmit, onCancel, children }: FormProps) {
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    if (!disabled) onSubmit();
+  };
+  return (
+    <form noValidate onSubmit={submit} className="space-y-3">
+      {children}
+      <div className="flex gap-2 pt-1">
+        <Button look="primary" type="submit" disabled={disabled}>
+          {action}
+        </Button>
+        {onCancel && <Button onClick={onCancel}>取消</Button>}
+      </div>
+    </form>
+  );
+}
