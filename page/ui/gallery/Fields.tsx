@@ -1,11 +1,11 @@
 import { ArrowRight, Eye } from 'lucide-react';
 import { useState } from 'react';
-import { Button } from '../actions/Button.tsx';
 import { IconButton } from '../actions/IconButton.tsx';
 import { TextLink } from '../actions/TextLink.tsx';
 import { Checkbox } from '../fields/Checkbox.tsx';
 import { DateField } from '../fields/DateField.tsx';
 import { FileDrop } from '../fields/FileDrop.tsx';
+import { Form } from '../fields/Form.tsx';
 import { NumberField, type NumberValue } from '../fields/NumberField.tsx';
 import { QuestionField } from '../fields/QuestionField.tsx';
 import { RadioCards } from '../fields/RadioCards.tsx';
@@ -102,7 +102,6 @@ export function Fields() {
         />
       </Section>
       <div className="max-w-form space-y-3">
-        <TextArea label="备注" value={note} onChange={setNote} placeholder="文档内容..." />
         <RadioCards label="角色" options={roles} value={role} onChange={setRole} />
         <div className="flex flex-wrap items-center gap-x-6 gap-y-2">
           <Checkbox checked={on} onChange={setOn}>
@@ -123,10 +122,13 @@ export function Fields() {
           note="支持 PDF、Word、Excel、TXT、Markdown"
           onFiles={(files) => addToast(`已选择 ${files.length} 个文件`)}
         />
-        <div className="flex gap-2">
-          <Button look="primary">保存设置</Button>
-          <Button>取消</Button>
-        </div>
+        <Form
+          action="保存设置"
+          onSubmit={() => addToast('已保存', 'success')}
+          onCancel={() => setNote('')}
+        >
+          <TextArea label="备注" value={note} onChange={setNote} placeholder="文档内容..." />
+        </Form>
       </div>
     </>
   );
