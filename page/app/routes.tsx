@@ -33,7 +33,9 @@ const Workspace = lazyScreen(async () => {
   ]);
   return screen.Workspace;
 });
-const DataSourceSetup = later('数据源设置');
+const DataSourceSetup = lazyScreen(
+  async () => (await import('../automation/DataSourceSetup/DataSourceSetup.tsx')).DataSourceSetup,
+);
 const KnowledgeGraphPage = later('知识图谱');
 const AnalyticsHeatmaps = later('数据热力图');
 const DeepMindInsights = later('实验洞察');

@@ -8,6 +8,7 @@ import { TextLink } from '#page/ui/actions/TextLink.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { ConnectionsSection } from './ConnectionsSection.tsx';
 import { DataSection } from './DataSection.tsx';
 import { MembersSection } from './MembersSection.tsx';
 import { PrivacySection } from './PrivacySection.tsx';
@@ -46,6 +47,7 @@ export function Settings() {
         {bridge && solutionId && token && <MembersSection solutionId={solutionId} />}
         <DataSection />
         {bridge && <PrivacySection bridge={bridge} />}
+        <ConnectionsSection />
         {isStaff(user?.role) && <StaffSection />}
       </Panel>
     </main>

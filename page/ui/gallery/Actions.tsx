@@ -7,6 +7,7 @@ import { IconButton } from '../actions/IconButton.tsx';
 import { KeyHint } from '../actions/KeyHint.tsx';
 import { NavItem } from '../actions/NavItem.tsx';
 import { OpenRow } from '../actions/OpenRow.tsx';
+import { StepButtons } from '../actions/StepButtons.tsx';
 import { StepDots } from '../actions/StepDots.tsx';
 import { Tabs } from '../actions/Tabs.tsx';
 import { TextLink } from '../actions/TextLink.tsx';
@@ -28,6 +29,7 @@ export function Actions() {
   const [pinned, setPinned] = useState(true);
   const [kind, setKind] = useState('contract');
   const [tab, setTab] = useState('month');
+  const [step, setStep] = useState(1);
   const tabs = [
     { id: 'day', label: '按日' },
     { id: 'month', label: '按月', icon: Bell },
@@ -55,6 +57,14 @@ export function Actions() {
             </div>
           ))}
         </div>
+      </Section>
+      <Section title="配置步骤">
+        <StepButtons
+          label="配置步骤"
+          steps={[{ label: '选择来源' }, { label: '设置提醒', icon: Bell }, { label: '确认' }]}
+          current={step}
+          onGo={setStep}
+        />
       </Section>
       <Section title="图标按钮">
         <div className="flex items-center gap-2">
