@@ -6,7 +6,7 @@ import { kindOf } from '../kind-of.ts';
 import { LONGEST_TIMER_MS } from '../timers.ts';
 import { checkAppInFront, watchingAppInFront } from './in-front.ts';
 import { prepareAction } from './prepare.ts';
-import { runScript } from './python.ts';
+import { runScript } from './python/run.ts';
 import { CANCELLED, mayAct } from './questions.ts';
 import { known } from './state.ts';
 

@@ -2,7 +2,7 @@ import { rpaRows } from '#bridge/automation/rpa.ts';
 import { registerChannels } from '../../platform/register.ts';
 import { page, stopping } from './state.ts';
 
-const libraries = () => import('./libraries.ts');
+const libraries = () => import('./python/libraries.ts');
 const actions = () => import('./actions.ts');
 const workflows = () => import('./workflow.ts');
 

@@ -5,7 +5,7 @@ import { checked } from '../../support/checked.ts';
 import { isFileWriteAllowed } from '../../support/guards.ts';
 import { rowOf } from '../../support/row-of.ts';
 import { kindOf } from '../kind-of.ts';
-import { getRpaScriptsDir } from './python.ts';
+import { getRpaScriptsDir } from './python/run.ts';
 
 const number = z.nullish(z.number());
 const text = z.nullish(z.string());

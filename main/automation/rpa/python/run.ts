@@ -1,9 +1,9 @@
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
-import { platform } from '../../platform/index.ts';
-import { ProgramError, runProgram, type ProgramRun } from '../../support/run-program.ts';
-import { shippedFile } from '../../support/source-file.ts';
-import { known, stopping } from './state.ts';
+import { platform } from '#main/platform/index.ts';
+import { ProgramError, runProgram, type ProgramRun } from '#main/support/run-program.ts';
+import { shippedFile } from '#main/support/source-file.ts';
+import { known, stopping } from '../state.ts';
 
 export const getRpaScriptsDir = (): string => join(platform.folders.userData, 'rpa-scripts');
 
@@ -32,7 +32,7 @@ type Answer = { success?: boolean; error?: string };
 
 /** Hands an order to `action.py`, as data. Throws unless that reports success. */
 export async function runScript<Result>(order: Order, run: PythonRun): Promise<Result> {
-  const script = shippedFile('automation/rpa/action.py');
+  const script = shippedFile('automation/rpa/python/action.py');
   const output = await runPython([script], { ...run, input: JSON.stringify(order) });
   let answer: Answer | null;
   try {

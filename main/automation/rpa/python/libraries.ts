@@ -1,8 +1,8 @@
 import type { PythonInfo, RpaDepsStatus, RpaStatus } from '#bridge/automation/rpa.ts';
-import { attempt } from '../../platform/register.ts';
-import { runPython, runScript } from './python.ts';
-import { CANCELLED, mayInstall } from './questions.ts';
-import { known } from './state.ts';
+import { attempt } from '#main/platform/register.ts';
+import { runPython, runScript } from './run.ts';
+import { CANCELLED, mayInstall } from '../questions.ts';
+import { known } from '../state.ts';
 
 /** Fixed, so that a new release runs on no user's machine unseen. */
 const PACKAGES = [
