@@ -1,5 +1,10 @@
 import { call, event, later } from './contract.ts';
 import type {
+  CostBenefitReport,
+  EfficiencyHistoryDay,
+  EfficiencyRecord,
+} from './records/efficiency.ts';
+import type {
   InferenceStatus,
   IntentResult,
   OfflineAnswer,
@@ -127,14 +132,19 @@ export const intelligenceRows = {
     onNewDiscovery: event('pattern:newDiscovery')<unknown>(),
   },
   miner: {
-    scan: later(call('miner:scan')<() => unknown>()),
-    industry: later(call('miner:industry')<() => unknown>()),
-    recordEfficiency: later(call('miner:recordEfficiency')<(record: unknown) => unknown>()),
-    costBenefitReport: later(
-      call('miner:costBenefitReport')<(solutionId: string, days?: number) => unknown>(),
-    ),
-    efficiencyHistory: later(
-      call('miner:efficiencyHistory')<(solutionId: string, days?: number) => unknown>(),
-    ),
+    scan: call('miner:scan')<() => { status: 'ok'; message: string }>(),
+    industry: call('miner:industry')<() => { industry: string }>(),
+    recordEfficiency:
+      call('miner:recordEfficiency')<(record: EfficiencyRecord) => { ok: boolean }>(),
+    /** Null when the period, 30 days unless said, holds no record. */
+    costBenefitReport:
+      call('miner:costBenefitReport')<
+        (solutionId: string, days?: number) => CostBenefitReport | null
+      >(),
+    /** Oldest day first; without a solution, of all of them. */
+    efficiencyHistory:
+      call('miner:efficiencyHistory')<
+        (solutionId?: string, days?: number) => EfficiencyHistoryDay[]
+      >(),
   },
 };

@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
-import { enterWorkScreen, signIn } from './steps.ts';
+import { enterWorkScreen, openChat, signIn } from './steps.ts';
 
 let screen: Awaited<ReturnType<typeof startScreen>>;
 let service: RunningService;
@@ -47,6 +47,7 @@ beforeAll(async () => {
   const { page } = program;
   await signIn(page);
   await enterWorkScreen(page, 'law-firm');
+  await openChat(page);
 });
 afterEach(() => {
   service.faults.clear();
@@ -75,6 +76,7 @@ test('a question is answered by several experts, also behind another tab, and fo
 
   await program.quit();
   await start();
+  await openChat(program.page);
   expect(await composer().inputValue()).toBe('');
   await button('对话记录').click();
   await button(/^工作三年半/).click();
@@ -109,7 +111,7 @@ test.each([
   await ask(QUESTION);
   await until('half an answer', async () => (await messages()).at(-1)?.includes('《劳动合同法》'));
   await leave();
-  await composer().waitFor();
+  await openChat(program.page);
   expect((await stored())[0]?.slice(-2)).toEqual(['user', 'assistant']);
 });
 

@@ -17,7 +17,9 @@ const tools = lazily(async () => (await import('./tools/ToolsTab.tsx')).ToolsTab
  */
 export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   chat,
-  workflows: later,
+  workflows: lazily(
+    async () => (await import('./workflows/runner/WorkflowRunnerPanel.tsx')).WorkflowRunnerPanel,
+  ),
   dashboard: lazily(
     async () =>
       (await import('./workflows/dashboard/WorkflowDashboardTab.tsx')).WorkflowDashboardTab,
@@ -25,7 +27,9 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   tools,
   documents: later,
   tasks: later,
-  approvals: later,
+  approvals: lazily(
+    async () => (await import('./workflows/approvals/ApprovalsPanel.tsx')).ApprovalsPanel,
+  ),
   costs: later,
   scheduler: later,
   designer: lazily(

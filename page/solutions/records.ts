@@ -185,7 +185,7 @@ export interface Scenario {
   workflowId?: string;
   /** Asked first when the scenario runs. */
   apiEndpoint?: `/api/${string}`;
-  apiMethod?: 'GET';
+  apiMethod?: 'GET' | 'POST';
 }
 
 /** The text stands under `cmd` or, in two solutions, under `command`: read it with `commandText`. */

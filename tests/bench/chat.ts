@@ -3,13 +3,13 @@ import '#bridge/page-global.ts';
 import type { RunningService } from '#local-service/server.ts';
 import { until, type Program } from '../window.ts';
 import type { Figure } from './report.ts';
-import { enterWorkScreen, signIn } from '../steps.ts';
+import { enterWorkScreen, openChat } from '../steps.ts';
 
 const MESSAGES = 5000;
 const TITLE = '五千条消息';
 
 /** The longest time between two frames while something goes on. Nothing else is asked of the page meanwhile. */
-async function longestFrame(page: Page, work: () => Promise<void>): Promise<number> {
+export async function longestFrame(page: Page, work: () => Promise<void>): Promise<number> {
   const watch = await page.evaluateHandle(() => {
     const frames = {
       longest: 0,
@@ -73,8 +73,8 @@ async function open(page: Page): Promise<number> {
 }
 
 export async function chat({ page }: Program, service: RunningService): Promise<Figure[]> {
-  await signIn(page);
   await enterWorkScreen(page, 'law-firm');
+  await openChat(page);
   const busy = () => page.evaluate(() => document.querySelector('[aria-busy=true]') !== null);
   const ask = async (question: string): Promise<void> => {
     await page.getByRole('textbox', { name: '输入问题' }).fill(question);

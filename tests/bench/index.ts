@@ -1,4 +1,5 @@
 import { startService } from '#local-service/server.ts';
+import { signIn } from '../steps.ts';
 import { discard, startProgram, startScreen } from '../window.ts';
 import { bridge } from './bridge.ts';
 import { chat } from './chat.ts';
@@ -7,6 +8,7 @@ import { firstScreen, workScreen } from './page.ts';
 import { print, type Figure } from './report.ts';
 import { start } from './start.ts';
 import { storage } from './storage.ts';
+import { workflows } from './workflows.ts';
 
 // `npm run bench`, with names to run only some: start page bridge documents chat storage
 const wanted = process.argv.slice(2);
@@ -21,6 +23,8 @@ const program = await startProgram(options);
 if (asked('page')) figures.push(...(await firstScreen(program)));
 if (asked('bridge')) figures.push(...(await bridge(program)));
 if (asked('documents')) figures.push(...(await documents(program)));
+if (asked('chat') || asked('workflows')) await signIn(program.page);
+if (asked('workflows')) figures.push(...(await workflows(program, service)));
 if (asked('chat')) {
   figures.push(...(await chat(program, service)), ...(await workScreen(program)));
 }

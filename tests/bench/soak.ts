@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { startService } from '#local-service/server.ts';
 import { discard, startProgram, startScreen } from '../window.ts';
 import { memoryOf } from './memory.ts';
-import { signIn } from '../steps.ts';
+import { openChat, signIn } from '../steps.ts';
 
 // `npx tsx tests/bench/soak.ts [minutes]`: the program in use for an hour. What it holds on to shows as memory that
 // keeps growing.
@@ -31,12 +31,11 @@ async function choose(page: Page, chip: string, card: string): Promise<void> {
   await page.getByRole('button', { name: chip, exact: true }).click();
   await page.getByText(card).first().click();
   const skip = page.getByRole('dialog').getByText(/跳过|跳過/);
-  const box = page.getByPlaceholder(/输入问题/);
   for (let look = 0; look < 20; look += 1) {
     if (await skip.isVisible()) await skip.click();
     await wait(150);
   }
-  await box.waitFor();
+  await openChat(page);
 }
 
 const [screen, service] = await Promise.all([startScreen(), startService()]);

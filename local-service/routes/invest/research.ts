@@ -8,6 +8,7 @@ const VIEWS: Record<string, string> = {
   hotspot: '市场热点',
   stock: '个股分析',
   operation: '操作建议',
+  dashboard: '四柱仪表盘',
 };
 
 const report = (name: string, about: string) => `## ${name}

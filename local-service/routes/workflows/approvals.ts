@@ -1,4 +1,4 @@
-import { accountRecords, hoursAgo } from '#local-service/core/records.ts';
+import { accountRecords, hoursAgo, newId, type Owner } from '#local-service/core/records.ts';
 import { HttpError, routes, sockets } from '#local-service/http/routes.ts';
 
 interface Approval {
@@ -36,8 +36,23 @@ const approvals = accountRecords<Approval>('governance-approvals', {
     })),
 });
 
-/** The open sockets, which are told when something was decided. */
+/** The open sockets, which are told when something was asked for or decided. */
 const listeners = new Set<() => void>();
+
+export function askForApproval(
+  owner: Owner,
+  about: Pick<Approval, 'agent_name' | 'action' | 'reason' | 'solution_id'>,
+): void {
+  approvals(owner).add({
+    id: newId('approval'),
+    ...about,
+    risk_level: 'medium',
+    status: 'pending',
+    created_at: hoursAgo(0),
+    expire_minutes: 1440,
+  });
+  for (const notify of listeners) notify();
+}
 
 /** What experts may do only when a person has approved it. */
 export const approvalRoutes = routes({

@@ -1,5 +1,11 @@
 import { approvalRoutes, approvalSockets } from './approvals.ts';
 import { engineRoutes } from './engine/index.ts';
+import { runRoutes } from './streams/index.ts';
 
 /** Workflows and what they ask people to approve. */
-export const workflowRoutes = [...approvalRoutes, ...approvalSockets, ...engineRoutes];
+export const workflowRoutes = [
+  ...approvalRoutes,
+  ...approvalSockets,
+  ...runRoutes,
+  ...engineRoutes,
+];

@@ -11,6 +11,7 @@ import { useAdaptiveUIStore } from '../shared/learning/adaptive-store.ts';
 import { ConfigSnapshotStore } from '../shared/learning/config-snapshot.ts';
 import { startFeedbackSync, useLocalFeedbackStore } from '../shared/learning/feedback-store.ts';
 import { useSmartCacheStore } from '../shared/learning/smart-cache.ts';
+import { startApprovalsLive } from '../workflows/approvals/live.ts';
 
 const CACHED_ANSWERS_AT_MOST = 500;
 
@@ -70,6 +71,8 @@ export function useStartUp(solutionId: string | undefined): void {
   }, [solutionId, navigate]);
 
   useEffect(() => (solutionId ? startStores(solutionId) : undefined), [solutionId]);
+
+  useEffect(() => (solutionId ? startApprovalsLive() : undefined), [solutionId]);
 
   useEffect(() => void registerPatterns(), []);
 }

@@ -67,8 +67,7 @@ export const WorkspaceNavStore = create<WorkspaceNav>()((set, get) => {
 
   return {
     ...NO_INTENTS,
-    // The workflows panel takes this place once it stands.
-    activeTab: 'chat',
+    activeTab: 'workflows',
     activeTool: null,
     selectedStock: null,
 

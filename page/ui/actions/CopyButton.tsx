@@ -1,5 +1,6 @@
 import { Check, Copy } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import { copyText } from '../copy-text.ts';
 import { addToast } from '../toasts.ts';
 import { Button } from './Button.tsx';
 import { IconButton } from './IconButton.tsx';
@@ -21,9 +22,8 @@ export function CopyButton({ text, label = '复制', bare = false }: CopyButtonP
   }, [copied]);
 
   const copy = () =>
-    void navigator.clipboard.writeText(text).then(
-      () => setCopied(true),
-      () => addToast('复制失败，请重试', 'error'),
+    void copyText(text).then((done) =>
+      done ? setCopied(true) : addToast('复制失败，请重试', 'error'),
     );
 
   const icon = copied ? Check : Copy;

@@ -6,6 +6,8 @@ interface TextAreaProps extends FieldProps {
   onChange: (value: string) => void;
   rows?: number;
   placeholder?: string;
+  /** For the first field of a screen that is there to be filled in. */
+  autoFocus?: boolean;
   disabled?: boolean;
 }
 
@@ -14,6 +16,7 @@ export function TextArea({
   onChange,
   rows = 3,
   placeholder,
+  autoFocus,
   disabled,
   ...frame
 }: TextAreaProps) {
@@ -25,6 +28,7 @@ export function TextArea({
           rows={rows}
           value={value}
           placeholder={placeholder}
+          autoFocus={autoFocus}
           disabled={disabled}
           onChange={(event) => onChange(event.target.value)}
           className={cx(controlLook, 'block h-auto resize-y py-1.5')}

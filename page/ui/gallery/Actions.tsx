@@ -1,6 +1,7 @@
 import { Bell, Copy, Pin, Plus, Send, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '../actions/Button.tsx';
+import { CardButton } from '../actions/CardButton.tsx';
 import { Chips } from '../actions/Chips.tsx';
 import { CopyButton } from '../actions/CopyButton.tsx';
 import { IconButton } from '../actions/IconButton.tsx';
@@ -83,6 +84,16 @@ export function Actions() {
           <CopyButton text="¥1,284,300" />
           <CopyButton bare text="¥1,284,300" />
         </div>
+      </Section>
+      <Section title="卡片按钮">
+        <CardButton
+          label="合同审查"
+          icon={<Copy aria-hidden />}
+          aside="3 步"
+          onClick={() => addToast('合同审查')}
+        >
+          <span className="text-muted">整张卡片是一个按钮</span>
+        </CardButton>
       </Section>
       <Section title="筛选">
         <Chips label="文档类型" options={kinds} value={kind} onChange={setKind} />

@@ -13,13 +13,15 @@ interface DisclosureProps {
   /** Given together where only one row of a list may be open; else the row looks after itself. */
   open?: boolean;
   onToggle?: () => void;
+  /** There is nothing to open yet. */
+  disabled?: boolean;
   children: ReactNode;
 }
 
 /** A line that opens what belongs to it. In a list they stand below each other, parted by `divide-y divide-line`. */
 export function Disclosure({ title, note, mark, aside, children, ...props }: DisclosureProps) {
   const [own, setOwn] = useState(false);
-  const { open = own, onToggle = () => setOwn(!own) } = props;
+  const { open = own, onToggle = () => setOwn(!own), disabled } = props;
   const id = useId();
   return (
     <div>
@@ -27,8 +29,9 @@ export function Disclosure({ title, note, mark, aside, children, ...props }: Dis
         type="button"
         aria-expanded={open}
         aria-controls={open ? id : undefined}
+        disabled={disabled}
         onClick={onToggle}
-        className="flex min-h-9 w-full items-center gap-3 px-3 py-2 text-left hover:bg-hover focus-visible:-outline-offset-2"
+        className="flex min-h-9 w-full items-center gap-3 px-3 py-2 text-left enabled:hover:bg-hover focus-visible:-outline-offset-2"
       >
         {mark}
         <span className="min-w-0 flex-1">
@@ -36,7 +39,10 @@ export function Disclosure({ title, note, mark, aside, children, ...props }: Dis
           {note && <span className="block truncate text-caption text-faint">{note}</span>}
         </span>
         {aside}
-        <ChevronDown aria-hidden className={cx('text-muted transition', open && 'rotate-180')} />
+        <ChevronDown
+          aria-hidden
+          className={cx('text-muted transition', open && 'rotate-180', disabled && 'invisible')}
+        />
       </button>
       {open && (
         <div id={id} className="px-3 pt-1 pb-3">

@@ -3,6 +3,8 @@ import { Button } from '../actions/Button.tsx';
 
 interface PageHeaderProps {
   title: string;
+  /** A line icon in front of the title, where the thing has one of its own. */
+  icon?: ReactNode;
   /** One line on what the panel is for or what it shows now. */
   note?: ReactNode;
   /** Stands directly behind the title, such as a badge. */
@@ -14,7 +16,7 @@ interface PageHeaderProps {
 }
 
 /** The head of a panel that has a title of its own. */
-export function PageHeader({ title, note, mark, back, children }: PageHeaderProps) {
+export function PageHeader({ title, icon, note, mark, back, children }: PageHeaderProps) {
   return (
     <header className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3">
       <div className="min-w-0">
@@ -26,6 +28,7 @@ export function PageHeader({ title, note, mark, back, children }: PageHeaderProp
           </div>
         )}
         <div className="flex items-center gap-2">
+          {icon && <span className="grid shrink-0 text-accent">{icon}</span>}
           <h1 className="truncate text-title font-strong">{title}</h1>
           {mark}
         </div>

@@ -1,0 +1,49 @@
+import type { EfficiencyHistoryDay, EfficiencyRecord } from '#bridge/records/efficiency.ts';
+import type { DatabaseAdapter } from '../database/adapter.ts';
+import type { Table } from './table.ts';
+
+export const efficiencyRecords: Table = {
+  name: 'efficiency_records',
+  create: [
+    `CREATE TABLE IF NOT EXISTS efficiency_records (
+      id INTEGER PRIMARY KEY AUTOINCREMENT,
+      solution_id TEXT NOT NULL,
+      task_name TEXT NOT NULL,
+      manual_ms INTEGER NOT NULL DEFAULT 0,
+      assisted_ms INTEGER NOT NULL DEFAULT 0,
+      recorded_at TEXT NOT NULL DEFAULT (datetime('now'))
+    )`,
+    'CREATE INDEX IF NOT EXISTS idx_eff_sol_date ON efficiency_records(solution_id, recorded_at)',
+  ],
+};
+
+export function addEfficiency(db: DatabaseAdapter, data: EfficiencyRecord, manualMs: number): void {
+  db.prepare(
+    `INSERT INTO efficiency_records (solution_id, task_name, manual_ms, assisted_ms)
+     VALUES (?, ?, ?, ?)`,
+  ).run(data.solutionId, data.taskName, manualMs, data.assistedMs);
+}
+
+const SUMS = 'sum(manual_ms) AS manual_ms, sum(assisted_ms) AS assisted_ms, count(*) AS count';
+
+// The column has a blank where ISO text has a "T": compared as they are, the first day would be lost.
+const SINCE = 'recorded_at >= datetime(?)';
+
+type TaskSums = Omit<EfficiencyHistoryDay, 'day'> & { name: string };
+
+export const efficiencyByTask = (db: DatabaseAdapter, solutionId: string, since: Date) =>
+  db
+    .prepare<TaskSums>(
+      `SELECT task_name AS name, ${SUMS} FROM efficiency_records
+       WHERE solution_id = ? AND ${SINCE} GROUP BY task_name ORDER BY task_name`,
+    )
+    .all(solutionId, since.toISOString());
+
+/** Without a solution, of all of them. */
+export const efficiencyByDay = (db: DatabaseAdapter, solutionId: string | undefined, since: Date) =>
+  db
+    .prepare<EfficiencyHistoryDay>(
+      `SELECT date(recorded_at) AS day, ${SUMS} FROM efficiency_records
+       WHERE ${SINCE} ${solutionId ? 'AND solution_id = ?' : ''} GROUP BY day ORDER BY day`,
+    )
+    .all(since.toISOString(), ...(solutionId ? [solutionId] : []));

@@ -1,0 +1,96 @@
+import { RefreshCw } from 'lucide-react';
+import { resolveOrchestrationProfile } from '#page/solutions/profile.ts';
+import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
+import { CardButton } from '#page/ui/actions/CardButton.tsx';
+import { NamedIcon } from '#page/ui/icons.ts';
+import { Section } from '#page/ui/layout/Section.tsx';
+import { EmptyState } from '#page/ui/states/EmptyState.tsx';
+import { BadgeList, WorkflowModeBadge } from './pieces/badges.tsx';
+import { StepChain } from './pieces/StepChain.tsx';
+import { workflowBadges } from './pieces/strategy.ts';
+import { isPillar } from './pillars.ts';
+
+interface RunnerListProps {
+  solution: SolutionDefinition;
+  onWorkflow: (workflow: WorkflowDefinition) => void;
+  onScenario: (scenario: Scenario) => void;
+}
+
+/** All that a solution can run. */
+export function RunnerList({ solution, onWorkflow, onScenario }: RunnerListProps) {
+  const { workflows, scenarios = [] } = solution;
+  const profile = resolveOrchestrationProfile(solution);
+  const pillars = scenarios.filter(isPillar);
+  const others = scenarios.filter((scenario) => !isPillar(scenario));
+  if (workflows.length + scenarios.length === 0)
+    return <EmptyState icon={RefreshCw} title="此方案暂未配置工作流" />;
+
+  return (
+    <>
+      {workflows.length > 0 && (
+        <Section title="业务流程">
+          <div className="space-y-2">
+            {workflows.map((workflow) => (
+              <CardButton
+                key={workflow.id}
+                label={workflow.name}
+                icon={<NamedIcon name={workflow.icon} />}
+                aside={<WorkflowModeBadge mode={workflow.mode} />}
+                onClick={() => onWorkflow(workflow)}
+              >
+                <span className="text-muted">{workflow.description}</span>
+                <span className="flex flex-wrap gap-1.5">
+                  <BadgeList badges={workflowBadges(workflow, profile)} />
+                </span>
+                <span className="flex flex-wrap gap-x-3 gap-y-1.5 text-caption">
+                  <StepChain workflow={workflow} profile={profile} />
+                </span>
+              </CardButton>
+            ))}
+          </div>
+        </Section>
+      )}
+      {pillars.length > 0 && (
+        <Section title="投资决策链 — 四步到买卖">
+          <div className="space-y-2">
+            <p className="text-muted">
+              每一步先走规则引擎和数据，确保结论可追溯。按顺序执行效果最佳。
+            </p>
+            {pillars.map((scenario, index) => (
+              <CardButton
+                key={scenario.id}
+                label={scenario.label}
+                icon={
+                  <>
+                    <span className="grid size-5 place-items-center rounded-full bg-selected text-caption">
+                      {index + 1}
+                    </span>
+                    <NamedIcon name={scenario.icon} />
+                  </>
+                }
+                aside={index < pillars.length - 1 && <span className="text-faint">→</span>}
+                onClick={() => onScenario(scenario)}
+              >
+                <span className="text-muted">{scenario.expectedOutcome}</span>
+              </CardButton>
+            ))}
+          </div>
+        </Section>
+      )}
+      {others.length > 0 && (
+        <Section title="辅助工具">
+          <div className="grid grid-cols-[repeat(auto-fill,minmax(13rem,1fr))] gap-2">
+            {others.map((scenario) => (
+              <CardButton
+                key={scenario.id}
+                label={scenario.label}
+                icon={<NamedIcon name={scenario.icon} />}
+                onClick={() => onScenario(scenario)}
+              />
+            ))}
+          </div>
+        </Section>
+      )}
+    </>
+  );
+}

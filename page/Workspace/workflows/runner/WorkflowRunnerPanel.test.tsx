@@ -1,0 +1,167 @@
+import { act } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
+import { openPanel } from '#page/testing/open-panel.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { noAnswer, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+
+const REQUEST = '请填写分析对象或业务背景，点击启动即可运行';
+const BYD = { name: '比亚迪', ticker: '002594', market: 'A' } as const;
+
+const nav = () => WorkspaceNavStore.getState();
+const see = (text: string) => eventually(() => expect(shown()).toContain(text));
+const steps = () => [
+  ...document.querySelectorAll<HTMLButtonElement>('ol[aria-label=步骤] li > div > button'),
+];
+
+async function start(workflow = '计费结算流程', text = '请分析 三月:\n律师费'): Promise<void> {
+  await press(workflow);
+  await type(REQUEST, text);
+  await press(/启动流程 — \d+ 步/.exec(shown())![0]);
+}
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+  WorkspaceNavStore.setState(WorkspaceNavStore.getInitialState());
+});
+
+test('a workflow runs to a report that can be copied and handed on', async () => {
+  const { bridge } = stubBridge({ writeClipboardText: () => true });
+  await openPanel('workflows');
+  await start('计费结算流程', '  ');
+  expect(shown()).toContain('请在上方输入分析对象');
+  await type(REQUEST, '三月的律师费');
+  await press('启动流程 — 2 步');
+  await see('不构成专业意见');
+  expect(shown()).toMatch(/已完成 · \d+\.\d秒.*2\/2 完成.*local trace.*流程完成：计费结算流程/);
+  expect(shown()).not.toContain('完成步骤：');
+  expect(vi.mocked(bridge.miner.recordEfficiency).mock.calls).toMatchObject([
+    [{ solutionId: 'law-firm', taskName: '计费结算流程', manualMs: null }],
+  ]);
+
+  await act(async () => steps()[1]?.click());
+  await eventually(() => expect(steps()[1]?.parentElement?.textContent).toContain('三月的律师费'));
+
+  vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new Error('not focused'));
+  await press('复制报告');
+  expect(shown()).toContain('已复制');
+  const report = vi.mocked(bridge.writeClipboardText).mock.lastCall?.[0];
+
+  await press('导出研报');
+  const [cover, text] = nav().pendingDesignMarkdown!.split('\n---\n\n');
+  expect(cover).toMatch(
+    /^---\ntitle: 计费结算流程报告\nsubtitle: 计费结算流程 · Kiv 投研院 · \d{4}年\d+月\d+日\nauthor: Kiv 投研院\nformat_hint: pdf$/,
+  );
+  expect(text).toBe(report);
+});
+
+test('a report without a heading is named after the request, or after the selected stock', async () => {
+  await openPanel('workflows');
+  stubService({ '*/stream': noConnection, '*/ask': { answer: '结论' } });
+  await start();
+  await see('研究结论已生成');
+  await press('生成 PPTX');
+  expect(nav().pendingDesignMarkdown).toContain('title: 三月： 律师费深度研究报告\nsubtitle');
+  expect(nav().pendingDesignMarkdown).not.toContain('format_hint');
+
+  await act(async () => nav().setSelectedStock(BYD));
+  await press('生成 PPTX');
+  expect(nav().consumePendingDesignMarkdown()).toContain('title: 比亚迪（002594）投研报告\n');
+  await press('导出研报');
+  expect(nav()).toMatchObject({ activeTab: 'torva-export', pendingDesignMarkdown: null });
+});
+
+test('a failed run says so, saves no time, and keeps the request', async () => {
+  const { bridge } = stubBridge();
+  await openPanel('workflows');
+  stubService({
+    '*/stream': () => new Response('event: error\ndata: {"message":"额度已用完"}\n\n'),
+  });
+  await start('计费结算流程', '三月的律师费');
+  await see('部分完成');
+  expect(shown()).toContain('0/2 完成 · 2 异常');
+  expect(shown()).toContain('执行失败额度已用完');
+  expect(shown()).not.toMatch(/综合报告|生成研报/);
+  expect(bridge.miner.recordEfficiency).not.toHaveBeenCalled();
+  await press('再次执行');
+  expect(field(REQUEST).value).toBe('三月的律师费');
+  expect(shown()).not.toContain('最近事件');
+});
+
+test.each([
+  ['cancelling', () => press('取消'), '启动流程 — 2 步'],
+  [
+    'a link to another workflow',
+    () => nav().navigateToWorkflow('case_management'),
+    '启动流程 — 4 步',
+  ],
+  ['another solution', () => useSolutionStore.setState({ solutionId: 'tax-agency' }), '辅助工具'],
+])('%s ends a run without a trace', async (_how, leave, next) => {
+  const { bridge } = stubBridge();
+  await openPanel('workflows');
+  const first = () => new Response('data: {"type":"step_done","step":1,"answer":"甲"}\n\n');
+  const sent = stubService({ '*/stream': first, '*/ask': noAnswer });
+  await start();
+  await see('1/2 完成 · 1 执行中');
+  expect(steps().map(({ disabled }) => disabled)).toEqual([false, true]);
+  await act(async () => leave());
+  await see(next);
+  expect(sent.map(({ signal }) => signal?.aborted)).toEqual([true, true]);
+  expect(shown()).not.toMatch(/最近事件|执行中|部分完成/);
+  expect(bridge.miner.recordEfficiency).not.toHaveBeenCalled();
+});
+
+test('a long wait is explained', async () => {
+  await openPanel('workflows');
+  stubService({ '*': noAnswer });
+  vi.useFakeTimers();
+  await start();
+  await act(() => vi.advanceTimersByTimeAsync(19_000));
+  expect(shown()).toContain('19s取消');
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(shown()).toContain('20s正在处理中…');
+});
+
+test('a link brings its question along, but only to the workflow that it names', async () => {
+  nav().navigateToWorkflow('billing_settlement', '刚才的问题');
+  await openPanel('workflows');
+  expect(field(REQUEST).value).toBe('刚才的问题');
+  await press('返回');
+  await act(async () => nav().navigateToWorkflow('unknown', '别处的问题'));
+  await press('案件管理全流程');
+  expect(field(REQUEST).value).toBe('刚才的问题');
+  await act(async () => nav().selectStockAndResearch(BYD, 'risk_assessment'));
+  expect(field(REQUEST).value).toBe('请分析 002594 比亚迪');
+  await act(async () => nav().navigateToScenario('case_cost'));
+  expect(field('补充说明（可选）').value).toBe('');
+});
+
+test('one pillar leads to the next; only what succeeds is booked', async () => {
+  const { bridge } = stubBridge();
+  await openPanel('workflows', 'investment-research');
+  await press('柱3·买哪只股票');
+  await press('开始');
+  await see('数据来源：规则引擎 + 知识库');
+  expect(shown()).toContain('研究完成 — 生成研报');
+  await press('柱4·怎么操作');
+  stubService({ '*': refusal(500) });
+  await press('开始');
+  await see('服务内部错误后端处理异常');
+  expect(shown()).not.toContain('继续下一步');
+  expect(bridge.miner.recordEfficiency).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['研报合规审查', '前往发布', 'compliance-pub'],
+  ['AI 化程度 × ROI 全景', '生成研报', 'tools'],
+])('%s leads to a tab of its own', async (workflow, button, tab) => {
+  await openPanel('workflows', 'investment-research');
+  await start(workflow);
+  await see('再次执行');
+  expect(shown()).not.toContain('生成 PPTX');
+  await press(button);
+  expect(nav().activeTab).toBe(tab);
+});

@@ -1,0 +1,58 @@
+import { Badge } from '#page/ui/data/Badge.tsx';
+import { formatFixed } from '#page/ui/format/index.ts';
+import type { Hue } from '#page/ui/tone.ts';
+import { mergeTraceEvents, type RunTraceEvent } from '../run/trace.ts';
+
+const EVENTS_SHOWN = 6;
+
+/** More than fits a line. The detail of a running step is all that it has written. */
+const DETAIL_SHOWN = 160;
+
+const clock = new Intl.DateTimeFormat('zh-CN', { timeStyle: 'medium', hourCycle: 'h23' });
+
+const traceSourceLabel = (source: string) => (source === 'workflowos' ? 'WorkflowOS' : 'local');
+
+function traceEventBadge(type: string): { label: string; tone: Hue } {
+  if (type.endsWith('.failed')) return { label: '异常', tone: 'bad' };
+  if (type.endsWith('.completed')) return { label: '完成', tone: 'good' };
+  return type === 'step.started'
+    ? { label: '步骤', tone: 'info' }
+    : { label: '启动', tone: 'neutral' };
+}
+
+function EventRow({ event }: { event: RunTraceEvent }) {
+  const { type, metadata, durationMs, source, timestamp } = event;
+  const badge = traceEventBadge(type);
+  const duration = durationMs !== undefined && `${formatFixed(durationMs / 1000, 1)} 秒`;
+  const detail = [metadata.detail?.slice(0, DETAIL_SHOWN), duration].filter(Boolean).join(' · ');
+  return (
+    <li className="flex h-6 items-center gap-2 whitespace-nowrap">
+      <Badge tone={badge.tone}>{badge.label}</Badge>
+      <span className="max-w-1/2 shrink-0 truncate">{metadata.label ?? type}</span>
+      <span className="min-w-0 flex-1 truncate text-muted">{detail}</span>
+      <span className="text-faint">{traceSourceLabel(source)}</span>
+      <span className="text-faint tabular-nums">{clock.format(Date.parse(timestamp) || 0)}</span>
+    </li>
+  );
+}
+
+/** The last events of a run, newest first. */
+export function RecentEvents({ events }: { events: RunTraceEvent[] }) {
+  const recent = mergeTraceEvents(events).slice(-EVENTS_SHOWN).toReversed();
+  const [source, another] = new Set(recent.map((event) => traceSourceLabel(event.source)));
+  if (!source) return null;
+  return (
+    <div className="border-t border-line pt-3 text-caption">
+      <div className="mb-1 flex justify-between">
+        <h3 className="text-muted">最近事件</h3>
+        <span className="text-faint">{another ? 'mixed trace' : `${source} trace`}</span>
+      </div>
+      {/* Room for all of them, so that the steps below stand still. */}
+      <ul className="h-36">
+        {recent.map((event) => (
+          <EventRow key={event.id} event={event} />
+        ))}
+      </ul>
+    </div>
+  );
+}

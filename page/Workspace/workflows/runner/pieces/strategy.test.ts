@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { DEFAULT_ORCHESTRATION_PROFILE } from '#page/solutions/profile.ts';
+import type { OrchestrationProfile, WorkflowDefinition } from '#page/solutions/records.ts';
+import { stepStrategyBadges } from './strategy.ts';
+
+const workflow: WorkflowDefinition = {
+  id: 'w',
+  name: '流程',
+  description: '',
+  steps: [
+    { label: '初评', goal: '算出 Score' },
+    { label: '过目', mode: 'hitl' },
+    { label: '对外披露' },
+  ],
+};
+
+test.each<[Partial<OrchestrationProfile>, string[]]>([
+  [{}, ['计算优先 审计留痕', '人工确认 审计留痕', 'QA Loop 审计留痕']],
+  [
+    { qaLoop: 'high_risk_steps', calculatorFirst: false },
+    ['风险复核 审计留痕', '风险复核 人工确认 审计留痕', '风险复核 审计留痕'],
+  ],
+  [
+    { qaLoop: 'off', humanApproval: ['披露'] },
+    ['计算优先 审计留痕', '人工确认 审计留痕', '人工确认 审计留痕'],
+  ],
+])('the badges of each step with %j', (own, expected) => {
+  const profile = { ...DEFAULT_ORCHESTRATION_PROFILE, ...own };
+  const badges = workflow.steps.map((step, index) =>
+    stepStrategyBadges(step, workflow, profile, index),
+  );
+  expect(badges.map((list) => list.map(({ label }) => label).join(' '))).toEqual(expected);
+});

@@ -1,0 +1,36 @@
+import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
+import type { StepStatus, WorkflowRunResult } from '../../runs/records.ts';
+import type { RunTraceEvent, TraceFields } from './trace.ts';
+
+/** What the user has picked from the list. */
+export type Choice =
+  | { workflow: WorkflowDefinition; scenario?: undefined }
+  | { scenario: Scenario; workflow?: undefined };
+
+/** All that the panel knows of one run. */
+export interface RunState {
+  view: 'running' | 'done';
+  runId: string;
+  runStartMs: number;
+  /** By step key, as is the latest text that each step reported. */
+  stepStatuses: Record<string, StepStatus>;
+  stepTexts: Record<string, string>;
+  runResult?: WorkflowRunResult;
+  scenarioAnswer?: string;
+  errorText?: string;
+  localEvents: RunTraceEvent[];
+  serviceEvents: RunTraceEvent[];
+}
+
+/** A run under way, for the code that drives it. Once it is cancelled, none of this has an effect. */
+export interface ActiveRun {
+  solution: SolutionDefinition;
+  query: string;
+  runId: string;
+  signal: AbortSignal;
+  elapsedMs: () => number;
+  update: (change: (run: RunState) => Partial<RunState>) => void;
+  recordTraceEvent: (fields: TraceFields) => void;
+  /** Books the time that the run has saved. */
+  recordEfficiency: (taskName: string) => void;
+}

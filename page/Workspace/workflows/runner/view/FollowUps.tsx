@@ -1,0 +1,101 @@
+import { ArrowRight } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { useStore } from 'zustand';
+import type { Scenario, SolutionDefinition } from '#page/solutions/records.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Card } from '#page/ui/layout/Card.tsx';
+import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { nextPillar } from '../pillars.ts';
+import type { Choice, RunState } from '../run/state.ts';
+import { reportMarkdown, reportTitle } from './report.ts';
+
+/** Workflows that lead on to a tab of their own, in place of the research report. */
+const HAND_OFFS = [
+  {
+    workflowId: 'workforce_ai_roi',
+    title: 'ROI 分析完成 — 生成完整研报',
+    text: 'ROI 模型已建立，可端到端生成《企业 AI 降本增效应用场景研究》',
+    action: '生成研报',
+    tab: 'tools',
+  },
+  {
+    workflowId: 'report_compliance',
+    title: '合规审查通过 — 发布研报',
+    text: '所有合规检查项已通过，可进入发布流程',
+    action: '前往发布',
+    tab: 'compliance-pub',
+  },
+] as const;
+
+function FollowUp({ title, text, children }: { title: string; text: string; children: ReactNode }) {
+  return (
+    <Card>
+      <div className="flex flex-wrap items-center gap-2">
+        <div className="min-w-0 flex-1 basis-64">
+          <h2 className="font-strong">{title}</h2>
+          <p className="text-muted">{text}</p>
+        </div>
+        {children}
+      </div>
+    </Card>
+  );
+}
+
+interface FollowUpsProps {
+  solution: SolutionDefinition;
+  choice: Choice;
+  inputText: string;
+  run: RunState;
+  onScenario: (scenario: Scenario) => void;
+}
+
+/** Where the result of a finished run can go next. */
+export function FollowUps({ solution, choice, inputText, run, onScenario }: FollowUpsProps) {
+  const { workflow, scenario } = choice;
+  const stock = useStore(WorkspaceNavStore, (nav) => nav.selectedStock);
+  const { setActiveTab, navigateToDesignEngine } = WorkspaceNavStore.getState();
+  const stockName = stock && `${stock.name}（${stock.ticker}）`;
+  const succeeded = Boolean(run.runResult?.success || run.scenarioAnswer);
+  const next = scenario && nextPillar(solution, scenario);
+  const handOff = HAND_OFFS.find(({ workflowId }) => workflowId === workflow?.id);
+  const isResearch = workflow ? !handOff : scenario.id === 'pillar_stock';
+
+  function design(forPdf: boolean): void {
+    const report = run.runResult?.mergedAnswer ?? run.scenarioAnswer ?? '';
+    const title = stockName ? `${stockName}投研报告` : reportTitle(report, inputText);
+    navigateToDesignEngine(reportMarkdown(report, { title, workflowName: workflow?.name, forPdf }));
+  }
+
+  return (
+    <>
+      {next && (
+        <FollowUp title="四柱决策链 — 继续下一步" text={`${next.label}：${next.expectedOutcome}`}>
+          <Button look="primary" onClick={() => onScenario(next)}>
+            {next.label}
+            <ArrowRight aria-hidden />
+          </Button>
+        </FollowUp>
+      )}
+      {succeeded && isResearch && (
+        <FollowUp
+          title="研究完成 — 生成研报"
+          text={
+            stockName
+              ? `${stockName}研报已就绪，可导出 PDF / PPTX`
+              : '研究结论已生成，可前往研报导出'
+          }
+        >
+          <Button onClick={() => design(false)}>生成 PPTX</Button>
+          <Button onClick={() => (stock ? setActiveTab('torva-export') : design(true))}>
+            导出研报
+          </Button>
+        </FollowUp>
+      )}
+      {succeeded && handOff && (
+        <FollowUp title={handOff.title} text={handOff.text}>
+          <Button onClick={() => setActiveTab(handOff.tab)}>{handOff.action}</Button>
+        </FollowUp>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,88 @@
+import { resolveOrchestrationProfile } from '#page/solutions/profile.ts';
+import type { Scenario, SolutionDefinition } from '#page/solutions/records.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Badge } from '#page/ui/data/Badge.tsx';
+import { formatFixed } from '#page/ui/format/index.ts';
+import { Card } from '#page/ui/layout/Card.tsx';
+import { Spinner } from '#page/ui/states/Spinner.tsx';
+import { WorkflowModeBadge } from '../pieces/badges.tsx';
+import { ChoiceHeader } from '../pieces/ChoiceHeader.tsx';
+import { ElapsedTimer } from '../pieces/ElapsedTimer.tsx';
+import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
+import { OrchestrationObservability } from '../pieces/OrchestrationObservability.tsx';
+import type { Choice, RunState } from '../run/state.ts';
+import { traceEventsOfRun } from '../run/trace.ts';
+import { FollowUps } from './FollowUps.tsx';
+import { RunError } from './RunError.tsx';
+import { WorkflowProgress } from './WorkflowProgress.tsx';
+
+interface RunViewProps {
+  solution: SolutionDefinition;
+  choice: Choice;
+  inputText: string;
+  run: RunState;
+  onBack: () => void;
+  /** Back to the request, which ends a run under way. */
+  onRunAgain: () => void;
+  onScenario: (scenario: Scenario) => void;
+}
+
+/** A run while it works, and what came of it. */
+export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
+  const { solution, choice, run } = props;
+  const { workflow, scenario } = choice;
+  const { runId, runResult: result, scenarioAnswer, errorText } = run;
+  const profile = resolveOrchestrationProfile(solution);
+  return (
+    <>
+      <ChoiceHeader choice={choice} mark={workflow && <WorkflowModeBadge mode={workflow.mode} />}>
+        <div className="flex h-8 items-center gap-3">
+          {run.view === 'running' && (
+            <>
+              {workflow ? <Badge tone="info">执行中</Badge> : <Spinner label="执行中" />}
+              <ElapsedTimer startMs={run.runStartMs} />
+              <Button onClick={onRunAgain}>取消</Button>
+            </>
+          )}
+          <span role="status" className="flex empty:absolute">
+            {result && (
+              <Badge tone={result.success ? 'good' : 'warn'}>
+                {result.success ? '已完成 · ' : '部分完成 · '}
+                {formatFixed(result.totalDurationMs / 1000, 1)}秒
+              </Badge>
+            )}
+          </span>
+        </div>
+      </ChoiceHeader>
+      <OrchestrationObservability
+        solution={solution}
+        choice={choice}
+        profile={profile}
+        stepStatuses={workflow && run.stepStatuses}
+        runId={runId}
+        events={traceEventsOfRun([...run.localEvents, ...run.serviceEvents], runId)}
+      />
+      {workflow && <WorkflowProgress workflow={workflow} profile={profile} run={run} />}
+      {scenario && scenarioAnswer && (
+        <Card>
+          <MarkdownResult content={scenarioAnswer} label={scenario.label} height="max-h-[60vh]" />
+          {scenario.apiEndpoint && (
+            <p className="mt-3 text-caption text-faint">数据来源：规则引擎 + 知识库</p>
+          )}
+        </Card>
+      )}
+      {errorText && <RunError error={errorText} advises />}
+      {run.view === 'done' && (
+        <>
+          <FollowUps {...props} />
+          <div className="flex gap-2">
+            <Button onClick={onBack}>返回列表</Button>
+            <Button look="primary" onClick={onRunAgain}>
+              再次执行
+            </Button>
+          </div>
+        </>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,65 @@
+import type { OrchestrationProfile, WorkflowDefinition } from '#page/solutions/records.ts';
+import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
+import { Card } from '#page/ui/layout/Card.tsx';
+import { Section } from '#page/ui/layout/Section.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
+import { NEEDS_PERSON_TEXT } from '../../runs/errors.ts';
+import { stepKey, type WorkflowRunResult } from '../../runs/records.ts';
+import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
+import { stepStrategyBadges } from '../pieces/strategy.ts';
+import type { RunState } from '../run/state.ts';
+import { WorkflowStepCard } from './WorkflowStepCard.tsx';
+
+function shortfallOf({ steps, error }: WorkflowRunResult): string {
+  const failed = steps.filter(({ status }) => status === 'error');
+  if (failed.length === 0) return error ?? '工作流未全部完成';
+  return failed.every((step) => step.error === NEEDS_PERSON_TEXT)
+    ? '流程已停在需人工确认的步骤。此前各步的结果已汇总在下方，请核对确认。'
+    : '部分步骤因网络不稳定或超时未完成。已完成步骤的内容已汇总在下方，可点击「再次执行」重试。';
+}
+
+interface WorkflowProgressProps {
+  workflow: WorkflowDefinition;
+  profile: OrchestrationProfile;
+  run: RunState;
+}
+
+/** The steps of a run and, in the end, its report. */
+export function WorkflowProgress({ workflow, profile, run }: WorkflowProgressProps) {
+  const { runResult: result, stepStatuses, stepTexts } = run;
+  return (
+    <>
+      <Card flush>
+        <ol aria-label="步骤" className="divide-y divide-line">
+          {workflow.steps.map((step, index) => {
+            const key = stepKey(step, index);
+            const ended = result?.steps[index];
+            return (
+              <WorkflowStepCard
+                key={key}
+                index={index}
+                step={step}
+                status={stepStatuses[key] ?? 'pending'}
+                answer={ended?.answer ?? stepTexts[key]}
+                error={ended?.error}
+                durationMs={ended?.durationMs}
+                policyBadges={stepStrategyBadges(step, workflow, profile, index)}
+              />
+            );
+          })}
+        </ol>
+      </Card>
+      {result && !result.success && <Notice tone="warn">{shortfallOf(result)}</Notice>}
+      {result?.mergedAnswer && (
+        <Section
+          title="综合报告"
+          aside={<CopyButton label="复制报告" text={result.mergedAnswer} />}
+        >
+          <Card>
+            <MarkdownResult content={result.mergedAnswer} label="报告正文" height="max-h-[50vh]" />
+          </Card>
+        </Section>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,33 @@
+const PUBLISHER = 'Kiv 投研院';
+
+/** The report's first main heading, or else a title made from the request. */
+export function reportTitle(report: string, inputText: string): string {
+  const heading = /^#[ \t]+(\S.*)$/m.exec(report)?.[1]?.trim();
+  const subject = inputText.trim().replace(/^(分析|研究|请分析|帮我分析)\s*/, '');
+  return heading ?? `${subject}深度研究报告`;
+}
+
+/** A colon or a line break would end a value of the front matter. */
+const asValue = (text: string): string => text.replaceAll(':', '：').replace(/\s*[\r\n]\s*/g, ' ');
+
+interface ReportCover {
+  title: string;
+  workflowName?: string;
+  forPdf?: boolean;
+}
+
+/** The report as the design engine reads it. */
+export function reportMarkdown(report: string, cover: ReportCover): string {
+  const { title, workflowName = '深度研究', forPdf } = cover;
+  const date = new Date().toLocaleDateString('zh-CN', { dateStyle: 'long' });
+  return [
+    '---',
+    `title: ${asValue(title)}`,
+    `subtitle: ${asValue(workflowName)} · ${PUBLISHER} · ${date}`,
+    `author: ${PUBLISHER}`,
+    ...(forPdf ? ['format_hint: pdf'] : []),
+    '---',
+    '',
+    report,
+  ].join('\n');
+}

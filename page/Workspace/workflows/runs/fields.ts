@@ -1,0 +1,26 @@
+import { useSolutionStore } from '#page/app/solution-store.ts';
+
+/** Names one run, towards the service and in its trace. */
+export const newClientRunId = (): string =>
+  `local-${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 8).padEnd(6, '0')}`;
+
+const clientRunIdField = (clientRunId: string | undefined) =>
+  clientRunId ? { client_run_id: clientRunId } : {};
+
+function billingContextFields() {
+  const billing = useSolutionStore.getState().getBillingContext();
+  return {
+    solution_id: billing?.solutionId || undefined,
+    solution_role: billing?.solutionRole || undefined,
+    sub_account_id: billing?.subAccountId || undefined,
+  };
+}
+
+/** What every request of a run carries beside its own fields. */
+export const sharedFields = (clientRunId: string | undefined) => ({
+  ...clientRunIdField(clientRunId),
+  ...billingContextFields(),
+});
+
+/** The agents don't agree on the name of the question. */
+export const questionFields = (text: string) => ({ request: text, query: text, question: text });

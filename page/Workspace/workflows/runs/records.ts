@@ -1,0 +1,51 @@
+import type { WorkflowDefinition, WorkflowMode, WorkflowStep } from '#page/solutions/records.ts';
+
+export type StepStatus = 'pending' | 'running' | 'done' | 'error';
+
+/** One step in a run. The engine changes it in place; its caller only reads it. */
+export interface WorkflowStepResult {
+  stepId: string;
+  status: StepStatus;
+  /** During a stream, the text so far. */
+  answer?: string;
+  error?: string;
+  durationMs?: number;
+  /** Agent and expert, such as "finance.tax_consultant". */
+  expert?: string;
+}
+
+export interface WorkflowRunResult {
+  /** Every step is done. */
+  success: boolean;
+  workflowId: string;
+  mode: WorkflowMode;
+  steps: WorkflowStepResult[];
+  mergedAnswer?: string;
+  error?: string;
+  totalDurationMs: number;
+}
+
+export interface WorkflowRunOptions {
+  signal?: AbortSignal;
+  clientRunId?: string;
+}
+
+export type StepListener = (stepId: string, status: StepStatus, text?: string) => void;
+
+/** What the phases of one run work on. */
+export interface Run extends WorkflowRunOptions {
+  solutionId: string;
+  workflow: WorkflowDefinition;
+  query: string;
+  params: Record<string, unknown>;
+  /** One for each of the workflow's steps, in their order. */
+  records: WorkflowStepResult[];
+  notify: StepListener;
+}
+
+export const stepKey = (step: WorkflowStep, index: number): string => step.id ?? `step_${index}`;
+
+export const expertOf = ({ agent, expert }: { agent?: string; expert?: string }) =>
+  agent && expert ? `${agent}.${expert}` : undefined;
+
+export const isDone = ({ status }: WorkflowStepResult): boolean => status === 'done';

@@ -1,0 +1,112 @@
+import { failureText, isTimeout, statusOf } from '#page/service/errors.ts';
+import { path, request, type RequestOptions } from '#page/service/requests/request.ts';
+import { readJson } from '#page/service/requests/transport.ts';
+import type { Scenario } from '#page/solutions/records.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { agentAnswer, extractAnswerText, namedAnswer } from './answers.ts';
+import { CUT_OFF_TEXT } from './errors.ts';
+import { questionFields, sharedFields } from './fields.ts';
+import type { WorkflowRunOptions } from './records.ts';
+
+/** For all requests of a run together. */
+const SCENARIO_TIMEOUT_MS = 90_000;
+
+interface ScenarioRunResult {
+  success: boolean;
+  answer?: string;
+  /** Absent after the caller's own cancellation. */
+  error?: string;
+  durationMs: number;
+}
+
+/** The reply's status, and its JSON when that is 2xx. No reply, or a 2xx that is no JSON, is thrown. */
+async function send(address: string, options: RequestOptions) {
+  try {
+    return await request(
+      address,
+      { ...options, timeoutMs: SCENARIO_TIMEOUT_MS },
+      async (response) => ({
+        status: response.status,
+        reply: await readJson(response, { allowUnsuccessful: true }),
+      }),
+    );
+  } catch (error) {
+    const status = statusOf(error);
+    if (!status || status < 300) throw error;
+    return { status, reply: undefined };
+  }
+}
+
+function ownRequest(scenario: Scenario, query: string, clientRunId?: string): RequestOptions {
+  if (scenario.apiMethod === 'POST')
+    return { body: { query: query || scenario.prompt, ...sharedFields(clientRunId) } };
+  const stock = WorkspaceNavStore.getState().selectedStock;
+  const stockQuery = query.trim() || (stock && `${stock.name}（${stock.ticker}）`);
+  return { query: { stock_query: stockQuery, client_run_id: clientRunId } };
+}
+
+async function findAnswer(
+  solutionId: string,
+  scenario: Scenario,
+  query: string,
+  { signal, clientRunId }: WorkflowRunOptions,
+): Promise<string> {
+  const { apiEndpoint, prompt, expert, workflowId } = scenario;
+  if (apiEndpoint) {
+    // When the run itself has ended, the next request says so.
+    const own = await send(apiEndpoint, {
+      ...ownRequest(scenario, query, clientRunId),
+      signal,
+    }).then(
+      ({ reply }) => extractAnswerText(reply),
+      () => undefined,
+    );
+    if (own) return own;
+  }
+
+  const question = query ? `${prompt}\n\n${query}` : prompt;
+  const shared = sharedFields(clientRunId);
+  const asked = await send(path`/api/v1/solutions/${solutionId}/ask`, {
+    body: { query: question, ...shared, expert_hint: expert, workflow_hint: workflowId },
+    signal,
+  });
+  let answer = namedAnswer(asked.reply);
+
+  if (!answer && expert) {
+    const [agent = '', ...expertId] = expert.split('.');
+    const consulted = await send(path`/api/${agent}/consult`, {
+      body: { ...questionFields(question), expert_id: expertId.join('.') || undefined, ...shared },
+      signal,
+    });
+    answer = agentAnswer(consulted.reply);
+  }
+  if (!answer) throw new Error(`API ${asked.status}`);
+  return answer;
+}
+
+/** The first usable answer of the scenario's own endpoint, the solution and the expert. Never fails. */
+export async function runScenario(
+  solutionId: string,
+  scenario: Scenario,
+  query: string,
+  { signal: cancelled, clientRunId }: WorkflowRunOptions = {},
+): Promise<ScenarioRunResult> {
+  const began = Date.now();
+  const limit = new AbortController();
+  const timer = setTimeout(() => limit.abort(), SCENARIO_TIMEOUT_MS);
+  const signal = cancelled ? AbortSignal.any([cancelled, limit.signal]) : limit.signal;
+  try {
+    const answer = await findAnswer(solutionId, scenario, query, { signal, clientRunId });
+    return { success: true, answer, durationMs: Date.now() - began };
+  } catch (failure) {
+    const late = limit.signal.aborted || isTimeout(failure);
+    const error = late ? CUT_OFF_TEXT : failureText(failure, '请求失败');
+    return {
+      success: false,
+      ...(!cancelled?.aborted && { error }),
+      durationMs: Date.now() - began,
+    };
+  } finally {
+    clearTimeout(timer);
+  }
+}

@@ -1,0 +1,52 @@
+import type { WorkflowDefinition } from '#page/solutions/records.ts';
+import { mergeDoneAnswers } from '../answers.ts';
+import {
+  isDone,
+  stepKey,
+  type Run,
+  type StepListener,
+  type WorkflowRunOptions,
+  type WorkflowRunResult,
+  type WorkflowStepResult,
+} from '../records.ts';
+import { resumeWorkflowSteps, runWorkflowStepByStep } from './step-by-step.ts';
+import { runWorkflowStream, type StreamOutcome } from './stream.ts';
+
+async function runPhases(run: Run): Promise<StreamOutcome> {
+  const streamed = await runWorkflowStream(run);
+  if (streamed === 'unavailable') await runWorkflowStepByStep(run);
+  else if (run.records.every(isDone)) return { mergedAnswer: streamed.mergedAnswer };
+  else if (run.records.some(isDone)) await resumeWorkflowSteps(run);
+  else return streamed;
+  return {};
+}
+
+/**
+ * Runs a workflow as one stream, and step by step where that fails. Failures come back in the result;
+ * only the caller's cancellation may be thrown.
+ */
+export async function runSolutionWorkflow(
+  solutionId: string,
+  workflow: WorkflowDefinition,
+  query: string,
+  params: Record<string, unknown>,
+  onStepUpdate: StepListener = () => undefined,
+  options: WorkflowRunOptions = {},
+): Promise<WorkflowRunResult> {
+  const began = Date.now();
+  const records = workflow.steps.map((step, index): WorkflowStepResult => ({
+    stepId: stepKey(step, index),
+    status: 'pending',
+  }));
+  const run = { solutionId, workflow, query, params, records, notify: onStepUpdate, ...options };
+  const { mergedAnswer, error } = await runPhases(run);
+  return {
+    success: records.every(isDone),
+    workflowId: workflow.id,
+    mode: workflow.mode ?? 'sequential',
+    steps: records,
+    mergedAnswer: mergedAnswer ?? mergeDoneAnswers(records),
+    error,
+    totalDurationMs: Date.now() - began,
+  };
+}
