@@ -3,7 +3,7 @@ import { extname, join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { advance, type Run } from '#local-service/routes/workflows/engine/run.ts';
-import { enterWorkScreen, signIn } from './steps.ts';
+import { enterWorkScreen, openChat, signIn } from './steps.ts';
 import { discard, newHome, startProgram, startScreen, type Program } from './window.ts';
 
 let screen: Awaited<ReturnType<typeof startScreen>>;
@@ -16,6 +16,7 @@ beforeAll(async () => {
   program = await startProgram({ display: screen.display, service, home });
   await signIn(program.page);
   await enterWorkScreen(program.page, 'smb-operations');
+  await openChat(program.page);
 });
 afterAll(async () => {
   await program?.quit();

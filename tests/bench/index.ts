@@ -10,7 +10,7 @@ import { start } from './start.ts';
 import { storage } from './storage.ts';
 import { workflows } from './workflows.ts';
 
-// `npm run bench`, with names to run only some: start page bridge documents chat storage
+// `npm run bench`, with names to run only some: start page bridge documents workflows chat storage
 const wanted = process.argv.slice(2);
 const asked = (name: string): boolean => wanted.length === 0 || wanted.includes(name);
 

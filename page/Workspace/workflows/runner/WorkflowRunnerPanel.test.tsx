@@ -2,7 +2,7 @@ import { act } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel } from '#page/testing/open-panel.tsx';
+import { openPanel, signIn } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { noAnswer, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
@@ -25,7 +25,7 @@ async function start(workflow = '计费结算流程', text = '请分析 三月:\
 afterEach(() => {
   vi.restoreAllMocks();
   vi.useRealTimers();
-  WorkspaceNavStore.setState(WorkspaceNavStore.getInitialState());
+  act(() => WorkspaceNavStore.setState(WorkspaceNavStore.getInitialState()));
 });
 
 test('a workflow runs to a report that can be copied and handed on', async () => {
@@ -36,7 +36,7 @@ test('a workflow runs to a report that can be copied and handed on', async () =>
   await type(REQUEST, '三月的律师费');
   await press('启动流程 — 2 步');
   await see('不构成专业意见');
-  expect(shown()).toMatch(/已完成 · \d+\.\d秒.*2\/2 完成.*local trace.*流程完成：计费结算流程/);
+  expect(shown()).toMatch(/已完成 · \d+\.\d秒.*2\/2 完成.*local trace完成流程完成：计费结算流程/);
   expect(shown()).not.toContain('完成步骤：');
   expect(vi.mocked(bridge.miner.recordEfficiency).mock.calls).toMatchObject([
     [{ solutionId: 'law-firm', taskName: '计费结算流程', manualMs: null }],
@@ -126,6 +126,8 @@ test('a long wait is explained', async () => {
 });
 
 test('a link brings its question along, but only to the workflow that it names', async () => {
+  await signIn();
+  useSolutionStore.setState({ solutionId: 'law-firm' });
   nav().navigateToWorkflow('billing_settlement', '刚才的问题');
   await openPanel('workflows');
   expect(field(REQUEST).value).toBe('刚才的问题');

@@ -55,6 +55,7 @@ export function useRun(solution: SolutionDefinition) {
     const runId = newClientRunId();
     const runStartMs = Date.now();
     let sequence = 0;
+    let last = { id: '', time: 0 };
     setRun({
       view: 'running',
       runId,
@@ -70,7 +71,11 @@ export function useRun(solution: SolutionDefinition) {
       setRun((shown) => (shown?.runId === runId ? { ...shown, ...change(shown) } : shown));
     const recordTraceEvent: ActiveRun['recordTraceEvent'] = (fields) => {
       sequence += 1;
-      const event = makeTraceEvent({ ...fields, runId, sequence });
+      // Events of one millisecond would be sorted by their ids, and a run's end not come last.
+      const time = Math.max(Date.now(), fields.id === last.id ? last.time : last.time + 1);
+      const timestamp = new Date(time).toISOString();
+      const event = makeTraceEvent({ ...fields, runId, sequence, timestamp });
+      last = { id: event.id, time };
       update(({ localEvents }) => ({ localEvents: withEvent(localEvents, event) }));
     };
     const recordEfficiency = (taskName: string) => {
