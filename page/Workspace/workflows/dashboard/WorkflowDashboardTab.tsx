@@ -2,6 +2,8 @@ import { useAuthStore } from '#page/service/auth-store.ts';
 import { cx } from '#page/ui/cx.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
+import { BrandReportCenter } from '#page/Workspace/commerce/reports/BrandReportCenter.tsx';
+import { BrandChartsRow } from '#page/Workspace/commerce/reports/charts.tsx';
 import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
 import { engineOf } from '../engine/request.ts';
 import { ACTING_USER } from './api.ts';
@@ -36,6 +38,7 @@ export function WorkflowDashboardTab({ solution }: TabPanelProps) {
   const selection = useInstanceSelection();
   const dashboard = data.dashboard.data;
   const hasWorkflows = dashboard !== undefined && dashboard.data_flywheel.total_instances > 0;
+  const withBrands = solution.id === 'ecommerce-brand-service';
 
   return (
     <Panel>
@@ -49,7 +52,14 @@ export function WorkflowDashboardTab({ solution }: TabPanelProps) {
       <LoadFailures data={data} />
       {hasWorkflows && (
         <>
-          <DashboardOverview dashboard={dashboard} roi={data.roi.data} sla={data.sla.data} />
+          <DashboardOverview
+            dashboard={dashboard}
+            roi={data.roi.data}
+            sla={data.sla.data}
+            withBrands={withBrands}
+          />
+          {withBrands && <BrandChartsRow />}
+          {withBrands && <BrandReportCenter />}
           <MarketplaceAndAnalytics
             agentName={agentName}
             overview={data.analytics.data}

@@ -1,6 +1,7 @@
 import { formatClockTime, formatYuan } from '#page/ui/format/index.ts';
 import { NamedIcon } from '#page/ui/icons.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { workflowTemplateIcon } from '#page/Workspace/commerce/reports/template-icons.ts';
 import type {
   CrossAgentWorkflow,
   TemplateSchedule,
@@ -9,7 +10,6 @@ import type {
 } from '../../engine/records.ts';
 import type { OnStarted } from '../instances/use-instance-selection.ts';
 import { Row, Rows, SideBySide } from '../layout.tsx';
-import { workflowTemplateIcon } from '../templates/template-icons.ts';
 import { CrossAgentRow } from './CrossAgentRow.tsx';
 import { WebhookRow } from './WebhookRow.tsx';
 

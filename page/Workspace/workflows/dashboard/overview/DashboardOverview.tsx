@@ -1,7 +1,9 @@
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { formatYuan } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { BrandOverview } from '#page/Workspace/commerce/reports/BrandOverview.tsx';
 import type { SlaDashboard, WorkflowDashboard, WorkflowRoi } from '../../engine/records.ts';
+import { SideBySide } from '../layout.tsx';
 import { SlaCard } from './SlaCard.tsx';
 
 function RoiBanner({ roi }: { roi: WorkflowRoi }) {
@@ -28,31 +30,35 @@ interface DashboardOverviewProps {
   dashboard: WorkflowDashboard;
   roi: WorkflowRoi | undefined;
   sla: SlaDashboard | undefined;
+  withBrands: boolean;
 }
 
-export function DashboardOverview({ dashboard, roi, sla }: DashboardOverviewProps) {
+export function DashboardOverview({ dashboard, roi, sla, withBrands }: DashboardOverviewProps) {
   const { active, completed_today, pending_approval } = dashboard.summary;
   return (
     <>
       {roi && roi.total_workflows_completed > 0 && <RoiBanner roi={roi} />}
-      <Section title="工作流概览">
-        <StatRow>
-          <StatTile emoji="🔄" label="进行中" value={active} />
-          <StatTile emoji="✅" label="今日完成" value={completed_today} />
-          <StatTile
-            emoji="⏱️"
-            label="节省工时"
-            value={dashboard.data_flywheel.total_hours_saved}
-            suffix="h"
-          />
-          <StatTile
-            emoji="🛡️"
-            label="待审批"
-            value={pending_approval}
-            tone={pending_approval > 0 ? 'warn' : 'neutral'}
-          />
-        </StatRow>
-      </Section>
+      <SideBySide>
+        {withBrands && <BrandOverview />}
+        <Section title="工作流概览">
+          <StatRow>
+            <StatTile emoji="🔄" label="进行中" value={active} />
+            <StatTile emoji="✅" label="今日完成" value={completed_today} />
+            <StatTile
+              emoji="⏱️"
+              label="节省工时"
+              value={dashboard.data_flywheel.total_hours_saved}
+              suffix="h"
+            />
+            <StatTile
+              emoji="🛡️"
+              label="待审批"
+              value={pending_approval}
+              tone={pending_approval > 0 ? 'warn' : 'neutral'}
+            />
+          </StatRow>
+        </Section>
+      </SideBySide>
       {sla && sla.active_trackers > 0 && <SlaCard sla={sla} />}
     </>
   );

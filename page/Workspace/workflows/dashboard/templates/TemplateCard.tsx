@@ -5,11 +5,11 @@ import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { NamedIcon } from '#page/ui/icons.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { addToast } from '#page/ui/toasts.ts';
+import { workflowTemplateIcon } from '#page/Workspace/commerce/reports/template-icons.ts';
 import { promoteTemplate, rollbackTemplate, startWorkflowTemplate } from '../../engine/client.ts';
 import type { WorkflowTemplate } from '../../engine/records.ts';
 import { ACTING_USER, keyOf } from '../api.ts';
 import type { OnStarted } from '../instances/use-instance-selection.ts';
-import { workflowTemplateIcon } from './template-icons.ts';
 
 const STEPS_SHOWN = 4;
 
