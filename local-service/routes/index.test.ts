@@ -25,6 +25,8 @@ test('no address fails by itself, and only a few are open to everybody', async (
     ),
   ).toEqual([
     'GET /api/health',
+    'GET /contracts/{id}/sign',
+    'GET /invoices/{id}/pdf',
     'GET /api/v1/auth/oauth/google',
     'GET /terms',
     'GET /privacy',
