@@ -74,6 +74,18 @@ test('a report without a heading is named after the request, or after the select
   expect(nav()).toMatchObject({ activeTab: 'torva-export', pendingDesignMarkdown: null });
 });
 
+test('a report brings no markup, and no links but to the web and to mail', async () => {
+  await openPanel('workflows');
+  const answer =
+    '<iframe></iframe>\n\n[甲](javascript:go()) [乙](kiv://tab/chat) [丙](/pick) [丁](https://a.example/)';
+  stubService({ '*/ask': { answer } });
+  await press('诉讼费估算');
+  await press('开始');
+  const found = () =>
+    [...document.querySelectorAll('a, iframe')].map(({ textContent }) => textContent);
+  await eventually(() => expect(found()).toEqual(['丁']));
+});
+
 test('a failed run says so, saves no time, and keeps the request', async () => {
   const { bridge } = stubBridge();
   await openPanel('workflows');

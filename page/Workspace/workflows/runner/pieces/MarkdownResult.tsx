@@ -1,5 +1,10 @@
 import { useDeferredValue } from 'react';
-import { Markdown } from '#page/ui/markdown/index.tsx';
+import { TextLink } from '#page/ui/actions/TextLink.tsx';
+import { Markdown, type MarkdownLink } from '#page/ui/markdown/index.tsx';
+
+/** What an expert wrote may lead to the web or to a mail, and nowhere else. */
+const OutsideLink: MarkdownLink = ({ href = '', children }) =>
+  /^(https?|mailto):/i.test(href) ? <TextLink href={href}>{children}</TextLink> : children;
 
 interface MarkdownResultProps {
   content: string;
@@ -13,7 +18,7 @@ export function MarkdownResult({ content, label, height }: MarkdownResultProps) 
   const text = useDeferredValue(content, '');
   return (
     <div role="region" aria-label={label} className={`overflow-y-auto ${height}`}>
-      <Markdown text={text} />
+      <Markdown text={text} link={OutsideLink} />
     </div>
   );
 }

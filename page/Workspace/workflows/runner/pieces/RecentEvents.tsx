@@ -8,6 +8,12 @@ const EVENTS_SHOWN = 6;
 /** More than fits a line. The detail of a running step is all that it has written. */
 const DETAIL_SHOWN = 160;
 
+const asLine = (markdown = ''): string =>
+  markdown
+    .slice(0, DETAIL_SHOWN)
+    .replace(/^#+ |\*\*|-{3,}|\|/gm, ' ')
+    .trim();
+
 const clock = new Intl.DateTimeFormat('zh-CN', { timeStyle: 'medium', hourCycle: 'h23' });
 
 const traceSourceLabel = (source: string) => (source === 'workflowos' ? 'WorkflowOS' : 'local');
@@ -24,7 +30,7 @@ function EventRow({ event }: { event: RunTraceEvent }) {
   const { type, metadata, durationMs, source, timestamp } = event;
   const badge = traceEventBadge(type);
   const duration = durationMs !== undefined && `${formatFixed(durationMs / 1000, 1)} 秒`;
-  const detail = [metadata.detail?.slice(0, DETAIL_SHOWN), duration].filter(Boolean).join(' · ');
+  const detail = [asLine(metadata.detail), duration].filter(Boolean).join(' · ');
   return (
     <li className="flex h-6 items-center gap-2 whitespace-nowrap">
       <Badge tone={badge.tone}>{badge.label}</Badge>

@@ -9,7 +9,7 @@ import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
 import type { StrategyBadge } from '../pieces/strategy.ts';
 import { RunError } from './RunError.tsx';
 
-const STEP_LOOKS = {
+const STEP_STATUS_ICONS = {
   pending: { word: '未开始', icon: Clock, mark: 'text-faint', frame: 'border-l-transparent' },
   running: {
     word: '执行中',
@@ -35,7 +35,7 @@ interface WorkflowStepCardProps {
 export function WorkflowStepCard(props: WorkflowStepCardProps) {
   const { index, step, status, answer, error, durationMs, policyBadges } = props;
   const waiting = error === NEEDS_PERSON_TEXT;
-  const { word, icon: Icon, mark, frame } = STEP_LOOKS[waiting ? 'waiting' : status];
+  const { word, icon: Icon, mark, frame } = STEP_STATUS_ICONS[waiting ? 'waiting' : status];
   const finished = status === 'done' || status === 'error';
   return (
     <li className={`border-l-2 ${frame}`}>
