@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest';
+import { press, shown } from '#page/testing/mount.tsx';
+import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { classifyWorkflowEvent } from './tables.ts';
+
+async function refresh(routes?: Parameters<typeof stubService>[0]): Promise<void> {
+  stubService(routes);
+  await press('刷新');
+  await settled();
+}
+
+const marked = () =>
+  [...document.querySelectorAll('section')].filter(({ textContent }) => textContent.includes('演示数据')).map((card) => card.querySelector('h2')!.textContent);
+
+test("a refusal keeps the figures; without a service they are demonstration data, marked until the service's return", async () => {
+  await openPanel('pipeline');
+  const total = /漏斗总金额¥[\d.]+w/.exec(shown())![0];
+  await refresh({ '*': refusal(500, '维护中') });
+  expect(shown()).toContain(total);
+  expect(shown()).toContain('部分数据未能更新：维护中');
+  expect(marked()).toEqual([]);
+
+  await refresh({ '*/dashboard': noConnection });
+  expect(shown()).toContain('漏斗总金额¥170.0w');
+  expect(marked()).toHaveLength(5);
+
+  await refresh({ '*/calls/stats': noConnection });
+  expect(shown()).toContain(total);
+  expect(marked()).toEqual(['通话追踪', '温线索培育']);
+});
+
+test('shares, amounts and the feed from scant answers', async () => {
+  stubService({
+    '*/health': { stage_amounts: { qualification: 9999, discovery: 10_000, proposal: null } },
+    '*/dashboard': { recent_completed: Array(9).fill({ input_params: null }), active_instances: Array(6).fill({ workflow_name: '通话复盘', started_at: '上周' }) },
+    '*/calls/stats': { top_outcomes: { constructor: 1 } },
+  });
+  await openPanel('pipeline');
+  expect(shown()).toMatch(/占比 80% · ✓ 达到目标.*¥9,999.*¥1\.0w/);
+  expect(shown()).not.toMatch(/undefined|NaN|Invalid|native code/);
+  expect(document.querySelectorAll('article')).toHaveLength(8);
+  await refresh({ '*/health': { ai_tasks_week: 2, human_tasks_week: 1 } });
+  expect(shown()).toContain('67% · ↑ 建议开启更多自动化');
+  await refresh({ '*/health': { ai_tasks_week: 0, human_tasks_week: 0 } });
+  expect(shown()).not.toContain('本周实际');
+
+  await press('🎯通话复盘AI 分析+话术优化');
+  const { activeTab, consumePendingPrompt } = WorkspaceNavStore.getState();
+  expect([activeTab, consumePendingPrompt()]).toEqual(['chat', expect.stringContaining('复盘')]);
+});
+
+test('the first rule that fits names an event', () => {
+  expect(['成交引导', '培育后复盘', 'Coaching', ''].map(classifyWorkflowEvent)).toEqual(['onboarding', 'call_coaching', 'quote_gen', 'quote_gen']);
+});

@@ -1,0 +1,96 @@
+import { RefreshCw } from 'lucide-react';
+import { useState } from 'react';
+import { useMutation, useQuery } from '#page/service/queries/query.ts';
+import { QueryView } from '#page/service/queries/QueryView.tsx';
+import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { Tabs } from '#page/ui/actions/Tabs.tsx';
+import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { Panel } from '#page/ui/layout/Panel.tsx';
+import { Spinner } from '#page/ui/states/Spinner.tsx';
+import { addToast } from '#page/ui/toasts.ts';
+import { LEADERBOARD_KEY, leaderboardQuery, profilesQuery, pushTargetToRollup, submitScoutTarget, type ScoutScorecard } from './api.ts';
+import { ScoutLeaderboard } from './ScoutLeaderboard.tsx';
+import { ScoutSolutionProfiles } from './ScoutSolutionProfiles.tsx';
+import { EMPTY_TARGET_FORM } from './tables.ts';
+import { TargetIntakeForm } from './TargetIntakeForm.tsx';
+import { TargetScorecard } from './TargetScorecard.tsx';
+
+const VIEWS = [
+  { id: 'leaderboard' as const, label: '排行榜' },
+  { id: 'form' as const, label: '录入标的' },
+  { id: 'profiles' as const, label: '标的画像' },
+];
+
+/** Firms that could be bought: the user records them, the service scores and ranks them. */
+export function ScoutRadarPanel() {
+  const [view, setView] = useState<(typeof VIEWS)[number]['id']>('leaderboard');
+  const [filter, setFilter] = useState('');
+  const [form, setForm] = useState(EMPTY_TARGET_FORM);
+  const [scored, setScored] = useState<ScoutScorecard>();
+  const leaderboard = useQuery(leaderboardQuery(filter));
+  const profiles = useQuery(profilesQuery);
+  const submit = useMutation({
+    mutationFn: submitScoutTarget,
+    onSuccess: (answer) => {
+      setScored(answer);
+      setView('leaderboard');
+    },
+    reloads: [LEADERBOARD_KEY],
+  });
+  const push = useMutation({
+    mutationFn: pushTargetToRollup,
+    onSuccess: (_, target) => {
+      addToast('已推送到整合打包', 'success');
+      setScored((shown) => (shown?.target_id === target ? undefined : shown));
+    },
+    reloads: [LEADERBOARD_KEY],
+  });
+
+  return (
+    <Panel>
+      <PageHeader title="并购标的雷达" note="标的发现与评分" />
+      <Tabs
+        label="雷达视图"
+        tabs={VIEWS}
+        value={view}
+        onChange={setView}
+        aside={<IconButton icon={RefreshCw} label="刷新" busy={leaderboard.isFetching || submit.isPending} onClick={() => void leaderboard.refetch()} />}
+      >
+        <div className="space-y-4 pt-4">
+          {scored?.scorecard && (
+            <TargetScorecard scorecard={scored.scorecard} pushing={push.isPending} onDismiss={() => setScored(undefined)} onRollup={() => push.mutate(scored.target_id)} />
+          )}
+          {view === 'leaderboard' && (
+            <ScoutLeaderboard query={leaderboard} filter={filter} onFilter={setFilter} pushing={push.isPending} onRollup={push.mutate} onAdd={() => setView('form')} />
+          )}
+          {view === 'form' && (
+            <TargetIntakeForm
+              form={form}
+              profiles={profiles.data ?? {}}
+              loading={submit.isPending}
+              onChange={setForm}
+              onSubmit={() => submit.mutate(form)}
+              onCancel={() => {
+                setForm(EMPTY_TARGET_FORM);
+                setView('leaderboard');
+              }}
+            />
+          )}
+          {view === 'profiles' && (
+            <QueryView query={profiles} errorTitle="标的画像加载失败" loading={<p className="flex items-center justify-center gap-2 py-12 text-muted"><Spinner />加载中...</p>}>
+              {(loaded) => (
+                <ScoutSolutionProfiles
+                  profiles={loaded}
+                  onPick={(solution_id) => {
+                    setForm({ ...EMPTY_TARGET_FORM, solution_id });
+                    setView('form');
+                  }}
+                />
+              )}
+            </QueryView>
+          )}
+        </div>
+      </Tabs>
+    </Panel>
+  );
+}
