@@ -2,6 +2,7 @@ import { controlRoutes } from '../http/control.ts';
 import type { Route } from '../http/routes.ts';
 import { accountRoutes } from './account/index.ts';
 import { clientPortalRoutes } from './client-portal/index.ts';
+import { commerceRoutes } from './commerce/index.ts';
 import { expertRoutes } from './experts/index.ts';
 import { investRoutes } from './invest/index.ts';
 import { knowledgeRoutes } from './knowledge/index.ts';
@@ -14,6 +15,7 @@ export const allRoutes: Route[] = [
   ...controlRoutes,
   ...accountRoutes,
   ...clientPortalRoutes,
+  ...commerceRoutes,
   ...expertRoutes,
   ...investRoutes,
   ...knowledgeRoutes,

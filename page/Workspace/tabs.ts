@@ -30,8 +30,10 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   approvals: lazily(
     async () => (await import('./workflows/approvals/ApprovalsPanel.tsx')).ApprovalsPanel,
   ),
-  costs: later,
-  scheduler: later,
+  costs: lazily(async () => (await import('./commerce/costs/CostPanel.tsx')).CostPanel),
+  scheduler: lazily(
+    async () => (await import('./commerce/jobs/ScheduledJobsPanel.tsx')).ScheduledJobsPanel,
+  ),
   designer: lazily(
     async () =>
       (await import('./workflows/designer/WorkflowDesignerPanel.tsx')).WorkflowDesignerPanel,
@@ -42,9 +44,12 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
     async () => (await import('./practice/client-portal/ClientPortalPanel.tsx')).ClientPortalPanel,
   ),
   roi: later,
-  scout: later,
+  scout: lazily(async () => (await import('./commerce/scout/ScoutRadarPanel.tsx')).ScoutRadarPanel),
   account: lazily(async () => (await import('./practice/account/AccountPanel.tsx')).AccountPanel),
-  pipeline: later,
+  pipeline: lazily(
+    async () =>
+      (await import('./commerce/sales-pipeline/SalesPipelineBoard.tsx')).SalesPipelineBoard,
+  ),
   brands: lazily(
     async () => (await import('./commerce/brands/BrandLedgerPanel.tsx')).BrandLedgerPanel,
   ),

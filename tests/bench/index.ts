@@ -5,12 +5,13 @@ import { bridge } from './bridge.ts';
 import { chat } from './chat.ts';
 import { documents } from './documents.ts';
 import { firstScreen, workScreen } from './page.ts';
+import { portal } from './portal.ts';
 import { print, type Figure } from './report.ts';
 import { start } from './start.ts';
 import { storage } from './storage.ts';
 import { workflows } from './workflows.ts';
 
-// `npm run bench`, with names to run only some: start page bridge documents workflows chat storage
+// `npm run bench`, with names to run only some: start page bridge documents workflows chat portal storage
 const wanted = process.argv.slice(2);
 const asked = (name: string): boolean => wanted.length === 0 || wanted.includes(name);
 
@@ -28,6 +29,7 @@ if (asked('workflows')) figures.push(...(await workflows(program, service)));
 if (asked('chat')) {
   figures.push(...(await chat(program, service)), ...(await workScreen(program)));
 }
+if (asked('portal')) figures.push(...(await portal(program, service)));
 await program.quit();
 discard(program.home);
 if (asked('storage')) figures.push(...(await storage(options)));

@@ -2,7 +2,12 @@ import { accountRecords, newId } from '#local-service/core/records.ts';
 import { HttpError, routes, textOf } from '#local-service/http/routes.ts';
 import { PROFILES } from './scout-profiles.ts';
 
-const GRADES = [[85, 'S'], [70, 'A'], [55, 'B'], [40, 'C']] as const;
+const GRADES = [
+  [85, 'S'],
+  [70, 'A'],
+  [55, 'B'],
+  [40, 'C'],
+] as const;
 const READY_FROM = 60;
 
 /** A rule of thumb, so that what is entered shows in the score. */
@@ -12,8 +17,16 @@ function score(intake: Record<string, unknown>) {
   const solution_id = textOf(intake.solution_id);
   const profile = PROFILES.get(solution_id);
   const parts = {
-    d1_decline: points(8 - 50 * figure('revenue_growth_yoy') + (figure('founder_age') >= 55 ? 4 : 0), 20),
-    d2_clients: points(10 * Math.min(1, figure('client_count') / (profile?.client_range[0] ?? 100)) + 10 * figure('client_retention_rate') - 5 * figure('top3_client_concentration'), 20),
+    d1_decline: points(
+      8 - 50 * figure('revenue_growth_yoy') + (figure('founder_age') >= 55 ? 4 : 0),
+      20,
+    ),
+    d2_clients: points(
+      10 * Math.min(1, figure('client_count') / (profile?.client_range[0] ?? 100)) +
+        10 * figure('client_retention_rate') -
+        5 * figure('top3_client_concentration'),
+      20,
+    ),
     d3_ai_potential: points(8 + figure('employee_count') / 3, 20),
     d4_solution_fit: points((profile ? 14 : 8) + (intake.has_license === true ? 6 : 0), 20),
     d5_data_assets: points(figure('data_years') + (intake.has_digital_system === true ? 4 : 0), 10),
@@ -42,10 +55,46 @@ const targets = accountRecords('scout-targets', {
   missing: '标的不存在',
   seed: () =>
     [
-      { company_name: '青禾代理记账（演示）', solution_id: 'finance-tax-service', annual_revenue_wan: 260, revenue_growth_yoy: -0.12, founder_age: 58, client_count: 420, client_retention_rate: 0.9, employee_count: 18, has_license: true, has_digital_system: true, data_years: 8 },
-      { company_name: '北辰人力（演示）', solution_id: 'labor-dispatch', annual_revenue_wan: 480, client_count: 45, client_retention_rate: 0.8, employee_count: 24, has_license: true, data_years: 4 },
-      { company_name: '远山造价咨询（演示）', solution_id: 'construction-cost', annual_revenue_wan: 350, revenue_growth_yoy: 0.05, client_count: 18, employee_count: 15, data_years: 3 },
-      { company_name: '简木留学（演示）', solution_id: 'study-abroad-consulting', annual_revenue_wan: 120, revenue_growth_yoy: 0.2, client_count: 30, employee_count: 6 },
+      {
+        company_name: '青禾代理记账（演示）',
+        solution_id: 'finance-tax-service',
+        annual_revenue_wan: 260,
+        revenue_growth_yoy: -0.12,
+        founder_age: 58,
+        client_count: 420,
+        client_retention_rate: 0.9,
+        employee_count: 18,
+        has_license: true,
+        has_digital_system: true,
+        data_years: 8,
+      },
+      {
+        company_name: '北辰人力（演示）',
+        solution_id: 'labor-dispatch',
+        annual_revenue_wan: 480,
+        client_count: 45,
+        client_retention_rate: 0.8,
+        employee_count: 24,
+        has_license: true,
+        data_years: 4,
+      },
+      {
+        company_name: '远山造价咨询（演示）',
+        solution_id: 'construction-cost',
+        annual_revenue_wan: 350,
+        revenue_growth_yoy: 0.05,
+        client_count: 18,
+        employee_count: 15,
+        data_years: 3,
+      },
+      {
+        company_name: '简木留学（演示）',
+        solution_id: 'study-abroad-consulting',
+        annual_revenue_wan: 120,
+        revenue_growth_yoy: 0.2,
+        client_count: 30,
+        employee_count: 6,
+      },
     ].map(score),
 });
 
@@ -57,7 +106,12 @@ export const scoutRoutes = routes({
       .all.filter(({ solution_id }) => !wanted || solution_id === wanted)
       .toSorted((a, b) => b.scorecard.total_score - a.scorecard.total_score)
       .slice(0, Number(request.query.get('top_n')) || 50)
-      .map(({ scorecard, ...target }, index) => ({ ...target, ...scorecard, score: scorecard.total_score, rank: index + 1 }));
+      .map(({ scorecard, ...target }, index) => ({
+        ...target,
+        ...scorecard,
+        score: scorecard.total_score,
+        rank: index + 1,
+      }));
     return { leaderboard };
   },
   'POST /api/v1/scout/targets': (request) => {

@@ -7,12 +7,14 @@ interface StatTileProps {
   value: ReactNode;
   /** Follows the value in small type, such as a unit. */
   suffix?: string;
+  /** A quiet line below the value. */
+  note?: string;
   emoji?: string;
   /** Colours the value, when it calls for attention. */
   tone?: Tone;
 }
 
-export function StatTile({ label, value, suffix, emoji, tone = 'neutral' }: StatTileProps) {
+export function StatTile({ label, value, suffix, note, emoji, tone = 'neutral' }: StatTileProps) {
   return (
     <div className="min-w-0 flex-1 basis-30 bg-surface px-4 py-3">
       <div className="flex items-center gap-1.5 text-caption text-muted">
@@ -25,6 +27,7 @@ export function StatTile({ label, value, suffix, emoji, tone = 'neutral' }: Stat
         {value}
         {suffix && <span className="ml-0.5 text-caption font-normal text-muted">{suffix}</span>}
       </div>
+      {note && <div className="truncate text-caption text-faint">{note}</div>}
     </div>
   );
 }

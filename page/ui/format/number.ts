@@ -11,6 +11,10 @@ export function roundTo(value: number, digits = 0): number {
   return whole === 0 ? 0 : (Math.sign(value) * whole) / scale;
 }
 
+/** 75 from 3 of 4; of nothing it is 0. */
+export const wholePercent = (count: number, total: number): number =>
+  total > 0 ? roundTo((100 * count) / total) : 0;
+
 export const formatFixed = (value: unknown, digits = 0, fallback = 0): string =>
   roundTo(toNumber(value, fallback), digits).toFixed(digits);
 

@@ -8,3 +8,13 @@ export function Spinner({ label = '加载中' }: { label?: string }) {
     </span>
   );
 }
+
+/** A first load that says in words what is coming. */
+export function LoadingLine({ children }: { children: string }) {
+  return (
+    <p className="flex items-center justify-center gap-2 py-12 text-muted">
+      <Spinner />
+      {children}
+    </p>
+  );
+}

@@ -78,6 +78,26 @@ export const templates: Template[] = [
     humanHours: 3,
     price: 0,
   },
+  {
+    id: 'lead_discovery',
+    name: '线索发现',
+    description: '按理想客户画像搜索并分级',
+    kind: 'sales',
+    steps: steps('search 搜索目标客户, score 匹配度评分, confirm 销售确认'),
+    deliverable: { type: 'document', title: '线索清单' },
+    humanHours: 4,
+    price: 600,
+  },
+  {
+    id: 'call_coaching',
+    name: '通话复盘',
+    description: '分析通话记录，给出改进话术',
+    kind: 'sales',
+    steps: steps('analyse 分析通话, script 优化话术, confirm 主管确认'),
+    deliverable: { type: 'document', title: '复盘报告' },
+    humanHours: 2,
+    price: 300,
+  },
 ];
 
 export const crossWorkflows = [

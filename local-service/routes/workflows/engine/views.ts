@@ -27,6 +27,10 @@ const summaryOf = (run: Run) => ({
   total_steps: run.steps.length,
   progress_percent: Math.round((done(run) / Math.max(1, run.steps.length)) * 100),
   total_elapsed_ms: elapsed(run),
+  started_at: new Date(run.started ?? run.created).toISOString(),
+  ...(statusOf(run) === 'completed' && {
+    completed_at: new Date((run.started ?? run.created) + elapsed(run)).toISOString(),
+  }),
   deliverable_count: deliverablesOf(run).length,
 });
 

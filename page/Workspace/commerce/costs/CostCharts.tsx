@@ -7,7 +7,13 @@ const series = [{ name: '费用', value: ({ cost_yuan }: { cost_yuan: number }) 
 
 const nameOf = ({ dimension }: { dimension: string }) => dimension || '未分类';
 
-export function CostBreakdown({ rows, grouping }: { rows: CostSummary['mergedBreakdown']; grouping: string }) {
+export function CostBreakdown({
+  rows,
+  grouping,
+}: {
+  rows: CostSummary['mergedBreakdown'];
+  grouping: string;
+}) {
   const opacity = (rank: number) => 35 + 45 * (1 - rank / Math.max(rows.length - 1, 1));
   return (
     <BarChart
@@ -17,7 +23,9 @@ export function CostBreakdown({ rows, grouping }: { rows: CostSummary['mergedBre
       height={Math.max(120, 44 * rows.length)}
       rows={rows}
       label={(row) => (nameOf(row).length > 12 ? `${nameOf(row).slice(0, 11)}…` : nameOf(row))}
-      detail={(row) => `${nameOf(row)}：${row.call_count} 次 · ${formatTokenCount(row.total_tokens)} tokens · ${row.percentage}%`}
+      detail={(row) =>
+        `${nameOf(row)}：${row.call_count} 次 · ${formatTokenCount(row.total_tokens)} tokens · ${row.percentage}%`
+      }
       series={series}
       format={formatCostYuan}
       axis={false}
@@ -28,6 +36,15 @@ export function CostBreakdown({ rows, grouping }: { rows: CostSummary['mergedBre
 
 export function CostTrend({ trend }: Pick<CostSummary, 'trend'>) {
   return (
-    <BarChart title="近 7 日趋势" summary="最近七天每天的费用" height={100} rows={trend} label={({ date }) => date.slice(5)} series={series} format={formatCostYuan} axis={false} />
+    <BarChart
+      title="近 7 日趋势"
+      summary="最近七天每天的费用"
+      height={100}
+      rows={trend}
+      label={({ date }) => date.slice(5)}
+      series={series}
+      format={formatCostYuan}
+      axis={false}
+    />
   );
 }

@@ -30,7 +30,11 @@ const CostEmptyState = ({ loading }: { loading: boolean }) =>
   loading ? (
     <EmptyState icon={Coins} title="加载中..." text="正在从各 Agent 后端获取成本归因数据" />
   ) : (
-    <EmptyState icon={Coins} title="暂无费用数据" text="使用 AI 专家咨询和工作流后，费用数据会自动在此显示" />
+    <EmptyState
+      icon={Coins}
+      title="暂无费用数据"
+      text="使用 AI 专家咨询和工作流后，费用数据会自动在此显示"
+    />
   );
 
 /** What the user's work with the solution's experts has cost. */
@@ -54,13 +58,27 @@ export function CostPanel({ solution }: TabPanelProps) {
         <Chips label="时间范围" options={COST_PERIODS} value={period} onChange={setPeriod} />
         <Chips label="分组方式" options={COST_GROUPINGS} value={group_by} onChange={setGrouping} />
       </div>
-      {!!data?.missing && <Notice tone="warn">{data.missing} 个专家服务的费用未能加载，未计入以下数据。</Notice>}
+      {!!data?.missing && (
+        <Notice tone="warn">{data.missing} 个专家服务的费用未能加载，未计入以下数据。</Notice>
+      )}
       <StatRow>
-        <StatTile emoji="💰" label="总费用" value={data ? formatCostYuan(data.totalCostYuan) : '—'} />
+        <StatTile
+          emoji="💰"
+          label="总费用"
+          value={data ? formatCostYuan(data.totalCostYuan) : '—'}
+        />
         <StatTile emoji="⚡" label="调用次数" value={data?.totalCalls ?? '—'} />
-        <StatTile emoji="📊" label="Token 消耗" value={data ? formatTokenCount(data.totalTokens) : '—'} />
+        <StatTile
+          emoji="📊"
+          label="Token 消耗"
+          value={data ? formatTokenCount(data.totalTokens) : '—'}
+        />
       </StatRow>
-      {data?.mergedBreakdown.length ? <CostBreakdown rows={data.mergedBreakdown} grouping={grouping} /> : <CostEmptyState loading={isFetching} />}
+      {data?.mergedBreakdown.length ? (
+        <CostBreakdown rows={data.mergedBreakdown} grouping={grouping} />
+      ) : (
+        <CostEmptyState loading={isFetching} />
+      )}
       {!!data?.trend.length && <CostTrend trend={data.trend} />}
     </Panel>
   );

@@ -10,14 +10,30 @@ const row = (dimension: string, cost_yuan: number) => ({ dimension, cost_yuan, c
 
 test('each service counts once, and shares are of the totals', async () => {
   stubService({
-    '/a/billing/cost-attribution': { total_cost_yuan: 0.6, total_calls: 3, breakdown: [row('', 0.05), row('constructor', 0.1), row('甲', 0.05)] },
-    '/b/billing/cost-attribution': { total_cost_yuan: 0.3, total_calls: 1, breakdown: [row('constructor', 0.2)] },
+    '/a/billing/cost-attribution': {
+      total_cost_yuan: 0.6,
+      total_calls: 3,
+      breakdown: [row('', 0.05), row('constructor', 0.1), row('甲', 0.05)],
+    },
+    '/b/billing/cost-attribution': {
+      total_cost_yuan: 0.3,
+      total_calls: 1,
+      breakdown: [row('constructor', 0.2)],
+    },
     '/a/billing/cost-trend': { trend: [{ date: '2026-03-02', cost_yuan: 1 }] },
-    '/b/billing/cost-trend': { trend: [{ date: '2026-03-02', cost_yuan: 2 }, { date: '2026-03-01' }] },
+    '/b/billing/cost-trend': {
+      trend: [{ date: '2026-03-02', cost_yuan: 2 }, { date: '2026-03-01' }],
+    },
     '*': refusal(500),
   });
   const agents = ['/a', '/b', '/a', '/c'].map((path) => ({ baseUrl: serviceUrl(path) }));
-  expect(await loadCostSummary(agents, { period: 'all', group_by: 'action' }, new AbortController().signal)).toMatchObject({
+  expect(
+    await loadCostSummary(
+      agents,
+      { period: 'all', group_by: 'action' },
+      new AbortController().signal,
+    ),
+  ).toMatchObject({
     totalCostYuan: 0.9,
     totalCalls: 4,
     mergedBreakdown: [
@@ -31,7 +47,13 @@ test('each service counts once, and shares are of the totals', async () => {
 });
 
 test('figures in their short forms', () => {
-  expect([0, 1.005, 99.5, 150.4, 25_000].map(formatCostYuan)).toEqual(['¥0.00', '¥1.01', '¥99.50', '¥150', '¥2.50万']);
+  expect([0, 1.005, 99.5, 150.4, 25_000].map(formatCostYuan)).toEqual([
+    '¥0.00',
+    '¥1.01',
+    '¥99.50',
+    '¥150',
+    '¥2.50万',
+  ]);
   expect([999, 1500, 2_500_000].map(formatTokenCount)).toEqual(['999', '1.5K', '2.5M']);
 });
 

@@ -1,5 +1,11 @@
 import { roundTo } from '#page/ui/format/index.ts';
-import { fetchAgentCostAttribution, fetchAgentCostTrend, type CostBreakdownRow, type CostChoice, type CostTrendPoint } from './api.ts';
+import {
+  fetchAgentCostAttribution,
+  fetchAgentCostTrend,
+  type CostBreakdownRow,
+  type CostChoice,
+  type CostTrendPoint,
+} from './api.ts';
 
 const TREND_DAYS = 7;
 
@@ -20,23 +26,33 @@ function merge<Row extends Record<string, string | number>>(rows: Row[], key: ke
   const merged = new Map<unknown, Row>();
   for (const row of rows) {
     const known = merged.get(row[key]);
-    const sums = Object.entries(row).map(([name, value]) => [name, typeof value === 'number' ? value + Number(known?.[name] ?? 0) : value]);
+    const sums = Object.entries(row).map(([name, value]) => [
+      name,
+      typeof value === 'number' ? value + Number(known?.[name] ?? 0) : value,
+    ]);
     merged.set(row[key], Object.fromEntries(sums) as Row);
   }
   return [...merged.values()];
 }
 
 const answered = async <Answer>(requests: Promise<Answer>[]): Promise<Answer[]> =>
-  (await Promise.allSettled(requests)).flatMap((outcome) => (outcome.status === 'fulfilled' ? [outcome.value] : []));
+  (await Promise.allSettled(requests)).flatMap((outcome) =>
+    outcome.status === 'fulfilled' ? [outcome.value] : [],
+  );
 
 /** Each agent service keeps its own bill and is asked once; one that fails adds nothing. */
-export async function loadCostSummary(agents: readonly { baseUrl: string }[], choice: CostChoice, signal: AbortSignal): Promise<CostSummary> {
+export async function loadCostSummary(
+  agents: readonly { baseUrl: string }[],
+  choice: CostChoice,
+  signal: AbortSignal,
+): Promise<CostSummary> {
   const services = [...new Set(agents.map(({ baseUrl }) => baseUrl))];
   const [bills, trends] = await Promise.all([
     answered(services.map((service) => fetchAgentCostAttribution(service, choice, signal))),
     answered(services.map((service) => fetchAgentCostTrend(service, TREND_DAYS, signal))),
   ]);
-  const total = (name: 'total_cost_yuan' | 'total_tokens' | 'total_calls') => bills.reduce((sum, bill) => sum + bill[name], 0);
+  const total = (name: 'total_cost_yuan' | 'total_tokens' | 'total_calls') =>
+    bills.reduce((sum, bill) => sum + bill[name], 0);
   const cost = total('total_cost_yuan');
   const rows = bills.flatMap(({ breakdown }) => breakdown);
   return {
@@ -44,7 +60,11 @@ export async function loadCostSummary(agents: readonly { baseUrl: string }[], ch
     totalTokens: total('total_tokens'),
     totalCalls: total('total_calls'),
     mergedBreakdown: merge(rows, 'dimension')
-      .map((row) => ({ ...row, cost_yuan: roundTo(row.cost_yuan, 4), percentage: cost > 0 ? roundTo((100 * row.cost_yuan) / cost, 1) : 0 }))
+      .map((row) => ({
+        ...row,
+        cost_yuan: roundTo(row.cost_yuan, 4),
+        percentage: cost > 0 ? roundTo((100 * row.cost_yuan) / cost, 1) : 0,
+      }))
       .toSorted((a, b) => b.cost_yuan - a.cost_yuan),
     trend: merge(trends.flat(), 'date').toSorted((a, b) => a.date.localeCompare(b.date)),
     missing: services.length - bills.length,

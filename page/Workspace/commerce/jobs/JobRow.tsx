@@ -12,7 +12,13 @@ function Schedule({ job, editable }: { job: PeriodicJob; editable: boolean }) {
   const [typed, setTyped] = useState<string>();
   if (typed === undefined) {
     return editable ? (
-      <Button size="small" look="quiet" icon={Clock} title="修改时间说明" onClick={() => setTyped(job.cronHuman)}>
+      <Button
+        size="small"
+        look="quiet"
+        icon={Clock}
+        title="修改时间说明"
+        onClick={() => setTyped(job.cronHuman)}
+      >
         <span className="max-w-36 truncate">{job.cronHuman}</span>
       </Button>
     ) : (
@@ -27,7 +33,14 @@ function Schedule({ job, editable }: { job: PeriodicJob; editable: boolean }) {
   };
   return (
     <div onBlur={save}>
-      <TextField label="执行时间" labelHidden autoFocus value={typed} onChange={setTyped} onEnter={save} />
+      <TextField
+        label="执行时间"
+        labelHidden
+        autoFocus
+        value={typed}
+        onChange={setTyped}
+        onEnter={save}
+      />
     </div>
   );
 }
@@ -42,22 +55,40 @@ export function JobRow({ job, canManage, canStart }: JobRowProps) {
   const { id, name, enabled, lastRun, lastStatus } = job;
   return (
     <li className="flex items-center gap-3 px-4 py-3">
-      <Switch label={name} on={enabled} disabled={!canManage} onChange={(on) => changeJobs([id], { enabled: on })} />
+      <Switch
+        label={name}
+        on={enabled}
+        disabled={!canManage}
+        onChange={(on) => changeJobs([id], { enabled: on })}
+      />
       <div className="min-w-0 flex-1">
         <p className="flex items-center gap-2">
           <span className={enabled ? undefined : 'text-muted'}>{name}</span>
-          {lastStatus === 'running' && <Status live tone="info">运行中</Status>}
-          {lastStatus === 'success' && <CircleCheck aria-label="模拟运行完成" className="text-good" />}
+          {lastStatus === 'running' && (
+            <Status live tone="info">
+              运行中
+            </Status>
+          )}
+          {lastStatus === 'success' && (
+            <CircleCheck aria-label="模拟运行完成" className="text-good" />
+          )}
           {lastStatus === 'failed' && <CircleX aria-label="运行失败" className="text-bad" />}
         </p>
         <p className="text-caption text-muted">{job.description}</p>
       </div>
       <div className="w-44 shrink-0">
         <Schedule job={job} editable={canManage} />
-        {lastRun && <p className="px-2 text-caption text-faint">上次: {formatShortDateTime(lastRun)}</p>}
+        {lastRun && (
+          <p className="px-2 text-caption text-faint">上次: {formatShortDateTime(lastRun)}</p>
+        )}
       </div>
       {canStart && (
-        <Button size="small" icon={Play} disabled={lastStatus === 'running'} onClick={() => startJob(id)}>
+        <Button
+          size="small"
+          icon={Play}
+          disabled={lastStatus === 'running'}
+          onClick={() => startJob(id)}
+        >
           立即执行
         </Button>
       )}

@@ -14,7 +14,8 @@ import { CORE_JOB_IDS, JOB_CATEGORIES, type PeriodicJob } from './defaults.ts';
 import { JobRow } from './JobRow.tsx';
 import { changeJobs, openJobs, useScheduledJobs } from './store.ts';
 
-const enabledOf = (jobs: PeriodicJob[]) => `${jobs.filter(({ enabled }) => enabled).length}/${jobs.length}`;
+const enabledOf = (jobs: PeriodicJob[]) =>
+  `${jobs.filter(({ enabled }) => enabled).length}/${jobs.length}`;
 
 function Suggestion({ canManage, onHide }: { canManage: boolean; onHide: () => void }) {
   return (
@@ -22,10 +23,15 @@ function Suggestion({ canManage, onHide }: { canManage: boolean; onHide: () => v
       <div className="flex items-center gap-2">
         <div className="flex-1">
           <h2 className="font-strong">建议开启核心任务</h2>
-          <p className="text-muted">一键启用「月度结算 + ERP 同步 + 客服绩效」，覆盖 80% 日常运营自动化</p>
+          <p className="text-muted">
+            一键启用「月度结算 + ERP 同步 + 客服绩效」，覆盖 80% 日常运营自动化
+          </p>
         </div>
         {canManage && (
-          <Button look="primary" onClick={() => changeJobs(CORE_JOB_IDS, { enabled: true }) && onHide()}>
+          <Button
+            look="primary"
+            onClick={() => changeJobs(CORE_JOB_IDS, { enabled: true }) && onHide()}
+          >
             一键开启
           </Button>
         )}
@@ -46,14 +52,21 @@ export function ScheduledJobsPanel() {
 
   return (
     <Panel>
-      <PageHeader title="定期任务调度" note={`设置一次，自动执行。${enabledOf(jobs)} 个任务已启用。`} />
-      <Notice tone="warn">目前仅保存设置：任务不会按时运行，「立即执行」也只是模拟，不处理任何数据。</Notice>
+      <PageHeader
+        title="定期任务调度"
+        note={`设置一次，自动执行。${enabledOf(jobs)} 个任务已启用。`}
+      />
+      <Notice tone="warn">
+        目前仅保存设置：任务不会按时运行，「立即执行」也只是模拟，不处理任何数据。
+      </Notice>
       <StatRow>
         {Object.entries(JOB_CATEGORIES).map(([key, label]) => (
           <StatTile key={key} label={label} value={enabledOf(jobsOf(key))} />
         ))}
       </StatRow>
-      {!hidden && !jobs.some(({ enabled }) => enabled) && <Suggestion canManage={canManage} onHide={() => setHidden(true)} />}
+      {!hidden && !jobs.some(({ enabled }) => enabled) && (
+        <Suggestion canManage={canManage} onHide={() => setHidden(true)} />
+      )}
       {[...new Set(jobs.map(({ category }) => category))].map((key) => (
         <Section key={key} title={lookUp(JOB_CATEGORIES, key) ?? (key || '其他')}>
           <Card flush>

@@ -23,11 +23,21 @@ test('the core jobs are switched on at once; a run ends without undoing what was
   await act(async () => field('执行时间').blur());
   await act(() => vi.advanceTimersByTimeAsync(2000));
   expect(shown()).not.toContain('运行中');
-  expect(stored()[0]).toMatchObject({ lastStatus: 'success', cronHuman: '每月 6 日', cron: '0 9 5 * *', enabled: true });
+  expect(stored()[0]).toMatchObject({
+    lastStatus: 'success',
+    cronHuman: '每月 6 日',
+    cron: '0 9 5 * *',
+    enabled: true,
+  });
 });
 
 test('a run that was cut off by quitting is over at the next start', async () => {
-  localStorage.setItem(KEY, JSON.stringify([{ ...defaultScheduledJobs[0], lastStatus: 'running', lastRun: '2020-01-01T00:00:00Z' }]));
+  localStorage.setItem(
+    KEY,
+    JSON.stringify([
+      { ...defaultScheduledJobs[0], lastStatus: 'running', lastRun: '2020-01-01T00:00:00Z' },
+    ]),
+  );
   await open();
   expect(shown()).not.toContain('运行中');
   expect(stored()).toMatchObject([{ lastStatus: 'success' }]);

@@ -6,7 +6,18 @@ import { defaultScheduledJobs, type PeriodicJob } from './defaults.ts';
 const RUN_MS = 2000;
 
 const jobList = list(
-  record({ id: text, name: text, description: text, cron: text, cronHuman: text, workflowId: optional(text), enabled: flag, category: text, lastRun: optional(text), lastStatus: optional(text) }),
+  record({
+    id: text,
+    name: text,
+    description: text,
+    cron: text,
+    cronHuman: text,
+    workflowId: optional(text),
+    enabled: flag,
+    category: text,
+    lastRun: optional(text),
+    lastStatus: optional(text),
+  }),
 );
 
 const { read: loadScheduledJobs, write: saveScheduledJobs } = storedRecord<PeriodicJob[]>({
@@ -21,7 +32,9 @@ export const useScheduledJobs = create<{ jobs: PeriodicJob[] }>()(() => ({ jobs:
 
 /** Always from the stored list: a run may end long after its panel has closed. False when it couldn't be saved. */
 export function changeJobs(ids: string[], change: Partial<PeriodicJob>): boolean {
-  const jobs = loadScheduledJobs().map((job) => (ids.includes(job.id) ? { ...job, ...change } : job));
+  const jobs = loadScheduledJobs().map((job) =>
+    ids.includes(job.id) ? { ...job, ...change } : job,
+  );
   const saved = saveScheduledJobs(jobs);
   if (saved) useScheduledJobs.setState({ jobs });
   return saved;
@@ -29,13 +42,15 @@ export function changeJobs(ids: string[], change: Partial<PeriodicJob>): boolean
 
 function finish(id: string, lastRun: string | undefined): void {
   const job = loadScheduledJobs().find((one) => one.id === id);
-  if (job?.lastStatus === 'running' && job.lastRun === lastRun) changeJobs([id], { lastStatus: 'success' });
+  if (job?.lastStatus === 'running' && job.lastRun === lastRun)
+    changeJobs([id], { lastStatus: 'success' });
 }
 
 /** A rehearsal: nothing is run. */
 export function startJob(id: string): void {
   const lastRun = new Date().toISOString();
-  if (changeJobs([id], { lastRun, lastStatus: 'running' })) setTimeout(() => finish(id, lastRun), RUN_MS);
+  if (changeJobs([id], { lastRun, lastStatus: 'running' }))
+    setTimeout(() => finish(id, lastRun), RUN_MS);
 }
 
 /** Reads the list. A run whose timer went with the last session would never end, so each gets one again. */

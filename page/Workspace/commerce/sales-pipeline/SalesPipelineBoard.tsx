@@ -6,7 +6,7 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { Spinner } from '#page/ui/states/Spinner.tsx';
+import { LoadingLine } from '#page/ui/states/Spinner.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
 import { AutomationEventFeed, CallTrackingCard, NurtureCard } from './activity-cards.tsx';
 import { refreshSalesBoard, type SalesBoard } from './refresh.ts';
@@ -25,7 +25,11 @@ function Cards({ board }: { board: SalesBoard }) {
       {problem && <Notice tone="warn">{problem}</Notice>}
       <SalesKpiTiles summary={summary} />
       <div className="grid grid-cols-[repeat(auto-fit,minmax(max(21rem,40%),1fr))] gap-x-4 gap-y-6">
-        <ExecutionSplitCard ai={summary?.ai_tasks_this_week ?? 0} human={summary?.human_interventions_this_week ?? 0} demo={demo.includes('summary')} />
+        <ExecutionSplitCard
+          ai={summary?.ai_tasks_this_week ?? 0}
+          human={summary?.human_interventions_this_week ?? 0}
+          demo={demo.includes('summary')}
+        />
         {summary && <SalesFunnel stages={summary.stages} demo={demo.includes('summary')} />}
       </div>
       <div className="grid grid-cols-[repeat(auto-fit,minmax(max(21rem,40%),1fr))] gap-x-4 gap-y-6 empty:hidden">
@@ -36,7 +40,13 @@ function Cards({ board }: { board: SalesBoard }) {
       <Section title="快捷操作">
         <div className="grid grid-cols-3 gap-2">
           {SALES_QUICK_ACTIONS.map((action) => (
-            <TileButton key={action.type} sign={action.sign} label={action.label} note={action.description} onClick={() => start(action)} />
+            <TileButton
+              key={action.type}
+              sign={action.sign}
+              label={action.label}
+              note={action.description}
+              onClick={() => start(action)}
+            />
           ))}
         </div>
       </Section>
@@ -48,7 +58,8 @@ function Cards({ board }: { board: SalesBoard }) {
 export function SalesPipelineBoard() {
   const { data, refetch } = useQuery({
     queryKey: ['sales-board'],
-    queryFn: ({ client, queryKey, signal }) => refreshSalesBoard(client.getQueryData(queryKey), signal),
+    queryFn: ({ client, queryKey, signal }) =>
+      refreshSalesBoard(client.getQueryData(queryKey), signal),
     refetchInterval: 30_000,
   });
   return (
@@ -58,7 +69,7 @@ export function SalesPipelineBoard() {
           刷新
         </Button>
       </PageHeader>
-      {data ? <Cards board={data} /> : <p className="flex items-center justify-center gap-2 py-12 text-muted"><Spinner />加载销售数据…</p>}
+      {data ? <Cards board={data} /> : <LoadingLine>加载销售数据…</LoadingLine>}
     </Panel>
   );
 }

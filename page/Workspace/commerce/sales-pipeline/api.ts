@@ -1,5 +1,15 @@
 import { requestJson } from '#page/service/requests/request.ts';
-import { dictionary, list, mapped, member, number, record, text, withDefault, type Infer } from '#page/service/requests/schema.ts';
+import {
+  dictionary,
+  list,
+  mapped,
+  member,
+  number,
+  record,
+  text,
+  withDefault,
+  type Infer,
+} from '#page/service/requests/schema.ts';
 import { formatRelativeTime } from '#page/ui/format/index.ts';
 import { classifyWorkflowEvent, PIPELINE_STAGES, type SalesEventType } from './tables.ts';
 
@@ -15,7 +25,11 @@ export const pipelineSummary = mapped(
     won_amount_month: number,
   }),
   (health) => ({
-    stages: PIPELINE_STAGES.map((stage) => ({ ...stage, count: health.stage_distribution[stage.stage] ?? 0, amount: health.stage_amounts[stage.stage] ?? 0 })),
+    stages: PIPELINE_STAGES.map((stage) => ({
+      ...stage,
+      count: health.stage_distribution[stage.stage] ?? 0,
+      amount: health.stage_amounts[stage.stage] ?? 0,
+    })),
     total_open_amount: health.total_value,
     total_open_count: health.total_count,
     ai_tasks_this_week: health.ai_tasks_week,
@@ -36,7 +50,12 @@ export interface SalesAutomationEvent {
 const events = (status: SalesAutomationEvent['status'], time: 'completed_at' | 'started_at') =>
   list(
     mapped(
-      record({ workflow_name: text, input_params: member(text, 'company_name'), completed_at: text, started_at: text }),
+      record({
+        workflow_name: text,
+        input_params: member(text, 'company_name'),
+        completed_at: text,
+        started_at: text,
+      }),
       (instance): SalesAutomationEvent => ({
         type: classifyWorkflowEvent(instance.workflow_name),
         company: instance.input_params,
@@ -48,8 +67,14 @@ const events = (status: SalesAutomationEvent['status'], time: 'completed_at' | '
   );
 
 const feed = mapped(
-  record({ recent_completed: events('success', 'completed_at'), active_instances: events('running', 'started_at') }),
-  ({ recent_completed, active_instances }) => [...recent_completed.slice(0, 5), ...active_instances.slice(0, 3)],
+  record({
+    recent_completed: events('success', 'completed_at'),
+    active_instances: events('running', 'started_at'),
+  }),
+  ({ recent_completed, active_instances }) => [
+    ...recent_completed.slice(0, 5),
+    ...active_instances.slice(0, 3),
+  ],
 );
 
 const callStats = record({
@@ -63,8 +88,11 @@ const callStats = record({
 export type SalesPipelineSummary = Infer<typeof pipelineSummary>;
 export type SalesCallStats = Infer<typeof callStats>;
 
-export const fetchSummary = (signal: AbortSignal) => requestJson('/api/sales/pipeline/health', pipelineSummary, { signal });
+export const fetchSummary = (signal: AbortSignal) =>
+  requestJson('/api/sales/pipeline/health', pipelineSummary, { signal });
 
-export const fetchEvents = (signal: AbortSignal) => requestJson('/api/sales/workflow-os/dashboard', feed, { signal });
+export const fetchEvents = (signal: AbortSignal) =>
+  requestJson('/api/sales/workflow-os/dashboard', feed, { signal });
 
-export const fetchCallStats = (signal: AbortSignal) => requestJson('/api/sales/calls/stats', callStats, { query: { days: 7 }, signal });
+export const fetchCallStats = (signal: AbortSignal) =>
+  requestJson('/api/sales/calls/stats', callStats, { query: { days: 7 }, signal });

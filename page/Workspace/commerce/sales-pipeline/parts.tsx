@@ -1,14 +1,12 @@
 import type { ReactNode } from 'react';
 import { Badge } from '#page/ui/data/Badge.tsx';
-import { formatFixed, roundTo } from '#page/ui/format/index.ts';
+import { formatFixed } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { toneFill, type Hue } from '#page/ui/tone.ts';
 
 /** ¥0.5w, ¥48.0w */
 export const formatW = (yuan: number): string => `¥${formatFixed(yuan / 10_000, 1)}w`;
-
-export const percentOf = (count: number, total: number): number => (total > 0 ? roundTo((100 * count) / total) : 0);
 
 interface SalesCardProps {
   title: string;
@@ -52,12 +50,19 @@ interface BarProps {
 export function Bar({ label, percent, color, figures }: BarProps) {
   return (
     <div className="flex items-center gap-3 tabular-nums">
-      <span title={label} className="w-18 shrink-0 truncate text-muted">{label}</span>
+      <span title={label} className="w-18 shrink-0 truncate text-muted">
+        {label}
+      </span>
       <div className="h-2 flex-1 overflow-hidden rounded-full bg-hover">
-        <div className={`h-full rounded-full ${toneFill[color]}`} style={{ width: `${Math.max(0, percent)}%` }} />
+        <div
+          className={`h-full rounded-full ${toneFill[color]}`}
+          style={{ width: `${Math.max(0, percent)}%` }}
+        />
       </div>
       {figures.map((figure, index) => (
-        <span key={index} className={`text-right ${index === 0 ? 'min-w-10' : 'min-w-16'}`}>{figure}</span>
+        <span key={index} className={`text-right ${index === 0 ? 'min-w-10' : 'min-w-16'}`}>
+          {figure}
+        </span>
       ))}
     </div>
   );

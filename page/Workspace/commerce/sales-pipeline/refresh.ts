@@ -1,5 +1,12 @@
 import { failureText, ServiceError } from '#page/service/errors.ts';
-import { fetchCallStats, fetchEvents, fetchSummary, type SalesAutomationEvent, type SalesCallStats, type SalesPipelineSummary } from './api.ts';
+import {
+  fetchCallStats,
+  fetchEvents,
+  fetchSummary,
+  type SalesAutomationEvent,
+  type SalesCallStats,
+  type SalesPipelineSummary,
+} from './api.ts';
 import { SALES_DEMO_DATA, type NurtureStats } from './demo.ts';
 
 interface Figures {
@@ -21,10 +28,16 @@ export interface SalesBoard extends Figures {
 const isRefusal = (error: unknown) => error instanceof ServiceError && error.body !== undefined;
 
 /** Replaces what it gets and keeps the rest; without a service all is demonstration data. */
-export async function refreshSalesBoard(before: SalesBoard | undefined, signal: AbortSignal): Promise<SalesBoard> {
+export async function refreshSalesBoard(
+  before: SalesBoard | undefined,
+  signal: AbortSignal,
+): Promise<SalesBoard> {
   const { problem: _, ...kept } = before ?? { demo: [] };
   const board: SalesBoard = kept;
-  const load = async <Name extends keyof Figures>(name: Name, fetch: (signal: AbortSignal) => Promise<SalesBoard[Name]>) => {
+  const load = async <Name extends keyof Figures>(
+    name: Name,
+    fetch: (signal: AbortSignal) => Promise<SalesBoard[Name]>,
+  ) => {
     try {
       board[name] = await fetch(signal);
       board.demo = board.demo.filter((other) => other !== name);
@@ -39,6 +52,10 @@ export async function refreshSalesBoard(before: SalesBoard | undefined, signal: 
     await load('calls', fetchCallStats);
     return board;
   } catch (error) {
-    return { ...SALES_DEMO_DATA, demo: ['summary', 'events', 'calls', 'nurture'], problem: `以下为演示数据，并非您的真实业绩：${failureText(error)}` };
+    return {
+      ...SALES_DEMO_DATA,
+      demo: ['summary', 'events', 'calls', 'nurture'],
+      problem: `以下为演示数据，并非您的真实业绩：${failureText(error)}`,
+    };
   }
 }

@@ -12,7 +12,9 @@ async function refresh(routes?: Parameters<typeof stubService>[0]): Promise<void
 }
 
 const marked = () =>
-  [...document.querySelectorAll('section')].filter(({ textContent }) => textContent.includes('演示数据')).map((card) => card.querySelector('h2')!.textContent);
+  [...document.querySelectorAll('section')]
+    .filter(({ textContent }) => textContent.includes('演示数据'))
+    .map((card) => card.querySelector('h2')!.textContent);
 
 test("a refusal keeps the figures; without a service they are demonstration data, marked until the service's return", async () => {
   await openPanel('pipeline');
@@ -34,7 +36,10 @@ test("a refusal keeps the figures; without a service they are demonstration data
 test('shares, amounts and the feed from scant answers', async () => {
   stubService({
     '*/health': { stage_amounts: { qualification: 9999, discovery: 10_000, proposal: null } },
-    '*/dashboard': { recent_completed: Array(9).fill({ input_params: null }), active_instances: Array(6).fill({ workflow_name: '通话复盘', started_at: '上周' }) },
+    '*/dashboard': {
+      recent_completed: Array(9).fill({ input_params: null }),
+      active_instances: Array(6).fill({ workflow_name: '通话复盘', started_at: '上周' }),
+    },
     '*/calls/stats': { top_outcomes: { constructor: 1 } },
   });
   await openPanel('pipeline');
@@ -52,5 +57,10 @@ test('shares, amounts and the feed from scant answers', async () => {
 });
 
 test('the first rule that fits names an event', () => {
-  expect(['成交引导', '培育后复盘', 'Coaching', ''].map(classifyWorkflowEvent)).toEqual(['onboarding', 'call_coaching', 'quote_gen', 'quote_gen']);
+  expect(['成交引导', '培育后复盘', 'Coaching', ''].map(classifyWorkflowEvent)).toEqual([
+    'onboarding',
+    'call_coaching',
+    'quote_gen',
+    'quote_gen',
+  ]);
 });

@@ -64,16 +64,29 @@ interface ScoutLeaderboardProps extends Pushing {
   onAdd: () => void;
 }
 
-export function ScoutLeaderboard({ query, filter, onFilter, onAdd, ...push }: ScoutLeaderboardProps) {
+export function ScoutLeaderboard({
+  query,
+  filter,
+  onFilter,
+  onAdd,
+  ...push
+}: ScoutLeaderboardProps) {
   const [expanded, setExpanded] = useState<string>();
   return (
     <>
-      <Chips label="目标方案" options={FILTERS} value={filter} onChange={(chosen) => onFilter(chosen === filter ? '' : chosen)} />
+      <Chips
+        label="目标方案"
+        options={FILTERS}
+        value={filter}
+        onChange={(chosen) => onFilter(chosen === filter ? '' : chosen)}
+      />
       <QueryView query={query} errorTitle="排行榜加载失败">
         {(entries) =>
           entries.length === 0 ? (
             <EmptyState icon={Radar} title="暂无候选标的" text="点击「录入标的」开始评估">
-              <Button look="primary" onClick={onAdd}>录入标的</Button>
+              <Button look="primary" onClick={onAdd}>
+                录入标的
+              </Button>
             </EmptyState>
           ) : (
             <>
@@ -81,11 +94,21 @@ export function ScoutLeaderboard({ query, filter, onFilter, onAdd, ...push }: Sc
                 <div className="divide-y divide-line">
                   {entries.map((entry, index) => {
                     const id = entry.target_id || `${index}`;
-                    return <ScoutLeaderboardRow key={id} entry={entry} expanded={expanded === id} onToggle={() => setExpanded(expanded === id ? undefined : id)} {...push} />;
+                    return (
+                      <ScoutLeaderboardRow
+                        key={id}
+                        entry={entry}
+                        expanded={expanded === id}
+                        onToggle={() => setExpanded(expanded === id ? undefined : id)}
+                        {...push}
+                      />
+                    );
                   })}
                 </div>
               </Card>
-              <Button icon={Plus} onClick={onAdd}>录入新标的</Button>
+              <Button icon={Plus} onClick={onAdd}>
+                录入新标的
+              </Button>
             </>
           )
         }

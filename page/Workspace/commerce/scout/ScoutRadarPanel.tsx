@@ -6,9 +6,16 @@ import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Tabs } from '#page/ui/actions/Tabs.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
-import { Spinner } from '#page/ui/states/Spinner.tsx';
+import { LoadingLine } from '#page/ui/states/Spinner.tsx';
 import { addToast } from '#page/ui/toasts.ts';
-import { LEADERBOARD_KEY, leaderboardQuery, profilesQuery, pushTargetToRollup, submitScoutTarget, type ScoutScorecard } from './api.ts';
+import {
+  LEADERBOARD_KEY,
+  leaderboardQuery,
+  profilesQuery,
+  pushTargetToRollup,
+  submitScoutTarget,
+  type ScoutScorecard,
+} from './api.ts';
 import { ScoutLeaderboard } from './ScoutLeaderboard.tsx';
 import { ScoutSolutionProfiles } from './ScoutSolutionProfiles.tsx';
 import { EMPTY_TARGET_FORM } from './tables.ts';
@@ -54,14 +61,33 @@ export function ScoutRadarPanel() {
         tabs={VIEWS}
         value={view}
         onChange={setView}
-        aside={<IconButton icon={RefreshCw} label="刷新" busy={leaderboard.isFetching || submit.isPending} onClick={() => void leaderboard.refetch()} />}
+        aside={
+          <IconButton
+            icon={RefreshCw}
+            label="刷新"
+            busy={leaderboard.isFetching || submit.isPending}
+            onClick={() => void leaderboard.refetch()}
+          />
+        }
       >
         <div className="space-y-4 pt-4">
           {scored?.scorecard && (
-            <TargetScorecard scorecard={scored.scorecard} pushing={push.isPending} onDismiss={() => setScored(undefined)} onRollup={() => push.mutate(scored.target_id)} />
+            <TargetScorecard
+              scorecard={scored.scorecard}
+              pushing={push.isPending}
+              onDismiss={() => setScored(undefined)}
+              onRollup={() => push.mutate(scored.target_id)}
+            />
           )}
           {view === 'leaderboard' && (
-            <ScoutLeaderboard query={leaderboard} filter={filter} onFilter={setFilter} pushing={push.isPending} onRollup={push.mutate} onAdd={() => setView('form')} />
+            <ScoutLeaderboard
+              query={leaderboard}
+              filter={filter}
+              onFilter={setFilter}
+              pushing={push.isPending}
+              onRollup={push.mutate}
+              onAdd={() => setView('form')}
+            />
           )}
           {view === 'form' && (
             <TargetIntakeForm
@@ -77,7 +103,11 @@ export function ScoutRadarPanel() {
             />
           )}
           {view === 'profiles' && (
-            <QueryView query={profiles} errorTitle="标的画像加载失败" loading={<p className="flex items-center justify-center gap-2 py-12 text-muted"><Spinner />加载中...</p>}>
+            <QueryView
+              query={profiles}
+              errorTitle="标的画像加载失败"
+              loading={<LoadingLine>加载中...</LoadingLine>}
+            >
               {(loaded) => (
                 <ScoutSolutionProfiles
                   profiles={loaded}

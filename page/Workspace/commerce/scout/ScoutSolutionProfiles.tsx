@@ -9,7 +9,8 @@ import type { ScoutSolutionProfile } from './api.ts';
 import { GRADE_BADGE_STYLES } from './tables.ts';
 
 /** An unknown priority comes first. */
-const placeOf = ({ rollup_priority }: ScoutSolutionProfile) => ['S', 'A', 'B', 'C'].indexOf(rollup_priority);
+const placeOf = ({ rollup_priority }: ScoutSolutionProfile) =>
+  ['S', 'A', 'B', 'C'].indexOf(rollup_priority);
 
 interface ScoutSolutionProfilesProps {
   profiles: Record<string, ScoutSolutionProfile>;
@@ -33,7 +34,8 @@ export function ScoutSolutionProfiles({ profiles, onPick }: ScoutSolutionProfile
             </div>
             <p className="mt-1 wrap-anywhere">{profile.ideal_target}</p>
             <p className="mt-1 text-caption text-muted">
-              客户 {profile.client_range} · 估值 {profile.valuation_range_wan} 万 · {profile.valuation_multiple}
+              客户 {profile.client_range} · 估值 {profile.valuation_range_wan} 万 ·{' '}
+              {profile.valuation_multiple}
             </p>
             <p className="mt-2 flex flex-wrap gap-1">
               {profile.key_assets.map((asset, index) => (

@@ -11,7 +11,9 @@ import { Notice } from '#page/ui/states/Notice.tsx';
 import type { ScoutSolutionProfile } from './api.ts';
 import { SCOUT_SOLUTIONS, SELLER_MOTIVATIONS, type ScoutTargetIntake } from './tables.ts';
 
-type KeyOf<Value> = { [Key in keyof ScoutTargetIntake]: ScoutTargetIntake[Key] extends Value ? Key : never }[keyof ScoutTargetIntake];
+type KeyOf<Value> = {
+  [Key in keyof ScoutTargetIntake]: ScoutTargetIntake[Key] extends Value ? Key : never;
+}[keyof ScoutTargetIntake];
 
 const Group = ({ title, children }: { title: string; children: ReactNode }) => (
   <Section title={title}>
@@ -28,8 +30,18 @@ interface TargetIntakeFormProps {
   onCancel: () => void;
 }
 
-export function TargetIntakeForm({ form, profiles, loading, onChange, onSubmit, onCancel }: TargetIntakeFormProps) {
-  const text = (key: KeyOf<string>) => ({ value: form[key], onChange: (value: string) => onChange({ ...form, [key]: value }) });
+export function TargetIntakeForm({
+  form,
+  profiles,
+  loading,
+  onChange,
+  onSubmit,
+  onCancel,
+}: TargetIntakeFormProps) {
+  const text = (key: KeyOf<string>) => ({
+    value: form[key],
+    onChange: (value: string) => onChange({ ...form, [key]: value }),
+  });
   // An empty field is sent as 0, and 0 is shown as an empty field.
   const number = (key: KeyOf<number>, step = 1) => ({
     step,
@@ -47,7 +59,10 @@ export function TargetIntakeForm({ form, profiles, loading, onChange, onSubmit, 
   // A profile may name a solution that the list lacks.
   const solutions = SCOUT_SOLUTIONS.some(({ value }) => value === form.solution_id)
     ? SCOUT_SOLUTIONS
-    : [...SCOUT_SOLUTIONS, { value: form.solution_id, label: profile?.solution_name || form.solution_id }];
+    : [
+        ...SCOUT_SOLUTIONS,
+        { value: form.solution_id, label: profile?.solution_name || form.solution_id },
+      ];
 
   return (
     <div className="max-w-reading space-y-4">
@@ -58,7 +73,8 @@ export function TargetIntakeForm({ form, profiles, loading, onChange, onSubmit, 
         <Notice>
           <p>理想标的：{profile.ideal_target}</p>
           <p className="text-caption text-muted">
-            客户范围 {profile.client_range} · 估值 {profile.valuation_range_wan} 万 · {profile.valuation_multiple}
+            客户范围 {profile.client_range} · 估值 {profile.valuation_range_wan} 万 ·{' '}
+            {profile.valuation_multiple}
           </p>
         </Notice>
       )}
@@ -72,7 +88,11 @@ export function TargetIntakeForm({ form, profiles, loading, onChange, onSubmit, 
       </Group>
       <Group title="财务指标">
         <NumberField label="年营收（万元）" {...number('annual_revenue_wan', 10)} />
-        <NumberField label="营收同比增长率" note="如 -0.15 表示下降 15%" {...number('revenue_growth_yoy', 0.01)} />
+        <NumberField
+          label="营收同比增长率"
+          note="如 -0.15 表示下降 15%"
+          {...number('revenue_growth_yoy', 0.01)}
+        />
         <NumberField label="EBITDA（万元）" {...number('ebitda_wan', 5)} />
         <NumberField label="净利润率" {...number('profit_margin', 0.01)} />
         <NumberField label="要价（万元）" {...number('asking_price_wan', 10)} />
@@ -93,7 +113,12 @@ export function TargetIntakeForm({ form, profiles, loading, onChange, onSubmit, 
       </Group>
       <TextField label="备注" {...text('notes')} />
       <div className="flex gap-2">
-        <Button look="primary" busy={loading} disabled={!form.company_name.trim()} onClick={onSubmit}>
+        <Button
+          look="primary"
+          busy={loading}
+          disabled={!form.company_name.trim()}
+          onClick={onSubmit}
+        >
           评估标的
         </Button>
         <Button onClick={onCancel}>取消</Button>

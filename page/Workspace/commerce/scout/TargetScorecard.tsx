@@ -1,4 +1,13 @@
-import { ArrowRight, Database, Merge, Puzzle, Sparkles, TrendingDown, Users, X } from 'lucide-react';
+import {
+  ArrowRight,
+  Database,
+  Merge,
+  Puzzle,
+  Sparkles,
+  TrendingDown,
+  Users,
+  X,
+} from 'lucide-react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
@@ -47,7 +56,11 @@ export function TargetScorecard({ scorecard, pushing, onDismiss, onRollup }: Tar
                 {scorecard[field]}
                 <span className="text-caption text-muted">/{most}</span>
               </p>
-              <Progress tone="info" label={label} percent={(100 * toNumber(scorecard[field])) / most} />
+              <Progress
+                tone="info"
+                label={label}
+                percent={(100 * toNumber(scorecard[field])) / most}
+              />
             </div>
           ))}
         </div>

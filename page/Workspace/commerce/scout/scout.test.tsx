@@ -28,7 +28,14 @@ test('a target is recorded, scored, ranked and pushed; a refusal costs neither f
 
   const sent = stubService();
   await pressAndWait('评估标的');
-  expect(sent[0]!.body).toEqual({ ...EMPTY_TARGET_FORM, company_name: '远山代账', revenue_growth_yoy: -0.15, client_count: 400, client_retention_rate: 0.9, employee_count: 20 });
+  expect(sent[0]!.body).toEqual({
+    ...EMPTY_TARGET_FORM,
+    company_name: '远山代账',
+    revenue_growth_yoy: -0.15,
+    client_count: 400,
+    client_retention_rate: 0.9,
+    employee_count: 20,
+  });
   expect(shown()).toMatch(/远山代账\d+ \/ 100.*远山代账.财税服务/);
 
   stubService({ 'POST *': refusal(500) });
@@ -46,8 +53,14 @@ test('a target is recorded, scored, ranked and pushed; a refusal costs neither f
 
 test('odd answers show dashes, and an unknown priority comes first', async () => {
   stubService({
-    '*/leaderboard': { leaderboard: [null, { company_name: '甲', grade: 'constructor', score: null }] },
-    '*/profiles': { 'law-firm': { rollup_priority: 'S', client_range: [1, 2] }, other: { solution_name: '其他', rollup_priority: 'X' }, broken: null },
+    '*/leaderboard': {
+      leaderboard: [null, { company_name: '甲', grade: 'constructor', score: null }],
+    },
+    '*/profiles': {
+      'law-firm': { rollup_priority: 'S', client_range: [1, 2] },
+      other: { solution_name: '其他', rollup_priority: 'X' },
+      broken: null,
+    },
   });
   await openPanel('scout');
   expect(shown()).toContain('— 分 · 估值 — 万');

@@ -1,12 +1,30 @@
 import type { StateLooks } from '#page/ui/data/StateBadge.tsx';
 
-const options = (labels: Record<string, string>) => Object.entries(labels).map(([value, label]) => ({ value, label }));
+const options = (labels: Record<string, string>) =>
+  Object.entries(labels).map(([value, label]) => ({ value, label }));
 
 export const SCOUT_SOLUTIONS = options({
-  'finance-tax-service': '财税服务', 'hk-finance-tax': '香港财税', 'law-firm': '律所运营', 'labor-dispatch': '劳务派遣', 'construction-cost': '工程造价', 'ecommerce-brand-service': '品牌电商', 'insurance-operations': '保险运营', 'smb-operations': '中小企业', 'clinic-respiratory': '呼吸专科', 'study-abroad-consulting': '留学咨询', 'education-training': '教育培训', 'investment-research': '投研机构',
+  'finance-tax-service': '财税服务',
+  'hk-finance-tax': '香港财税',
+  'law-firm': '律所运营',
+  'labor-dispatch': '劳务派遣',
+  'construction-cost': '工程造价',
+  'ecommerce-brand-service': '品牌电商',
+  'insurance-operations': '保险运营',
+  'smb-operations': '中小企业',
+  'clinic-respiratory': '呼吸专科',
+  'study-abroad-consulting': '留学咨询',
+  'education-training': '教育培训',
+  'investment-research': '投研机构',
 });
 
-export const SELLER_MOTIVATIONS = options({ retirement: '退休', burnout: '疲惫', financial: '资金困难', pivot: '转型', unknown: '未知' });
+export const SELLER_MOTIVATIONS = options({
+  retirement: '退休',
+  burnout: '疲惫',
+  financial: '资金困难',
+  pivot: '转型',
+  unknown: '未知',
+});
 
 /** Of a target's grade and of a solution's priority. */
 export const GRADE_BADGE_STYLES: StateLooks = {
@@ -19,7 +37,29 @@ export const GRADE_BADGE_STYLES: StateLooks = {
 
 /** Amounts whose name ends in `_wan` are in 万元. */
 export const EMPTY_TARGET_FORM = {
-  company_name: '', solution_id: 'finance-tax-service', industry: '', city: '', founded_year: 0, founder_age: 0, employee_count: 0, annual_revenue_wan: 0, revenue_growth_yoy: 0, ebitda_wan: 0, profit_margin: 0, client_count: 0, avg_client_arpu_wan: 0, client_retention_rate: 0, top3_client_concentration: 0, has_license: false, license_detail: '', has_digital_system: false, source_system: '', data_years: 0, seller_motivation: 'unknown', asking_price_wan: 0, notes: '',
+  company_name: '',
+  solution_id: 'finance-tax-service',
+  industry: '',
+  city: '',
+  founded_year: 0,
+  founder_age: 0,
+  employee_count: 0,
+  annual_revenue_wan: 0,
+  revenue_growth_yoy: 0,
+  ebitda_wan: 0,
+  profit_margin: 0,
+  client_count: 0,
+  avg_client_arpu_wan: 0,
+  client_retention_rate: 0,
+  top3_client_concentration: 0,
+  has_license: false,
+  license_detail: '',
+  has_digital_system: false,
+  source_system: '',
+  data_years: 0,
+  seller_motivation: 'unknown',
+  asking_price_wan: 0,
+  notes: '',
 };
 
 export type ScoutTargetIntake = typeof EMPTY_TARGET_FORM;

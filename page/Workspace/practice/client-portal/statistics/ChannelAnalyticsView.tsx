@@ -3,15 +3,15 @@ import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { seriesColor } from '#page/ui/charts/chart-look.ts';
 import { BarChart } from '#page/ui/charts/index.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
-import { roundTo } from '#page/ui/format/index.ts';
+import { roundTo, wholePercent } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { Spinner } from '#page/ui/states/Spinner.tsx';
+import { LoadingLine } from '#page/ui/states/Spinner.tsx';
 import { analyticsQuery } from '../data/api.ts';
 import type { ChannelAnalytics } from '../data/records.ts';
 import { firstCharacters } from '../data/texts.ts';
-import { MessageTrend, percentOf, PortalStatTiles, ShareBar } from './figures.tsx';
+import { MessageTrend, PortalStatTiles, ShareBar } from './figures.tsx';
 
 const minutes = (value: number | undefined) => (value === undefined ? '—' : roundTo(value, 1));
 
@@ -62,7 +62,7 @@ function Figures({ analytics }: { analytics: ChannelAnalytics }) {
           <StatTile label="已回复" value={response.replied_count} />
           <StatTile
             label="回复率"
-            value={`${percentOf(response.replied_count, messages.client_msgs)}%`}
+            value={`${wholePercent(response.replied_count, messages.client_msgs)}%`}
           />
         </StatRow>
       </Section>
@@ -94,12 +94,7 @@ function Figures({ analytics }: { analytics: ChannelAnalytics }) {
 
 export function ChannelAnalyticsView({ channel }: { channel: string }) {
   const analytics = useQuery(analyticsQuery(channel));
-  const loading = (
-    <p className="flex items-center justify-center gap-2 py-12 text-muted">
-      <Spinner />
-      加载统计数据...
-    </p>
-  );
+  const loading = <LoadingLine>加载统计数据...</LoadingLine>;
   return (
     <Panel>
       <QueryView query={analytics} errorTitle="统计加载失败" loading={loading}>

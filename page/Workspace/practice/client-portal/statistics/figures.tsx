@@ -1,9 +1,6 @@
 import { BarChart } from '#page/ui/charts/index.tsx';
 import { StatTile } from '#page/ui/data/StatTile.tsx';
-import { roundTo } from '#page/ui/format/index.ts';
-
-export const percentOf = (count: number, total: number): number =>
-  total > 0 ? roundTo((100 * count) / total) : 0;
+import { roundTo, wholePercent } from '#page/ui/format/index.ts';
 
 interface PortalStatTilesProps {
   messages: number;
@@ -41,7 +38,7 @@ interface ShareBarProps {
 }
 
 export function ShareBar({ label, count, total, color }: ShareBarProps) {
-  const share = percentOf(count, total);
+  const share = wholePercent(count, total);
   return (
     <div className="text-center tabular-nums">
       <div className="mb-2 flex h-20 items-end justify-center border-b border-line">
