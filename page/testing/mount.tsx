@@ -50,8 +50,8 @@ export const press = (name: string): Promise<void> =>
 
 /** An input, a text area or a select by its label. */
 export function field(label: string): HTMLInputElement {
-  const named = document.querySelector<HTMLInputElement>(
-    `:is(input, textarea, select)[aria-label="${label}"]`,
+  const named = [...document.querySelectorAll<HTMLInputElement>('input, textarea, select')].find(
+    (one) => one.getAttribute('aria-label') === label,
   );
   if (named) return named;
   const { htmlFor } = find<HTMLLabelElement>('label', label);

@@ -38,8 +38,10 @@ export async function portal({ page }: Program, service: RunningService): Promis
       .evaluate(async (row, last) => {
         const began = performance.now();
         (row as HTMLElement).click();
-        while (!document.querySelector('[role=log]')?.textContent.includes(last))
+        for (let there = false; !there;) {
           await new Promise(requestAnimationFrame);
+          there = document.querySelector('[role=log]')?.textContent.includes(last) ?? false;
+        }
         await new Promise(requestAnimationFrame);
         return performance.now() - began;
       }, `第${MESSAGES}条`);

@@ -37,8 +37,11 @@ test('shares, amounts and the feed from scant answers', async () => {
   stubService({
     '*/health': { stage_amounts: { qualification: 9999, discovery: 10_000, proposal: null } },
     '*/dashboard': {
-      recent_completed: Array(9).fill({ input_params: null }),
-      active_instances: Array(6).fill({ workflow_name: '通话复盘', started_at: '上周' }),
+      recent_completed: Array.from({ length: 9 }, () => ({ input_params: null })),
+      active_instances: Array.from({ length: 6 }, () => ({
+        workflow_name: '通话复盘',
+        started_at: '上周',
+      })),
     },
     '*/calls/stats': { top_outcomes: { constructor: 1 } },
   });

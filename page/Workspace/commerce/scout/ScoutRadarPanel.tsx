@@ -73,6 +73,7 @@ export function ScoutRadarPanel() {
         <div className="space-y-4 pt-4">
           {scored?.scorecard && (
             <TargetScorecard
+              key={scored.target_id}
               scorecard={scored.scorecard}
               pushing={push.isPending}
               onDismiss={() => setScored(undefined)}

@@ -8,6 +8,7 @@ import {
   Users,
   X,
 } from 'lucide-react';
+import { useEffect, useRef } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
@@ -34,9 +35,14 @@ interface TargetScorecardProps {
 }
 
 export function TargetScorecard({ scorecard, pushing, onDismiss, onRollup }: TargetScorecardProps) {
+  // The form's button stands far below it.
+  const card = useRef<HTMLElement>(null);
+  useEffect(() => {
+    card.current?.scrollIntoView({ block: 'center' });
+  }, []);
   return (
     <Card>
-      <section aria-label="评分卡" className="space-y-4">
+      <section ref={card} aria-label="评分卡" className="space-y-4">
         <div className="flex items-center gap-2">
           <StateBadge looks={GRADE_BADGE_STYLES} state={scorecard.grade} />
           <h2 className="flex-1 truncate font-strong">{scorecard.company_name}</h2>

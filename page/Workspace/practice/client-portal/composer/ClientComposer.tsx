@@ -46,7 +46,7 @@ export function ClientComposer({
     }));
 
   return (
-    <div className="mx-auto flex max-h-5/6 w-full max-w-[calc(var(--container-reading)+2rem)] shrink-0 flex-col gap-2 px-4 pt-2 pb-4">
+    <div className="mx-auto flex min-h-0 w-full max-w-[calc(var(--container-reading)+2rem)] flex-col gap-2 px-4 pt-2 pb-4">
       <div className="space-y-2 overflow-y-auto empty:hidden">
         {showAIMenu && <AdvisorMenu disabled={loading} onChoose={askAdvisor} />}
         {showQuickReplies && <QuickReplyMenu channel={channel} />}

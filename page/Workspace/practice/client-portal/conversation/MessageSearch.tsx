@@ -26,7 +26,7 @@ export function MessageSearch({ channel }: { channel: string }) {
   return (
     <div
       role="search"
-      className="flex max-h-56 min-h-12 flex-col border-b border-line"
+      className="flex max-h-1/3 shrink-0 flex-col border-b border-line"
       onKeyDown={({ key, nativeEvent }) => key === 'Escape' && !nativeEvent.isComposing && close()}
     >
       <div className="flex items-center gap-2 py-2 pr-2 pl-4">
