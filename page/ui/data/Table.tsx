@@ -30,13 +30,16 @@ interface TableProps<Row> {
   onOpen?: (row: Row) => void;
   /** For rows whose cells say what they hold: only screen readers get the heads. */
   headHidden?: boolean;
+  /** Sets off the rows that sum up those above them, as in a statement. */
+  isTotal?: (row: Row) => boolean;
 }
 
 const chinese = new Intl.Collator('zh-CN', { numeric: true });
 const compare = (a: number | string, b: number | string) =>
   typeof a === 'number' && typeof b === 'number' ? a - b : chinese.compare(`${a}`, `${b}`);
 
-export function Table<Row>({ label, columns, rows, rowKey, onOpen, headHidden }: TableProps<Row>) {
+export function Table<Row>(props: TableProps<Row>) {
+  const { label, columns, rows, rowKey, onOpen, headHidden, isTotal } = props;
   const [sort, setSort] = useState<{ head: string; way: 'ascending' | 'descending' }>();
   const value = columns.find(({ head }) => head === sort?.head)?.sortBy;
   const sign = sort?.way === 'descending' ? -1 : 1;
@@ -64,7 +67,13 @@ export function Table<Row>({ label, columns, rows, rowKey, onOpen, headHidden }:
         </thead>
         <tbody>
           {shown.map((row) => (
-            <tr key={rowKey(row)} className="relative border-line not-last:border-b hover:bg-hover">
+            <tr
+              key={rowKey(row)}
+              className={cx(
+                'relative border-line not-last:border-b hover:bg-hover',
+                isTotal?.(row) && 'bg-hover font-strong',
+              )}
+            >
               {columns.map(({ head, figure, long, cell }, index) => {
                 const content = cell(row);
                 return (

@@ -6,6 +6,8 @@ interface FormProps {
   action: string;
   /** Neither the button nor Enter submits. */
   disabled?: boolean;
+  /** What was submitted is still under way; `action` says so. */
+  busy?: boolean;
   onSubmit: () => void;
   /** Left out when there is nothing to go back to. */
   onCancel?: (() => void) | undefined;
@@ -13,16 +15,17 @@ interface FormProps {
 }
 
 /** Fields that stand in a panel, with their buttons below the last one. Enter submits. */
-export function Form({ action, disabled = false, onSubmit, onCancel, children }: FormProps) {
+export function Form(props: FormProps) {
+  const { action, disabled = false, busy = false, onSubmit, onCancel, children } = props;
   const submit = (event: FormEvent) => {
     event.preventDefault();
-    if (!disabled) onSubmit();
+    if (!disabled && !busy) onSubmit();
   };
   return (
     <form noValidate onSubmit={submit} className="space-y-3">
       {children}
       <div className="flex gap-2 pt-1">
-        <Button look="primary" type="submit" disabled={disabled}>
+        <Button look="primary" type="submit" disabled={disabled} busy={busy}>
           {action}
         </Button>
         {onCancel && <Button onClick={onCancel}>取消</Button>}

@@ -5,6 +5,8 @@ interface TextAreaProps extends FieldProps {
   value: string;
   onChange: (value: string) => void;
   rows?: number;
+  /** For text whose columns and blanks matter. */
+  mono?: boolean;
   placeholder?: string;
   /** For the first field of a screen that is there to be filled in. */
   autoFocus?: boolean;
@@ -15,6 +17,7 @@ export function TextArea({
   value,
   onChange,
   rows = 3,
+  mono = false,
   placeholder,
   autoFocus,
   disabled,
@@ -31,7 +34,7 @@ export function TextArea({
           autoFocus={autoFocus}
           disabled={disabled}
           onChange={(event) => onChange(event.target.value)}
-          className={cx(controlLook, 'block h-auto resize-y py-1.5')}
+          className={cx(controlLook, 'block h-auto resize-y py-1.5', mono && 'font-mono')}
         />
       )}
     </Field>
