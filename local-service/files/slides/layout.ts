@@ -26,6 +26,10 @@ export type Mark =
 
 export type Slide = Mark[];
 
+/** Painters also draw on sheets that are no slides. */
+export type Size = [width: number, height: number];
+export const SLIDE_SIZE: Size = [WIDTH, HEIGHT];
+
 /** About as wide as the letters of the usual sans-serif fonts, in sizes. */
 const letterWidth = (letter: string) => {
   if (letter > '\u2E7F') return 1;
@@ -33,6 +37,9 @@ const letterWidth = (letter: string) => {
   if (/[A-Z0-9]/.test(letter)) return 0.62;
   return /[ilIj.,:;'|!() ]/.test(letter) ? 0.34 : 0.56;
 };
+
+export const textWidth = (text: string, size: number): number =>
+  Array.from(text).reduce((sum, letter) => sum + letterWidth(letter), 0) * size;
 
 const CLOSING = /[，。；：、？！）」』”’%]/;
 
@@ -42,7 +49,7 @@ export function wrap(text: string, width: number, size: number): string[] {
     let line = '';
     let used = 0;
     for (const word of paragraph.match(/[!-~]+ ?|./gu) ?? []) {
-      const wide = Array.from(word).reduce((sum, letter) => sum + letterWidth(letter), 0) * size;
+      const wide = textWidth(word, size);
       if (line && used + wide > width && !CLOSING.test(word)) {
         lines.push(line.trimEnd());
         [line, used] = ['', 0];

@@ -1,13 +1,13 @@
 import { createCanvas, PDFDocument, type SKRSContext2D } from '@napi-rs/canvas';
 import { colours, fontList, MONO, SANS, type Theme } from './colours.ts';
-import { HEIGHT, WIDTH, type Slide } from './layout.ts';
+import { SLIDE_SIZE, type Size, type Slide } from './layout.ts';
 
 type Pen = Pick<SKRSContext2D, 'fillStyle' | 'fillRect' | 'fillText' | 'font' | 'textBaseline'>;
 
-function draw(pen: Pen, slide: Slide, theme: Theme): void {
+function draw(pen: Pen, slide: Slide, theme: Theme, size: Size): void {
   const tones = colours[theme];
   pen.fillStyle = tones.page;
-  pen.fillRect(0, 0, WIDTH, HEIGHT);
+  pen.fillRect(0, 0, ...size);
   pen.textBaseline = 'middle';
   for (const mark of slide) {
     pen.fillStyle = tones[mark.tone];
@@ -22,16 +22,16 @@ function draw(pen: Pen, slide: Slide, theme: Theme): void {
   }
 }
 
-export function toPng(slide: Slide, theme: Theme): Buffer {
-  const canvas = createCanvas(WIDTH, HEIGHT);
-  draw(canvas.getContext('2d'), slide, theme);
+export function toPng(slide: Slide, theme: Theme, size = SLIDE_SIZE): Buffer {
+  const canvas = createCanvas(...size);
+  draw(canvas.getContext('2d'), slide, theme, size);
   return canvas.toBuffer('image/png');
 }
 
-export function toPdf(slides: Slide[], theme: Theme, title: string): Buffer {
+export function toPdf(slides: Slide[], theme: Theme, title: string, size = SLIDE_SIZE): Buffer {
   const file = new PDFDocument({ title, creator: 'Kiv Zidever' });
   for (const slide of slides) {
-    draw(file.beginPage(WIDTH, HEIGHT), slide, theme);
+    draw(file.beginPage(...size), slide, theme, size);
     file.endPage();
   }
   return file.close();

@@ -1,8 +1,8 @@
 import { colours, fontList, MONO, SANS, type Theme } from './colours.ts';
-import { HEIGHT, WIDTH, type Slide } from './layout.ts';
+import { SLIDE_SIZE, type Slide } from './layout.ts';
 import { escapeXml } from './xml.ts';
 
-export function toSvg(slide: Slide, theme: Theme): string {
+export function toSvg(slide: Slide, theme: Theme, size = SLIDE_SIZE): string {
   const tones = colours[theme];
   const marks = slide.map((mark) => {
     if (mark.kind === 'box') {
@@ -17,7 +17,7 @@ export function toSvg(slide: Slide, theme: Theme): string {
     const weight = mark.strong ? ' font-weight="600"' : '';
     return `<text ${font}${weight} dominant-baseline="central" fill="${tones[mark.tone]}">${lines.join('')}</text>`;
   });
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${WIDTH} ${HEIGHT}" width="${WIDTH}" height="${HEIGHT}">
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size.join(' ')}" width="${size[0]}" height="${size[1]}">
 <rect width="100%" height="100%" fill="${tones.page}"/>
 ${marks.join('\n')}
 </svg>
