@@ -1,4 +1,5 @@
 import { researchRoutes } from './research.ts';
+import { trackerRoutes } from './trackers.ts';
 
 /** Investment research. */
-export const investRoutes = [...researchRoutes];
+export const investRoutes = [...researchRoutes, ...trackerRoutes];

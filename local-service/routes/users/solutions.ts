@@ -74,6 +74,11 @@ export const solutionRoutes = routes({
     recommendations: recommend(textOf(body.query), Number(body.limit ?? 3)),
   }),
   'GET /api/v1/solutions/miner/patterns': () => ({ patterns }),
+  // It keeps no real cases or staff. Invented ones would pass for live, where the page's own say that they are not.
+  'GET /api/v1/solutions/{id}/dashboard': (request) => {
+    offerOf(request);
+    return { stat_cards: [], deadlines: [] };
+  },
   'GET /api/v1/users/me/solution-role': ({ account }) => ({
     solution_role: account.role === 'admin' ? 'owner' : 'consultant',
     sub_account_id: `sub_${account.id}`,

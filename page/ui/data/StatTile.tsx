@@ -1,5 +1,7 @@
+import { ChevronRight } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { toneText, type Tone } from '../tone.ts';
+import { cx } from '../cx.ts';
+import { toneText, type Hue } from '../tone.ts';
 import { Emoji } from './Emoji.tsx';
 
 interface StatTileProps {
@@ -7,19 +9,34 @@ interface StatTileProps {
   value: ReactNode;
   /** Follows the value in small type, such as a unit. */
   suffix?: string;
-  /** A quiet line below the value. */
-  note?: string;
   emoji?: string;
+  /** A line icon, in place of an emoji. */
+  icon?: ReactNode;
   /** Colours the value, when it calls for attention. */
-  tone?: Tone;
+  tone?: Hue;
+  /** A quiet line below the value. */
+  note?: ReactNode;
+  /** Makes the tile a button that leads to what it counts. */
+  onOpen?: () => void;
+  /** Whether such a button shows its arrow. */
+  arrow?: boolean;
 }
 
-export function StatTile({ label, value, suffix, note, emoji, tone = 'neutral' }: StatTileProps) {
+export function StatTile({ label, value, suffix, emoji, icon, note, ...props }: StatTileProps) {
+  const { tone = 'neutral', onOpen, arrow = true } = props;
+  const Tile = onOpen ? 'button' : 'div';
   return (
-    <div className="min-w-0 flex-1 basis-30 bg-surface px-4 py-3">
+    <Tile
+      {...(onOpen && { type: 'button', onClick: onOpen })}
+      className={cx(
+        'flex min-w-0 flex-1 basis-30 flex-col bg-surface px-4 py-3 text-left',
+        onOpen && 'transition hover:bg-raised focus-visible:-outline-offset-2',
+      )}
+    >
       <div className="flex items-center gap-1.5 text-caption text-muted">
-        {emoji && <Emoji>{emoji}</Emoji>}
+        {emoji ? <Emoji>{emoji}</Emoji> : icon}
         <span className="truncate">{label}</span>
+        {onOpen && arrow && <ChevronRight aria-hidden className="ml-auto text-faint" />}
       </div>
       <div
         className={`truncate text-figure font-strong tabular-nums ${tone === 'neutral' ? 'text-fg' : toneText[tone]}`}
@@ -27,8 +44,8 @@ export function StatTile({ label, value, suffix, note, emoji, tone = 'neutral' }
         {value}
         {suffix && <span className="ml-0.5 text-caption font-normal text-muted">{suffix}</span>}
       </div>
-      {note && <div className="truncate text-caption text-faint">{note}</div>}
-    </div>
+      {note && <div className="text-caption text-faint">{note}</div>}
+    </Tile>
   );
 }
 

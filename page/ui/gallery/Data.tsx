@@ -11,6 +11,7 @@ import { Table, type Column } from '../data/Table.tsx';
 import { formatYuan } from '../format/index.ts';
 import { Card } from '../layout/Card.tsx';
 import { Section } from '../layout/Section.tsx';
+import { DemoMark } from '../states/DemoMark.tsx';
 import { addToast } from '../toasts.ts';
 import { toneText, type Hue } from '../tone.ts';
 
@@ -50,7 +51,12 @@ export function Data() {
     <>
       <StatRow>
         <StatTile label="管理品牌" value="7" suffix="/9" emoji="🏪" />
-        <StatTile label="累计 GMV" value="¥2997.0万" emoji="📈" />
+        <StatTile
+          onOpen={() => addToast('累计 GMV')}
+          label="累计 GMV"
+          value="¥2997.0万"
+          emoji="📈"
+        />
         <StatTile label="应收佣金" value="¥135.4万" emoji="⏳" tone="warn" />
         <StatTile label="节省工时" value="412" suffix="h" emoji="⏱️" />
       </StatRow>
@@ -94,6 +100,7 @@ export function Data() {
             <Avatar name="林正言" />
             <Avatar name="zhao" size="small" />
             <Emoji>📜</Emoji>
+            <DemoMark />
           </div>
         </div>
       </Section>

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import {
+  financeTaxDeadlines,
+  hkTaxDeadlines,
+  investDemoEvents,
+  laborDispatchDemoDeadlines,
+  lawFirmDemoDeadlines,
+  type DeadlineItem,
+} from './deadlines.ts';
+
+/** The first two characters of a name tell the rows apart; "!" marks an urgent one. */
+const brief = (items: DeadlineItem[]) =>
+  items
+    .map((row) => `${row.name!.slice(0, 2)} ${row.date} ${row.daysLeft}${row.urgent ? '!' : ''}`)
+    .join(', ');
+
+test.each([
+  ['2026-03-14T10:00', '稅務 3月15日 1!, 个税 3月15日 1!, 企业 4月15日 32'],
+  ['2026-03-15T23:59', '稅務 3月15日 0!, 个税 3月15日 0!, 企业 4月15日 31'],
+  ['2026-03-16T00:00', '稅務 4月15日 30, 企业 4月15日 30, 个税 4月15日 30'],
+  ['2026-04-10T09:00', '稅務 4月15日 5, 企业 4月15日 5!, 个税 4月15日 5'],
+  ['2026-04-16T09:00', '稅務 5月15日 29, 个税 5月15日 29, 企业 7月15日 90'],
+  ['2026-12-20T09:00', '稅務 1月15日 26, 企业 1月15日 26, 个税 1月15日 26'],
+])('mainland filings on %s', (now, expected) => {
+  expect(brief(financeTaxDeadlines(new Date(now)))).toBe(expected);
+});
+
+test.each([
+  [
+    '2026-03-17T12:00',
+    '商業 2026年3月31日 14!, 利得 2026年4月1日 15, 僱主 2026年5月1日 45, 個別 2026年7月2日 107',
+  ],
+  [
+    '2026-04-01T09:00',
+    '利得 2026年4月1日 0!, 僱主 2026年5月1日 30, 個別 2026年7月2日 92, 商業 2027年3月31日 364',
+  ],
+])('Hong Kong returns on %s', (now, expected) => {
+  expect(brief(hkTaxDeadlines(new Date(now)))).toBe(expected);
+});
+
+test.each([
+  [lawFirmDemoDeadlines, '2026-01-30T12:00', '2月2日 2月6日 2月1日 2月15日'],
+  [laborDispatchDemoDeadlines, '2026-12-28T12:00', '12月31日 1月2日 1月4日 1月15日 1月20日'],
+  [investDemoEvents, '2026-12-31T12:00', '1月2日 1月1日 1月5日 1月8日 1月1日'],
+])('demonstration dates run over the end of month and year (%#)', (make, now, expected) => {
+  expect(make(new Date(now)).map(({ date }) => date)).toEqual(expected.split(' '));
+});

@@ -1,0 +1,10 @@
+import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+import { WorkspaceNavStore } from './nav-store.ts';
+
+/** The click that opens a tab. */
+export const toTab = (tab: WorkspaceTabId) => (): void =>
+  WorkspaceNavStore.getState().setActiveTab(tab);
+
+/** The click that opens the chat and sends a question at once. */
+export const toQuestion = (prompt: string) => (): void =>
+  WorkspaceNavStore.getState().navigateToChat(prompt);
