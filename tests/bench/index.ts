@@ -4,6 +4,7 @@ import { discard, startProgram, startScreen } from '../window.ts';
 import { bridge } from './bridge.ts';
 import { chat } from './chat.ts';
 import { documents } from './documents.ts';
+import { ledger } from './ledger.ts';
 import { firstScreen, workScreen } from './page.ts';
 import { portal } from './portal.ts';
 import { print, type Figure } from './report.ts';
@@ -11,7 +12,7 @@ import { start } from './start.ts';
 import { storage } from './storage.ts';
 import { workflows } from './workflows.ts';
 
-// `npm run bench`, with names to run only some: start page bridge documents workflows chat portal storage
+// `npm run bench`, with names to run only some: start page bridge documents workflows chat portal storage ledger
 const wanted = process.argv.slice(2);
 const asked = (name: string): boolean => wanted.length === 0 || wanted.includes(name);
 
@@ -33,6 +34,7 @@ if (asked('portal')) figures.push(...(await portal(program, service)));
 await program.quit();
 discard(program.home);
 if (asked('storage')) figures.push(...(await storage(options)));
+if (asked('ledger')) figures.push(...(await ledger(options)));
 
 await service.close();
 screen.stop();

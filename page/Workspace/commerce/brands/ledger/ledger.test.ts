@@ -1,0 +1,119 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { loadSoftDeleteTrash } from '../../../shared/undo/trash.ts';
+import { redoLastAction, undoLastAction } from '../../../shared/undo/undo-manager.ts';
+import { fillLedger, sampleBrand, sampleSettlement } from '../sample-ledger.ts';
+import { computeSettlementAmounts } from './amounts.ts';
+import { BrandLedgerStore } from './store.ts';
+import { loadLedger } from './stored-ledger.ts';
+
+const ledger = () => BrandLedgerStore.getState();
+const names = () => ledger().brands.map(({ name }) => name);
+const reconciled = (deductions: number) => ({
+  reconciliation: { deductions, source: '', reconciledAt: '' },
+});
+
+function fillStorage() {
+  const refusal = vi.spyOn(localStorage, 'setItem').mockImplementation(() => {
+    throw new Error('quota');
+  });
+  onTestFinished(() => refusal.mockRestore());
+}
+
+test.each([
+  // 7.515, 2.505, 10.02, 0.6012: the total is not the sum of the rounded parts
+  [250.5, {}, [7.52, 2.51, 10.02, 0.6]],
+  // 1.005 and 0.335, which doubles hold as a little less; 1.34; 0.0804
+  [33.5, {}, [1.01, 0.34, 1.34, 0.08]],
+  // The tax is 1.005
+  [0, { fixedMonthlyFee: 16.75 }, [0, 0, 16.75, 1.01]],
+  [undefined, { fixedMonthlyFee: 5000 }, [0, 0, 5000, 300]],
+  // A rate of 0 is no missing rate
+  [100_000, { contractRate: 2.5, performanceRate: 0 }, [2500, 0, 2500, 150]],
+  // 43,209.87615; 9,876.54312; 61,086.41927; 3,665.1851562
+  [
+    1_234_567.89,
+    { contractRate: 3.5, performanceRate: 0.8, fixedMonthlyFee: 8000 },
+    [43_209.88, 9876.54, 61_086.42, 3665.19],
+  ],
+  // A credit: −30.006, −10.002, −40.008, −2.40048
+  [-1000.2, {}, [-30.01, -10, -40.01, -2.4]],
+])('a GMV of %s under %o is settled to the cent', (gmv, terms, amounts) => {
+  expect(Object.values(computeSettlementAmounts(gmv, terms))).toEqual(amounts);
+});
+
+test('profit and loss add up without binary noise, newest month first', () => {
+  fillLedger(
+    [sampleBrand('青禾')],
+    [
+      sampleSettlement('青禾', '2024-01', 0.1, {
+        totalAmount: 1000.1,
+        status: 'paid',
+        ...reconciled(100),
+      }),
+      sampleSettlement('青禾', '2024-03', 0.2, { totalAmount: 2000.2 }),
+      sampleSettlement('青禾', '2024-02', 0, { totalAmount: 0.1, ...reconciled(50) }),
+      sampleSettlement('别家', '2024-02', 500),
+    ],
+  );
+  expect(ledger().getAllBrandPnL()).toEqual([ledger().getBrandPnL('青禾')]);
+  expect(ledger().getBrandPnL('青禾')).toMatchObject({
+    totalGmv: 0.3,
+    totalRevenue: 3000.4,
+    totalDeductions: 150,
+    totalPaid: 1000.1,
+    totalReceivable: 2000.3,
+    profit: 2850.4,
+    months: [{ month: '2024-03' }, { month: '2024-02' }, { month: '2024-01' }],
+  });
+  expect(ledger().getBrandPnL('别家')).toBeNull();
+});
+
+test('a removed brand leaves its settlements and comes back last, with every edit', () => {
+  fillLedger(
+    [sampleBrand('青禾'), sampleBrand('北辰')],
+    [sampleSettlement('青禾', '2024-03', 1000)],
+  );
+  ledger().setActiveBrand('青禾');
+  ledger().removeBrand('青禾');
+  expect([names(), ledger().activeBrandId]).toEqual([['北辰'], null]);
+  expect([ledger().getTotalGMV(), ledger().getTotalReceivable()]).toEqual([1000, 40]);
+
+  undoLastAction();
+  ledger().updateBrand('青禾', { name: '青禾食品' });
+  redoLastAction();
+  expect(loadSoftDeleteTrash()).toHaveLength(2);
+  undoLastAction();
+  expect([names(), ledger().activeBrandId]).toEqual([['北辰', '青禾食品'], null]);
+  expect(loadLedger().brands).toEqual(ledger().brands);
+});
+
+test('with the storage full nothing is entered, but a removal can still be undone', () => {
+  fillLedger([sampleBrand('青禾')]);
+  fillStorage();
+  expect(ledger().addBrand(sampleBrand('北辰'))).toBe(false);
+  ledger().removeBrand('青禾');
+  expect(names()).toEqual([]);
+  undoLastAction();
+  expect(names()).toEqual(['青禾']);
+});
+
+test('what is no finite number stays out of the ledger', () => {
+  const settlement = sampleSettlement('青禾', '2024-03', 1000);
+  fillLedger([], [settlement]);
+  expect(ledger().addSettlement({ ...settlement, taxAmount: Infinity })).toBe(false);
+  expect(ledger().setReconciliation(settlement.id, reconciled(NaN).reconciliation)).toBe(false);
+  expect(ledger().settlements).toEqual([settlement]);
+});
+
+test.each([
+  '{"state":{"brands":[{"id":"1","na',
+  '{"version":2,"state":{"brands":[],"settlements":[]}}',
+  '{"version":1,"state":{"brands":[null],"settlements":[]}}',
+])('an unreadable ledger is kept aside: %s', (text) => {
+  fillLedger([]);
+  localStorage.setItem('kiv-brand-store', text);
+  expect(loadLedger()).toEqual({ brands: [], settlements: [], activeBrandId: null });
+  ledger().addBrand(sampleBrand('青禾'));
+  const aside = Object.keys(localStorage).filter((key) => key.startsWith('kiv-brand-store.'));
+  expect(aside.map((key) => localStorage.getItem(key))).toEqual([text]);
+});

@@ -1,0 +1,155 @@
+import { act } from 'react';
+import { expect, test, vi } from 'vitest';
+import { eventually, press, shown } from '#page/testing/mount.tsx';
+import { openPanel } from '#page/testing/open-panel.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { chooseFiles } from '#page/ui/fields/choose-files.ts';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import { BrandLedgerStore } from '../brands/ledger/store.ts';
+import { saveRbacConfig } from '../brands/roles/access.ts';
+import { fillLedger, sampleBrand, sampleSettlement } from '../brands/sample-ledger.ts';
+import { loadReconRules } from './reconcile/rules.ts';
+import { loadErpConnections } from './sources/connections.ts';
+
+vi.mock('#page/ui/fields/choose-files.ts');
+
+const HEAD = 'brand,date,gmv,commission,refund\n';
+const open = () => openPanel('erp-sync', 'ecommerce-brand-service');
+const sees = (text: string) => eventually(() => expect(shown()).toContain(text));
+const ticks = () => document.querySelectorAll('[aria-label=全部导入]').length;
+
+async function pick(name: string, ...content: BlobPart[]) {
+  vi.mocked(chooseFiles).mockResolvedValue([new File(content, name)]);
+  await press('导入 CSV');
+  await sees(name);
+}
+
+test('a file in GBK is reconciled under the rules that are on, and its figures are written back', async () => {
+  fillLedger([sampleBrand('青禾')], [sampleSettlement('青禾', '2024-03', 100_000)]);
+  await open();
+  await pick(
+    '三月.CSV',
+    HEAD,
+    new Uint8Array([0xc7, 0xe0, 0xba, 0xcc]),
+    ',2024/3/8,"100,400.10",4300.3,200.1',
+  );
+  expect(ticks()).toBe(1);
+  await press('执行对账');
+  expect(shown()).toContain(
+    '容差内GMV 差异+400.1佣金差异+300.3退款/扣减-200.1触发规则: GMV 容差自动匹配',
+  );
+  expect(shown()).not.toContain('更新结算单');
+
+  await press('对账规则 (4)');
+  await press('GMV 容差自动匹配');
+  expect(loadReconRules()[0]?.enabled).toBe(false);
+  await press('对账结果 (1)');
+  expect(shown()).toContain('请重新执行对账');
+  await press('执行对账');
+  await press('更新结算单');
+  expect(BrandLedgerStore.getState().settlements[0]?.reconciliation).toMatchObject({
+    gmv: 100_400.1,
+    commission: 4300.3,
+    deductions: 200.1,
+    finalPayable: 4100.2,
+    source: 'erp_auto_recon',
+  });
+});
+
+test('two settlements of one month get no write-back', async () => {
+  fillLedger(
+    [sampleBrand('青禾')],
+    [1000, 2000].map((gmv) => sampleSettlement('青禾', '2024-03', gmv)),
+  );
+  await open();
+  await pick('a.csv', `${HEAD}青禾,2024-03-01,9000,900`);
+  await press('执行对账');
+  expect(shown().match(/当月有多张结算单/g)).toHaveLength(2);
+  expect(shown()).not.toContain('更新结算单');
+});
+
+test('dropped lines, no rows and an open quote are told and get no tick', async () => {
+  await open();
+  await pick('a.csv', `${HEAD}青禾,2024-03-01,5\n青禾,2024-03-01,五`);
+  expect(shown()).toContain('已导入 1 条；另有 1 行');
+  await pick('b.csv', HEAD);
+  expect(shown()).toContain('「b.csv」没有可导入的订单');
+  expect(shown()).not.toContain('导入订单1');
+  await pick('c.csv', `${HEAD}"青禾,2024-03-01,5`);
+  expect(shown()).toContain('「c.csv」未导入：第 2 行的引号不完整');
+  expect(ticks()).toBe(0);
+  await press('删除 b.csv');
+  expect(loadErpConnections().map(({ config }) => config.rowCount)).toEqual(['1', '0']);
+});
+
+test('watched files add up, each once; other folders and cut files stay out; the watch ends with the panel', async () => {
+  const lines: Record<string, number> = {
+    '/erp/a.csv': 1,
+    '/erp/B.CSV': 2,
+    '/erp/big.csv': 50,
+    '/other/c.csv': 70,
+  };
+  const { bridge, emit } = stubBridge({
+    scheduler: { selectWatchDir: () => '/erp' },
+    localReader: {
+      watchDir: ({ dirPath }) => ({ watching: true, dirPath }),
+      unwatchDir: (dirPath) => ({ watching: false, dirPath }),
+      read: (request) => {
+        const { filePath } = request as { filePath: string };
+        const text = HEAD + '青禾,2024-03-01,5\n'.repeat(lines[filePath]!);
+        return {
+          success: true,
+          filePath,
+          fileName: '',
+          fileType: 'csv',
+          text,
+          truncated: filePath.includes('big'),
+        };
+      },
+    },
+  });
+  await open();
+  await press('监听目录');
+  await sees('监听中 · 停止');
+  expect(bridge.localReader.watchDir).toHaveBeenCalledWith({
+    dirPath: '/erp',
+    fileTypes: ['csv', 'xlsx'],
+    intervalSeconds: 30,
+  });
+
+  await emit('localReader:newFiles', { dirPath: '/other', files: ['/other/c.csv'] });
+  await emit('localReader:newFiles', {
+    dirPath: '/erp',
+    files: ['/erp/a.csv', '/erp/B.CSV', '/erp/d.xlsx', '/erp/big.csv'],
+  });
+  await sees('「big.csv」未导入：文件过大');
+  expect(shown()).toContain('导入订单3已匹配');
+  lines['/erp/a.csv'] = 4;
+  await emit('localReader:newFiles', { dirPath: '/erp', files: ['/erp/a.csv'] });
+  await sees('导入订单6已匹配');
+  expect(loadErpConnections().map(({ name }) => name)).toEqual([
+    '自动导入: B.CSV',
+    '自动导入: a.csv',
+  ]);
+
+  await act(async () => useSolutionStore.setState({ solutionId: null, currentSolutionId: null }));
+  expect(bridge.localReader.unwatchDir).toHaveBeenCalledWith('/erp');
+});
+
+test('a refused watch is told; an operator may import but not reconcile', async () => {
+  stubBridge({
+    scheduler: { selectWatchDir: () => '/etc' },
+    localReader: {
+      watchDir: (request) => ({ ...request, watching: false }),
+      unwatchDir: (dirPath) => ({ watching: false, dirPath }),
+    },
+  });
+  saveRbacConfig({ currentRole: 'operator', assignedBrandIds: [], userName: '' });
+  await open();
+  await press('监听目录');
+  await sees('无法监听该目录');
+  expect([...document.querySelectorAll('header button')].map((one) => one.textContent)).toEqual([
+    '导入 CSV',
+    '监听目录',
+  ]);
+});

@@ -1,0 +1,74 @@
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { enterWorkScreen, signIn } from '../steps.ts';
+import { discard, startProgram, type ProgramOptions } from '../window.ts';
+import type { Figure } from './report.ts';
+
+const BRANDS = 1000;
+
+const count = <Item>(length: number, make: (at: number) => Item) =>
+  Array.from({ length }, (_, at) => make(at));
+
+const state = {
+  brands: count(BRANDS, (at) => ({ id: `b${at}`, name: `品牌${at}`, status: 'active' })),
+  settlements: count(BRANDS * 3, (at) => ({
+    id: `s${at}`,
+    brandId: `b${at % BRANDS}`,
+    month: `2024-0${(at % 3) + 1}`,
+    gmv: 40_000,
+    baseServiceFee: 1200,
+    performanceCommission: 400,
+    totalAmount: 1600,
+    taxAmount: 96,
+    status: 'draft',
+  })),
+};
+
+const orderLine = (at: number) =>
+  `D${at},品牌${at % BRANDS},天猫,2024/${(at % 3) + 1}/8,"¥1,${200 + (at % 700)}.50",48.02,0`;
+
+/** A large ledger, and a large order file from the moment it is picked until its results stand. */
+export async function ledger(options: ProgramOptions): Promise<Figure[]> {
+  const program = await startProgram(options);
+  const { page } = program;
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
+  await signIn(page);
+  await page.evaluate(
+    (text) => localStorage.setItem('kiv-brand-store', text),
+    JSON.stringify({ version: 1, state }),
+  );
+  await enterWorkScreen(page, 'ecommerce-brand-service');
+  await press('ERP 同步');
+
+  const file = join(program.home, 'orders.csv');
+  writeFileSync(
+    file,
+    ['订单号,品牌,平台,日期,金额,佣金,退款', ...count(100_000, orderLine)].join('\n'),
+  );
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press('导入 CSV')]);
+  const picked = await page.evaluate(() => performance.now());
+  await chooser.setFiles(file);
+  const [reconciled, listed] = await page.evaluate(async () => {
+    async function pressAndWait(name: string, result: string): Promise<number> {
+      const button = () =>
+        [...document.querySelectorAll('button')].find(
+          (one) => one.textContent === name && !one.disabled,
+        );
+      while (!button()) await new Promise(requestAnimationFrame);
+      button()!.click();
+      while (!document.body.textContent.includes(result)) await new Promise(requestAnimationFrame);
+      await new Promise(requestAnimationFrame);
+      return performance.now();
+    }
+    return [
+      await pressAndWait('执行对账', 'GMV 差异'),
+      await pressAndWait('品牌台账', '应收账龄分析'),
+    ] as const;
+  });
+  await program.quit();
+  discard(program.home);
+  return [
+    { what: '100,000 order lines, imported and reconciled', value: reconciled - picked, aim: 1000 },
+    { what: 'the ledger with 1,000 brands, first shown', value: listed - reconciled, aim: 150 },
+  ];
+}
