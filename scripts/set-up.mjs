@@ -72,6 +72,7 @@ const forTests = [
   ['openbox', () => onPath('openbox')],
   ['xdotool', () => onPath('xdotool')],
   ['file', () => onPath('file')],
+  ['poppler-utils', () => onPath('pdftotext')],
   ['xclip', () => onPath('xclip')],
   ['zenity', () => onPath('zenity')],
   ['dbus', () => onPath('dbus-run-session')],

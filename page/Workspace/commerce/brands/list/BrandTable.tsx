@@ -40,9 +40,15 @@ const columns: Column<BrandListRow>[] = [
     head: '品类、平台与费率',
     long: 'wrap',
     cell: ({ brand }) => {
-      const rates = `费率 ${brand.contractRate}%+${brand.performanceRate}%`;
-      const facts = [brand.category, brand.platforms.join('/'), rates].filter(Boolean);
-      return <span className="block text-caption text-muted">{facts.join(' · ')}</span>;
+      const facts = [brand.category, brand.platforms.join('/')].filter(Boolean);
+      return (
+        <span className="block text-caption text-muted">
+          {facts.map((fact) => `${fact} · `).join('')}
+          <span className="whitespace-nowrap">
+            费率 {brand.contractRate}%+{brand.performanceRate}%
+          </span>
+        </span>
+      );
     },
   },
   {
