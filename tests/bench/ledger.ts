@@ -48,23 +48,30 @@ export async function ledger(options: ProgramOptions): Promise<Figure[]> {
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press('导入 CSV')]);
   const picked = await page.evaluate(() => performance.now());
   await chooser.setFiles(file);
-  const [reconciled, listed] = await page.evaluate(async () => {
-    async function pressAndWait(name: string, result: string): Promise<number> {
-      const button = () =>
-        [...document.querySelectorAll('button')].find(
-          (one) => one.textContent === name && !one.disabled,
-        );
-      while (!button()) await new Promise(requestAnimationFrame);
-      button()!.click();
-      while (!document.body.textContent.includes(result)) await new Promise(requestAnimationFrame);
-      await new Promise(requestAnimationFrame);
-      return performance.now();
-    }
-    return [
-      await pressAndWait('执行对账', 'GMV 差异'),
-      await pressAndWait('品牌台账', '应收账龄分析'),
-    ] as const;
-  });
+  const [reconciled = 0, listed = 0] = await page.evaluate(
+    async (steps) => {
+      const times: number[] = [];
+      for (const { name, result } of steps) {
+        let button: HTMLButtonElement | undefined;
+        while (!button) {
+          await new Promise(requestAnimationFrame);
+          button = [...document.querySelectorAll('button')].find(
+            (one) => one.textContent === name && !one.disabled,
+          );
+        }
+        button.click();
+        while (!document.body.textContent.includes(result))
+          await new Promise(requestAnimationFrame);
+        await new Promise(requestAnimationFrame);
+        times.push(performance.now());
+      }
+      return times;
+    },
+    [
+      { name: '执行对账', result: 'GMV 差异' },
+      { name: '品牌台账', result: '应收账龄分析' },
+    ],
+  );
   await program.quit();
   discard(program.home);
   return [

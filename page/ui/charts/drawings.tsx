@@ -146,19 +146,50 @@ export function Ring({ slices, format = plain }: RingChartProps) {
           strokeWidth={3}
           isAnimationActive={false}
           labelLine={false}
-          label={SliceName}
+          label={<SliceName values={data.map(({ value }) => value)} />}
         />
       </PieChart>
     </ResponsiveContainer>
   );
 }
 
-function SliceName({ x, y, textAnchor, name, percent = 0 }: PieLabelRenderProps) {
+const NAME_GAP = 20;
+const NAME_HEIGHT = 16;
+
+/** Where each name stands, seen from the centre. Those of small neighbours move down, out of each other's way. */
+function namePlaces(values: number[], radius: number) {
+  const whole = values.reduce((sum, value) => sum + value, 0) || 1;
+  let before = 0;
+  const places = values.map((value) => {
+    const angle = ((before + value / 2) / whole) * 2 * Math.PI;
+    before += value;
+    return { right: angle <= Math.PI, y: -Math.cos(angle) * radius };
+  });
+  for (const side of [true, false]) {
+    let above = -Infinity;
+    for (const place of places
+      .filter(({ right }) => right === side)
+      .toSorted((a, b) => a.y - b.y)) {
+      place.y = Math.max(place.y, above + NAME_HEIGHT);
+      above = place.y;
+    }
+  }
+  return places.map(({ right, y }) => ({
+    right,
+    x: (right ? 1 : -1) * Math.sqrt(Math.max(radius ** 2 - y ** 2, 0)),
+    y,
+  }));
+}
+
+function SliceName(props: Partial<PieLabelRenderProps> & { values: number[] }) {
+  const { values, index = 0, cx = 0, cy = 0, outerRadius = 0, name, percent = 0 } = props;
+  const place = namePlaces(values, outerRadius + NAME_GAP)[index];
+  if (!place) return null;
   return (
     <text
-      x={x}
-      y={y}
-      textAnchor={textAnchor}
+      x={cx + place.x}
+      y={cy + place.y}
+      textAnchor={place.right ? 'start' : 'end'}
       dominantBaseline="central"
       fontSize={12}
       fill="var(--muted)"

@@ -50,7 +50,8 @@ export function Table<Row>(props: TableProps<Row>) {
     setSort({ head, way: sort?.head === head && sign === 1 ? 'descending' : 'ascending' });
 
   return (
-    <div className="overflow-x-auto">
+    // Positioned, so that hidden heads stay inside and don't lengthen the window.
+    <div className="relative overflow-x-auto">
       <table aria-label={label} className="w-full whitespace-nowrap tabular-nums">
         <thead className={headHidden ? 'sr-only' : 'text-caption text-muted'}>
           <tr>

@@ -64,7 +64,7 @@ test('a brand is added and settled, and its statement still adds up after the co
 });
 
 test('one cent matches, two differ, and the difference is exported', async () => {
-  const { bridge } = stubBridge({ saveDownload: (name) => ({ success: true, name }) });
+  const { bridge } = stubBridge({ saveDownload: (name) => ({ success: true, name, path: name }) });
   fillLedger(
     [sampleBrand('青/禾')],
     [sampleSettlement('青/禾', '2024-03', 2500), sampleSettlement('青/禾', '2024-02', 250.5)],
