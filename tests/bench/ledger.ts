@@ -46,7 +46,10 @@ export async function ledger(options: ProgramOptions): Promise<Figure[]> {
     ['订单号,品牌,平台,日期,金额,佣金,退款', ...count(100_000, orderLine)].join('\n'),
   );
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press('导入 CSV')]);
-  const picked = await page.evaluate(() => performance.now());
+  // The clock starts when the page has the file: the test's own way of handing it over takes seconds.
+  await chooser
+    .element()
+    .evaluate((input) => input.addEventListener('input', () => performance.mark('picked')));
   await chooser.setFiles(file);
   const [reconciled = 0, listed = 0] = await page.evaluate(
     async (steps) => {
@@ -72,6 +75,7 @@ export async function ledger(options: ProgramOptions): Promise<Figure[]> {
       { name: '品牌台账', result: '应收账龄分析' },
     ],
   );
+  const picked = await page.evaluate(() => performance.getEntriesByName('picked')[0]!.startTime);
   await program.quit();
   discard(program.home);
   return [

@@ -146,7 +146,7 @@ export function Ring({ slices, format = plain }: RingChartProps) {
           strokeWidth={3}
           isAnimationActive={false}
           labelLine={false}
-          label={<SliceName values={data.map(({ value }) => value)} />}
+          label={<SliceName sizes={data.map(({ value }) => value)} />}
         />
       </PieChart>
     </ResponsiveContainer>
@@ -181,9 +181,9 @@ function namePlaces(values: number[], radius: number) {
   }));
 }
 
-function SliceName(props: Partial<PieLabelRenderProps> & { values: number[] }) {
-  const { values, index = 0, cx = 0, cy = 0, outerRadius = 0, name, percent = 0 } = props;
-  const place = namePlaces(values, outerRadius + NAME_GAP)[index];
+function SliceName(props: Partial<PieLabelRenderProps> & { sizes: number[] }) {
+  const { sizes, index = 0, cx = 0, cy = 0, outerRadius = 0, name, percent = 0 } = props;
+  const place = namePlaces(sizes, outerRadius + NAME_GAP)[index];
   if (!place) return null;
   return (
     <text
