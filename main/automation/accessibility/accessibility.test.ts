@@ -6,7 +6,7 @@ import {
   type StandInElement,
   type StandInProgram,
 } from '../../platform/ui-automation/testing/mono.ts';
-import { getAppSafety } from '../safety-zones.ts';
+import { getAppSafety } from '../shared/safety-zones.ts';
 import { freshComponent } from '../testing/fresh.ts';
 
 async function start(uiAutomation?: UiAutomation) {

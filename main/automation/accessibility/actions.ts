@@ -4,8 +4,8 @@ import { platform } from '../../platform/index.ts';
 import { attempt } from '../../platform/register.ts';
 import { checked } from '../../support/checked.ts';
 import { rowOf } from '../../support/row-of.ts';
-import { kindOf } from '../kind-of.ts';
-import { pause } from '../timers.ts';
+import { kindOf } from '../shared/kind-of.ts';
+import { pause } from '../shared/timers.ts';
 import { WRITE_ALLOWED_APPS } from './apps.ts';
 import { stopping } from './state.ts';
 

@@ -1,6 +1,6 @@
 import type { ChatItem } from '#bridge/automation/accessibility.ts';
 import { isNumber } from '../../support/checked.ts';
-import { LONGEST_TIMER_MS } from '../timers.ts';
+import { LONGEST_TIMER_MS } from '../shared/timers.ts';
 import { readChatMessages } from './read-chat.ts';
 import { page } from './state.ts';
 

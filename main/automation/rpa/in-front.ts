@@ -1,7 +1,7 @@
 import { platform } from '../../platform/index.ts';
-import { classifyApp } from '../classify-app.ts';
-import { checkWrite, getAppSafety } from '../safety-zones.ts';
-import { pause } from '../timers.ts';
+import { classifyApp } from '../shared/classify-app.ts';
+import { checkWrite, getAppSafety } from '../shared/safety-zones.ts';
+import { pause } from '../shared/timers.ts';
 import { stopping } from './state.ts';
 
 const WATCH_EVERY_MS = 100;

@@ -4,7 +4,7 @@ import type { RpaAction } from '#bridge/automation/rpa.ts';
 import { checked } from '../../support/checked.ts';
 import { isFileWriteAllowed } from '../../support/guards.ts';
 import { rowOf } from '../../support/row-of.ts';
-import { kindOf } from '../kind-of.ts';
+import { kindOf } from '../shared/kind-of.ts';
 import { getRpaScriptsDir } from './python/run.ts';
 
 const number = z.nullish(z.number());

@@ -3,7 +3,7 @@ import type { RpaActionResult, RpaWorkflow, RpaWorkflowResult } from '#bridge/au
 import { attempt } from '../../platform/register.ts';
 import { checked } from '../../support/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
-import { pause } from '../timers.ts';
+import { pause } from '../shared/timers.ts';
 import { executeRpaAction } from './actions.ts';
 import { askAboutStep, CANCELLED, mayRun } from './questions.ts';
 import { page, stopping } from './state.ts';
