@@ -1,4 +1,4 @@
-import { call, event, later, oneWay, packed } from '../contract.ts';
+import { call, event, oneWay, packed } from '../contract.ts';
 
 /** The kind of application that a window belongs to. */
 export type AppCategory =
@@ -20,36 +20,71 @@ export type AppCategory =
   | 'document'
   | 'other';
 
+/** The desktop finds the copilot's window by its title, so window and page must agree on it. */
+export const COPILOT_TITLE = 'Kiv AI 副驾驶';
+
+export interface ActiveWindowInfo {
+  title: string;
+  /** The name of its process. */
+  app: string;
+  /** 0 on macOS. */
+  pid: number;
+  category: AppCategory;
+}
+
+export type ActiveWindowResult = ({ success: true } & ActiveWindowInfo) | { success: false };
+
+export interface ClipboardContent {
+  text: string;
+  html: string;
+}
+
+export interface ScreenshotResult {
+  success: boolean;
+  /** A PNG image. */
+  dataUrl: string | null;
+}
+
+export interface CopilotStatus {
+  enabled: boolean;
+  windowVisible: boolean;
+  shortcuts: Record<'quickAnalyze' | 'screenshot' | 'toggle', string>;
+}
+
+type Done = { success: true };
+type WriteResult = Done | { success: false; error: string };
+
 export const copilotRows = {
   copilot: {
-    show: later(call('copilot:show')<(text: string) => unknown>()),
-    hide: later(call('copilot:hide')<() => unknown>()),
-    toggle: later(call('copilot:toggle')<() => unknown>()),
+    show: call('copilot:show')<(text?: string) => Done>(),
+    hide: call('copilot:hide')<() => Done>(),
+    toggle: call('copilot:toggle')<() => Done>(),
     clipboard: {
-      read: later(call('copilot:clipboard:read')<() => unknown>()),
-      write: later(call('copilot:clipboard:write')<(text: string) => unknown>()),
+      read: call('copilot:clipboard:read')<() => ClipboardContent>(),
+      write: call('copilot:clipboard:write')<(text: string) => WriteResult>(),
     },
-    screenshot: later(call('copilot:screenshot')<() => unknown>()),
-    screenshotArea: later(call('copilot:screenshot:area')<() => unknown>()),
-    activeWindow: later(call('copilot:activeWindow')<() => unknown>()),
-    setEnabled: later(call('copilot:setEnabled')<(enabled: boolean) => unknown>()),
-    getStatus: later(call('copilot:getStatus')<() => unknown>()),
-    moveWindow: later(
-      packed(
-        oneWay('copilot:window:move')<(at: { x: number; y: number }) => void>(),
-        (x: number, y: number) => [{ x, y }] as const,
-      ),
+    screenshot: call('copilot:screenshot')<() => ScreenshotResult>(),
+    screenshotArea: call('copilot:screenshot:area')<() => ScreenshotResult>(),
+    activeWindow: call('copilot:activeWindow')<() => ActiveWindowResult>(),
+    setEnabled: call('copilot:setEnabled')<(enabled: boolean) => Done & { enabled: boolean }>(),
+    getStatus: call('copilot:getStatus')<() => CopilotStatus>(),
+    moveWindow: packed(
+      oneWay('copilot:window:move')<(at: { x: number; y: number }) => void>(),
+      (x: number, y: number) => [{ x, y }] as const,
     ),
-    resizeWindow: later(
-      packed(
-        oneWay('copilot:window:resize')<(size: { width: number; height: number }) => void>(),
-        (width: number, height: number) => [{ width, height }] as const,
-      ),
+    resizeWindow: packed(
+      oneWay('copilot:window:resize')<(size: { width: number; height: number }) => void>(),
+      (width: number, height: number) => [{ width, height }] as const,
     ),
-    pin: later(oneWay('copilot:window:pin')<(pinned: boolean) => void>()),
-    close: later(oneWay('copilot:window:close')<() => void>()),
-    onAnalyze: event('copilot:analyze')<unknown>(),
-    onScreenshot: event('copilot:screenshot')<unknown>(),
-    onCopied: event('copilot:copied')<unknown>(),
+    pin: oneWay('copilot:window:pin')<(pinned: boolean) => void>(),
+    close: oneWay('copilot:window:close')<() => void>(),
+    onAnalyze: event('copilot:analyze')<{ text: string }>(),
+    onScreenshot: event('copilot:screenshot')<{ dataUrl: string }>(),
+    onCopied: event('copilot:copied')<{ text: string }>(),
   },
+};
+
+/** Answered too, but no member of the page's bridge. */
+export const unlistedCopilotRows = {
+  writeAndNotify: call('copilot:clipboard:writeAndNotify')<(text: string) => WriteResult>(),
 };

@@ -57,7 +57,6 @@ export async function prepareWindow(
   const shown = (): void => {
     off();
     clearTimeout(anyway);
-    window.visible = true;
     window.ready();
   };
   window.onClosed(() => {

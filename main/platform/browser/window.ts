@@ -27,6 +27,8 @@ export class BrowserWindow implements AppWindow {
   /** How the window system keeps it: only for windows without frame. */
   private floating: Floating | undefined;
   private onTop = true;
+  /** Told to hide, perhaps before it had painted or could float. */
+  private hidden = false;
   private readonly painted = signal();
   private readonly gone = signal();
   readonly onReady = this.painted.listen;
@@ -57,10 +59,15 @@ export class BrowserWindow implements AppWindow {
   }
   floats(floating: Floating | undefined): void {
     this.floating = floating;
-    if (this.closed) floating?.release();
+    if (this.closed) {
+      floating?.release();
+      return;
+    }
     floating?.setOnTop(this.onTop);
+    if (this.hidden) floating?.hide();
   }
   ready(): void {
+    this.visible = !this.hidden;
     this.painted.emit();
   }
   detached(): void {
@@ -116,11 +123,13 @@ export class BrowserWindow implements AppWindow {
   }
   show(): void {
     this.visible = true;
+    this.hidden = false;
     if (this.floating) this.floating.show();
     else this.shape({ windowState: 'normal' });
   }
   hide(): void {
     this.visible = false;
+    this.hidden = true;
     if (this.floating) this.floating.hide();
     else this.shape({ windowState: 'minimized' });
   }

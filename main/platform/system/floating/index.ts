@@ -30,7 +30,8 @@ export async function makeFloating(
 ): Promise<Floating | undefined> {
   const float = systems[process.platform];
   if (!float) return undefined;
-  for (let tries = 0; tries < 100; tries += 1) {
+  // It is found by its title, which its page sets: on a slow machine after seconds.
+  for (let tries = 0; tries < 500; tries += 1) {
     const floating = float(mark, look);
     if (floating) return floating;
     await wait(30);
