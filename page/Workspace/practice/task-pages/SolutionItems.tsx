@@ -13,6 +13,9 @@ import { WorkflowStepsCard } from './WorkflowStepsCard.tsx';
 const named = <Item extends { id: string }>(items: Item[], ids: string[]) =>
   items.filter(({ id }) => ids.includes(id));
 
+/** The cut is shown: it may fall inside a figure. */
+const shortened = (amount: string) => (amount.length > 20 ? `${amount.slice(0, 20)}…` : amount);
+
 interface SolutionItemsProps {
   solution: SolutionDefinition;
   task: TaskPageDefinition;
@@ -66,7 +69,7 @@ export function SolutionItems({ solution, task, locale }: SolutionItemsProps) {
                 aside={
                   profitImpact && (
                     <span title={profitImpact.amount} className="flex">
-                      <Badge tone="good">{profitImpact.amount.slice(0, 20)}</Badge>
+                      <Badge tone="good">{shortened(profitImpact.amount)}</Badge>
                     </span>
                   )
                 }

@@ -40,7 +40,7 @@ test("scenarios come in the solution's order and are asked in the chat", async (
     getSolution('capital-markets')!.scenarios!.find((one) => one.id === id)!,
   );
   const buttons = texts('section:last-child button');
-  expect(buttons).toEqual(
+  expect(buttons.map((text) => text.replace(/…$/, ''))).toEqual(
     scenarios.map(
       (one) => one.icon + one.label + one.expectedOutcome + one.profitImpact.amount.slice(0, 20),
     ),
