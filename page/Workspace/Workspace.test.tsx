@@ -3,7 +3,7 @@ import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import '#page/solutions/index.ts';
-import { mount, press, shown } from '#page/testing/mount.tsx';
+import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 import { useAdaptiveUIStore } from './shared/learning/adaptive-store.ts';
 import { TAB_PANELS } from './tabs.ts';
@@ -47,7 +47,7 @@ test('a panel that breaks leaves the screen alone and can be tried again', async
   expect(shown()).toContain(`cases加载失败${'案'.repeat(120)}…`);
 
   await press('合同');
-  expect(shown()).toContain('合同尚未开放');
+  await eventually(() => expect(shown()).toContain('合同模板'));
   expect(shown()).not.toContain('加载失败');
 
   await press('案件');
