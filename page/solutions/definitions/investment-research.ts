@@ -643,7 +643,7 @@ export default {
       apiMethod: 'GET',
       prompt: '写一份本月的全球宏观报告，重点看美债利率和人民币汇率。',
       expectedOutcome: '中美欧日数据 + 利率与汇率走势 + 对 A 股和港股的影响',
-      profitImpact: earns('月报当天成稿，比原来早 2-3 天到客户手里'),
+      profitImpact: earns('月报当天成稿，提早 2-3 天送达客户'),
     }),
     scenario('ai_chain', 'AI 产业链', '🤖', {
       expert: 'invest.investment_analyst',
@@ -651,7 +651,7 @@ export default {
       apiMethod: 'GET',
       prompt: '从芯片、服务器到应用，AI 产业链现在哪一段利润最厚？',
       expectedOutcome: '各环节毛利率 + 供需缺口 + 代表公司',
-      profitImpact: earns('选中最缺货的环节，超额收益 10%-20%'),
+      profitImpact: earns('选中紧缺环节，超额收益 10%-20%'),
     }),
     scenario('four_pillar_dashboard', '四柱仪表盘', '📊', {
       expert: 'invest.investment_analyst',

@@ -335,19 +335,19 @@ export default {
       expert: 'legal.civil_lawyer',
       prompt: '客户发来一份劳务派遣协议，哪些条款会让我们多担责任？',
       expectedOutcome: '工伤、退回和欠费条款的风险 + 替换条文 + 谈判要点',
-      profitImpact: avoids('工伤和退回责任写清楚，一次少赔 5-20 万'),
+      profitImpact: avoids('写清工伤和退回责任，少赔 5-20 万'),
     }),
     scenario('overtime_risk', '加班费风险', '⏰', {
       expert: 'legal.civil_lawyer',
       prompt: '仓库派遣工上个月加班 52 小时，加班费怎么付？会不会被处罚？',
       expectedOutcome: '应付加班费 + 超过 36 小时的法律后果 + 调班办法',
-      profitImpact: avoids('避免事后补发加班费，每人每年 0.5-2 万'),
+      profitImpact: avoids('免补加班费，每人每年 0.5-2 万'),
     }),
     scenario('social_insurance', '社保合规', '🏥', {
       expert: 'finance.tax_consultant',
       prompt: '员工写了自愿放弃社保的声明，公司是不是就可以不缴？',
       expectedOutcome: '声明为何无效 + 补缴金额和滞纳金 + 补办参保的步骤',
-      profitImpact: avoids('避免补缴、滞纳金和经济补偿，每人 1-5 万'),
+      profitImpact: avoids('避免补缴和经济补偿，每人 1-5 万'),
     }),
     scenario('batch_onboard', '批量入职', '👥', {
       workflowId: 'onboarding',
