@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { cx } from '../cx.ts';
+import { toneText, toneTint, type Tone } from '../tone.ts';
 
 interface ChipsProps<Value extends string> {
   label: string;
@@ -33,12 +34,14 @@ export function Chips<Value extends string>({
 
 interface ChipProps {
   pressed: boolean;
+  /** Its colour while pressed, where the choice is a state: approve, reject. */
+  tone?: Tone;
   onClick: () => void;
   children: ReactNode;
 }
 
 /** By itself for rows in which several can be chosen. */
-export function Chip({ pressed, onClick, children }: ChipProps) {
+export function Chip({ pressed, tone, onClick, children }: ChipProps) {
   return (
     <button
       type="button"
@@ -47,7 +50,7 @@ export function Chip({ pressed, onClick, children }: ChipProps) {
       className={cx(
         'h-7 rounded-control border px-2 text-caption whitespace-nowrap transition',
         pressed
-          ? 'border-transparent bg-selected text-fg'
+          ? `border-transparent ${tone ? `${toneTint[tone]} ${toneText[tone]}` : 'bg-selected text-fg'}`
           : 'border-line text-muted hover:bg-hover hover:text-fg',
       )}
     >

@@ -1,5 +1,6 @@
 import { useState, type ReactNode } from 'react';
 import { cx } from '../cx.ts';
+import { toneTint, type Tone } from '../tone.ts';
 import { SortHead } from './SortHead.tsx';
 import { useGrowingList } from './use-growing-list.ts';
 
@@ -32,6 +33,8 @@ interface TableProps<Row> {
   headHidden?: boolean;
   /** Sets off the rows that sum up those above them, as in a statement. */
   isTotal?: (row: Row) => boolean;
+  /** Tints the rows that stand out, such as the best one. */
+  rowTone?: (row: Row) => Tone | undefined;
 }
 
 const chinese = new Intl.Collator('zh-CN', { numeric: true });
@@ -39,12 +42,17 @@ const compare = (a: number | string, b: number | string) =>
   typeof a === 'number' && typeof b === 'number' ? a - b : chinese.compare(`${a}`, `${b}`);
 
 export function Table<Row>(props: TableProps<Row>) {
-  const { label, columns, rows, rowKey, onOpen, headHidden, isTotal } = props;
+  const { label, columns, rows, rowKey, onOpen, headHidden, isTotal, rowTone } = props;
   const [sort, setSort] = useState<{ head: string; way: 'ascending' | 'descending' }>();
   const value = columns.find(({ head }) => head === sort?.head)?.sortBy;
   const sign = sort?.way === 'descending' ? -1 : 1;
   const sorted = value ? rows.toSorted((a, b) => sign * compare(value(a), value(b))) : rows;
   const { shown, moreRef } = useGrowingList(sorted);
+
+  const tintOf = (row: Row) => {
+    const tone = rowTone?.(row);
+    return tone && toneTint[tone];
+  };
 
   const sortBy = (head: string) =>
     setSort({ head, way: sort?.head === head && sign === 1 ? 'descending' : 'ascending' });
@@ -73,6 +81,7 @@ export function Table<Row>(props: TableProps<Row>) {
               className={cx(
                 'relative border-line not-last:border-b hover:bg-hover',
                 isTotal?.(row) && 'bg-hover font-strong',
+                tintOf(row),
               )}
             >
               {columns.map(({ head, figure, long, cell }, index) => {

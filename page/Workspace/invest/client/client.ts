@@ -1,0 +1,35 @@
+import { request, type RequestOptions } from '#page/service/requests/request.ts';
+import { jsonIn } from '#page/service/requests/transport.ts';
+import { pick, unwrapInvestData } from './values.ts';
+
+export const INVEST_API_BASE = '/api/invest';
+
+const nonEmptyText = (value: unknown) => (typeof value === 'string' && value) || undefined;
+
+/** The service's own words in a refusal, whichever of their forms they have. */
+export const investErrorText = (body: unknown, fallback: string): string =>
+  ([
+    pick(body, 'detail'),
+    pick(body, 'detail.message', 'detail.hint', 'detail.error'),
+    pick(body, 'error'),
+    pick(body, 'error.message', 'error.hint'),
+  ].find(nonEmptyText) as string | undefined) ?? fallback;
+
+/** For every request of this family: an analysis takes minutes where other requests take seconds. */
+export const INVEST_OPTIONS = {
+  timeoutMs: 300_000,
+  refused: (status, serviceText, body) =>
+    investErrorText(body, serviceText ?? (status < 300 ? '请求失败' : `请求失败 (${status})`)),
+} satisfies RequestOptions;
+
+async function readInvestResponse(response: Response): Promise<unknown> {
+  const body = await jsonIn(response, INVEST_OPTIONS);
+  return body === undefined ? { detail: response.statusText } : unwrapInvestData(body);
+}
+
+/** The payload of an answer, to be read with the helpers of `values.ts` and `display.ts`. */
+export const investGet = (path: string, options?: RequestOptions): Promise<unknown> =>
+  request(INVEST_API_BASE + path, { ...INVEST_OPTIONS, ...options }, readInvestResponse);
+
+export const investPost = (path: string, body?: object, options?: RequestOptions) =>
+  investGet(path, { ...options, method: 'POST', body });
