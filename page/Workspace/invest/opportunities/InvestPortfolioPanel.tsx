@@ -1,0 +1,116 @@
+import { ChartPie, Plus } from 'lucide-react';
+import { useState } from 'react';
+import { failureText } from '#page/service/errors.ts';
+import { useQuery } from '#page/service/queries/query.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Badge } from '#page/ui/data/Badge.tsx';
+import { Card } from '#page/ui/layout/Card.tsx';
+import { Section } from '#page/ui/layout/Section.tsx';
+import { toneText, type Tone } from '#page/ui/tone.ts';
+import { displayField, displayTitle, formatCount } from '../client/display.ts';
+import {
+  InvestEmptyNote,
+  InvestErrorBanner,
+  InvestLoadingCard,
+  InvestPageFrame,
+} from '../client/frame.tsx';
+import { Grid, Rows, TitleLine } from '../client/pieces.tsx';
+import { extractList, pick, type InvestRecord } from '../client/values.ts';
+import { holdingsCount, portfoliosQuery, suggestionQuery } from './api.ts';
+import { PortfolioForm } from './PortfolioForm.tsx';
+
+function SuggestionColumn({ title, tone, rows }: { title: string; tone: Tone; rows: unknown }) {
+  const shown = extractList(rows).slice(0, 5);
+  return (
+    <Rows>
+      <li className={toneText[tone]}>{title}</li>
+      {shown.map((row, index) => (
+        <li key={index}>
+          <TitleLine title={displayField(row, ['ticker', 'theme', 'name'])}>
+            {displayField(row, ['weight_pct', 'reason', 'action'])}
+          </TitleLine>
+        </li>
+      ))}
+      {shown.length === 0 && <li className="text-muted">暂无建议。</li>}
+    </Rows>
+  );
+}
+
+function PortfolioCard({ portfolio }: { portfolio: InvestRecord }) {
+  return (
+    <Card>
+      <TitleLine title={displayTitle(portfolio)}>
+        <Badge>{displayField(portfolio, 'strategy')}</Badge>
+      </TitleLine>
+      <div className="mt-2 grid grid-cols-2 gap-x-3 gap-y-1 text-muted tabular-nums">
+        <p>风险：{displayField(portfolio, 'risk_level')}</p>
+        <p>持仓：{holdingsCount(portfolio)}</p>
+        <p>资金：{formatCount(pick(portfolio, 'initial_capital', 'capital'))}</p>
+        <p>状态：{displayField(portfolio, 'status', 'active')}</p>
+      </div>
+    </Card>
+  );
+}
+
+/** The user's portfolios, and the service's suggestion once they hold something. */
+export function InvestPortfolioPanel() {
+  const [formOpen, setFormOpen] = useState(false);
+  const portfolios = useQuery(portfoliosQuery);
+  const all = portfolios.data ?? [];
+  const holdsAny = all.some((portfolio) => holdingsCount(portfolio) > 0);
+  const suggestion = useQuery({ ...suggestionQuery, enabled: holdsAny });
+  const error = portfolios.error ?? suggestion.error;
+
+  return (
+    <InvestPageFrame
+      title="组合参考"
+      subtitle="读取真实组合和持仓建议，让机会与研究结果进入组合层。"
+      icon={ChartPie}
+      actions={
+        <Button
+          look={formOpen ? 'plain' : 'primary'}
+          icon={Plus}
+          aria-expanded={formOpen}
+          onClick={() => setFormOpen(!formOpen)}
+        >
+          新建组合
+        </Button>
+      }
+    >
+      <InvestErrorBanner message={error && failureText(error, '投资组合加载失败')} />
+      <PortfolioForm open={formOpen} onCreated={() => setFormOpen(false)} />
+      {portfolios.isFetching || suggestion.isFetching ? (
+        <InvestLoadingCard />
+      ) : (
+        <>
+          {holdsAny && Boolean(suggestion.data) && (
+            <Section title="AI 组合建议">
+              <Grid of="halves">
+                <SuggestionColumn
+                  title="多头 / 继续持有"
+                  tone="good"
+                  rows={pick(suggestion.data, 'long_positions', 'long')}
+                />
+                <SuggestionColumn
+                  title="空头 / 降仓防御"
+                  tone="bad"
+                  rows={pick(suggestion.data, 'short_positions', 'short')}
+                />
+              </Grid>
+            </Section>
+          )}
+          {all.length > 0 && (
+            <Grid of="cards">
+              {all.map((portfolio, index) => (
+                <PortfolioCard key={index} portfolio={portfolio} />
+              ))}
+            </Grid>
+          )}
+          {portfolios.data?.length === 0 && (
+            <InvestEmptyNote message="暂无组合。先新建组合，再把研究结论沉淀为持仓。" />
+          )}
+        </>
+      )}
+    </InvestPageFrame>
+  );
+}

@@ -1,0 +1,66 @@
+import { failureText } from '#page/service/errors.ts';
+import { useMutation } from '#page/service/queries/query.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { FieldGrid } from '#page/ui/fields/Field.tsx';
+import { NumberField } from '#page/ui/fields/NumberField.tsx';
+import { SelectField } from '#page/ui/fields/SelectField.tsx';
+import { TextField } from '#page/ui/fields/TextField.tsx';
+import { useForm } from '#page/ui/fields/use-form.ts';
+import { addToast } from '#page/ui/toasts.ts';
+import { createPortfolio, portfoliosQuery, type PortfolioDraft } from './api.ts';
+
+const STRATEGIES = [
+  { value: 'long_short', label: '多空对冲' },
+  { value: 'long_only', label: '纯多头' },
+  { value: 'short_only', label: '纯空头' },
+  { value: 'market_neutral', label: '市场中性' },
+];
+
+const RISK_LEVELS = [
+  { value: 'conservative', label: '保守' },
+  { value: 'moderate', label: '稳健' },
+  { value: 'aggressive', label: '激进' },
+];
+
+const BLANK: PortfolioDraft = {
+  name: '',
+  capital: '',
+  strategy: 'long_short',
+  risk_level: 'moderate',
+};
+
+/** While it is shut, it keeps what was typed. */
+export function PortfolioForm({ open, onCreated }: { open: boolean; onCreated: () => void }) {
+  const { values, setValues, field } = useForm(BLANK);
+  const create = useMutation({
+    mutationFn: createPortfolio,
+    onSuccess: () => {
+      addToast('组合已创建。', 'success');
+      setValues(BLANK);
+      onCreated();
+    },
+    onError: (error) => addToast(failureText(error, '组合创建失败'), 'error'),
+    reloads: [portfoliosQuery.queryKey],
+  });
+  if (!open) return null;
+  return (
+    <form
+      noValidate
+      className="space-y-3"
+      onSubmit={(event) => {
+        event.preventDefault();
+        create.mutate(values);
+      }}
+    >
+      <FieldGrid>
+        <TextField label="名称" placeholder="组合名称" autoFocus {...field('name')} />
+        <NumberField label="资金" placeholder="初始资金" money {...field('capital')} />
+        <SelectField label="策略" options={STRATEGIES} {...field('strategy')} />
+        <SelectField label="风险偏好" options={RISK_LEVELS} {...field('risk_level')} />
+      </FieldGrid>
+      <Button look="primary" type="submit" busy={create.isPending} disabled={!values.name.trim()}>
+        {create.isPending ? '创建中...' : '创建'}
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,185 @@
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Badge } from '#page/ui/data/Badge.tsx';
+import { StatRow } from '#page/ui/data/StatTile.tsx';
+import { lookUp } from '#page/ui/format/index.ts';
+import { Card } from '#page/ui/layout/Card.tsx';
+import { ListRow } from '#page/ui/layout/ListRow.tsx';
+import { Section } from '#page/ui/layout/Section.tsx';
+import {
+  displayField,
+  displayValue,
+  formatCount,
+  formatPercentPoints,
+  toPercentText,
+} from '../client/display.ts';
+import { InvestEmptyNote, InvestStatCard } from '../client/frame.tsx';
+import { extractList, pick, type InvestRecord } from '../client/values.ts';
+import { BACKFILL_ALL, backfillLoop, DAILY_MARK, type ResultsAction } from './api.ts';
+import { latestMark, loopId, sortedMarks } from './marks.ts';
+import { MarkReturn, PaperLoopDetail } from './PaperLoopDetail.tsx';
+
+const TITLE = '逐只模拟交易验证看板';
+
+const VERDICTS = {
+  excellent: '通过',
+  needs_improvement: '需改进',
+  insufficient_sample: '样本不足',
+  no_data: '无样本',
+};
+const qualityGateLabel = (verdict: unknown) =>
+  lookUp(VERDICTS, verdict) ?? displayValue(verdict, '待评估');
+
+const isActive = (loop: InvestRecord) => loop['status'] === 'active';
+
+function BoardFigures({ loops, metrics }: { loops: InvestRecord[]; metrics: unknown }) {
+  const count = (key: string, own?: number) =>
+    formatCount(pick(metrics, `loop_counts.${key}`) ?? own);
+  return (
+    <StatRow>
+      <InvestStatCard
+        label="模拟单"
+        value={count('total', loops.length)}
+        sub={`active ${count('active', loops.filter(isActive).length)}`}
+      />
+      <InvestStatCard
+        label="Mark 样本"
+        value={count('total_marks', loops.flatMap(sortedMarks).length)}
+        sub={`${count('distinct_mark_days')} 个交易日`}
+      />
+      <InvestStatCard
+        label="胜率"
+        value={toPercentText(pick(metrics, 'performance.win_rate_pct'))}
+        sub="按最新 mark 统计"
+      />
+      <InvestStatCard
+        label="平均超额收益"
+        value={formatPercentPoints(pick(metrics, 'performance.avg_excess_return_pct'))}
+        sub="相对基准"
+      />
+      <InvestStatCard
+        label="质量门"
+        value={qualityGateLabel(pick(metrics, 'quality_gate.verdict'))}
+        sub={displayField(metrics, 'quality_gate.summary')}
+      />
+    </StatRow>
+  );
+}
+
+function LoopSummary({ loop }: { loop: InvestRecord }) {
+  return (
+    <>
+      <span className="flex items-center justify-between gap-2">
+        <span className="truncate font-strong">{displayField(loop, 'ticker')}</span>
+        <Badge tone={isActive(loop) ? 'good' : 'neutral'}>{displayField(loop, 'status')}</Badge>
+      </span>
+      <span className="flex justify-between gap-2 text-caption wrap-anywhere text-muted tabular-nums *:grid">
+        <span>
+          入场 <span className="text-fg">{displayField(loop, 'entry_price')}</span>
+        </span>
+        <span>
+          Mark <span className="text-fg">{formatCount(loop['mark_count'])}</span>
+        </span>
+        <span className="text-right">
+          收益 <MarkReturn mark={latestMark(loop)} />
+        </span>
+      </span>
+    </>
+  );
+}
+
+function PillarCombos({ metrics }: { metrics: unknown }) {
+  const combos = extractList(pick(metrics, 'four_pillar_attribution.pillar_combo_outperformance'));
+  if (combos.length === 0) return null;
+  return (
+    <Section title="四柱组合归因">
+      <Card>
+        <div className="grid grid-cols-3 gap-4 wrap-anywhere tabular-nums">
+          {combos.slice(0, 3).map((combo, index) => (
+            <div key={index}>
+              <h3 className="font-strong">{displayField(combo, 'combo')}</h3>
+              <p className="text-caption text-muted">
+                样本 {formatCount(combo['sample_count'])} · 跑赢率{' '}
+                {toPercentText(combo['benchmark_win_rate_pct'])}
+              </p>
+              <p>平均超额 {formatPercentPoints(combo['avg_excess_return_pct'])}</p>
+            </div>
+          ))}
+        </div>
+      </Card>
+    </Section>
+  );
+}
+
+interface PaperLoopBoardProps {
+  loops: InvestRecord[];
+  metrics: unknown;
+  /** The key of the action that runs; else ''. */
+  actionLoading: string;
+  onAction: (action: ResultsAction) => void;
+  selectedId: string;
+  onSelect: (id: string) => void;
+}
+
+export function PaperLoopBoard(props: PaperLoopBoardProps) {
+  const { loops, metrics, actionLoading, onAction, selectedId, onSelect } = props;
+  const selected = loops.find((loop) => selectedId && loopId(loop) === selectedId) ?? loops[0];
+  if (!selected) {
+    return (
+      <Section title={TITLE}>
+        <InvestEmptyNote message="还没有 Paper Loop 样本。先从候选池创建模拟单，再执行历史回放或每日 Mark。" />
+      </Section>
+    );
+  }
+  const button = (action: ResultsAction, text: string, busyText: string) => (
+    <Button
+      size="small"
+      busy={actionLoading === action.key}
+      disabled={actionLoading !== ''}
+      onClick={() => onAction(action)}
+    >
+      {actionLoading === action.key ? busyText : text}
+    </Button>
+  );
+
+  return (
+    <>
+      <Section
+        title={TITLE}
+        aside={
+          <>
+            {button(DAILY_MARK, 'A股每日 Mark', 'Mark 中...')}
+            {button(BACKFILL_ALL, '全部历史回放', '回放中...')}
+          </>
+        }
+      >
+        <div className="space-y-3">
+          <p className="text-muted">
+            候选股票进入 Paper Loop 后，按真实收盘价回放，观察收益、超额收益、回撤和质量门。
+          </p>
+          <BoardFigures loops={loops} metrics={metrics} />
+          <Card flush>
+            <div className="grid grid-cols-[12rem_minmax(0,1fr)] divide-x divide-line">
+              <ul aria-label="模拟单" className="space-y-1 p-2">
+                {loops.slice(0, 12).map((loop, index) => (
+                  <ListRow
+                    key={index}
+                    current={loop === selected}
+                    onOpen={() => onSelect(loopId(loop))}
+                  >
+                    <LoopSummary loop={loop} />
+                  </ListRow>
+                ))}
+              </ul>
+              <PaperLoopDetail
+                loop={selected}
+                actionLoading={actionLoading}
+                onBackfillLoop={(id, ticker) => onAction(backfillLoop(id, ticker))}
+              />
+            </div>
+          </Card>
+        </div>
+      </Section>
+      <PillarCombos metrics={metrics} />
+    </>
+  );
+}

@@ -1,0 +1,65 @@
+import { path } from '#page/service/requests/request.ts';
+import { investPost } from '../client/client.ts';
+import { sourcesQuery } from '../client/loading.ts';
+import { BENCHMARKS, benchmarkForTicker } from '../client/tickers.ts';
+
+const LOOPS = '/four-pillar/paper-loop';
+const REPLAY_DAYS = 60;
+
+export const resultsQuery = sourcesQuery(
+  'results',
+  {
+    bottleneck: '/bottleneck/latest',
+    fourPillar: '/four-pillar/dashboard',
+    metrics: `${LOOPS}/metrics`,
+    loops: LOOPS,
+    scheduler: '/scheduler/status',
+    hotTopics: '/picker/hot-topics',
+    chinaQuadrant: '/picker/china-quadrant',
+  },
+  '效果复盘数据加载失败',
+);
+
+export interface ResultsAction {
+  /** Tells the buttons which of them is at work. */
+  key: string;
+  send: () => Promise<unknown>;
+  done: string;
+  failed: string;
+}
+
+export const MARK_NOW: ResultsAction = {
+  key: 'scheduler',
+  send: () => investPost('/scheduler/paper-loop-mark/run-now'),
+  done: '已触发 Paper Loop 立即 Mark。',
+  failed: '触发失败',
+};
+
+export const DAILY_MARK: ResultsAction = {
+  key: 'daily',
+  send: () => investPost(`${LOOPS}/daily-mark/a-share`),
+  done: 'A 股 Paper Loop 已执行每日 Mark。',
+  failed: '每日 Mark 失败',
+};
+
+export const BACKFILL_ALL: ResultsAction = {
+  key: 'backfill-all',
+  send: () =>
+    investPost(`${LOOPS}/history-backfill/a-share`, {
+      days: REPLAY_DAYS,
+      benchmark_ticker: BENCHMARKS.A,
+    }),
+  done: '全部 A 股 Paper Loop 历史回放已完成。',
+  failed: '历史回放失败',
+};
+
+export const backfillLoop = (id: string, ticker: string): ResultsAction => ({
+  key: id,
+  send: () =>
+    investPost(LOOPS + path`/${id}/history-backfill`, {
+      days: REPLAY_DAYS,
+      benchmark_ticker: benchmarkForTicker(ticker),
+    }),
+  done: '该标的历史回放已完成。',
+  failed: '历史回放失败',
+});

@@ -1,0 +1,113 @@
+import { ShieldAlert } from 'lucide-react';
+import { useState } from 'react';
+import { failureText } from '#page/service/errors.ts';
+import { useMutation, useQuery } from '#page/service/queries/query.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Chips } from '#page/ui/actions/Chips.tsx';
+import { TextField } from '#page/ui/fields/TextField.tsx';
+import { displayField } from '../client/display.ts';
+import {
+  InvestEmptyNote,
+  InvestErrorBanner,
+  InvestLoadingCard,
+  InvestPageFrame,
+} from '../client/frame.tsx';
+import { useLastLoaded } from '../client/loading.ts';
+import { ownTicker } from '../client/tickers.ts';
+import { asRecord, extractList, type InvestRecord } from '../client/values.ts';
+import { assessDisruption, candidatesQuery, reviewInDepth } from './api.ts';
+import { Assessment } from './Assessment.tsx';
+import { CandidateList } from './CandidateList.tsx';
+
+const VIEWS = [
+  { value: 'assess', label: '综合验证' },
+  { value: 'shorts', label: '风险/做空' },
+  { value: 'longs', label: '做多机会' },
+] as const;
+
+/** Assesses one company, and reviews the short and long candidates. */
+export function RiskValidationPanel() {
+  const [view, setView] = useState<(typeof VIEWS)[number]['value']>('assess');
+  const [name, setName] = useState('澄芯科技');
+  const [ticker, setTicker] = useState('609101');
+  // Once the user has started something, the banner is about that and no longer about the lists.
+  const [actionError, setActionError] = useState<string>();
+  const inBanner = (failed: string) => ({
+    onMutate: () => setActionError(''),
+    onError: (error: Error) => setActionError(failureText(error, failed)),
+  });
+
+  const lists = useQuery(candidatesQuery);
+  const assess = useMutation({ mutationFn: assessDisruption, ...inBanner('颠覆评估失败') });
+  const review = useMutation({ mutationFn: reviewInDepth, ...inBanner('深度复核失败') });
+  const [lastReview] = useLastLoaded(review.data);
+  const { shortCandidates, shortSignals, longOpportunities } = lists.data?.payloads ?? {};
+  const busy = lists.isFetching || assess.isPending;
+
+  const startReview = (candidate: InvestRecord) => {
+    if (!ownTicker(candidate)) return setActionError('该候选没有 ticker，无法进入单标的深度复核。');
+    const side = view === 'shorts' ? 'short' : 'long';
+    return review.mutate({
+      ticker: ownTicker(candidate),
+      direction: displayField(
+        { ...candidate, side },
+        ['trade_validation.direction', 'signal_type', 'side'],
+        'long',
+      ),
+    });
+  };
+
+  return (
+    <InvestPageFrame
+      title="风险验证"
+      subtitle="综合验证 AI 颠覆、估值、产业链、政策和财务兑现风险，不把单一分数当成买卖依据。"
+      icon={ShieldAlert}
+    >
+      <InvestErrorBanner message={actionError ?? lists.data?.error} />
+      <Chips label="视图" options={VIEWS} value={view} onChange={setView} />
+      {view === 'assess' ? (
+        <>
+          <form
+            className="grid max-w-form grid-cols-[2fr_1fr_auto] items-end gap-3"
+            onSubmit={(event) => {
+              event.preventDefault();
+              assess.mutate({ name, ticker });
+            }}
+          >
+            <TextField label="名称" placeholder="公司/业务名称" value={name} onChange={setName} />
+            <TextField
+              label="股票代码"
+              placeholder="Ticker"
+              value={ticker}
+              onChange={(text) => setTicker(text.toUpperCase())}
+            />
+            <Button look="primary" type="submit" disabled={busy || !name.trim()}>
+              评估
+            </Button>
+          </form>
+          {busy ? (
+            <InvestLoadingCard label="评估中..." />
+          ) : assess.data ? (
+            <Assessment assessment={assess.data} />
+          ) : (
+            <InvestEmptyNote message="输入标的后评估 AI 颠覆风险。" />
+          )}
+        </>
+      ) : lists.isFetching ? (
+        <InvestLoadingCard />
+      ) : (
+        <CandidateList
+          key={view}
+          items={(view === 'shorts'
+            ? [shortCandidates, shortSignals]
+            : [longOpportunities]
+          ).flatMap(extractList)}
+          emptyText={view === 'shorts' ? '暂无做空/风险信号。' : '暂无做多机会。'}
+          review={asRecord(lastReview)}
+          reviewingTicker={review.isPending ? review.variables.ticker : undefined}
+          onReview={startReview}
+        />
+      )}
+    </InvestPageFrame>
+  );
+}
