@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import { createElement, type ComponentType } from 'react';
 import { lazily, type Lazy } from '#page/app/lazily.tsx';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { LaterPanel } from './frame/LaterPanel.tsx';
@@ -12,6 +12,10 @@ const later: TabPanel = LaterPanel;
 const chat = lazily(async () => (await import('./chat/ChatPanel.tsx')).ChatPanel);
 const tools = lazily(async () => (await import('./tools/ToolsTab.tsx')).ToolsTab);
 const taskPage = lazily(async () => (await import('./practice/task-pages/TaskPage.tsx')).TaskTab);
+const investPortfolio: TabPanel = lazily(
+  async () =>
+    (await import('./invest/opportunities/InvestPortfolioPanel.tsx')).InvestPortfolioPanel,
+);
 
 /**
  * Which panel a tab shows. Its code is fetched when the tab is first opened, through `lazily`.
@@ -72,13 +76,25 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   compliance: taskPage,
   disputes: taskPage,
   research: taskPage,
-  portfolio: taskPage,
+  portfolio: (props) =>
+    createElement(props.solution.id === 'investment-research' ? investPortfolio : taskPage, props),
   macro: taskPage,
-  'invest-dashboard': later,
-  'opportunity-discovery': later,
+  'invest-dashboard': lazily(
+    async () =>
+      (await import('./invest/results/InvestResultsDashboard.tsx')).InvestResultsDashboard,
+  ),
+  'opportunity-discovery': lazily(
+    async () =>
+      (await import('./invest/opportunities/OpportunityPoolPanel.tsx')).OpportunityPoolPanel,
+  ),
   'interview-graph': later,
-  'risk-signals': later,
-  'institution-signals': later,
+  'risk-signals': lazily(
+    async () => (await import('./invest/signals/RiskValidationPanel.tsx')).RiskValidationPanel,
+  ),
+  'institution-signals': lazily(
+    async () =>
+      (await import('./invest/signals/InstitutionSignalsPanel.tsx')).InstitutionSignalsPanel,
+  ),
   'compliance-pub': taskPage,
   'dispatch-dashboard': chat,
   'design-engine': later,
