@@ -87,7 +87,9 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
     async () =>
       (await import('./invest/opportunities/OpportunityPoolPanel.tsx')).OpportunityPoolPanel,
   ),
-  'interview-graph': later,
+  'interview-graph': lazily(
+    async () => (await import('./invest/interviews/InterviewGraphPanel.tsx')).InterviewGraphPanel,
+  ),
   'risk-signals': lazily(
     async () => (await import('./invest/signals/RiskValidationPanel.tsx')).RiskValidationPanel,
   ),
@@ -102,11 +104,21 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   'knowledge-base': later,
   'business-plan': taskPage,
   consolidated: later,
-  'torva-export': later,
-  'report-distill': later,
-  'distill-scheduler': later,
-  backtest: later,
-  hitl: later,
+  'torva-export': lazily(
+    async () =>
+      (await import('./invest/reports/TorvaReportExportPanel.tsx')).TorvaReportExportPanel,
+  ),
+  'report-distill': lazily(
+    async () => (await import('./invest/reports/ReportDistillPanel.tsx')).ReportDistillPanel,
+  ),
+  'distill-scheduler': lazily(
+    async () =>
+      (await import('./invest/distill-scheduler/DistillSchedulerPanel.tsx')).DistillSchedulerPanel,
+  ),
+  backtest: lazily(async () => (await import('./invest/backtest/BacktestPanel.tsx')).BacktestPanel),
+  hitl: lazily(
+    async () => (await import('./invest/decisions/HitlDecisionDesk.tsx')).HitlDecisionDesk,
+  ),
   'ipo-prep': later,
   'audit-report': later,
   neeq: later,

@@ -1,4 +1,6 @@
-import { request, type RequestOptions } from '#page/service/requests/request.ts';
+import { failureText } from '#page/service/errors.ts';
+import { request, requestJson, type RequestOptions } from '#page/service/requests/request.ts';
+import type { Schema } from '#page/service/requests/schema.ts';
 import { jsonIn } from '#page/service/requests/transport.ts';
 import { pick, unwrapInvestData } from './values.ts';
 
@@ -7,7 +9,7 @@ export const INVEST_API_BASE = '/api/invest';
 const nonEmptyText = (value: unknown) => (typeof value === 'string' && value) || undefined;
 
 /** The service's own words in a refusal, whichever of their forms they have. */
-export const investErrorText = (body: unknown, fallback: string): string =>
+const investErrorText = (body: unknown, fallback: string): string =>
   ([
     pick(body, 'detail'),
     pick(body, 'detail.message', 'detail.hint', 'detail.error'),
@@ -33,3 +35,10 @@ export const investGet = (path: string, options?: RequestOptions): Promise<unkno
 
 export const investPost = (path: string, body?: object, options?: RequestOptions) =>
   investGet(path, { ...options, method: 'POST', body });
+
+/** For the workbenches beside the loop, whose answers have one shape and must be JSON. */
+export const investJson = <Value>(path: string, schema: Schema<Value>, options?: RequestOptions) =>
+  requestJson(INVEST_API_BASE + path, schema, { ...INVEST_OPTIONS, ...options });
+
+/** How the backtest and the decision desk word a failure. */
+export const errorLine = (error: Error): string => `Error: ${failureText(error)}`;

@@ -1,0 +1,125 @@
+import { useRef, useState } from 'react';
+import { failureText } from '#page/service/errors.ts';
+import { useMutation } from '#page/service/queries/query.ts';
+import { useForm } from '#page/ui/fields/use-form.ts';
+import { addToast } from '#page/ui/toasts.ts';
+import { useLastLoaded } from '../client/loading.ts';
+import { discoverSources, generateGraph, requestStockCandidates, searchEvidence } from './api.ts';
+import type {
+  DiscoveredSource,
+  EvidenceDiscoveryResult,
+  InterviewGraphNode,
+  InterviewStockCandidate,
+} from './records.ts';
+import { FIRST_FORM, seedTypeOfNode } from './seeds.ts';
+
+export type InterviewGraph = ReturnType<typeof useInterviewGraph>;
+
+/** All that the panel holds and does; nothing of it outlives the tab. */
+export function useInterviewGraph() {
+  const form = useForm(FIRST_FORM);
+  const [error, setError] = useState('');
+  /** The names of the nodes last expanded, oldest first. */
+  const [trail, setTrail] = useState<string[]>([]);
+  const [candidates, setCandidates] = useState<InterviewStockCandidate[]>();
+  const [evidence, setEvidence] = useState<EvidenceDiscoveryResult>();
+  const generations = useRef(0);
+
+  const reporting = (failed: string) => ({
+    onMutate: () => {
+      setError('');
+      return generations.current;
+    },
+    onError: (failure: Error) => {
+      setError(failureText(failure, failed));
+      addToast(failureText(failure, failed), 'error');
+    },
+  });
+
+  const discovery = useMutation({
+    mutationFn: discoverSources,
+    ...reporting('访谈信源发现失败'),
+    onSuccess: () => addToast('已生成候选信源名单。', 'success'),
+  });
+  const generation = useMutation({
+    mutationFn: (seed: typeof FIRST_FORM) => {
+      generations.current += 1;
+      return generateGraph(seed);
+    },
+    ...reporting('访谈图谱生成失败'),
+    onSuccess: () => {
+      setCandidates(undefined);
+      setEvidence(undefined);
+      addToast('访谈图谱情报已生成。', 'success');
+    },
+  });
+
+  /** An answer about a graph that has since been replaced is dropped. */
+  const keepIfCurrent =
+    <Answer>(keep: (answer: Answer) => void, done: string) =>
+    (answer: Answer, _: unknown, askedIn: unknown) => {
+      if (askedIn !== generations.current) return;
+      keep(answer);
+      addToast(done, 'success');
+    };
+  const candidateSearch = useMutation({
+    mutationFn: (asSent: unknown) => requestStockCandidates(asSent, form.values),
+    ...reporting('选股线索生成失败'),
+    onSuccess: keepIfCurrent<InterviewStockCandidate[]>(setCandidates, '已生成相关股票候选。'),
+  });
+  const evidenceSearch = useMutation({
+    mutationFn: searchEvidence,
+    ...reporting('证据搜索失败'),
+    onSuccess: keepIfCurrent<EvidenceDiscoveryResult>(setEvidence, '已生成证据搜索任务。'),
+  });
+
+  const [sources = []] = useLastLoaded(discovery.data);
+  const [lastSeed] = useLastLoaded(generation.data?.seed);
+  const { graph, asSent } = generation.data ?? {};
+
+  return {
+    form,
+    error,
+    trail,
+    sources,
+    lastSeed,
+    graph,
+    evidence,
+    candidates: candidates ?? graph?.stock_candidates ?? [],
+    discovering: discovery.isPending,
+    generating: generation.isPending,
+    findingCandidates: candidateSearch.isPending,
+    searchingEvidence: evidenceSearch.isPending,
+
+    discoverSources: () => discovery.mutate(form.values),
+    requestStockCandidates: () => candidateSearch.mutate(asSent),
+    searchEvidence: () => evidenceSearch.mutate(asSent),
+    buildGraph: () => {
+      setTrail([]);
+      generation.mutate(form.values);
+    },
+    expandNode: (node: InterviewGraphNode) => {
+      const name = node.node_name.trim();
+      const seed = {
+        ...form.values,
+        seed_type: seedTypeOfNode(node.node_type),
+        seed_value: name,
+        source_url: node.source_url,
+      };
+      form.setValues(seed);
+      setTrail([...trail, name].slice(-6));
+      generation.mutate(seed, {
+        onSuccess: () => addToast(`已沿「${name}」展开二跳图谱。`, 'success'),
+      });
+    },
+    applyDiscoveredSource: (source: DiscoveredSource) => {
+      form.setValues({
+        ...form.values,
+        seed_type: source.suggested_seed_type || 'source',
+        seed_value: source.suggested_seed || source.source_name || source.host_or_author,
+        source_url: source.url,
+      });
+      addToast('已填入候选信源，可继续生成图谱。', 'success');
+    },
+  };
+}
