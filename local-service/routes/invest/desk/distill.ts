@@ -12,22 +12,47 @@ interface Library {
   watchlist: WatchItem[];
   /** One for each ticker that was distilled. */
   reports: { ticker: string; created_at: string }[];
-  history: { id: string; started_at: string; triggered_by: string; total: number; success: number; skipped: number; failed: number }[];
+  history: {
+    id: string;
+    started_at: string;
+    triggered_by: string;
+    total: number;
+    success: number;
+    skipped: number;
+    failed: number;
+  }[];
 }
 
 const library = accountData<Library>('invest-report-library', () => ({
-  watchlist: [{ ticker: '609101', last_run: hoursAgo(20), last_status: 'success' }, { ticker: '609303' }],
+  watchlist: [
+    { ticker: '609101', last_run: hoursAgo(20), last_status: 'success' },
+    { ticker: '609303' },
+  ],
   reports: [{ ticker: '609101', created_at: hoursAgo(20) }],
-  history: [{ id: 'batch-1', started_at: hoursAgo(20), triggered_by: '定时任务', total: 1, success: 1, skipped: 0, failed: 0 }],
+  history: [
+    {
+      id: 'batch-1',
+      started_at: hoursAgo(20),
+      triggered_by: '定时任务',
+      total: 1,
+      success: 1,
+      skipped: 0,
+      failed: 0,
+    },
+  ],
 }));
 
 const modulesOf = (ticker: string) => ({
   rating: scoreOf(ticker) >= 60 ? '增持' : '中性',
-  target_price: { base: round(quoteOf(ticker).price * 1.18), currency: { A: '¥', HK: 'HK$', US: '$' }[marketOf(ticker)] },
+  target_price: {
+    base: round(quoteOf(ticker).price * 1.18),
+    currency: { A: '¥', HK: 'HK$', US: '$' }[marketOf(ticker)],
+  },
   holding_period: '6-12 个月',
   quality_score: scoreOf(ticker),
   investment_thesis: `${nameOf(ticker)}所在环节供给偏紧，订单能见度较高。\n本机服务不读取任何研报，以上及以下内容均为虚构。`,
-  financial_forecast: '今年营收增长 31%，净利润增长 38%。\n明年营收增长 22%，毛利率维持在 34% 左右。',
+  financial_forecast:
+    '今年营收增长 31%，净利润增长 38%。\n明年营收增长 22%，毛利率维持在 34% 左右。',
   competitive_position: '细分市场份额第二，客户认证周期构成门槛。',
   catalysts: '1. 新产线投产\n2. 大客户长单落地',
   cycle_position: { stage: '上行初期', description: '库存处于低位，价格刚开始回升。' },
@@ -63,7 +88,12 @@ export const distillRoutes = routes({
   },
   'POST /api/invest/report/auto-distill/{ticker}': (request) => {
     const ticker = tickerIn(request.path.ticker);
-    return { success: true, ticker, ...distil(request, ticker), distill: { modules: modulesOf(ticker) } };
+    return {
+      success: true,
+      ticker,
+      ...distil(request, ticker),
+      distill: { modules: modulesOf(ticker) },
+    };
   },
   'POST /api/invest/report/pdf/parse': ({ body }) =>
     /^https?:\/\/\S+$/i.test(textOf(body.pdf_url))
@@ -103,7 +133,8 @@ export const distillRoutes = routes({
   'POST /api/invest/scheduler/watchlist': (request) => {
     const ticker = tickerIn(request.body.ticker);
     const { watchlist } = library(request);
-    if (watchlist.some((item) => item.ticker === ticker)) throw new HttpError(409, `${ticker} 已在 Watchlist 中`);
+    if (watchlist.some((item) => item.ticker === ticker))
+      throw new HttpError(409, `${ticker} 已在 Watchlist 中`);
     watchlist.push({ ticker });
     return { ticker };
   },
@@ -114,13 +145,22 @@ export const distillRoutes = routes({
   'GET /api/invest/scheduler/history': (request) => ({
     history: library(request).history.slice(0, Number(request.query.get('limit') ?? 5)),
   }),
-  'POST /api/invest/scheduler/run-now/{ticker}': (request) => run(request, watched(request, request.path.ticker)),
+  'POST /api/invest/scheduler/run-now/{ticker}': (request) =>
+    run(request, watched(request, request.path.ticker)),
   'POST /api/invest/scheduler/run-now': (request) => {
     const { watchlist, history } = library(request);
     for (const item of watchlist) run(request, item);
     const total = watchlist.length;
     const success = watchlist.filter(({ last_status }) => last_status === 'success').length;
-    history.unshift({ id: newId('batch'), started_at: hoursAgo(0), triggered_by: '手动', total, success, skipped: total - success, failed: 0 });
+    history.unshift({
+      id: newId('batch'),
+      started_at: hoursAgo(0),
+      triggered_by: '手动',
+      total,
+      success,
+      skipped: total - success,
+      failed: 0,
+    });
     return history[0];
   },
 });

@@ -1,0 +1,106 @@
+import { CircleCheck, CircleX, Clock, Play, Plus, Trash2, TriangleAlert } from 'lucide-react';
+import { useState } from 'react';
+import { reload, useMutation } from '#page/service/queries/query.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
+import { TextField } from '#page/ui/fields/TextField.tsx';
+import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
+import { Section } from '#page/ui/layout/Section.tsx';
+import { InvestEmptyNote } from '../client/frame.tsx';
+import { Rows } from '../client/pieces.tsx';
+import { normalizeTicker } from '../client/tickers.ts';
+import {
+  addToWatchlist,
+  removeFromWatchlist,
+  runTicker,
+  SCHEDULER_KEY,
+  type DistillWatchItem,
+} from './api.ts';
+
+const MARKS = {
+  success: { icon: CircleCheck, colour: 'text-good' },
+  failed: { icon: CircleX, colour: 'text-bad' },
+  skipped: { icon: TriangleAlert, colour: 'text-warn' },
+};
+
+function DistillRunStatusIcon({ status }: { status: string }) {
+  const { icon: Icon, colour } = lookUp(MARKS, status) ?? { icon: Clock, colour: 'text-faint' };
+  return <Icon aria-hidden className={colour} />;
+}
+
+function WatchRow({ item: { ticker, last_run, last_status } }: { item: DistillWatchItem }) {
+  // A run that failed has changed the row too.
+  const run = useMutation({ mutationFn: runTicker, onSettled: () => void reload(SCHEDULER_KEY) });
+  const remove = useMutation({ mutationFn: removeFromWatchlist, reloads: [SCHEDULER_KEY] });
+  return (
+    <li className="flex items-center gap-3">
+      <DistillRunStatusIcon status={last_status} />
+      <span className="min-w-20 font-strong">{ticker}</span>
+      <span className="flex-1 text-caption text-muted tabular-nums">
+        {last_run ? `上次：${formatShortDateTime(last_run)} · ${last_status}` : '尚未运行'}
+      </span>
+      <div className="-my-1 -mr-2 flex">
+        <IconButton
+          size="small"
+          icon={Play}
+          label="立即蒸馏"
+          busy={run.isPending}
+          onClick={() => run.mutate(ticker)}
+        />
+        <IconButton
+          size="small"
+          icon={Trash2}
+          label="从 Watchlist 移除"
+          busy={remove.isPending}
+          onClick={() => remove.mutate(ticker)}
+        />
+      </div>
+    </li>
+  );
+}
+
+export function Watchlist({ items }: { items: DistillWatchItem[] }) {
+  const [typed, setTyped] = useState('');
+  const add = useMutation({
+    mutationFn: addToWatchlist,
+    // The next ticker may have been typed already.
+    onSuccess: (_, added) => setTyped((now) => (normalizeTicker(now) === added ? '' : now)),
+    reloads: [SCHEDULER_KEY],
+  });
+  const { shown, moreRef } = useGrowingList(items);
+  const ticker = normalizeTicker(typed);
+  const submit = () => ticker && !add.isPending && add.mutate(ticker);
+
+  return (
+    <Section
+      title={`Watchlist（${items.length} 个）`}
+      aside={
+        <div className="grid grid-cols-[15rem_auto] gap-2">
+          <TextField
+            label="股票代码"
+            labelHidden
+            placeholder="添加股票代码，如 600519"
+            value={typed}
+            onChange={setTyped}
+            onEnter={submit}
+          />
+          <Button icon={Plus} busy={add.isPending} disabled={!ticker} onClick={submit}>
+            添加
+          </Button>
+        </div>
+      }
+    >
+      {items.length === 0 ? (
+        <InvestEmptyNote message="暂无股票，添加后每日自动蒸馏" />
+      ) : (
+        <Rows>
+          {shown.map((item) => (
+            <WatchRow key={item.ticker} item={item} />
+          ))}
+        </Rows>
+      )}
+      {moreRef && <div ref={moreRef} />}
+    </Section>
+  );
+}
