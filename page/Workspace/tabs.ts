@@ -99,9 +99,15 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   ),
   'compliance-pub': taskPage,
   'dispatch-dashboard': chat,
-  'design-engine': later,
-  'knowledge-graph': later,
-  'knowledge-base': later,
+  'design-engine': lazily(
+    async () => (await import('./knowledge/design-engine/DesignEnginePanel.tsx')).DesignEnginePanel,
+  ),
+  'knowledge-graph': lazily(
+    async () => (await import('./knowledge/graph/KnowledgeGraphPanel.tsx')).KnowledgeGraphPanel,
+  ),
+  'knowledge-base': lazily(
+    async () => (await import('./knowledge/base/KnowledgeBasePanel.tsx')).KnowledgeBasePanel,
+  ),
   'business-plan': taskPage,
   consolidated: later,
   'torva-export': lazily(

@@ -36,9 +36,16 @@ const Workspace = lazyScreen(async () => {
 const DataSourceSetup = lazyScreen(
   async () => (await import('../automation/DataSourceSetup/DataSourceSetup.tsx')).DataSourceSetup,
 );
-const KnowledgeGraphPage = later('知识图谱');
-const AnalyticsHeatmaps = later('数据热力图');
-const DeepMindInsights = later('实验洞察');
+const KnowledgeGraphPage = lazyScreen(
+  async () =>
+    (await import('../staff/KnowledgeGraphPage/KnowledgeGraphPage.tsx')).KnowledgeGraphPage,
+);
+const AnalyticsHeatmaps = lazyScreen(
+  async () => (await import('../staff/AnalyticsHeatmaps/AnalyticsHeatmaps.tsx')).AnalyticsHeatmaps,
+);
+const DeepMindInsights = lazyScreen(
+  async () => (await import('../staff/DeepMindInsights/DeepMindInsights.tsx')).DeepMindInsights,
+);
 const ScheduleManager = later('定时任务');
 const DispatchPanel = later('远程调度');
 const DispatchDashboard = later('调度看板');

@@ -5,6 +5,7 @@ import { bridge } from './bridge.ts';
 import { chat } from './chat.ts';
 import { documents } from './documents.ts';
 import { ledger } from './ledger.ts';
+import { graph } from './graph.ts';
 import { firstScreen, workScreen } from './page.ts';
 import { portal } from './portal.ts';
 import { print, type Figure } from './report.ts';
@@ -33,6 +34,13 @@ if (asked('chat')) {
 if (asked('portal')) figures.push(...(await portal(program, service)));
 await program.quit();
 discard(program.home);
+if (asked('graph')) {
+  const staff = await startProgram(options);
+  await signIn(staff.page, 'staff@kiv.example');
+  figures.push(...(await graph(staff)));
+  await staff.quit();
+  discard(staff.home);
+}
 if (asked('storage')) figures.push(...(await storage(options)));
 if (asked('ledger')) figures.push(...(await ledger(options)));
 

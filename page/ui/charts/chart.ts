@@ -1,3 +1,5 @@
+import type { ReactNode } from 'react';
+
 /** One line, or one bar of every group. */
 export interface Series<Row> {
   name: string;
@@ -24,6 +26,8 @@ export interface ChartProps<Row> {
   range?: [number, number];
   /** Heads the tooltip in place of the label, such as a name that was cut. */
   detail?: (row: Row) => string;
+  /** Lines that take the place of the tooltip's values. */
+  tip?: (row: Row) => ReactNode;
 }
 
 export interface BarChartProps<Row> extends ChartProps<Row> {
@@ -36,6 +40,8 @@ export interface BarChartProps<Row> extends ChartProps<Row> {
 export interface LineChartProps<Row> extends ChartProps<Row> {
   /** Tints the ground below the lines. */
   filled?: boolean;
+  /** What the axes measure, where the title doesn't say it. */
+  axisNames?: { x: string; y: string };
 }
 
 export interface Slice {

@@ -18,6 +18,8 @@ import type { BarChartProps, ChartProps, LineChartProps, RingChartProps } from '
 import {
   axis as axisLook,
   grid,
+  namedX,
+  namedY,
   series as seriesLook,
   seriesColor,
   tooltip,
@@ -34,6 +36,7 @@ function parts<Row>({
   axis = plain,
   range,
   detail = label,
+  tip,
 }: ChartProps<Row>) {
   const at = (say: (row: Row) => string) => (place: unknown) => {
     const row = rows[Number(place)];
@@ -51,6 +54,19 @@ function parts<Row>({
       ...tooltip,
       formatter: (value: unknown) => format(Number(value)),
       labelFormatter: at(detail),
+      ...(tip && {
+        content: ({ label: place }: { label?: unknown }) => {
+          const row = rows[Number(place)];
+          return (
+            row !== undefined && (
+              <div className="px-2.5 py-2 tabular-nums" style={tooltip.contentStyle}>
+                <p className="text-muted">{detail(row)}</p>
+                {tip(row)}
+              </div>
+            )
+          );
+        },
+      }),
     },
     series: series.map(({ name, color }, index) => {
       const ink = color ?? seriesColor(index);
@@ -85,7 +101,7 @@ export function Bars<Row>({ across = false, colorOf, ...chart }: BarChartProps<R
             <YAxis width="auto" {...values} />
           </>
         )}
-        <Tooltip {...tip} cursor={{ fill: 'var(--hover)' }} />
+        <Tooltip {...tip} cursor={{ fill: 'var(--hover)', stroke: 'none' }} />
         {series.map(({ key, ink, ...bar }) => (
           <Bar
             key={key}
@@ -102,15 +118,15 @@ export function Bars<Row>({ across = false, colorOf, ...chart }: BarChartProps<R
   );
 }
 
-export function Lines<Row>({ filled = false, ...chart }: LineChartProps<Row>) {
+export function Lines<Row>({ filled = false, axisNames, ...chart }: LineChartProps<Row>) {
   const { data, places, values, tooltip: tip, series } = parts(chart);
   const Chart = filled ? AreaChart : LineChart;
   return (
     <ResponsiveContainer>
       <Chart data={data} margin={{ top: 8, right: 12 }}>
         <CartesianGrid {...grid} />
-        <XAxis {...places} />
-        <YAxis width="auto" {...values} />
+        <XAxis {...places} {...(axisNames && namedX(axisNames.x))} />
+        <YAxis width="auto" {...values} {...(axisNames && namedY(axisNames.y))} />
         <Tooltip {...tip} />
         {series.map(({ key, ink, ...line }) => {
           const look = { ...line, ...seriesLook, type: 'monotone', stroke: ink } as const;

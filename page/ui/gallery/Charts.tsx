@@ -73,6 +73,7 @@ export function Charts() {
       />
       <LineChart
         filled
+        axisNames={{ x: '查询次数', y: '检索权重' }}
         title="暖启动曲线"
         summary="检索权重随查询次数上升"
         rows={months}

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { IconButton } from '../actions/IconButton.tsx';
 import { TextLink } from '../actions/TextLink.tsx';
 import { Checkbox } from '../fields/Checkbox.tsx';
+import { CodeArea } from '../fields/CodeArea.tsx';
 import { DateField } from '../fields/DateField.tsx';
 import { FileDrop } from '../fields/FileDrop.tsx';
 import { Form } from '../fields/Form.tsx';
@@ -128,6 +129,9 @@ export function Fields() {
           onCancel={() => setNote('')}
         >
           <TextArea label="备注" value={note} onChange={setNote} placeholder="文档内容..." />
+          <div className="h-24">
+            <CodeArea label="Markdown" value={note} onChange={setNote} placeholder="# 标题" />
+          </div>
         </Form>
       </div>
     </>

@@ -1,3 +1,4 @@
+import { dataAddress } from '#page/files/data-address.ts';
 import type { ChatAttachment } from '../stores/records.ts';
 
 export const IMAGE_ACCEPT_TYPES =
@@ -20,15 +21,6 @@ export async function thumbnailOf(file: File): Promise<string | undefined> {
   } catch {
     return undefined;
   }
-}
-
-function dataAddress(file: Blob): Promise<string> {
-  const reader = new FileReader();
-  return new Promise((resolve, reject) => {
-    reader.addEventListener('load', () => resolve(reader.result as string));
-    reader.addEventListener('error', () => reject(new Error('read failed')));
-    reader.readAsDataURL(file);
-  });
 }
 
 export async function readImageAsBase64(file: File): Promise<{ b64: string; name: string }> {

@@ -1,0 +1,100 @@
+import { ExternalLink, RefreshCw } from 'lucide-react';
+import { useState } from 'react';
+import { failureText } from '#page/service/errors.ts';
+import { useQuery } from '#page/service/queries/query.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { TextLink } from '#page/ui/actions/TextLink.tsx';
+import { FileDrop } from '#page/ui/fields/FileDrop.tsx';
+import { RadioCards } from '#page/ui/fields/RadioCards.tsx';
+import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { Panel } from '#page/ui/layout/Panel.tsx';
+import { Section } from '#page/ui/layout/Section.tsx';
+import { EmptyState } from '#page/ui/states/EmptyState.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
+import { Skeleton } from '#page/ui/states/Skeleton.tsx';
+import { TAB_META } from '../../frame/tab-meta.ts';
+import type { TabPanelProps } from '../../shared/panel-props.ts';
+import { editorAddress, knowledgeBaseAgentId, knowledgeBasesQuery } from './api.ts';
+import { UploadList } from './UploadList.tsx';
+import { useUploads } from './use-uploads.ts';
+
+const Icon = TAB_META['knowledge-base'].icon;
+
+/** Adds documents to the knowledge bases that the solution's agent draws on. */
+export function KnowledgeBasePanel({ solution }: TabPanelProps) {
+  const agentId = knowledgeBaseAgentId(solution.id);
+  return <AgentKnowledgeBases key={agentId} agentId={agentId} />;
+}
+
+function AgentKnowledgeBases({ agentId }: { agentId: string }) {
+  const { data: bases = [], error, isFetching, refetch } = useQuery(knowledgeBasesQuery(agentId));
+  const { items, uploadKnowledgeFiles, remove } = useUploads(agentId);
+  // A choice stays, also when a later list lacks it: files never go somewhere else unasked.
+  const [selected, setSelected] = useState<string>();
+  if (selected === undefined && bases[0]) setSelected(bases[0].id);
+
+  return (
+    <Panel width="reading">
+      <PageHeader
+        title="知识库管理"
+        icon={<Icon aria-hidden />}
+        note="上传文档，扩充 AI 员工的专业知识储备"
+      >
+        <Button icon={RefreshCw} busy={isFetching} onClick={() => void refetch()}>
+          刷新
+        </Button>
+      </PageHeader>
+      {error && !isFetching && <Notice tone="bad">加载失败：{failureText(error)}</Notice>}
+      {bases.length > 0 ? (
+        <Section title="选择目标知识库">
+          <RadioCards
+            label="目标知识库"
+            value={selected}
+            onChange={setSelected}
+            options={bases.map(({ id, name, description, document_count }) => ({
+              value: id,
+              label: name || id,
+              note: description,
+              aside: (
+                <span className="shrink-0 text-caption text-muted tabular-nums">
+                  {document_count} 个文档
+                </span>
+              ),
+            }))}
+          />
+        </Section>
+      ) : isFetching ? (
+        <Skeleton of="rows" />
+      ) : (
+        <EmptyState
+          icon={Icon}
+          title="未找到知识库"
+          text="请联系 Kiv 顾问为您的 Agent 创建知识库"
+        />
+      )}
+      {selected && (
+        <Section
+          title={`上传文档到「${bases.find(({ id }) => id === selected)?.name || selected}」`}
+          aside={
+            <TextLink alone href={editorAddress(selected)}>
+              <span className="flex items-center gap-1 whitespace-nowrap">
+                高级管理
+                <ExternalLink aria-hidden className="size-3.5" />
+              </span>
+            </TextLink>
+          }
+        >
+          <div className="space-y-4">
+            <FileDrop
+              multiple
+              accept=".pdf,.doc,.docx,.xls,.xlsx,.txt,.md,.csv"
+              note="支持 PDF、Word、Excel、TXT、Markdown"
+              onFiles={(files) => uploadKnowledgeFiles(selected, files)}
+            />
+            {items.length > 0 && <UploadList items={items} onRemove={remove} />}
+          </div>
+        </Section>
+      )}
+    </Panel>
+  );
+}

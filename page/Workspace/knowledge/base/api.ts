@@ -1,0 +1,75 @@
+import { queryClient, queryOptions } from '#page/service/queries/query.ts';
+import {
+  formData,
+  path,
+  requestJson,
+  requestOk,
+  serviceUrl,
+} from '#page/service/requests/request.ts';
+import { list, mapped, number, optional, record, text } from '#page/service/requests/schema.ts';
+import { lookUp } from '#page/ui/format/index.ts';
+
+const KB_AGENT_BY_SOLUTION: Record<string, string> = {
+  'finance-tax-service': 'finance',
+  'law-firm': 'legal',
+  'labor-dispatch': 'legal',
+  'investment-research': 'invest',
+  'ecommerce-brand-service': 'cs',
+  'hk-finance-tax': 'finance',
+};
+
+/** A large scan over an office's uplink takes its time. */
+const UPLOAD_TIMEOUT_MS = 30 * 60_000;
+
+export const knowledgeBaseAgentId = (solutionId: string): string =>
+  lookUp(KB_AGENT_BY_SOLUTION, solutionId) ?? solutionId.replace(/-.*/, '');
+
+const knowledgeBaseSummary = mapped(
+  record({
+    id: text,
+    kb_id: text,
+    name: text,
+    title: text,
+    description: text,
+    document_count: optional(number),
+    doc_count: number,
+  }),
+  (base) => ({
+    id: base.id || base.kb_id,
+    name: base.name || base.title,
+    description: base.description,
+    document_count: base.document_count ?? base.doc_count,
+  }),
+);
+
+export const knowledgeBasesQuery = (agentId: string) =>
+  queryOptions({
+    queryKey: ['knowledge-bases', agentId],
+    queryFn: ({ signal }) =>
+      requestJson('/admin/knowledge/list', list(knowledgeBaseSummary, 'knowledge_bases', 'items'), {
+        query: { agent_id: agentId, page_size: 20 },
+        signal,
+        refused: (status) => `HTTP ${status}`,
+      }),
+  });
+
+/** Sends one file and counts it in the list that is shown. */
+export async function uploadKnowledgeFile(
+  agentId: string,
+  baseId: string,
+  file: File,
+): Promise<void> {
+  await requestOk(path`/admin/knowledge/upload/${baseId}`, {
+    body: formData({ file }),
+    timeoutMs: UPLOAD_TIMEOUT_MS,
+    refused: (status, serviceText) => serviceText ?? `HTTP ${status}`,
+  });
+  queryClient.setQueryData(knowledgeBasesQuery(agentId).queryKey, (bases) =>
+    bases?.map((base) =>
+      base.id === baseId ? { ...base, document_count: base.document_count + 1 } : base,
+    ),
+  );
+}
+
+export const editorAddress = (baseId: string): string =>
+  serviceUrl(path`/developer/kb-studio/${baseId}/edit`);

@@ -1,0 +1,107 @@
+import { act } from 'react';
+import { expect, test, vi } from 'vitest';
+import { useSolutionStore } from '#page/app/solution-store.ts';
+import { field, press, shown, type } from '#page/testing/mount.tsx';
+import { openPanel, settled, signIn } from '#page/testing/open-panel.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { noConnection, stubService } from '#page/testing/stub-service.ts';
+import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+
+const picture = () => document.querySelector('img')?.src;
+
+async function run(button: string): Promise<void> {
+  await press(button);
+  await settled();
+}
+
+/** Choosing a solution drops what was handed over, so that comes first. */
+async function handOver(markdown: string): Promise<void> {
+  await signIn();
+  useSolutionStore.setState({ solutionId: 'law-firm', currentSolutionId: 'law-firm' });
+  WorkspaceNavStore.getState().navigateToDesignEngine(markdown);
+}
+
+/** The name and the first bytes of each file that is saved. */
+function watchDownloads(): string[] {
+  const saved: string[] = [];
+  stubBridge({
+    saveDownload: (name, bytes) => {
+      saved.push(`${name} ${String.fromCharCode(...bytes.slice(1, 4))}`);
+      return { success: true, name, path: name };
+    },
+  });
+  return saved;
+}
+
+test('a report that was handed over is previewed, and saved in the format it was made in', async () => {
+  const saved = watchDownloads();
+  const sent = stubService();
+  const markdown = '# 一\n\n甲\n\n---\n\n# 二\n\n乙\n\n---\n\n# 三\n\n丙';
+  await handOver(markdown);
+  await openPanel('design-engine');
+  expect(WorkspaceNavStore.getState().pendingDesignMarkdown).toBeNull();
+  expect(picture()).toMatch(/^data:image\/png;base64,iVBOR/);
+  await run('下载');
+
+  await type('格式', 'pdf');
+  await type('主题', 'light');
+  await type('页码', '3');
+  await run('生成 PDF');
+  expect(saved).toEqual(['design.png PNG', 'design.pdf PDF']);
+  expect(sent.filter(({ path }) => path.includes('design')).map(({ body }) => body)).toEqual([
+    { markdown, format: 'png', page: 0, theme: 'dark', agent: 'legal' },
+    { markdown, format: 'pdf', page: 2, theme: 'light', agent: 'legal' },
+  ]);
+});
+
+test('a refusal is shown in its own words, and leaves picture and file', async () => {
+  const saved = watchDownloads();
+  await openPanel('design-engine');
+  await type('格式', 'svg');
+  await run('生成 SVG');
+  const before = picture();
+  expect(before).toMatch(/^data:image\/svg\+xml/);
+  await type('格式', 'pdf');
+  await type('页码', '99');
+  await run('生成 PDF');
+  expect(document.querySelector('[role=alert]')?.textContent).toMatch(/^只有 \d 页$/);
+  await run('下载');
+  expect([picture(), saved]).toEqual([before, ['design.svg svg']]);
+});
+
+test('a file that could not be saved is not announced, and can be saved later', async () => {
+  const saveDownload = vi
+    .fn()
+    .mockResolvedValueOnce({ success: false, error: '磁盘空间不足' })
+    .mockImplementation((name: string) => ({ success: true, name }));
+  stubBridge({ saveDownload });
+  await openPanel('design-engine');
+  await run('生成 PPTX');
+  expect(shown()).toContain('磁盘空间不足');
+  expect(shown()).not.toContain('已保存');
+  await run('下载');
+  expect(shown()).toContain('“design.pptx”已保存');
+});
+
+test('blank text asks for nothing; a stock brings its template; the engine is checked on request', async () => {
+  const sent = stubService({ '/api/design/health': noConnection });
+  await handOver('  ');
+  await openPanel('design-engine');
+  await run('预览');
+  expect(sent.filter(({ path }) => path.includes('design'))).toEqual([]);
+
+  await act(async () =>
+    WorkspaceNavStore.getState().setSelectedStock({
+      name: '示例锂能',
+      ticker: 'DEMO1',
+      market: 'A',
+    }),
+  );
+  await press('示例锂能 报告模板');
+  expect(field('Markdown 内容').value).toContain('title: 示例锂能（DEMO1）投研报告');
+
+  await run('检查');
+  stubService();
+  await run('离线');
+  expect(shown()).toContain('在线');
+});

@@ -1,0 +1,104 @@
+import { Download, Eye } from 'lucide-react';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { CodeArea } from '#page/ui/fields/CodeArea.tsx';
+import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
+import { SelectField } from '#page/ui/fields/SelectField.tsx';
+import type { DesignFormat } from '../../shared/design-engine.ts';
+import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import type { TabPanelProps } from '../../shared/panel-props.ts';
+import { DesignHeader } from './DesignHeader.tsx';
+import { DesignPreview } from './DesignPreview.tsx';
+import { SAMPLE_DESIGN_MARKDOWN } from './templates.ts';
+import { useDesignFiles } from './use-design-files.ts';
+
+const DESIGN_FORMATS = (['pptx', 'png', 'pdf', 'svg'] as const).map((value) => ({
+  value,
+  label: value.toUpperCase(),
+}));
+
+const DESIGN_THEMES = [
+  { value: 'dark', label: '深色' },
+  { value: 'light', label: '浅色' },
+];
+
+/** Turns Markdown, such as a workflow's report, into slides, a picture or a PDF. */
+export function DesignEnginePanel({ solution }: TabPanelProps) {
+  const [markdown, setMarkdown] = useState(
+    () => WorkspaceNavStore.getState().pendingDesignMarkdown || SAMPLE_DESIGN_MARKDOWN,
+  );
+  const [format, setFormat] = useState<DesignFormat>('pptx');
+  const [theme, setTheme] = useState('dark');
+  const [page, setPage] = useState<NumberValue>('');
+  const { preview, busy, error, generate, download } = useDesignFiles();
+
+  const blank = !markdown.trim();
+  const source = { markdown, theme, agent: solution.agents[0]?.id ?? '' };
+  const firstPage = { ...source, format: 'png', page: 0 } as const;
+
+  const start = useEffectEvent((signal: AbortSignal) => {
+    WorkspaceNavStore.getState().consumePendingDesignMarkdown();
+    if (!blank) generate({ ...firstPage, signal });
+  });
+  useEffect(() => {
+    const closed = new AbortController();
+    start(closed.signal);
+    return () => closed.abort();
+  }, []);
+
+  return (
+    <div className="flex h-full min-h-0 flex-1 flex-col gap-4 p-6">
+      <DesignHeader onText={setMarkdown} />
+      <div className="grid min-h-0 flex-1 grid-cols-2 gap-4">
+        <div className="flex min-h-0 flex-col gap-3">
+          <div className="min-h-0 flex-1">
+            <CodeArea
+              label="Markdown 内容"
+              placeholder="输入 Markdown 内容..."
+              value={markdown}
+              onChange={setMarkdown}
+            />
+          </div>
+          <div className="grid grid-cols-[repeat(auto-fit,minmax(5.5rem,1fr))] gap-3">
+            <SelectField
+              label="格式"
+              options={DESIGN_FORMATS}
+              value={format}
+              onChange={setFormat}
+            />
+            <SelectField label="主题" options={DESIGN_THEMES} value={theme} onChange={setTheme} />
+            <NumberField
+              label="页码"
+              placeholder="全部"
+              min={1}
+              step={1}
+              value={page}
+              onChange={(typed) => setPage(typed === '' ? '' : Math.max(1, Math.floor(typed)))}
+            />
+          </div>
+          <div className="flex flex-wrap gap-2">
+            <Button icon={Eye} busy={busy} disabled={blank} onClick={() => generate(firstPage)}>
+              预览
+            </Button>
+            <Button
+              look="primary"
+              busy={busy}
+              disabled={blank}
+              onClick={() =>
+                generate({ ...source, format, ...(page !== '' && { page: page - 1 }) })
+              }
+            >
+              {`生成 ${format.toUpperCase()}`}
+            </Button>
+            {download && !busy && (
+              <Button icon={Download} onClick={download}>
+                下载
+              </Button>
+            )}
+          </div>
+        </div>
+        <DesignPreview preview={preview} busy={busy} error={error} />
+      </div>
+    </div>
+  );
+}

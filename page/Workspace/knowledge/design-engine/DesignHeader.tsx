@@ -1,0 +1,56 @@
+import { FileText } from 'lucide-react';
+import { useStore } from 'zustand';
+import { useMutation } from '#page/service/queries/query.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Status } from '#page/ui/data/Status.tsx';
+import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { Tooltip } from '#page/ui/overlays/Tooltip.tsx';
+import { checkDesignEngineHealth } from '../../shared/design-engine.ts';
+import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { stockReportTemplate } from './templates.ts';
+
+function EngineCheck() {
+  const { data, isPending, isSuccess, mutate } = useMutation({
+    mutationFn: checkDesignEngineHealth,
+  });
+  const online = data !== null;
+  return (
+    <Tooltip text="检查 Design Engine 状态">
+      <Button size="small" busy={isPending} onClick={() => mutate()}>
+        {isSuccess ? (
+          <Status tone={online ? 'good' : 'bad'}>{online ? '在线' : '离线'}</Status>
+        ) : (
+          '检查'
+        )}
+      </Button>
+    </Tooltip>
+  );
+}
+
+/** The title, the engine's state, and the places that a text can come from. */
+export function DesignHeader({ onText }: { onText: (markdown: string) => void }) {
+  const stock = useStore(WorkspaceNavStore, (nav) => nav.selectedStock);
+  const openWorkflow = useStore(WorkspaceNavStore, (nav) => nav.navigateToWorkflow);
+  return (
+    <>
+      <PageHeader title="Design Engine" note="Markdown → 专业文档">
+        <EngineCheck />
+      </PageHeader>
+      <div className="flex flex-wrap items-center gap-2 text-caption">
+        <span className="text-muted">内容来源：</span>
+        {stock && (
+          <Button size="small" icon={FileText} onClick={() => onText(stockReportTemplate(stock))}>
+            {`${stock.name} 报告模板`}
+          </Button>
+        )}
+        <Button size="small" onClick={() => openWorkflow('stock_research')}>
+          去研究 → 生成研报
+        </Button>
+        <Button size="small" onClick={() => openWorkflow('sector_research')}>
+          行业研究 → 生成研报
+        </Button>
+        <span className="text-faint">研究完成后点击「生成 PPTX」自动导入</span>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { dataAddress } from '#page/files/data-address.ts';
+import { failureText } from '#page/service/errors.ts';
+import { useMutation } from '#page/service/queries/query.ts';
+import { addToast } from '#page/ui/toasts.ts';
+import {
+  downloadDesignFile,
+  generateDesignDocument,
+  type DesignFormat,
+  type DesignGenerateRequest,
+} from '../../shared/design-engine.ts';
+
+/** These are shown; the other formats are saved at once. */
+const PICTURE_TYPES: Partial<Record<DesignFormat, string>> = {
+  png: 'image/png',
+  svg: 'image/svg+xml',
+};
+
+interface DesignFile {
+  file: Blob;
+  format: DesignFormat;
+}
+
+async function save({ file, format }: DesignFile): Promise<void> {
+  addToast(`“${await downloadDesignFile(file, format)}”已保存到下载文件夹`, 'success');
+}
+
+/** Generates documents, and holds the last picture and the last file. A failure leaves both as they were. */
+export function useDesignFiles() {
+  const [preview, setPreview] = useState<string>();
+  const [lastFile, setLastFile] = useState<DesignFile>();
+  const saving = useMutation({ mutationFn: save });
+  const generation = useMutation({
+    showsError: true,
+    mutationFn: async ({
+      signal,
+      ...request
+    }: DesignGenerateRequest & { signal?: AbortSignal }) => {
+      const { format } = request;
+      const file = await generateDesignDocument(request, signal);
+      const type = PICTURE_TYPES[format];
+      if (type) setPreview(await dataAddress(new Blob([file], { type })));
+      else saving.mutate({ file, format });
+      setLastFile({ file, format });
+    },
+  });
+  return {
+    preview,
+    busy: generation.isPending,
+    error: generation.error && failureText(generation.error, '生成失败'),
+    generate: generation.mutate,
+    download: lastFile && (() => saving.mutate(lastFile)),
+  };
+}

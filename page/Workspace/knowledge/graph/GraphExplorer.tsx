@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { useMutation } from '#page/service/queries/query.ts';
+import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { Panel } from '#page/ui/layout/Panel.tsx';
+import { Spinner } from '#page/ui/states/Spinner.tsx';
+import { TAB_META } from '../../frame/tab-meta.ts';
+import {
+  fetchGraphCommunityDetail,
+  fetchGraphNodeDetail,
+  type GraphCommunity,
+  type GraphCommunityDetail,
+  type GraphNodeDetail,
+  type GraphStats,
+} from './api.ts';
+import { GraphCommunityView } from './GraphCommunityView.tsx';
+import { GraphNodeView } from './GraphNodeView.tsx';
+import { GraphOverviewView } from './GraphOverviewView.tsx';
+import { communityName } from './names.tsx';
+import { useNodeSearch } from './use-node-search.ts';
+
+const Icon = TAB_META['knowledge-graph'].icon;
+
+/** An open node lies over an open community, and that over the overview. */
+interface Place {
+  community?: GraphCommunityDetail | undefined;
+  detail?: GraphNodeDetail;
+}
+
+export function GraphExplorer(overview: { stats: GraphStats; communities: GraphCommunity[] }) {
+  const [{ community, detail }, setPlace] = useState<Place>({});
+  const search = useNodeSearch();
+  // What can't be opened leaves the view as it is. Of two presses only the later one arrives.
+  const move = useMutation({
+    mutationFn: (load: () => Promise<Place>) => load(),
+    showsError: true,
+  });
+  const go = (load: () => Promise<Place>) =>
+    move.mutate(load, { onSuccess: (place) => setPlace(place) });
+  const openNode = (id: string) =>
+    go(async () => ({ community, detail: await fetchGraphNodeDetail(id) }));
+  const openCommunity = (id: number) =>
+    go(async () => ({ community: await fetchGraphCommunityDetail(id) }));
+  function back(): void {
+    move.reset();
+    setPlace(detail ? { community } : {});
+  }
+
+  const title =
+    detail?.node.label ??
+    (community ? communityName(community.label, community.community_id) : '投研知识图谱');
+  return (
+    // Each view begins at its top.
+    <Panel key={`${community?.community_id} ${detail?.node.id}`} width="reading">
+      <PageHeader
+        title={title}
+        icon={<Icon aria-hidden />}
+        {...((detail ?? community) && { back: { label: '← 返回', onClick: back } })}
+      >
+        {move.isPending && <Spinner />}
+      </PageHeader>
+      {detail ? (
+        <GraphNodeView detail={detail} onOpenNode={openNode} onOpenCommunity={openCommunity} />
+      ) : community ? (
+        <GraphCommunityView community={community} onOpenNode={openNode} />
+      ) : (
+        <GraphOverviewView
+          {...overview}
+          search={search}
+          onOpenNode={openNode}
+          onOpenCommunity={openCommunity}
+        />
+      )}
+    </Panel>
+  );
+}

@@ -1,0 +1,19 @@
+import { useEffect, useState } from 'react';
+import { keepPreviousData, useQuery } from '#page/service/queries/query.ts';
+import { searchQuery } from './api.ts';
+
+const PAUSE_MS = 400;
+
+/** Searches for what was typed once the typing pauses. */
+export function useNodeSearch() {
+  const [text, setText] = useState('');
+  const [wanted, setWanted] = useState('');
+  useEffect(() => {
+    const pause = setTimeout(() => setWanted(text), PAUSE_MS);
+    return () => clearTimeout(pause);
+  }, [text]);
+  const search = useQuery({ ...searchQuery(wanted), placeholderData: keepPreviousData });
+  return { text, setText, result: search.data, searching: search.isFetching };
+}
+
+export type NodeSearch = ReturnType<typeof useNodeSearch>;
