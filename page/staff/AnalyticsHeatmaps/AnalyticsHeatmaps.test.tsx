@@ -9,6 +9,7 @@ import { HeatGrid } from './HeatGrid.tsx';
 
 test('each analysis comes by itself; a sample stands in for one that fails, and is marked', async () => {
   await signIn();
+  await settled();
   const chain = deferred();
   const sent = stubService({
     '/api/invest/chain/heatmap': () => chain.promise,

@@ -27,6 +27,7 @@ test("where the page's policy would refuse them no requests are sent, and the sa
 
 test('answers replace the samples and outlast a failure; only the schedules decide the notice', async () => {
   await signIn();
+  await settled();
   const sent = stubService({
     '/api/deepmind/scheduler/*': { horizon: 5, curve: [{ blend: 0.3 }] },
     '/api/deepmind/volatility/finance': {},
