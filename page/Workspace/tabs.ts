@@ -30,8 +30,10 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
       (await import('./workflows/dashboard/WorkflowDashboardTab.tsx')).WorkflowDashboardTab,
   ),
   tools,
-  documents: later,
-  tasks: later,
+  documents: lazily(
+    async () => (await import('./practice/documents/DocumentsPanel.tsx')).DocumentsPanel,
+  ),
+  tasks: lazily(async () => (await import('./practice/tasks/TasksTab.tsx')).TasksTab),
   approvals: lazily(
     async () => (await import('./workflows/approvals/ApprovalsPanel.tsx')).ApprovalsPanel,
   ),
@@ -48,7 +50,9 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   clients: lazily(
     async () => (await import('./practice/client-portal/ClientPortalPanel.tsx')).ClientPortalPanel,
   ),
-  roi: later,
+  roi: lazily(
+    async () => (await import('./practice/roi/EntrepreneurRoiPanel.tsx')).EntrepreneurRoiPanel,
+  ),
   scout: lazily(async () => (await import('./commerce/scout/ScoutRadarPanel.tsx')).ScoutRadarPanel),
   account: lazily(async () => (await import('./practice/account/AccountPanel.tsx')).AccountPanel),
   pipeline: lazily(

@@ -2,7 +2,8 @@ import { useSolutionStore } from '#page/app/solution-store.ts';
 import { useAuthStore } from '#page/service/auth-store.ts';
 import { resetQueries } from '#page/service/queries/query.ts';
 
-const currentUser = () => {
+/** The signed-in user's id; undefined when there is none. */
+export const currentUser = () => {
   const { user } = useAuthStore.getState();
   return user?.userId ?? user?.email;
 };

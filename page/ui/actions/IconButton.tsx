@@ -2,6 +2,7 @@ import { LoaderCircle, type LucideIcon } from 'lucide-react';
 import type { ComponentProps } from 'react';
 import { cx } from '../cx.ts';
 import { Tooltip } from '../overlays/Tooltip.tsx';
+import { toneText, type Tone } from '../tone.ts';
 
 interface IconButtonProps extends Omit<
   ComponentProps<'button'>,
@@ -12,6 +13,8 @@ interface IconButtonProps extends Omit<
   label: string;
   tip?: string;
   size?: 'small' | 'normal';
+  /** Colours the icon, where it also shows a state. */
+  tone?: Tone;
   /** For the one main action of a composer or a search box. */
   primary?: boolean;
   /** Shows a spinner and takes no presses. The label says what is going on. */
@@ -25,6 +28,7 @@ export function IconButton({
   label,
   tip = label,
   size = 'normal',
+  tone,
   primary = false,
   busy = false,
   disabled = busy,
@@ -50,7 +54,7 @@ export function IconButton({
         )}
         {...rest}
       >
-        <Icon aria-hidden className={busy ? 'animate-spin' : undefined} />
+        <Icon aria-hidden className={cx(busy && 'animate-spin', tone && toneText[tone])} />
         {count && (
           <span className="absolute top-0 left-1/2 min-w-4 rounded-full bg-bad px-1 text-center text-caption leading-4 font-strong text-window tabular-nums">
             {count}

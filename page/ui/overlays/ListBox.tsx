@@ -4,7 +4,7 @@ import { useState, type KeyboardEvent, type ReactElement } from 'react';
 
 interface ListBoxProps<Id extends string> {
   label: string;
-  options: { id: Id; label: string; icon?: LucideIcon }[];
+  options: { id: Id; label: string; note?: string; icon?: LucideIcon }[];
   value: Id;
   onChange: (id: Id) => void;
   /** The button that opens the list. */
@@ -45,7 +45,7 @@ export function ListBox<Id extends string>(props: ListBoxProps<Id>) {
           collisionPadding={8}
           className="z-50 max-h-(--radix-popover-content-available-height) min-w-44 animate-appear overflow-y-auto rounded-panel border border-line bg-raised p-1 shadow-float"
         >
-          {props.options.map(({ id, label, icon: Icon }) => (
+          {props.options.map(({ id, label, note, icon: Icon }) => (
             <button
               key={id}
               type="button"
@@ -53,10 +53,13 @@ export function ListBox<Id extends string>(props: ListBoxProps<Id>) {
               aria-selected={id === props.value}
               onClick={() => choose(id)}
               onKeyDown={move}
-              className="flex h-8 w-full items-center gap-2 rounded-control px-2 text-left outline-none hover:bg-hover focus-visible:bg-hover"
+              className="flex min-h-8 w-full max-w-form items-center gap-2 rounded-control px-2 py-1 text-left outline-none hover:bg-hover focus-visible:bg-hover"
             >
               {Icon && <Icon aria-hidden className="text-muted" />}
-              <span className="flex-1">{label}</span>
+              <span className="flex-1">
+                {label}
+                {note && <span className="block text-caption text-muted">{note}</span>}
+              </span>
               {id === props.value && <Check aria-hidden className="text-accent" />}
             </button>
           ))}

@@ -1,9 +1,10 @@
-import { API_BASE } from '#page/service/address.ts';
-import { path, requestSucceeds } from '#page/service/requests/request.ts';
-import { listCache } from '#page/Workspace/shared/list-cache.ts';
+import { path, requestJson, requestSucceeds } from '#page/service/requests/request.ts';
+import { list, record, text } from '#page/service/requests/schema.ts';
+import { newLocalId } from '#page/Workspace/shared/local-id.ts';
+import type { ListItem } from '#page/Workspace/shared/offline-list/list-cache.ts';
+import { offlineList } from '#page/Workspace/shared/offline-list/offline-list.ts';
 
-export interface AccountDocument {
-  id: string;
+export interface AccountDocument extends ListItem {
   title: string;
   /** A key of `DOCUMENT_TYPE_STYLES`; the service may send others. */
   type: string;
@@ -15,18 +16,50 @@ export interface AccountDocument {
   solutionId: string;
 }
 
-/** Where a law firm's cases and their files are. */
-export const LEGAL_API_BASE = `${API_BASE}/api/legal`;
+export type NewDocument = Pick<AccountDocument, 'title' | 'type' | 'content'>;
 
-const cache = listCache<AccountDocument>('kiv_docs_');
-export const readCachedDocuments = cache.read;
-export const writeCachedDocuments = cache.write;
+const DOCUMENTS = '/api/v1/account/documents';
 
-/** False when the service refused or could not be reached: the document is still there, and the user is to know. */
-export async function deleteAccountDocument(solutionId: string, id: string): Promise<boolean> {
-  const deleted = await requestSucceeds(path`/api/v1/account/documents/${id}`, {
-    method: 'DELETE',
+const accountDocument = record({
+  id: text,
+  title: text,
+  type: text,
+  content: text,
+  createdAt: text,
+  updatedAt: text,
+  source: text,
+  solutionId: text,
+});
+
+const documents = offlineList<AccountDocument>({
+  cachePrefix: 'kiv_docs_',
+  list: (solution_id, signal) =>
+    requestJson(DOCUMENTS, list(accountDocument, 'documents'), {
+      query: { solution_id, limit: 200 },
+      signal,
+    }),
+  post: ({ title, type, content, solutionId }) =>
+    requestJson(DOCUMENTS, accountDocument, {
+      body: { title, doc_type: type, content, solution_id: solutionId },
+      refused: '文档未能保存',
+    }),
+  delete: (id) => requestSucceeds(DOCUMENTS + path`/${id}`, { method: 'DELETE' }),
+  isPostOf: (saved, { title, type, content }) =>
+    saved.title === title && saved.type === type && saved.content.trim() === content.trim(),
+});
+
+export const useAccountDocuments = documents.useItems;
+export const loadAccountDocuments = documents.load;
+export const deleteAccountDocument = documents.remove;
+
+export function createAccountDocument(solutionId: string, written: NewDocument) {
+  const now = new Date().toISOString();
+  return documents.add(solutionId, {
+    ...written,
+    id: newLocalId('doc_'),
+    createdAt: now,
+    updatedAt: now,
+    source: 'manual',
+    solutionId,
   });
-  if (deleted) cache.drop(solutionId, id);
-  return deleted;
 }

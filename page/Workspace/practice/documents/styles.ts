@@ -1,13 +1,14 @@
+import { lookUp } from '#page/ui/format/index.ts';
 import type { Hue } from '#page/ui/tone.ts';
 
-interface Style {
+export interface KindStyle {
   label: string;
   emoji: string;
   tone: Hue;
 }
 
 /** The kinds of account documents, in the order of the filter. */
-export const DOCUMENT_TYPE_STYLES: Record<string, Style> & { other: Style } = {
+export const DOCUMENT_TYPE_STYLES: Record<string, KindStyle> & { other: KindStyle } = {
   report: { label: '报告', emoji: '📊', tone: 'info' },
   contract: { label: '合同', emoji: '📜', tone: 'warn' },
   voucher: { label: '凭证', emoji: '🧾', tone: 'good' },
@@ -17,7 +18,7 @@ export const DOCUMENT_TYPE_STYLES: Record<string, Style> & { other: Style } = {
 };
 
 /** The kinds of files in a law firm's case. */
-export const LEGAL_DOCUMENT_CATEGORIES: Record<string, Style> & { other: Style } = {
+const LEGAL_DOCUMENT_CATEGORIES: Record<string, KindStyle> & { other: KindStyle } = {
   contract: { label: '合同文书', emoji: '📜', tone: 'warn' },
   evidence: { label: '证据材料', emoji: '🔍', tone: 'info' },
   correspondence: { label: '往来函件', emoji: '📨', tone: 'cyan' },
@@ -28,3 +29,6 @@ export const LEGAL_DOCUMENT_CATEGORIES: Record<string, Style> & { other: Style }
   audio: { label: '录音录像', emoji: '🎙️', tone: 'neutral' },
   other: { label: '其他', emoji: '📄', tone: 'neutral' },
 };
+
+export const categoryStyle = (category: string): KindStyle =>
+  lookUp(LEGAL_DOCUMENT_CATEGORIES, category) ?? LEGAL_DOCUMENT_CATEGORIES.other;

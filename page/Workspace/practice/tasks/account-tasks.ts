@@ -1,36 +1,104 @@
-import { path, requestSucceeds } from '#page/service/requests/request.ts';
-import { listCache } from '#page/Workspace/shared/list-cache.ts';
+import { path, requestJson, requestSucceeds } from '#page/service/requests/request.ts';
+import { list, optional, record, text } from '#page/service/requests/schema.ts';
+import { newLocalId } from '#page/Workspace/shared/local-id.ts';
+import type { ListItem } from '#page/Workspace/shared/offline-list/list-cache.ts';
+import { offlineList } from '#page/Workspace/shared/offline-list/offline-list.ts';
 
-export interface AccountTask {
-  id: string;
+export interface AccountTask extends ListItem {
   title: string;
   /** A key of `TASK_STATUS_STYLES`. */
   status: string;
   /** A key of `TASK_PRIORITY_STYLES`. */
   priority: string;
   /** YYYY-MM-DD */
-  dueDate?: string;
-  note?: string;
+  dueDate?: string | undefined;
+  note?: string | undefined;
   createdAt: string;
-  completedAt?: string;
+  completedAt?: string | undefined;
   /** "manual" when written here, else what produced the task. */
   source: string;
   solutionId: string;
 }
 
-const cache = listCache<AccountTask>('kiv_tasks_');
-export const readCachedTasks = cache.read;
-export const writeCachedTasks = cache.write;
+export type NewTask = Pick<AccountTask, 'title' | 'priority' | 'dueDate' | 'note'>;
 
-const address = (id: string) => path`/api/v1/account/tasks/${id}`;
+const TASKS = '/api/v1/account/tasks';
 
-/** False when the service refused or could not be reached: the task is still there, and the user is to know. */
-export async function deleteAccountTask(solutionId: string, id: string): Promise<boolean> {
-  const deleted = await requestSucceeds(address(id), { method: 'DELETE' });
-  if (deleted) cache.drop(solutionId, id);
-  return deleted;
-}
+const accountTask = record({
+  id: text,
+  title: text,
+  status: text,
+  priority: text,
+  dueDate: optional(text),
+  note: optional(text),
+  createdAt: text,
+  completedAt: optional(text),
+  source: text,
+  solutionId: text,
+});
 
 /** Changes the task on the service only. */
-export const updateAccountTask = (id: string, changes: Partial<AccountTask>): Promise<boolean> =>
-  requestSucceeds(address(id), { method: 'PUT', body: changes });
+const updateAccountTask = (id: string, changes: Partial<AccountTask>): Promise<boolean> =>
+  requestSucceeds(TASKS + path`/${id}`, { method: 'PUT', body: changes });
+
+export const withStatus = (task: AccountTask, status: string): AccountTask => ({
+  ...task,
+  status,
+  completedAt: status === 'done' ? new Date().toISOString() : undefined,
+});
+
+const tasks = offlineList<AccountTask>({
+  cachePrefix: 'kiv_tasks_',
+  list: (solution_id, signal) =>
+    requestJson(TASKS, list(accountTask, 'tasks'), {
+      query: { solution_id, limit: 300 },
+      signal,
+    }),
+  post: ({ title, priority, dueDate, note, solutionId }) =>
+    requestJson(TASKS, accountTask, {
+      body: {
+        title,
+        priority,
+        due_date: dueDate ?? null,
+        note: note ?? '',
+        solution_id: solutionId,
+      },
+      refused: '任务未能创建',
+    }),
+  delete: (id) => requestSucceeds(TASKS + path`/${id}`, { method: 'DELETE' }),
+  isPostOf: (saved, task) =>
+    // Last month's finished task of the same name is another one.
+    (saved.status !== 'done' || task.status === 'done') &&
+    saved.title === task.title &&
+    saved.priority === task.priority &&
+    saved.dueDate?.slice(0, 10) === task.dueDate &&
+    (saved.note ?? '').trim() === (task.note ?? '').trim(),
+  async catchUp(saved, { status }) {
+    if (status === 'todo' || status === saved.status) return saved;
+    if (!(await updateAccountTask(saved.id, { status }))) throw new Error('任务状态未能同步');
+    return withStatus(saved, status);
+  },
+});
+
+export const useAccountTasks = tasks.useItems;
+export const loadAccountTasks = tasks.load;
+export const deleteAccountTask = tasks.remove;
+
+export const createAccountTask = (solutionId: string, written: NewTask) =>
+  tasks.add(solutionId, {
+    ...written,
+    id: newLocalId('task_'),
+    status: 'todo',
+    createdAt: new Date().toISOString(),
+    source: 'manual',
+    solutionId,
+  });
+
+/** False when the service did not take it: the task is then as it was. */
+export const setTaskStatus = (solutionId: string, id: string, status: string) =>
+  tasks.change(
+    solutionId,
+    id,
+    (task) => withStatus(task, status),
+    (serviceId) => updateAccountTask(serviceId, { status }),
+  );

@@ -1,0 +1,45 @@
+import { failureText } from '#page/service/errors.ts';
+import { useMutation } from '#page/service/queries/query.ts';
+import { Form } from '#page/ui/fields/Form.tsx';
+import { SelectField } from '#page/ui/fields/SelectField.tsx';
+import { TextArea } from '#page/ui/fields/TextArea.tsx';
+import { TextField } from '#page/ui/fields/TextField.tsx';
+import { useForm } from '#page/ui/fields/use-form.ts';
+import { Section } from '#page/ui/layout/Section.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
+import type { NewDocument } from './account-documents.ts';
+import { DOCUMENT_TYPE_STYLES } from './styles.ts';
+
+const TYPES = Object.entries(DOCUMENT_TYPE_STYLES).map(([value, { emoji, label }]) => ({
+  value,
+  label: `${emoji} ${label}`,
+}));
+
+interface NewDocumentFormProps {
+  onAdd: (document: NewDocument) => Promise<void>;
+  onCancel: () => void;
+}
+
+export function NewDocumentForm({ onAdd, onCancel }: NewDocumentFormProps) {
+  const { values, field } = useForm<NewDocument>({ title: '', type: 'note', content: '' });
+  const add = useMutation({ mutationFn: onAdd, showsError: true });
+  const title = values.title.trim();
+  return (
+    <Section title="新建文档">
+      <Form
+        action={add.isPending ? '保存中...' : '保存'}
+        disabled={!title}
+        busy={add.isPending}
+        onSubmit={() => add.mutate({ ...values, title })}
+        onCancel={onCancel}
+      >
+        <div className="grid grid-cols-[1fr_10rem] gap-3">
+          <TextField label="标题" placeholder="文档标题" autoFocus {...field('title')} />
+          <SelectField label="类型" options={TYPES} {...field('type')} />
+        </div>
+        <TextArea label="内容" placeholder="文档内容..." rows={6} {...field('content')} />
+        {add.error && <Notice tone="bad">{failureText(add.error)}</Notice>}
+      </Form>
+    </Section>
+  );
+}

@@ -1,0 +1,116 @@
+import { FolderOpen, RefreshCw, Upload, X } from 'lucide-react';
+import { useState } from 'react';
+import { useQuery } from '#page/service/queries/query.ts';
+import { QueryView } from '#page/service/queries/QueryView.tsx';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { SearchField } from '#page/ui/fields/SearchField.tsx';
+import { Panel } from '#page/ui/layout/Panel.tsx';
+import { DemoMark } from '#page/ui/states/DemoMark.tsx';
+import { EmptyState } from '#page/ui/states/EmptyState.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
+import { attachmentsQuery, casesQuery, type LegalCase } from './api.ts';
+import { AttachmentList } from './AttachmentList.tsx';
+import { CasePicker } from './CasePicker.tsx';
+import { useUpload } from './use-upload.ts';
+
+function CaseBrowser({ cases, firstId }: { cases: LegalCase[]; firstId: string }) {
+  const [caseId, setCaseId] = useState(firstId);
+  const [category, setCategory] = useState<string>();
+  const [search, setSearch] = useState('');
+  const files = useQuery(attachmentsQuery(caseId, category));
+  const upload = useUpload();
+  const selected = cases.find(({ id }) => id === caseId);
+
+  // Both list all categories, and the chips say so.
+  function select(id: string) {
+    if (id !== caseId) setCategory(undefined);
+    setCaseId(id);
+  }
+  const refresh = () => (category === undefined ? void files.refetch() : setCategory(undefined));
+
+  const uploadButton = (look: 'primary' | 'plain') => (
+    <Button
+      look={look}
+      icon={Upload}
+      busy={upload.busy}
+      disabled={!selected}
+      onClick={() => selected && void upload.start(selected)}
+    >
+      {upload.busy ? '上传中...' : '上传文件'}
+    </Button>
+  );
+
+  return (
+    <div className="space-y-3">
+      <div className="flex items-center gap-2">
+        <CasePicker cases={cases} selected={selected} onSelect={select} />
+        <IconButton icon={RefreshCw} label="刷新" busy={files.isFetching} onClick={refresh} />
+        {selected?.demo && <DemoMark />}
+      </div>
+      <div className="flex justify-between gap-3">
+        <SearchField
+          label="搜索文件"
+          placeholder="搜索文件名、描述或摘要..."
+          value={search}
+          onChange={setSearch}
+        />
+        {uploadButton('primary')}
+      </div>
+      {upload.failed.length > 0 && (
+        <Notice
+          tone="bad"
+          action={<IconButton icon={X} size="small" label="关闭提示" onClick={upload.dismiss} />}
+        >
+          以下文件未能存入「{upload.caseTitle}」，请重新上传：
+          <ul>
+            {upload.failed.map(({ name, reason }, index) => (
+              <li key={index}>
+                {name}（{reason}）
+              </li>
+            ))}
+          </ul>
+        </Notice>
+      )}
+      <QueryView query={files} errorTitle="案件文件加载失败">
+        {(loaded) => (
+          <AttachmentList
+            key={caseId}
+            files={loaded}
+            search={search}
+            category={category}
+            onCategory={setCategory}
+            uploadButton={uploadButton('plain')}
+          />
+        )}
+      </QueryView>
+    </div>
+  );
+}
+
+/** The files of a law firm's cases, which the service classifies, summarises and tags. */
+export function CaseDocumentsTab() {
+  const cases = useQuery(casesQuery);
+  const loading = (
+    <p role="status" className="py-12 text-center text-muted">
+      加载案件列表...
+    </p>
+  );
+  return (
+    <Panel>
+      <QueryView query={cases} errorTitle="案件列表加载失败" loading={loading}>
+        {(loaded) =>
+          loaded[0] ? (
+            <CaseBrowser cases={loaded} firstId={loaded[0].id} />
+          ) : (
+            <EmptyState
+              icon={FolderOpen}
+              title="暂无案件"
+              text="通过对话或案件管理创建案件后，相关文档将在此集中展示"
+            />
+          )
+        }
+      </QueryView>
+    </Panel>
+  );
+}

@@ -1,0 +1,106 @@
+import { currentUser } from '#page/app/fresh-start.ts';
+import { downloadWithToast } from '#page/files/download.ts';
+import { API_BASE } from '#page/service/address.ts';
+import { failureText } from '#page/service/errors.ts';
+import { queryOptions } from '#page/service/queries/query.ts';
+import {
+  formData,
+  path,
+  requestFile,
+  requestJson,
+  requestOk,
+} from '#page/service/requests/request.ts';
+import {
+  dictionary,
+  flag,
+  list,
+  number,
+  record,
+  text,
+  withDefault,
+  type Infer,
+} from '#page/service/requests/schema.ts';
+
+const LEGAL_API_BASE = `${API_BASE}/api/legal`;
+
+/** Scans and recordings are large. */
+const TRANSFER_TIMEOUT_MS = 10 * 60_000;
+
+const legalCase = record({
+  id: text,
+  title: withDefault(text, '未命名案件'),
+  status: text,
+  client_name: text,
+  demo: flag,
+});
+
+const attachment = record({
+  id: text,
+  file_name: withDefault(text, '未命名文件'),
+  file_size_display: text,
+  created_at: text,
+  has_text: flag,
+  category: text,
+  category_label: text,
+  description: text,
+  ai_summary: text,
+  ai_tags: list(text),
+  mime_type: text,
+});
+
+const caseFiles = record({ attachments: list(attachment), category_counts: dictionary(number) });
+
+export type LegalCase = Infer<typeof legalCase>;
+export type CaseAttachment = Infer<typeof attachment>;
+export type CaseFiles = Infer<typeof caseFiles>;
+
+export const casesQuery = queryOptions({
+  queryKey: ['case-documents', 'cases'],
+  queryFn: ({ signal }) =>
+    requestJson(`${LEGAL_API_BASE}/cases`, list(legalCase, 'cases'), {
+      query: { page_size: 50, sort_by: 'updated_at', sort_dir: 'desc' },
+      signal,
+    }),
+  select: (cases) => cases.filter(({ id }) => id),
+});
+
+export const ATTACHMENTS_KEY = ['case-documents', 'attachments'];
+
+export const attachmentsQuery = (caseId: string, category: string | undefined) =>
+  queryOptions({
+    queryKey: [...ATTACHMENTS_KEY, caseId, category],
+    queryFn: ({ signal }) =>
+      requestJson(LEGAL_API_BASE + path`/cases/${caseId}/attachments`, caseFiles, {
+        query: { category },
+        signal,
+      }),
+    // The old rows stay while the category changes, but never stand under another case's name.
+    placeholderData: (files, before) => (before?.queryKey[2] === caseId ? files : undefined),
+  });
+
+/** Sends the files one after another, and gives those that did not arrive. */
+export async function uploadCaseFiles(caseId: string, files: File[]) {
+  const sender = currentUser();
+  const failed: { name: string; reason: string }[] = [];
+  for (const file of files) {
+    try {
+      if (currentUser() !== sender) throw new Error('已退出登录');
+      await requestOk(`${LEGAL_API_BASE}/documents/upload`, {
+        body: formData({ file, case_id: caseId, auto_recognize: 'true' }),
+        timeoutMs: TRANSFER_TIMEOUT_MS,
+        refused: '上传失败',
+      });
+    } catch (error) {
+      failed.push({ name: file.name, reason: failureText(error) });
+    }
+  }
+  return failed;
+}
+
+export async function downloadCaseAttachment({ id, file_name }: CaseAttachment): Promise<void> {
+  const { blob } = await requestFile(LEGAL_API_BASE + path`/attachments/${id}/download`, {
+    timeoutMs: TRANSFER_TIMEOUT_MS,
+    refused: '下载失败',
+  });
+  await downloadWithToast(blob, file_name);
+}

@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import { useMutation } from '#page/service/queries/query.ts';
+import { lookUp } from '#page/ui/format/index.ts';
+import { addToast } from '#page/ui/toasts.ts';
+import {
+  deleteAccountTask,
+  setTaskStatus,
+  useAccountTasks,
+  withStatus,
+  type AccountTask,
+} from './account-tasks.ts';
+
+const NEXT_STATUS = { todo: 'doing', doing: 'done' };
+
+/** A solution's tasks and what can be done to them. */
+export function useTasks(solutionId: string) {
+  const held = useAccountTasks(solutionId);
+  // A new status shows at once, and goes away again when the service doesn't take it.
+  const [changed, setChanged] = useState<AccountTask[]>([]);
+
+  const change = useMutation({
+    mutationFn: async ({ id, title, status }: AccountTask) => {
+      if (!(await setTaskStatus(solutionId, id, status)))
+        addToast(`“${title}”的状态未能更新，请稍后重试`, 'error');
+    },
+    onSettled: (_result, _error, task) => setChanged((all) => all.filter((one) => one !== task)),
+  });
+  const remove = useMutation({
+    mutationFn: async ({ id, title }: AccountTask) => {
+      if (!(await deleteAccountTask(solutionId, id)))
+        addToast(`“${title}”未能删除，请稍后重试`, 'error');
+    },
+  });
+
+  function cycle(task: AccountTask) {
+    const next = withStatus(task, lookUp(NEXT_STATUS, task.status) ?? 'todo');
+    setChanged((all) => [next, ...all]);
+    change.mutate(next);
+  }
+
+  const tasks = held.map((task) => changed.find(({ id }) => id === task.id) ?? task);
+  return { tasks, cycle, remove: remove.mutate };
+}

@@ -1,0 +1,112 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { startFresh } from '#page/app/fresh-start.ts';
+import { useAuthStore } from '#page/service/auth-store.ts';
+import { requestOk } from '#page/service/requests/request.ts';
+import { signIn } from '#page/testing/open-panel.tsx';
+import { deferred, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
+import {
+  createAccountTask,
+  deleteAccountTask,
+  loadAccountTasks,
+  setTaskStatus,
+  type AccountTask,
+} from '../../practice/tasks/account-tasks.ts';
+
+const SOLUTION = 'capital-markets';
+const KEY = `kiv_tasks_${SOLUTION}`;
+const TASKS = '/api/v1/account/tasks';
+
+const load = () => loadAccountTasks(SOLUTION, new AbortController().signal);
+const create = (title: string) => createAccountTask(SOLUTION, { title, priority: 'low' });
+const stored = () => JSON.parse(localStorage.getItem(KEY) ?? '[]') as AccountTask[];
+const written = () =>
+  stored()
+    .filter(({ source }) => source === 'manual')
+    .map(({ title, status, unsent }) => `${title} ${status}${unsent ? ' unsent' : ''}`);
+
+beforeEach(() => signIn());
+
+test('what was written without the service outlives a restart and arrives once, as last changed', async () => {
+  stubService({ '*': noConnection });
+  const [first, dropped] = [await create('甲'), await create('不要了'), await create('乙')];
+  expect(first.id).toMatch(/^task_\d+_[0-9a-z]{6}$/);
+  expect(await setTaskStatus(SOLUTION, first.id, 'done')).toBe(true);
+  expect(await deleteAccountTask(SOLUTION, dropped.id)).toBe(true);
+  await expect(load()).rejects.toThrow('网络连接失败');
+  startFresh();
+
+  stubService();
+  await Promise.all([load(), load()]);
+  expect(written()).toEqual(['乙 todo', '甲 done']);
+});
+
+test('a post whose answer was lost is not repeated, and a second of the same name is still sent', async () => {
+  await create('报税');
+  stubService({ '*': refusal(504) });
+  await create('报税');
+  await create('报税');
+  stubService();
+  await requestOk(TASKS, { body: { title: '报税', priority: 'low', solution_id: SOLUTION } });
+
+  const sent = stubService();
+  await load();
+  expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1);
+  expect(written()).toEqual(['报税 todo', '报税 todo', '报税 todo']);
+});
+
+test('a refused entry goes on waiting and holds up no other; one whose status is missing is not posted again', async () => {
+  stubService({ '*': noConnection });
+  await create('');
+  await setTaskStatus(SOLUTION, (await create('甲')).id, 'doing');
+  stubService({ 'PUT *': noConnection });
+  await expect(load()).rejects.toThrow('任务状态未能同步');
+  stubService();
+  await expect(load()).rejects.toThrow('标题不能为空');
+  expect(written()).toEqual(['甲 doing', ' todo unsent']);
+});
+
+test('a row that is deleted while it is being sent is deleted on the service', async () => {
+  stubService({ '*': noConnection });
+  const { id } = await create('甲');
+  const sent = stubService({ 'POST *': { id: 'a/b', title: '甲' }, 'DELETE *': {} });
+  await Promise.all([load(), deleteAccountTask(SOLUTION, id)]);
+  expect(sent.at(-1)).toMatchObject({ method: 'DELETE', path: `${TASKS}/a%2Fb` });
+  expect(stored().map((task) => task.id)).not.toContain('a/b');
+});
+
+test('nothing is sent for the next account, and what waits is kept for its owner', async () => {
+  const owner = useAuthStore.getState().user!.email;
+  stubService({ '*': noConnection });
+  await create('保密');
+  const late = deferred();
+  const sent = stubService({ [`GET ${TASKS}`]: late.promise });
+  const loading = load().catch(() => 'given up');
+  await signIn();
+  late.resolve({ tasks: [] });
+  expect(await loading).toBe('given up');
+  await load();
+  expect(JSON.stringify(sent)).not.toContain('保密');
+
+  stubService();
+  await signIn(owner);
+  await load();
+  expect(written()).toEqual(['保密 todo']);
+});
+
+test('an entry that can be neither sent nor stored is not reported as saved', async () => {
+  stubService({ '*': noConnection });
+  const full = vi.spyOn(localStorage, 'setItem').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  onTestFinished(() => full.mockRestore());
+  await expect(create('甲')).rejects.toThrow('未能暂存到本机');
+});
+
+test('a damaged copy reads as empty, and an answer without a list empties the copy', async () => {
+  localStorage.setItem(KEY, '[{"id":');
+  await load();
+  expect(stored()).not.toEqual([]);
+  stubService({ [`GET ${TASKS}`]: {} });
+  await load();
+  expect(stored()).toEqual([]);
+});

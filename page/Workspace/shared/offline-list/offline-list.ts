@@ -1,0 +1,153 @@
+import { useMemo } from 'react';
+import { create } from 'zustand';
+import { currentUser, onFreshStart } from '#page/app/fresh-start.ts';
+import { statusOf } from '#page/service/errors.ts';
+import { listCache, type ListItem, type ListScope } from './list-cache.ts';
+
+interface ListService<Item> {
+  cachePrefix: string;
+  list: (solutionId: string, signal: AbortSignal) => Promise<Item[]>;
+  post: (item: Item) => Promise<Item>;
+  delete: (id: string) => Promise<boolean>;
+  /** Whether `saved` is what a post of `item` would have made. */
+  isPostOf: (saved: Item, item: Item) => boolean;
+  /** Passes on what was changed while `item` waited, where a post can't carry it. */
+  catchUp?: (saved: Item, item: Item) => Promise<Item>;
+}
+
+/** No answer, or only a gateway's: unlike after a refusal, the same request may succeed later. */
+export const isUnreachable = (error: unknown): boolean =>
+  [undefined, 502, 503, 504].includes(statusOf(error));
+
+const scopeOf = (solutionId: string): ListScope => ({ owner: currentUser() ?? '', solutionId });
+const keyOf = ({ owner, solutionId }: ListScope) => `${owner}/${solutionId}`;
+
+/** A request goes out with the token of whoever is signed in at that moment. */
+function checkOwner({ owner }: ListScope): void {
+  if (owner !== currentUser()) throw new DOMException('账号已切换', 'AbortError');
+}
+
+/** A list of the account on the service that can be read and added to without the service. */
+export function offlineList<Item extends ListItem>(service: ListService<Item>) {
+  const cache = listCache<Item>(service.cachePrefix);
+  // Held in memory too, so that a full storage costs the copy and not the screen.
+  const useHeld = create<Record<string, Item[]>>(() => ({}));
+  onFreshStart(() => useHeld.setState({}, true));
+  /** The service's id for a local one: a row may be pressed while it is being sent. */
+  const arrivedAs = new Map<string, string>();
+
+  const read = (scope: ListScope) => useHeld.getState()[keyOf(scope)] ?? cache.read(scope);
+  const find = (scope: ListScope, id: string) =>
+    read(scope).find((item) => item.id === (arrivedAs.get(id) ?? id));
+
+  /** With `onlyCopy` the service knows nothing of the change, so it counts only once it is stored. */
+  function write(scope: ListScope, items: Item[], onlyCopy = false): void {
+    if (!cache.write(scope, items) && onlyCopy) throw new Error('未能暂存到本机，请联网后重试');
+    useHeld.setState({ [keyOf(scope)]: items });
+  }
+
+  function replace(scope: ListScope, id: string, by: Item[], onlyCopy = false): void {
+    const items = read(scope).flatMap((item) => (item.id === id ? by : [item]));
+    write(scope, items, onlyCopy);
+  }
+
+  let queue: Promise<unknown> = Promise.resolve();
+  /** One at a time: no load brings back what was just deleted, and no two send the same entry. */
+  function inTurn<Result>(solutionId: string, work: (scope: ListScope) => Promise<Result>) {
+    const scope = scopeOf(solutionId);
+    const result = queue.then(() => {
+      checkOwner(scope);
+      return work(scope);
+    });
+    queue = result.catch(() => undefined);
+    return result;
+  }
+
+  async function post(item: Item): Promise<Item> {
+    const saved = await service.post(item);
+    if (!saved.id) throw new Error('服务返回的数据无法识别');
+    return saved;
+  }
+
+  /** Takes in the service's list. Gives the waiting entries, oldest first, each with what the service has of it. */
+  function merge(scope: ListScope, loaded: Item[]) {
+    const held = read(scope);
+    const unsent = held.filter((item) => item.unsent);
+    const known = new Set(held.map(({ id }) => id));
+    const rest = new Set(loaded.filter(({ id }) => id));
+    // A post whose answer was lost has arrived all the same.
+    const waiting = unsent.toReversed().map((item) => {
+      const arrived = [...rest].find((one) => !known.has(one.id) && service.isPostOf(one, item));
+      if (arrived) rest.delete(arrived);
+      return { item, arrived };
+    });
+    write(scope, [...unsent, ...rest]);
+    return waiting;
+  }
+
+  /** Loads the list and sends what waits. An entry that is refused goes on waiting, and holds up no other. */
+  const load = (solutionId: string, signal: AbortSignal): Promise<void> =>
+    inTurn(solutionId, async (scope) => {
+      const loaded = await service.list(solutionId, signal);
+      checkOwner(scope);
+      let refusal: unknown;
+      for (const { item, arrived } of merge(scope, loaded)) {
+        try {
+          checkOwner(scope);
+          const saved = arrived ?? (await post(item));
+          checkOwner(scope);
+          replace(scope, item.id, [(await service.catchUp?.(saved, item)) ?? saved]);
+          arrivedAs.set(item.id, saved.id);
+        } catch (error) {
+          if (isUnreachable(error)) throw error;
+          refusal = error;
+        }
+      }
+      if (refusal) throw refusal;
+    });
+
+  /** Puts the entry first; without the service it waits here. A refusal is thrown. */
+  const add = (solutionId: string, item: Item): Promise<Item> =>
+    inTurn(solutionId, async (scope) => {
+      const added = await post(item).catch((error: unknown): Item => {
+        // A sign-in that has run out takes the form with it, so the entry waits for its owner's return.
+        if (!isUnreachable(error) && scope.owner === currentUser()) throw error;
+        return { ...item, unsent: true };
+      });
+      write(scope, [added, ...read(scope)], added.unsent);
+      return added;
+    });
+
+  /** False when the service refused or could not be reached: the entry is still there, and the user is to know. */
+  const remove = (solutionId: string, id: string): Promise<boolean> =>
+    inTurn(solutionId, async (scope) => {
+      const item = find(scope, id);
+      if (!item) return true;
+      if (!item.unsent && !(await service.delete(item.id))) return false;
+      replace(scope, item.id, [], item.unsent);
+      return true;
+    });
+
+  /** The same for a change, which `put` tells the service. */
+  const change = (
+    solutionId: string,
+    id: string,
+    edit: (item: Item) => Item,
+    put: (id: string) => Promise<boolean>,
+  ): Promise<boolean> =>
+    inTurn(solutionId, async (scope) => {
+      const item = find(scope, id);
+      if (!item || (!item.unsent && !(await put(item.id)))) return false;
+      replace(scope, item.id, [edit(item)], item.unsent);
+      return true;
+    });
+
+  /** The list as last known, from the first frame on. */
+  function useItems(solutionId: string): Item[] {
+    const { owner } = scopeOf(solutionId);
+    const held = useHeld((lists) => lists[keyOf({ owner, solutionId })]);
+    return useMemo(() => held ?? cache.read({ owner, solutionId }), [held, owner, solutionId]);
+  }
+
+  return { load, add, remove, change, useItems };
+}
