@@ -51,7 +51,7 @@ function attachmentOf(case_id: string, { name, type, bytes }: Omit<Upload, 'form
     'other',
     '其他',
   ];
-  const kilobytes = bytes.length / 1024;
+  const kilobytes = Math.max(0.1, bytes.length / 1024);
   return {
     id: newId('attachment'),
     case_id,

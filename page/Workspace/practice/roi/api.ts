@@ -21,9 +21,8 @@ interface Answer {
 }
 
 /** A refusal is an answer here: it is how the service says that it has no figures for this user. */
-async function ask(what: 'my' | 'dashboard', signal: AbortSignal): Promise<Answer> {
+async function ask(address: string, signal: AbortSignal): Promise<Answer> {
   try {
-    const address = `/api/v1/admin/entrepreneur-roi/${what}`;
     return await requestJson(address, reply, { signal, allowUnsuccessful: true });
   } catch (error) {
     const status = errorStatusOf(error);
@@ -49,8 +48,11 @@ export const roiQuery = (staff: boolean) =>
     queryKey: ['roi', staff],
     queryFn: async ({ signal, client, queryKey }): Promise<RoiView> => {
       try {
-        const own = await ask('my', signal);
-        const answer = !own.success && staff ? await ask('dashboard', signal) : own;
+        const own = await ask('/api/v1/admin/entrepreneur-roi/my', signal);
+        const answer =
+          !own.success && staff
+            ? await ask('/api/v1/admin/entrepreneur-roi/dashboard', signal)
+            : own;
         if (answer.success) {
           const figures = own.success ? ownFigures(own.data) : parseEntrepreneurRoi(answer.data);
           return { figures, demo: answer.demo ?? false };

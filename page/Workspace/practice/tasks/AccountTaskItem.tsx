@@ -27,7 +27,7 @@ export function AccountTaskItem({ task, onCycle, onDelete }: AccountTaskItemProp
   const done = task.status === 'done';
   const overdue = !done && (daysUntil(dueDate ?? '') ?? 0) < 0;
   return (
-    <li className="flex items-center gap-2 p-2">
+    <li className="relative flex items-center gap-2 p-2">
       <IconButton
         icon={status.icon}
         tone={status.tone}

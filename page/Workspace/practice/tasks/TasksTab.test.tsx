@@ -18,6 +18,7 @@ const task = (id: string, more = {}) => ({
 test('a task is created, goes through its states and is deleted', async () => {
   const sent = stubService({ [LIST]: {} });
   await open();
+  sent.length = 0;
   expect(shown()).toContain('还没有任务');
   await press('新建任务');
   await type('标题', '  ');

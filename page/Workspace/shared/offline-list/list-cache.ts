@@ -8,7 +8,7 @@ export interface ListItem {
 
 /** Whose list is meant. */
 export interface ListScope {
-  owner: string;
+  owner: string | number;
   solutionId: string;
 }
 
@@ -21,7 +21,7 @@ export function listCache<Item extends ListItem>(prefix: string) {
     storedRecord({
       key: prefix + solutionId,
       name: '离线副本',
-      schema: listWithIds<Item & { owner?: string }>(),
+      schema: listWithIds<Item & Partial<Pick<ListScope, 'owner'>>>(),
       fallback: () => [],
     });
 
