@@ -1,5 +1,6 @@
 /** The online service on this machine, as a process of its own. */
 import { parseArgs } from 'node:util';
+import { startAgents } from './routes/dispatch/agents.ts';
 import { startService } from './server.ts';
 
 const { values } = parseArgs({
@@ -20,6 +21,7 @@ const { origin } = await startService({
   ...(tokenSeconds && { tokenSeconds: Number(tokenSeconds) }),
   ...(chunksPerSecond && { pace: { chunksPerSecond: Number(chunksPerSecond) } }),
 });
+await startAgents();
 console.log(JSON.stringify({ origin }));
 
 // Whoever started it holds its standard input: when that closes, the program is gone.

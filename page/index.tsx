@@ -1,13 +1,25 @@
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { COPILOT_TITLE } from '#bridge/automation/copilot.ts';
 import './index.css';
 import { App } from './app/App.tsx';
+import { ErrorBoundary } from './app/ErrorBoundary.tsx';
+import { CopilotPanel } from './app/routes.tsx';
+import { inCopilotWindow } from './automation/CopilotPanel/own-window.ts';
+
+if (inCopilotWindow) document.title = COPILOT_TITLE;
 
 const root = document.getElementById('root');
 if (root) {
   createRoot(root).render(
     <StrictMode>
-      <App />
+      {inCopilotWindow ? (
+        <ErrorBoundary>
+          <CopilotPanel />
+        </ErrorBoundary>
+      ) : (
+        <App />
+      )}
     </StrictMode>,
   );
 }

@@ -1,4 +1,4 @@
-import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http';
 import type { WebSocket } from 'ws';
 import type { Account } from '../core/accounts.ts';
 import type { Fault } from '../core/faults.ts';
@@ -37,6 +37,8 @@ export interface ApiRequest<Name extends string = never> extends PublicRequest<N
 export interface SocketRequest<Name extends string = never> extends BaseRequest<Name> {
   socket: WebSocket;
   pathname: string;
+  /** Of the opening handshake. */
+  headers: IncomingHttpHeaders;
 }
 
 /** What a handler returns is sent as JSON; a `Reply` or an `EventStream` as it is. */

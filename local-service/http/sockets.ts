@@ -33,6 +33,7 @@ export function makeSocketServer(service: Service) {
           path: found.path,
           query: searchParams,
           pathname,
+          headers: req.headers,
           socket: opened,
         });
       });

@@ -3,6 +3,7 @@ import type { Route } from '../http/routes.ts';
 import { accountRoutes } from './account/index.ts';
 import { clientPortalRoutes } from './client-portal/index.ts';
 import { commerceRoutes } from './commerce/index.ts';
+import { dispatchRoutes } from './dispatch/index.ts';
 import { expertRoutes } from './experts/index.ts';
 import { investRoutes } from './invest/index.ts';
 import { knowledgeRoutes } from './knowledge/index.ts';
@@ -16,6 +17,7 @@ export const allRoutes: Route[] = [
   ...accountRoutes,
   ...clientPortalRoutes,
   ...commerceRoutes,
+  ...dispatchRoutes,
   ...expertRoutes,
   ...investRoutes,
   ...knowledgeRoutes,

@@ -5,7 +5,8 @@ export interface ServiceAddress {
   ws: string;
 }
 
-const loopback = /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/;
+export const isLoopback = (host: string): boolean =>
+  /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/.test(host);
 
 export function serviceAddress(setting = process.env['KIV_API_ORIGIN'] ?? ''): ServiceAddress {
   const named =
@@ -13,7 +14,7 @@ export function serviceAddress(setting = process.env['KIV_API_ORIGIN'] ?? ''): S
       .trim()
       .replace(/^[a-z]+:\/\//i, '')
       .replace(/\/.*$/s, '') || 'localhost:8600';
-  const safe = loopback.test(named) ? '' : 's';
+  const safe = isLoopback(named) ? '' : 's';
   // Spelled as the browser does it: small letters, no port that goes without saying.
   const address = `http${safe}://${named}`;
   const host = URL.canParse(address) ? new URL(address).host : named;

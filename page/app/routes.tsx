@@ -47,9 +47,16 @@ const DeepMindInsights = lazyScreen(
   async () => (await import('../staff/DeepMindInsights/DeepMindInsights.tsx')).DeepMindInsights,
 );
 const ScheduleManager = later('定时任务');
-const DispatchPanel = later('远程调度');
-const DispatchDashboard = later('调度看板');
-const CopilotPanel = later('全局副驾驶');
+const DispatchPanel = lazyScreen(
+  async () => (await import('../automation/DispatchPanel/DispatchPanel.tsx')).DispatchPanel,
+);
+const DispatchDashboard = lazyScreen(
+  async () =>
+    (await import('../automation/DispatchDashboard/DispatchDashboard.tsx')).DispatchDashboard,
+);
+export const CopilotPanel = lazyScreen(
+  async () => (await import('../automation/CopilotPanel/CopilotPanel.tsx')).CopilotPanel,
+);
 
 const home = () => (useSolutionStore.getState().hasPickedSolution ? Workspace : SolutionPicker);
 const signedIn = (): boolean => useAuthStore.getState().isAuthenticated();

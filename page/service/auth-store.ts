@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { askBackEnd } from './bridge.ts';
 import { failureText, ServiceError, statusOf } from './errors.ts';
 import { list, optional, record, text, type Infer } from './requests/schema.ts';
 import { exchange, readJson, type RequestOptions } from './requests/transport.ts';
@@ -212,6 +213,8 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     },
 
     logout: () => {
+      // Remote tasks would go on running for who has left.
+      void askBackEnd(({ dispatch }) => dispatch.disconnect(true));
       get().setToken(null);
       get().setRefreshToken(null);
       get().setUser(null);

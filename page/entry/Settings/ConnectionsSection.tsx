@@ -1,4 +1,4 @@
-import { Database } from 'lucide-react';
+import { Database, Radio, Send } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import { OpenRow } from '#page/ui/actions/OpenRow.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
@@ -10,6 +10,13 @@ const screens = [
     Icon: Database,
     label: '数据源配置',
     note: '知识源 · 推荐应用 · 本地文件',
+  },
+  { path: '/dispatch', Icon: Send, label: '远程派遣', note: '手机发起任务，本机执行' },
+  {
+    path: '/dispatch/dashboard',
+    Icon: Radio,
+    label: 'Dispatch 控制台',
+    note: '在线设备 · 请求历史',
   },
 ];
 

@@ -16,11 +16,23 @@ interface MessageFieldProps extends Omit<
   /** Buttons at the end; the one that sends comes last. */
   tools?: ReactNode;
   invalid?: boolean;
+  /** For a small window: it grows to three lines. */
+  low?: boolean;
 }
 
 /** Where a message is written: it begins with one line and grows with the text. */
 export function MessageField(props: MessageFieldProps) {
-  const { label, value, onChange, above, below, tools, invalid = false, ...rest } = props;
+  const {
+    label,
+    value,
+    onChange,
+    above,
+    below,
+    tools,
+    invalid = false,
+    low = false,
+    ...rest
+  } = props;
   return (
     <div
       className={cx(
@@ -41,7 +53,10 @@ export function MessageField(props: MessageFieldProps) {
           onChange={({ target, nativeEvent }) =>
             onChange(target.value, (nativeEvent as InputEvent).isComposing)
           }
-          className="field-sizing-content max-h-32 min-w-0 flex-1 resize-none px-2 py-1.5 outline-none placeholder-shown:truncate placeholder:text-fg/55"
+          className={cx(
+            'field-sizing-content min-w-0 flex-1 resize-none px-2 py-1.5 outline-none placeholder-shown:truncate placeholder:text-fg/55',
+            low ? 'max-h-20' : 'max-h-32',
+          )}
           {...rest}
         />
         {tools}

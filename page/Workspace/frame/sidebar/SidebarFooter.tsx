@@ -22,7 +22,7 @@ async function toggleCopilot(name: string): Promise<void> {
   try {
     await globalThis.zideverBridge?.copilot.toggle();
   } catch {
-    addToast(`${name}尚未开放`);
+    addToast(`${name}未能打开`, 'error');
   }
 }
 

@@ -1,0 +1,26 @@
+import { dispatchRows } from '#bridge/automation/dispatch.ts';
+import { registerChannels } from '../../platform/register.ts';
+import { page } from './state.ts';
+
+/** One promise for all calls, so that they take effect in the order in which they came. */
+let loaded: Promise<typeof import('./dispatch.ts')> | undefined;
+const dispatch = () => (loaded ??= import('./dispatch.ts'));
+
+export const setDispatchMainWindow = page.set;
+
+async function disconnect(signedOut: unknown): Promise<{ success: true }> {
+  (await loaded)?.disconnect(signedOut === true);
+  return { success: true };
+}
+
+export const destroyDispatch = () => disconnect(true);
+
+export const setupDispatchIPC = () =>
+  registerChannels(dispatchRows, {
+    'dispatch:configure': async (config) => (await dispatch()).configure(config),
+    'dispatch:status': async () => (await dispatch()).status(),
+    'dispatch:send': async (request) => (await dispatch()).send(request),
+    'dispatch:getResult': async (requestId) => (await dispatch()).getResult(requestId),
+    'dispatch:listResults': async (limit) => (await dispatch()).listResults(limit),
+    'dispatch:disconnect': disconnect,
+  });

@@ -1,0 +1,79 @@
+import { createHash } from 'node:crypto';
+import type { WebSocket } from 'ws';
+import type { DispatchResult } from '#bridge/automation/dispatch.ts';
+import { isLoopback } from '../../support/service-address.ts';
+import { exchange } from './http.ts';
+import { pendingSchema } from './schemas.ts';
+import { page, TOKEN_REFUSED, user } from './state.ts';
+
+// What is said to the hub and asked of it.
+
+const TIMEOUT_MS = 15_000;
+/** Refusals that may pass; with any other the hub will never take that result. */
+const WORTH_REPEATING = /^(401|408|429|5..)$/;
+
+export const hub = {
+  socket: undefined as WebSocket | undefined,
+  /** Results that the hub is not known to have, by their receipt. */
+  unsent: new Map<string, DispatchResult>(),
+};
+
+/** The token travels with every request, so only encrypted, or within this machine. */
+export function keepsTokenSafe(address: string, scheme: 'ws' | 'http'): boolean {
+  if (!URL.canParse(address)) return false;
+  const { protocol, host } = new URL(address);
+  return protocol === `${scheme}s:` || (protocol === `${scheme}:` && isLoopback(host));
+}
+
+export const canUseHttp = (): boolean =>
+  Boolean(user.config?.authToken && keepsTokenSafe(user.config.apiBaseUrl, 'http'));
+
+/** Nothing when the hub can't be asked, or doesn't answer. */
+async function ask(path: string, init: RequestInit = {}) {
+  const { config } = user;
+  if (!config || !canUseHttp()) return undefined;
+  const headers = {
+    Authorization: `Bearer ${config.authToken}`,
+    'Content-Type': 'application/json',
+  };
+  const reply = await exchange(config.apiBaseUrl + path, { ...init, headers }, TIMEOUT_MS).catch(
+    () => undefined,
+  );
+  if (reply?.status === 401 && config === user.config)
+    page.send('dispatch:authError', { code: TOKEN_REFUSED, reason: 'HTTP 401' });
+  return reply;
+}
+
+/** The tasks that wait for this machine; nothing when the hub didn't tell. */
+export async function fetchPending(): Promise<unknown[] | undefined> {
+  const reply = await ask('/dispatch/pending');
+  try {
+    return reply?.ok ? pendingSchema.parse(JSON.parse(reply.body)).requests : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** False when the socket isn't open. */
+export function say(type: 'pong' | 'dispatch_result', payload: object): boolean {
+  const { socket } = hub;
+  if (!socket || socket.readyState !== socket.OPEN) return false;
+  socket.send(JSON.stringify({ type, payload }));
+  return true;
+}
+
+export async function sendResult(result: DispatchResult): Promise<void> {
+  const receipt = createHash('sha256').update(result.requestId).digest('hex');
+  hub.unsent.set(receipt, result);
+  if (say('dispatch_result', result)) {
+    // A dead socket looks open for a while, and the hub confirms nothing. The echo of a ping shows that all before it arrived.
+    hub.socket?.ping(receipt);
+    return;
+  }
+  const reply = await ask('/dispatch/results', { method: 'POST', body: JSON.stringify(result) });
+  if (reply && !WORTH_REPEATING.test(`${reply.status}`)) hub.unsent.delete(receipt);
+}
+
+export function sendUnsent(): void {
+  for (const result of hub.unsent.values()) void sendResult(result);
+}

@@ -1,0 +1,24 @@
+import { canUseHttp, fetchPending, sendUnsent } from './hub.ts';
+import { user } from './state.ts';
+import { takeFromHub } from './tasks.ts';
+
+let timer: NodeJS.Timeout | undefined;
+
+async function poll(): Promise<void> {
+  const { signal } = user.session;
+  const tasks = await fetchPending();
+  if (!tasks || signal.aborted) return;
+  sendUnsent();
+  for (const task of tasks) takeFromHub(task);
+}
+
+export function startPolling(): void {
+  if (timer || !canUseHttp()) return;
+  console.log('[Dispatch] 启用 HTTP 轮询模式');
+  timer = setInterval(() => void poll(), user.config?.pollIntervalMs);
+}
+
+export function stopPolling(): void {
+  clearInterval(timer);
+  timer = undefined;
+}

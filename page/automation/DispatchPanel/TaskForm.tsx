@@ -1,0 +1,58 @@
+import { Send } from 'lucide-react';
+import { useState, type FormEvent } from 'react';
+import { askBackEnd } from '#page/service/bridge.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { SelectField } from '#page/ui/fields/SelectField.tsx';
+import { TextArea } from '#page/ui/fields/TextArea.tsx';
+import { TextField } from '#page/ui/fields/TextField.tsx';
+import { useForm } from '#page/ui/fields/use-form.ts';
+import { useDispatchStore } from '../dispatch-store.ts';
+
+const DISPATCH_TARGET_AGENTS = [
+  'finance',
+  'legal',
+  'cost',
+  'cs',
+  'pulmonary',
+  'sales',
+  'growth',
+  'hr',
+  'invest',
+];
+const agentOptions = DISPATCH_TARGET_AGENTS.map((kind) => ({ value: kind, label: kind }));
+const REFRESH_AFTER_MS = 2000;
+
+export function TaskForm() {
+  const { values, setValues, field } = useForm({ agentName: 'finance', expertId: '', prompt: '' });
+  const [busy, setBusy] = useState(false);
+  const { agentName, expertId, prompt } = values;
+
+  async function submit(event: FormEvent): Promise<void> {
+    event.preventDefault();
+    if (busy || !prompt.trim()) return;
+    setBusy(true);
+    const sent = await askBackEnd(({ dispatch }) =>
+      dispatch.send({ agentName, prompt, ...(expertId && { expertId }) }),
+    );
+    setBusy(false);
+    if (!sent) return;
+    // A task may take two minutes: the next one may have been typed meanwhile.
+    setValues((now) => (now.prompt === prompt ? { ...now, prompt: '' } : now));
+    setTimeout(() => void useDispatchStore.getState().listResults(), REFRESH_AFTER_MS);
+  }
+
+  return (
+    <form onSubmit={(event) => void submit(event)} className="space-y-3">
+      <SelectField label="目标 Agent" options={agentOptions} {...field('agentName')} />
+      <TextField
+        label="Expert ID（可选）"
+        placeholder="留空使用默认 Expert"
+        {...field('expertId')}
+      />
+      <TextArea label="提示词" rows={5} placeholder="输入要执行的任务..." {...field('prompt')} />
+      <Button type="submit" look="primary" wide icon={Send} busy={busy} disabled={!prompt.trim()}>
+        {busy ? '执行中…' : '发送到 Zidever 执行'}
+      </Button>
+    </form>
+  );
+}
