@@ -46,20 +46,7 @@ test('the sidebar opens a floating window in the corner, which can be dragged, u
   await until('on top', () => windowId() && isOnTop());
   await expect.poll(bounds, patiently).toEqual([1160, 460, 420, 520]);
 
-  xdotool(
-    'mousemove',
-    1360,
-    480,
-    'sleep',
-    0.1,
-    'mousedown',
-    1,
-    'sleep',
-    0.1,
-    'mousemove',
-    1260,
-    430,
-  );
+  xdotool('mousemove', 1360, 480, 'mousedown', 1, 'mousemove', 1260, 430);
   await expect.poll(bounds, patiently).toEqual([1060, 410, 420, 520]);
   xdotool('mouseup', 1);
 

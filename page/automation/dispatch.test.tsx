@@ -95,7 +95,7 @@ test('signing out ends the link, and the next user starts with nothing', async (
   await act(async () => useAuthStore.getState().logout());
   expect(dispatch.disconnect).toHaveBeenCalledWith(true);
 
-  await signIn();
+  await act(() => signIn());
   late.resolve({ dispatches: [{ prompt: '甲的任务' }] });
   await loading;
   expect(useDispatchStore.getState()).toMatchObject({ results: [], dispatchHistory: [] });
