@@ -289,6 +289,9 @@ test('an agent that is silent or absent fails its task; the last results are lis
   const ids: string[] = [];
   while (ids.length < 21)
     ids.push((await call<{ requestId: string }>('send', { agentName: 'cost' })).requestId);
+  expect(await call('getResult', ids[0])).toMatchObject({
+    error: expect.stringContaining('无法连接本机 Agent'),
+  });
   const listed = async (limit?: number) =>
     (await call<DispatchResult[]>('listResults', limit)).map(({ requestId }) => requestId);
   expect([await listed(5), await listed(0), await listed()]).toEqual([

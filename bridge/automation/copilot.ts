@@ -51,6 +51,11 @@ export interface CopilotStatus {
   shortcuts: Record<'quickAnalyze' | 'screenshot' | 'toggle', string>;
 }
 
+type CopilotAnalyzeEvent = { text: string };
+type CopilotScreenshotEvent = { dataUrl: string };
+type CopilotCopiedEvent = { text: string };
+type WindowMoveRequest = { x: number; y: number };
+type WindowResizeRequest = { width: number; height: number };
 type Done = { success: true };
 type WriteResult = Done | { success: false; error: string };
 
@@ -69,18 +74,18 @@ export const copilotRows = {
     setEnabled: call('copilot:setEnabled')<(enabled: boolean) => Done & { enabled: boolean }>(),
     getStatus: call('copilot:getStatus')<() => CopilotStatus>(),
     moveWindow: packed(
-      oneWay('copilot:window:move')<(at: { x: number; y: number }) => void>(),
+      oneWay('copilot:window:move')<(at: WindowMoveRequest) => void>(),
       (x: number, y: number) => [{ x, y }] as const,
     ),
     resizeWindow: packed(
-      oneWay('copilot:window:resize')<(size: { width: number; height: number }) => void>(),
+      oneWay('copilot:window:resize')<(size: WindowResizeRequest) => void>(),
       (width: number, height: number) => [{ width, height }] as const,
     ),
     pin: oneWay('copilot:window:pin')<(pinned: boolean) => void>(),
     close: oneWay('copilot:window:close')<() => void>(),
-    onAnalyze: event('copilot:analyze')<{ text: string }>(),
-    onScreenshot: event('copilot:screenshot')<{ dataUrl: string }>(),
-    onCopied: event('copilot:copied')<{ text: string }>(),
+    onAnalyze: event('copilot:analyze')<CopilotAnalyzeEvent>(),
+    onScreenshot: event('copilot:screenshot')<CopilotScreenshotEvent>(),
+    onCopied: event('copilot:copied')<CopilotCopiedEvent>(),
   },
 };
 

@@ -55,6 +55,8 @@ export interface DispatchStatusEvent {
   nextRetryMs?: number;
 }
 
+type DispatchAuthErrorEvent = { code: number; reason: string };
+
 export const dispatchRows = {
   dispatch: {
     configure:
@@ -73,6 +75,6 @@ export const dispatchRows = {
     onStatusChange: event('dispatch:statusChange')<DispatchStatusEvent>(),
     onRequestReceived: event('dispatch:requestReceived')<DispatchRequest>(),
     onResultReady: event('dispatch:resultReady')<DispatchResult>(),
-    onAuthError: event('dispatch:authError')<{ code: number; reason: string }>(),
+    onAuthError: event('dispatch:authError')<DispatchAuthErrorEvent>(),
   },
 };

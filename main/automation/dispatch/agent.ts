@@ -1,6 +1,5 @@
 import type { DispatchRequest, DispatchResult } from '#bridge/automation/dispatch.ts';
 import { checked } from '../../support/checked.ts';
-import { readable } from '../../support/fetch/network-error.ts';
 import { rowOf } from '../../support/row-of.ts';
 import { AGENT_PORTS } from '../../support/service-address.ts';
 import { exchange } from './http.ts';
@@ -48,6 +47,9 @@ export async function callLocalAgent(task: DispatchRequest): Promise<Outcome> {
     };
   } catch (error) {
     if (error instanceof SyntaxError) return failed('Agent 的回答格式不正确');
-    return failed((readable(error) as Error).message);
+    // The network's own text says only "fetch failed".
+    if (error instanceof TypeError)
+      return failed(`无法连接本机 Agent（端口 ${port}），请确认它已启动`);
+    return failed((error as Error).message);
   }
 }

@@ -34,6 +34,7 @@ export function Conversation({
 }) {
   const list = useRef<HTMLDivElement>(null);
   useEffect(() => {
+    if (messages.length === 0) return;
     list.current?.scrollTo({ top: list.current.scrollHeight, behavior: 'smooth' });
   }, [messages]);
 
