@@ -4,6 +4,7 @@ import { accountRoutes } from './account/index.ts';
 import { clientPortalRoutes } from './client-portal/index.ts';
 import { commerceRoutes } from './commerce/index.ts';
 import { dispatchRoutes } from './dispatch/index.ts';
+import { corporateFinanceRoutes } from './corporate-finance/index.ts';
 import { expertRoutes } from './experts/index.ts';
 import { investRoutes } from './invest/index.ts';
 import { knowledgeRoutes } from './knowledge/index.ts';
@@ -18,6 +19,7 @@ export const allRoutes: Route[] = [
   ...clientPortalRoutes,
   ...commerceRoutes,
   ...dispatchRoutes,
+  ...corporateFinanceRoutes,
   ...expertRoutes,
   ...investRoutes,
   ...knowledgeRoutes,

@@ -113,7 +113,11 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
     async () => (await import('./knowledge/base/KnowledgeBasePanel.tsx')).KnowledgeBasePanel,
   ),
   'business-plan': taskPage,
-  consolidated: later,
+  consolidated: lazily(
+    async () =>
+      (await import('./corporate-finance/consolidated/ConsolidatedStatementsPanel.tsx'))
+        .ConsolidatedStatementsPanel,
+  ),
   'torva-export': lazily(
     async () =>
       (await import('./invest/reports/TorvaReportExportPanel.tsx')).TorvaReportExportPanel,

@@ -1,0 +1,4 @@
+import { consolidatedRoutes } from './consolidated/projects.ts';
+
+/** The workbenches under /api/finance. */
+export const corporateFinanceRoutes = [...consolidatedRoutes];

@@ -1,0 +1,137 @@
+import { expect, test } from 'vitest';
+import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
+import { openPanel } from '#page/testing/open-panel.tsx';
+import { noAnswer, refusal, stubService } from '#page/testing/stub-service.ts';
+import { fill, pressAndWait, pressRow, recordDownloads, rows } from '../shared/testing.ts';
+import { BLANK_ENTITY, blankProject, entityBody, projectBody } from './forms/bodies.ts';
+import { formatStatementAmount } from './report/statement-lines.ts';
+
+const BASE = '/api/finance/consolidated';
+const open = () => openPanel('consolidated', 'finance-tax-service');
+
+async function addEntity(fields: Record<string, string>) {
+  await press('添加主体');
+  await fill(fields);
+  await pressAndWait('添加主体');
+}
+
+test('a group goes from a new project to statements that balance, and to their download', async () => {
+  const downloads = recordDownloads();
+  await open();
+  await press('新建项目');
+  await pressAndWait('创建项目');
+  expect(shown()).toContain('项目名称和集团名称不能为空');
+  await fill({
+    '项目名称 *': '六月合并',
+    '集团名称 *': '青禾/集团',
+    报告年度: '2024',
+    '报告月份（可选）': '6',
+  });
+  await pressAndWait('创建项目');
+  expect(shown()).toContain('青禾/集团 · 2024年6月');
+
+  await addEntity({
+    '主体名称 *': '青禾',
+    '主体代码 *': 'P',
+    主体类型: 'parent',
+    总资产: '10,000',
+    总负债: '4,000',
+    股东权益: '6,000',
+    净利润: '500',
+  });
+  await addEntity({
+    '主体名称 *': '青禾物流',
+    '主体代码 *': 'S',
+    '持股比例（%）': '80',
+    总资产: '3000',
+    总负债: '2000',
+    股东权益: '1000',
+    净利润: '-100',
+  });
+  expect(rows()).toEqual(['青禾P母公司-', '青禾物流S子公司80%']);
+
+  await pressAndWait('触发合并计算');
+  await press('查看合并报表');
+  expect(rows()).toContain('资产总计Total Assets¥122,000,000');
+  expect(rows().at(-1)).toMatch(/^负债和所有者权益总计.*¥122,000,000$/);
+  await press('合并利润表');
+  expect(rows().at(-1)).toMatch(/^少数股东损益.*¥-200,000$/);
+  expect(shown()).not.toContain('负债合计');
+
+  await press('下载 JSON');
+  await eventually(() => expect(downloads).toHaveLength(1));
+  expect(downloads[0]!.name).toMatch(/^青禾[^/]*集团_合并报表_2024年6月\.json$/);
+  expect(JSON.parse(downloads[0]!.text)).toMatchObject({
+    project: { status: 'computed', period_month: 6, consolidated_pl: { net_profit: 4_000_000 } },
+    entities: [{ balance_sheet: { total_assets: 10_000 } }, { entity_code: 'S' }],
+  });
+
+  await press('← 项目详情');
+  await pressAndWait('删除青禾物流');
+  expect(shown()).toContain('合并主体（1）');
+  expect(shown()).toContain('请重新计算');
+
+  await pressAndWait('← 项目列表');
+  await press('删除六月合并');
+  await pressAndWait('删除项目');
+  expect(shown()).not.toContain('六月合并');
+});
+
+test('refusals show their reason and lose nothing', async () => {
+  await open();
+  await pressRow('远川');
+  const before = rows();
+  stubService({
+    [`DELETE ${BASE}/*`]: refusal(409, '项目已锁定'),
+    [`POST ${BASE}/*`]: refusal(500),
+  });
+  await pressAndWait('删除远川控股集团有限公司');
+  await pressAndWait('触发合并计算');
+  expect(shown()).toMatch(/错误 500.*项目已锁定/);
+  expect(rows()).toEqual(before);
+
+  stubService();
+  await addEntity({ '主体名称 *': '新公司', '主体代码 *': 'N', '持股比例（%）': '120' });
+  expect(shown()).toContain('持股比例应在');
+  expect(field('主体名称 *').value).toBe('新公司');
+
+  const sent = stubService({ [`POST ${BASE}/*`]: noAnswer });
+  await type('持股比例（%）', '60');
+  await press('添加主体');
+  await eventually(() => expect(shown()).toContain('添加中…'));
+  await press('添加中…');
+  expect(sent).toHaveLength(1);
+});
+
+const entity = { ...BLANK_ENTITY, entity_name: '甲', entity_code: 'A' };
+
+test.each([
+  ['', 0],
+  ['1,234,567.5', 1_234_567.5],
+  [' －１，０００ ', -1000],
+  ['.5', 0.5],
+])('the figure "%s" is read as %d', (revenue, read) => {
+  expect(entityBody({ ...entity, revenue }).income_statement['revenue']).toBe(read);
+});
+
+test.each(['1,5', '12万', '0x10', '-', '1.2.3'])('the figure "%s" is refused', (revenue) => {
+  expect(() => entityBody({ ...entity, revenue })).toThrow('营业收入不是有效的数字');
+});
+
+test('a project without a month is annual; a month in words is not taken for none', () => {
+  const project = { ...blankProject(), name: '甲', group_name: '乙', period_year: '2023' };
+  expect(projectBody(project)).toMatchObject({ period_month: null, period_label: '2023年度' });
+  expect(() => projectBody({ ...project, period_month: '六月' })).toThrow('报告月份');
+});
+
+test.each([
+  [1_234_567.8, '¥1,234,568'],
+  [-1234.5, '¥-1,235'],
+  [-0.2, '¥0'],
+  ['', '¥0'],
+  ['不适用', '不适用'],
+  [null, '—'],
+  [{}, '—'],
+])('the amount %j shows as %s', (amount, text) => {
+  expect(formatStatementAmount(amount)).toBe(text);
+});

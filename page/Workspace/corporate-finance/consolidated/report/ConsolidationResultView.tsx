@@ -1,0 +1,89 @@
+import { Download, RefreshCw } from 'lucide-react';
+import { useState } from 'react';
+import { downloadWithToast } from '#page/files/download.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
+import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { Panel } from '#page/ui/layout/Panel.tsx';
+import type { ConsolidationEntity, ConsolidationProject } from '../api.ts';
+import { joinFacts } from '../labels.tsx';
+import { formatStatementAmount } from './statement-lines.ts';
+import { StatementSection } from './StatementSection.tsx';
+
+function downloadConsolidationJson(project: ConsolidationProject, entities: ConsolidationEntity[]) {
+  const content = {
+    project: project.received,
+    entities: entities.map(({ received }) => received),
+    generated_at: new Date().toISOString(),
+  };
+  const file = new Blob([JSON.stringify(content, null, 2)], { type: 'application/json' });
+  return downloadWithToast(file, `${project.group_name}_合并报表_${project.period_label}.json`);
+}
+
+const STATEMENTS = [
+  ['consolidated_bs', '合并资产负债表'],
+  ['consolidated_pl', '合并利润表'],
+] as const;
+
+interface Props {
+  project: ConsolidationProject;
+  /** Undefined while they are not loaded. */
+  entities: ConsolidationEntity[] | undefined;
+  onBack: () => void;
+}
+
+export function ConsolidationResultView({ project, entities, onBack }: Props) {
+  const [open, setOpen] = useState<string | undefined>('consolidated_bs');
+  return (
+    <Panel width="reading">
+      <PageHeader
+        title={`${project.group_name} 合并报表`}
+        note={joinFacts(
+          project.period_label,
+          project.reporting_currency,
+          project.reporting_standard,
+        )}
+        back={{ label: '← 项目详情', onClick: onBack }}
+      >
+        <IconButton icon={RefreshCw} label="返回重新计算" onClick={onBack} />
+        <Button
+          look="primary"
+          icon={Download}
+          disabled={!entities}
+          onClick={() => entities && void downloadConsolidationJson(project, entities)}
+        >
+          下载 JSON
+        </Button>
+      </PageHeader>
+      <StatRow>
+        <StatTile label="合并主体数" value={entities?.length ?? '—'} suffix="家" />
+        <StatTile
+          label="合并总资产"
+          value={formatStatementAmount(project.consolidated_bs?.['total_assets'])}
+        />
+        <StatTile
+          label="合并净利润"
+          value={formatStatementAmount(project.consolidated_pl?.['net_profit'])}
+        />
+      </StatRow>
+      <div className="space-y-4">
+        {STATEMENTS.map(([key, title]) => {
+          const statement = project[key];
+          const toggle = () => setOpen(open === key ? undefined : key);
+          return (
+            statement && (
+              <StatementSection
+                key={key}
+                title={title}
+                statement={statement}
+                open={open === key}
+                onToggle={toggle}
+              />
+            )
+          );
+        })}
+      </div>
+    </Panel>
+  );
+}

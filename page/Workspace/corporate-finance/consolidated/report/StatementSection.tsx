@@ -1,0 +1,48 @@
+import { Table, type Column } from '#page/ui/data/Table.tsx';
+import { lookUp } from '#page/ui/format/index.ts';
+import { Card } from '#page/ui/layout/Card.tsx';
+import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
+import type { Statement } from '../api.ts';
+import { formatStatementAmount, isTotalLine, LINE_NAMES, lineTitle } from './statement-lines.ts';
+
+function LineName({ line }: { line: string }) {
+  const name = lookUp(LINE_NAMES, line);
+  return (
+    <span className={isTotalLine(line) ? undefined : 'pl-4'}>
+      {name ?? lineTitle(line)}
+      {name && <span className="ml-2 text-caption font-normal text-muted">{lineTitle(line)}</span>}
+    </span>
+  );
+}
+
+const COLUMNS: Column<[string, unknown]>[] = [
+  { head: '项目', long: 'cut', cell: ([line]) => <LineName line={line} /> },
+  { head: '金额', figure: true, cell: ([, amount]) => formatStatementAmount(amount) },
+];
+
+interface Props {
+  title: string;
+  statement: Statement;
+  open: boolean;
+  onToggle: () => void;
+}
+
+export function StatementSection({ title, statement, open, onToggle }: Props) {
+  return (
+    <Card flush>
+      <Disclosure
+        title={<span className="font-strong">{title}</span>}
+        open={open}
+        onToggle={onToggle}
+      >
+        <Table
+          label={title}
+          columns={COLUMNS}
+          rows={Object.entries(statement)}
+          rowKey={([line]) => line}
+          isTotal={([line]) => isTotalLine(line)}
+        />
+      </Disclosure>
+    </Card>
+  );
+}

@@ -1,0 +1,35 @@
+import { formatYuan, roundTo } from '#page/ui/format/index.ts';
+
+/** ¥1,234,568, ¥-1,235. A line that holds words shows them. */
+export function formatStatementAmount(value: unknown): string {
+  if (typeof value !== 'number' && typeof value !== 'string') return '—';
+  const amount = Number(value);
+  return Number.isFinite(amount) ? formatYuan(roundTo(amount)) : String(value);
+}
+
+/** Total Assets, from total_assets. */
+export const lineTitle = (key: string): string =>
+  key.replaceAll('_', ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
+
+export const isTotalLine = (key: string): boolean =>
+  /^total_|_total$|^net_profit$|[合总]计$/.test(key);
+
+/** What a Chinese statement calls the usual lines. The service may send any others. */
+export const LINE_NAMES = {
+  combined_assets: '各主体资产汇总',
+  investment_elimination: '长期股权投资抵消',
+  total_assets: '资产总计',
+  total_liabilities: '负债合计',
+  parent_equity: '归属于母公司所有者权益',
+  minority_interest: '少数股东权益',
+  equity: '所有者权益',
+  total_equity: '所有者权益合计',
+  total_liabilities_and_equity: '负债和所有者权益总计',
+  unreconciled_difference: '未平衡差额',
+  revenue: '营业收入',
+  costs_and_expenses: '成本、费用及税金',
+  share_of_associates: '对联营企业的投资收益',
+  net_profit: '净利润',
+  parent_net_profit: '归属于母公司所有者的净利润',
+  minority_net_profit: '少数股东损益',
+};
