@@ -133,9 +133,17 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   hitl: lazily(
     async () => (await import('./invest/decisions/HitlDecisionDesk.tsx')).HitlDecisionDesk,
   ),
-  'ipo-prep': later,
-  'audit-report': later,
-  neeq: later,
+  'ipo-prep': lazily(
+    async () =>
+      (await import('./corporate-finance/ipo-prep/IpoPrepWorkbench.tsx')).IpoPrepWorkbench,
+  ),
+  'audit-report': lazily(
+    async () =>
+      (await import('./corporate-finance/audit-report/AuditReportPanel.tsx')).AuditReportPanel,
+  ),
+  neeq: lazily(
+    async () => (await import('./corporate-finance/neeq/NeeqServicesPanel.tsx')).NeeqServicesPanel,
+  ),
 };
 
 /** Links in answers may name tabs that don't exist; they end up in the chat. */

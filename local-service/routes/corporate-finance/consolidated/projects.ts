@@ -6,7 +6,7 @@ import { consolidate, type Entity } from './statements.ts';
 
 type Body = Record<string, unknown>;
 
-const withoutEntities = ({ entities: _, ...project }: Project) => project;
+const withoutEntities = (project: Project) => ({ ...project, entities: undefined });
 
 function wholeNumber(value: unknown, label: string, least: number, most: number): number {
   if (typeof value === 'number' && Number.isInteger(value) && value >= least && value <= most)

@@ -1,0 +1,107 @@
+import { Search } from 'lucide-react';
+import { useState } from 'react';
+import { failureText } from '#page/service/errors.ts';
+import { useQuery } from '#page/service/queries/query.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
+import { Badge } from '#page/ui/data/Badge.tsx';
+import { Checkbox } from '#page/ui/fields/Checkbox.tsx';
+import { Form } from '#page/ui/fields/Form.tsx';
+import { SelectField } from '#page/ui/fields/SelectField.tsx';
+import { TextField } from '#page/ui/fields/TextField.tsx';
+import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { Panel } from '#page/ui/layout/Panel.tsx';
+import { Section } from '#page/ui/layout/Section.tsx';
+import { FailureNotice } from '../shared/FailureNotice.tsx';
+import { auditProjectsQuery } from './api.ts';
+import { CoverageResult } from './CoverageResult.tsx';
+import { DraftEditor } from './DraftEditor.tsx';
+import { AUDIT_OPINION_TYPES, FIRM_EXAMPLE, projectTitle, SIGNERS_EXAMPLE } from './labels.ts';
+import { useReportWork, type Failure } from './use-report-work.ts';
+
+const FILING_TYPES = new Set(['external', 'annual', 'ipo']);
+const NO_PROJECTS = '暂无外部/年报审计项目，请在「审计」模块创建类型为 external/annual/ipo 的项目';
+
+interface Props {
+  /** The IPO project. */
+  project: { id: string; company_id: string };
+  onBack: () => void;
+}
+
+export function IpoAuditReportPage({ project, onBack }: Props) {
+  const query = useQuery(auditProjectsQuery);
+  const audits = query.data?.filter(({ audit_type }) => FILING_TYPES.has(audit_type)) ?? [];
+  const [chosenId, setChosenId] = useState<string>();
+  const selected = chosenId === undefined ? audits[0] : audits.find(({ id }) => id === chosenId);
+  const work = useReportWork({
+    failure: useState<Failure>(),
+    keyMattersAtFirst: true,
+    keepsEmptySigners: true,
+    fileName: ({ fiscal_year }) => `审计报告_${fiscal_year}`,
+  });
+  const { field, checking, coverage, draft } = work;
+  const keyMatters = field('keyMatters');
+
+  return (
+    <Panel width="reading">
+      <PageHeader
+        title="审计报告"
+        mark={<Badge>IPO 近三年一期</Badge>}
+        back={{ label: '← 项目仪表盘', onClick: onBack }}
+      />
+      <Section title="IPO 年审覆盖度核查">
+        <div className="space-y-2">
+          <Button
+            icon={Search}
+            busy={checking.isPending}
+            onClick={() => checking.mutate(project.company_id || project.id)}
+          >
+            检查覆盖度
+          </Button>
+          <FailureNotice error={work.errorOf('coverage')} />
+          {coverage && <CoverageResult result={coverage} />}
+        </div>
+      </Section>
+      <Section title="AI 起草审计报告">
+        <Form
+          action="AI 起草审计报告"
+          busy={work.isDrafting}
+          disabled={!selected}
+          onSubmit={() => void work.startDrafting(selected)}
+        >
+          <SelectField
+            label="审计项目（外部年报审计）"
+            options={[
+              { value: '', label: '— 选择审计项目 —' },
+              ...audits.map((audit) => ({ value: audit.id, label: projectTitle(audit) })),
+            ]}
+            value={selected?.id ?? ''}
+            onChange={setChosenId}
+            {...(query.data && audits.length === 0 && { note: NO_PROJECTS })}
+            {...(query.error && { error: `审计项目加载失败：${failureText(query.error)}` })}
+          />
+          <div className="grid grid-cols-3 gap-3">
+            <SelectField label="意见类型" options={AUDIT_OPINION_TYPES} {...field('opinion')} />
+            <TextField label="会计师事务所" placeholder={FIRM_EXAMPLE} {...field('firm')} />
+            <TextField
+              label="签字注册会计师（用「、」分隔）"
+              placeholder={SIGNERS_EXAMPLE}
+              {...field('signers')}
+            />
+          </div>
+          <Checkbox checked={keyMatters.value} onChange={keyMatters.onChange}>
+            包含关键审计事项（CAS 1504，IPO/上市公司要求）
+          </Checkbox>
+          <FailureNotice error={work.errorOf('draft')} />
+        </Form>
+      </Section>
+      {draft && (
+        <DraftEditor
+          work={work}
+          draft={draft}
+          rows={16}
+          hint="可直接编辑上方文本，修改完成后导出"
+        />
+      )}
+    </Panel>
+  );
+}

@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest';
+import { field, mount, press, shown, type } from '#page/testing/mount.tsx';
+import { openPanel, settled, signIn } from '#page/testing/open-panel.tsx';
+import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
+import { fill, pressAndWait, pressRow, recordDownloads } from '../shared/testing.ts';
+import { IpoAuditReportPage } from './IpoAuditReportPage.tsx';
+
+const BASE = '/api/finance/audit';
+const open = () => openPanel('audit-report', 'finance-tax-service');
+const TWO_COMPANIES = {
+  [`GET ${BASE}/projects`]: [
+    { id: 'inner', name: '内审', fiscal_year: 2024, audit_type: 'internal' },
+    { id: 'a/1', name: '甲公司', fiscal_year: 2022, audit_type: 'annual' },
+    { id: 'b', name: '乙公司', fiscal_year: 2023, audit_type: 'ipo' },
+  ],
+  '*/draft-report': { report_content: '甲的报告' },
+  '*/export-report': new Response('file'),
+};
+
+test('a report goes from the draft, through an edit, to its Word file', async () => {
+  const downloads = recordDownloads();
+  const sent = stubService();
+  await open();
+  await pressRow('年度审计');
+  await press('保留意见');
+  expect(shown()).toContain('请提前与交易所沟通');
+  await type('签字注册会计师', '周衡、、 许文 ');
+  await pressAndWait('AI 起草审计报告');
+  expect(sent.at(-1)!.body).toEqual({
+    opinion_type: 'qualified',
+    cpa_names: ['周衡', '许文'],
+    include_key_audit_matters: false,
+  });
+  expect(field('报告正文').value).toContain('形成保留意见的基础');
+  expect(shown()).toMatch(/处待补充需补充内容：.*会计师事务所名称/);
+
+  await type('报告正文', '改过的报告');
+  await pressRow('内部审计');
+  await press('取消');
+  await pressAndWait('Word');
+  expect(sent.at(-1)!.body).toEqual({ report_content: '改过的报告', fmt: 'docx' });
+  expect(downloads[0]!.name).toMatch(/^远川.*_\d{4}审计报告\.docx$/);
+  expect(shown()).toContain(`已下载 ${downloads[0]!.name}`);
+
+  stubService({ '*/export-report': refusal(503, '导出服务维护中') });
+  await pressAndWait('PDF');
+  expect(shown()).toContain('导出服务维护中');
+  expect(field('报告正文').value).toBe('改过的报告');
+});
+
+test('a draft that comes after another project was picked is exported under its own', async () => {
+  const downloads = recordDownloads();
+  const late = deferred();
+  const sent = stubService({ ...TWO_COMPANIES, '*/draft-report': late.promise });
+  await open();
+  await pressRow('甲公司');
+  await press('AI 起草审计报告');
+  const picked = pressRow('乙公司');
+  late.resolve({ report_content: '甲的报告' });
+  await picked;
+  await pressAndWait('PDF');
+  expect(sent.at(-1)!.path).toBe(`${BASE}/projects/a%2F1/export-report`);
+  expect(downloads[0]!.name).toBe('甲公司_2022审计报告.pdf');
+});
+
+test('coverage needs a company and outlasts a failed check; an empty draft is no success', async () => {
+  await open();
+  await pressAndWait('检查');
+  expect(shown()).toContain('请先填写企业 ID');
+  await type('企业 ID', 'demo-company');
+  await pressAndWait('检查');
+  stubService({ '*/ipo-coverage-check': refusal(500), '*/draft-report': {} });
+  await pressAndWait('检查');
+  expect(shown()).toMatch(/核查失败 \(500\).*年·completed.*缺失年度需委托/);
+
+  await pressRow('年度审计');
+  await pressAndWait('AI 起草审计报告');
+  expect(shown()).toContain('服务未返回报告内容');
+  expect(shown()).not.toContain('草稿已生成');
+});
+
+test.each([
+  ['company', 'company'],
+  ['', 'ipo'],
+])(
+  'the IPO page, company id "%s": external audits only, and the draft keeps its year',
+  async (company_id, asked) => {
+    const downloads = recordDownloads();
+    await signIn();
+    const sent = stubService(TWO_COMPANIES);
+    await mount(
+      <IpoAuditReportPage project={{ id: 'ipo', company_id }} onBack={() => undefined} />,
+    );
+    await settled();
+    expect(shown()).not.toContain('内审');
+    await pressAndWait('检查覆盖度');
+    expect(sent.at(-1)!.body).toEqual({ company_id: asked });
+
+    await pressAndWait('AI 起草审计报告');
+    expect(sent.at(-1)!.body).toEqual({
+      opinion_type: 'unqualified',
+      include_key_audit_matters: true,
+    });
+    await fill({ '审计项目（外部年报审计）': 'b' });
+    await pressAndWait('Word');
+    expect(downloads[0]!.name).toBe('审计报告_2022.docx');
+  },
+);

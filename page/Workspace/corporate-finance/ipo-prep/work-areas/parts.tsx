@@ -1,0 +1,35 @@
+import type { ComponentProps } from 'react';
+import type { Hue } from '#page/ui/tone.ts';
+import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { StatusKey } from '../../shared/StatusKey.tsx';
+import type { IpoProject } from '../api.ts';
+
+export interface WorkAreaProps {
+  project: IpoProject;
+  onBack: () => void;
+}
+
+type HeaderProps = Omit<ComponentProps<typeof PageHeader>, 'back'> & { onBack: () => void };
+
+export const WorkAreaHeader = ({ onBack, ...header }: HeaderProps) => (
+  <PageHeader {...header} back={{ label: '← 项目仪表盘', onClick: onBack }} />
+);
+
+const IPO_ITEM_STATUS_STYLES: Record<string, Hue> = {
+  pass: 'good',
+  fail: 'bad',
+  pending: 'warn',
+  issue: 'orange',
+  final: 'info',
+  reviewed: 'violet',
+};
+
+export const ItemStatus = ({ status }: { status: string }) => (
+  <StatusKey status={status} tones={IPO_ITEM_STATUS_STYLES} />
+);
+
+/** "All", then each value once. The chosen one stays on offer even when no row has it. */
+export const filterOptions = (all: string, values: string[], chosen: string) => [
+  { value: '', label: all },
+  ...[...new Set([...values, chosen])].filter(Boolean).map((value) => ({ value, label: value })),
+];
