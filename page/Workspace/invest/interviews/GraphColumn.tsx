@@ -38,14 +38,12 @@ function Nodes({ state, graph }: { state: InterviewGraph; graph: InterviewGraphR
   const layers = new Set(graph.signals.map((signal) => signal.value_chain_layer).filter(Boolean));
   return (
     <>
-      <div className="[&>*>*]:basis-20">
-        <StatRow>
-          <StatTile label="节点" value={graph.nodes.length} />
-          <StatTile label="关系边" value={graph.edges.length} />
-          <StatTile label="产业层级" value={layers.size} />
-          <StatTile label="验证项" value={graph.verification_plan.length} />
-        </StatRow>
-      </div>
+      <StatRow>
+        <StatTile label="节点" value={graph.nodes.length} />
+        <StatTile label="关系边" value={graph.edges.length} />
+        <StatTile label="产业层级" value={layers.size} />
+        <StatTile label="验证项" value={graph.verification_plan.length} />
+      </StatRow>
       <Section
         title="图谱节点"
         aside={
