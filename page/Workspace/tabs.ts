@@ -1,7 +1,8 @@
-import { createElement, type ComponentType } from 'react';
+import type { ComponentType } from 'react';
 import { lazily, type Lazy } from '#page/app/lazily.tsx';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { LaterPanel } from './frame/LaterPanel.tsx';
+import { panelBySolution } from './shared/panel-by-solution.tsx';
 import type { TabPanelProps } from './shared/panel-props.ts';
 
 type TabPanel = ComponentType<TabPanelProps> & Partial<Pick<Lazy<TabPanelProps>, 'preload'>>;
@@ -12,7 +13,7 @@ const later: TabPanel = LaterPanel;
 const chat = lazily(async () => (await import('./chat/ChatPanel.tsx')).ChatPanel);
 const tools = lazily(async () => (await import('./tools/ToolsTab.tsx')).ToolsTab);
 const taskPage = lazily(async () => (await import('./practice/task-pages/TaskPage.tsx')).TaskTab);
-const investPortfolio: TabPanel = lazily(
+const investPortfolio = lazily<TabPanelProps>(
   async () =>
     (await import('./invest/opportunities/InvestPortfolioPanel.tsx')).InvestPortfolioPanel,
 );
@@ -80,8 +81,7 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   compliance: taskPage,
   disputes: taskPage,
   research: taskPage,
-  portfolio: (props) =>
-    createElement(props.solution.id === 'investment-research' ? investPortfolio : taskPage, props),
+  portfolio: panelBySolution('investment-research', investPortfolio, taskPage),
   macro: taskPage,
   'invest-dashboard': lazily(
     async () =>

@@ -11,7 +11,7 @@ import { ToastStore } from '#page/ui/toasts.ts';
 import { WorkspaceTabRouter } from '#page/Workspace/frame/WorkspaceTabRouter.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
 import { panelOf } from '#page/Workspace/tabs.ts';
-import { eventually, mount } from './mount.tsx';
+import { eventually, mount, press } from './mount.tsx';
 import { stubBridge } from './stub-bridge.ts';
 
 /**
@@ -36,6 +36,12 @@ export async function settled(): Promise<void> {
   await eventually(idle);
   // What was just drawn may have begun to load.
   await eventually(idle);
+}
+
+/** Presses a button, and waits for the requests that it starts. */
+export async function pressAndSettle(name: string): Promise<void> {
+  await press(name);
+  await settled();
 }
 
 /**

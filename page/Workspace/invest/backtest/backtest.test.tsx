@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
 
@@ -11,25 +11,20 @@ async function open() {
   await type('股票代码 *', ' qlsm ');
 }
 
-async function run(button: string) {
-  await press(button);
-  await settled();
-}
-
 test('the PDF is of the run that is shown, and a failed export leaves that run', async () => {
-  const { bridge } = stubBridge({ saveDownload: (name) => ({ success: true, name }) });
+  const { bridge } = stubBridge({ saveDownload: (name) => ({ success: true, name, path: name }) });
   await open();
   await type('开始日期', '2024-01-01');
   await type('结束日期', '2024-12-31');
   await type('手动止损 % （可选，留空用动态值）', '8.1');
   const sent = stubService();
-  await run('运行回测');
+  await pressAndSettle('运行回测');
   expect(rows('档位对比')).toHaveLength(6);
   expect(rows('档位对比')[0]?.textContent).toContain('动态8.1%');
 
   await type('手动止损 % （可选，留空用动态值）', '3');
   await type('开始日期', '2025-06-01');
-  await run('导出 PDF');
+  await pressAndSettle('导出 PDF');
   const asked = {
     ticker: 'QLSM',
     start_date: '2024-01-01',
@@ -44,9 +39,9 @@ test('the PDF is of the run that is shown, and a failed export leaves that run',
   );
 
   stubService({ '*/export-pdf': refusal(503, '排版服务不可用') });
-  await run('导出 PDF');
+  await pressAndSettle('导出 PDF');
   expect(shown()).toMatch(/排版服务不可用.*QLSM 回测结论/);
-  await run('运行回测');
+  await pressAndSettle('运行回测');
   expect(shown()).toContain('结束日期应在开始日期之后');
   expect(shown()).not.toContain('回测结论');
 });
@@ -76,7 +71,7 @@ test('figures on a boundary get the better grade, and missing ones none', async 
     },
   });
   await open();
-  await run('运行回测');
+  await pressAndSettle('运行回测');
   const marks = (row: Element) =>
     [...row.querySelectorAll('[role=img], span[class^=text-]')].map(
       (mark) => mark.getAttribute('aria-label') ?? mark.className,

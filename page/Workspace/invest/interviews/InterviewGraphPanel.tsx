@@ -62,7 +62,7 @@ export function InterviewGraphPanel() {
       icon={Waypoints}
     >
       <InvestErrorBanner message={state.error} />
-      <div className="grid grid-cols-[20rem_minmax(0,1fr)] gap-6">
+      <div className="grid grid-cols-[22rem_minmax(0,1fr)] gap-6">
         <SeedSection state={state} />
         <GraphColumn state={state} />
       </div>

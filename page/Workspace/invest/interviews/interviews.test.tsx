@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { deferred, stubService } from '#page/testing/stub-service.ts';
 import { WorkspaceNavStore } from '../../shared/nav-store.ts';
 import { candidateMarketCode, isWorkflowMarket } from './markets.ts';
@@ -9,18 +9,13 @@ const BUILD = '2. 构建访谈图谱';
 const open = () => openPanel('interview-graph', 'investment-research');
 const candidateCount = () => shown().split('进入投研工作流').length - 1;
 
-async function run(button: string) {
-  await press(button);
-  await settled();
-}
-
 test('a source becomes a graph, whose candidates open their research', async () => {
   await open();
   await type('行业', ' ');
-  await run('1. 自动发现信源');
+  await pressAndSettle('1. 自动发现信源');
   await press('AI产业链供应链夜话');
   const sent = stubService();
-  await run(BUILD);
+  await pressAndSettle(BUILD);
   expect(sent[0]?.body).toEqual({
     seed_type: 'source',
     seed_value: 'AI产业链供应链夜话',
@@ -31,8 +26,8 @@ test('a source becomes a graph, whose candidates open their research', async () 
   });
   expect(candidateCount()).toBe(1);
 
-  await run('生成选股线索');
-  await run('3. 自动搜索证据');
+  await pressAndSettle('生成选股线索');
+  await pressAndSettle('3. 自动搜索证据');
   expect(candidateCount()).toBe(3);
   expect(shown()).toMatch(/打开搜索 1.*已抓取 URL 摘要/);
   await press('进入投研工作流');
@@ -40,7 +35,7 @@ test('a source becomes a graph, whose candidates open their research', async () 
   expect(shown()).toContain(`${selectedStock?.ticker} · `);
   expect(pendingWorkflowId).toBe('stock_screening');
 
-  await run(BUILD);
+  await pressAndSettle(BUILD);
   expect(candidateCount()).toBe(1);
   expect(shown()).not.toContain('自动搜索与证据抓取');
 });
@@ -54,8 +49,8 @@ test('the trail keeps the last six expansions', async () => {
   });
   await open();
   await type('种子类型', 'topic');
-  await run(BUILD);
-  for (let hop = 0; hop < 7; hop += 1) await run('展开');
+  await pressAndSettle(BUILD);
+  for (let hop = 0; hop < 7; hop += 1) await pressAndSettle('展开');
   expect(sent.at(-1)?.body).toMatchObject({ seed_type: 'person', seed_value: '嘉宾7' });
   expect(field('访谈/人物/公司/主题').value).toBe('嘉宾7');
   expect(document.querySelector('[aria-label=展开路径]')?.textContent).toBe(
@@ -66,7 +61,7 @@ test('the trail keeps the last six expansions', async () => {
 
 test('an answer about an older graph is dropped, and an unsuccessful one is empty', async () => {
   await open();
-  await run(BUILD);
+  await pressAndSettle(BUILD);
   const late = deferred();
   stubService({ '*/stock-candidates': late.promise });
   await press('生成选股线索');
@@ -78,7 +73,7 @@ test('an answer about an older graph is dropped, and an unsuccessful one is empt
   expect(shown()).not.toContain('旧图谱的公司');
 
   stubService({ '*/generate': { success: false, error: '内部原因', data: {} } });
-  await run(BUILD);
+  await pressAndSettle(BUILD);
   expect(shown()).toMatch(/访谈图谱返回为空.*最近生成储能.*等待访谈图谱/);
 });
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { field, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 import { WorkspaceNavStore } from '../../shared/nav-store.ts';
 import { investGet } from '../client/client.ts';
@@ -12,8 +12,7 @@ const titles = () => [...document.querySelectorAll('article h3')].map((title) =>
 
 test('a topic leads to an opportunity, and that to research or to a paper order', async () => {
   await openPanel('opportunity-discovery', SOLUTION);
-  await press('端侧 AI 换机');
-  await settled();
+  await pressAndSettle('端侧 AI 换机');
   expect(titles()).toEqual(['端侧 AI 换机带动推理芯片']);
 
   await press('进入选股流程');
@@ -24,14 +23,12 @@ test('a topic leads to an opportunity, and that to research or to a paper order'
   });
 
   stubService({ '*/market/quote/*': refusal(503) });
-  await press('加入 Paper Loop');
-  await settled();
+  await pressAndSettle('加入 Paper Loop');
   expect(shown()).toContain('当前行情不可用');
   expect(nav().activeTab).toBe('workflows');
 
   stubService();
-  await press('加入 Paper Loop');
-  await settled();
+  await pressAndSettle('加入 Paper Loop');
   expect(nav().activeTab).toBe('invest-dashboard');
   const [newest] = extractList(await investGet('/four-pillar/paper-loop'));
   expect(newest).toMatchObject({ ticker: 'QLSM', benchmark_ticker: 'SPY', mark_count: 0 });
@@ -40,8 +37,7 @@ test('a topic leads to an opportunity, and that to research or to a paper order'
 test('a refresh ends with the pool loaded again, and a failed search keeps the list', async () => {
   const sent = stubService({ '*/search': refusal(500, '检索服务不可用') });
   await openPanel('opportunity-discovery', SOLUTION);
-  await press('刷新研究机会');
-  await settled();
+  await pressAndSettle('刷新研究机会');
   expect(sent.slice(-2).map(({ body, query }) => body ?? query)).toEqual([
     {
       keywords: 'AI 产业链机会',
@@ -54,8 +50,7 @@ test('a refresh ends with the pool loaded again, and a failed search keeps the l
   expect(shown()).toContain('研究机会已刷新：1 条');
   expect(titles()).toHaveLength(6);
 
-  await press('机器人产业链');
-  await settled();
+  await pressAndSettle('机器人产业链');
   expect(shown()).toContain('检索服务不可用');
   expect(titles()).toHaveLength(6);
 });
@@ -79,15 +74,13 @@ test('a portfolio is created; a refused one stays in the form', async () => {
   await press('新建组合');
   await type('名称', ' 红利 ');
   await type('资金', '-5');
-  await press('创建');
-  await settled();
+  await pressAndSettle('创建');
   expect(shown()).toContain('初始资金不能为负数');
   expect(field('名称').value).toBe(' 红利 ');
 
   const sent = stubService();
   await type('资金', '');
-  await press('创建');
-  await settled();
+  await pressAndSettle('创建');
   expect(sent[0]?.body).toEqual({ name: '红利', strategy: 'long_short', risk_level: 'moderate' });
   expect(shown()).toContain('红利long_short');
   expect(document.querySelector('form')).toBeNull();

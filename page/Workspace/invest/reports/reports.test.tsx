@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { field, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
 import { WorkspaceNavStore } from '../../shared/nav-store.ts';
@@ -9,13 +9,8 @@ import { checkTorvaReport, distillReport } from './api.ts';
 const SOLUTION = 'investment-research';
 const downloads = () => [...document.querySelectorAll('li')].map((row) => row.textContent);
 
-async function run(button: string) {
-  await press(button);
-  await settled();
-}
-
 test('the chosen stock is exported, with one record for each format', async () => {
-  stubBridge({ saveDownload: (name) => ({ success: true, name }) });
+  stubBridge({ saveDownload: (name) => ({ success: true, name, path: name }) });
   const { setSelectedStock } = WorkspaceNavStore.getState();
   setSelectedStock({ ticker: '07901.HK', name: '译桥服务', market: 'HK' });
   onTestFinished(() => setSelectedStock(null));
@@ -24,19 +19,19 @@ test('the chosen stock is exported, with one record for each format', async () =
   expect(field('市场').value).toBe('HK');
 
   const sent = stubService();
-  for (const button of ['导出 PDF', '导出 PPTX', '导出 PDF']) await run(button);
+  for (const button of ['导出 PDF', '导出 PPTX', '导出 PDF']) await pressAndSettle(button);
   expect(sent[0]?.query).toEqual({ format: 'pdf' });
   expect(downloads()).toEqual([
     '07901.HKPPTX07901.HK_TORVA研报.pptx',
     '07901.HKPDF07901.HK_TORVA研报.pdf',
   ]);
-  await run('检查研报是否已生成');
+  await pressAndSettle('检查研报是否已生成');
   expect(shown()).toContain('已找到 译桥服务 的 TORVA 研报');
   await press('知道了');
 
   stubService({ '*': refusal(500) });
   await type('股票代码', 'qlsm');
-  await run('导出 PDF');
+  await pressAndSettle('导出 PDF');
   expect(shown()).toContain('服务器错误 (500)');
   expect(shown()).not.toContain('已下载');
   expect(downloads()).toHaveLength(2);
@@ -56,16 +51,16 @@ test('a report is distilled, comes from the cache the second time, and a failure
   await openPanel('report-distill', SOLUTION);
   await type('股票代码', ' qlsm ');
   const sent = stubService();
-  await run('蒸馏');
+  await pressAndSettle('蒸馏');
   expect(sent[0]?.path).toBe('/api/invest/report/auto-distill/qlsm');
   expect(shown()).toMatch(/QLSM.*目标价 \$\d.*质量\d\d.*启澜半导体所在环节/);
   expect(shown()).not.toMatch(/来自缓存|阶段：/);
-  await run('蒸馏');
+  await pressAndSettle('蒸馏');
   await press('🔄 周期位置');
   expect(shown()).toMatch(/来自缓存 · \d{4}-\d\d-\d\d.*阶段：上行初期/s);
 
   stubService({ '*': { success: false, detail: '请求过于频繁', status_code: 429 } });
-  await run('蒸馏');
+  await pressAndSettle('蒸馏');
   expect(shown()).toContain('蒸馏失败请求过于频繁 (429)');
 });
 

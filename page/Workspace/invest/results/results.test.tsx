@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { expect, test } from 'vitest';
-import { press, shown } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { shown } from '#page/testing/mount.tsx';
+import { openPanel, pressAndSettle } from '#page/testing/open-panel.tsx';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
 import { scoreBarColour, scoreBarFill } from './four-pillars.ts';
 
@@ -14,14 +14,12 @@ test('marks and replays show on the board; a replay keeps the position chosen an
   const sent = stubService();
   await open();
   expect(selected()).toMatch(/^609202.*Mark 20收益/);
-  await press('A股每日 Mark');
-  await settled();
+  await pressAndSettle('A股每日 Mark');
   expect(selected()).toMatch(/^609202.*Mark 21收益/);
 
   await act(async () => all('[aria-label=模拟单] button').at(-1)?.click());
   expect(selected()).toMatch(/^QLSM.*Mark 20收益/);
-  await press('回放该标的');
-  await settled();
+  await pressAndSettle('回放该标的');
   expect(sent.findLast(({ method }) => method === 'POST')?.body).toEqual({
     days: 60,
     benchmark_ticker: 'SPY',
@@ -73,13 +71,11 @@ test('a source that fails leaves the others, and its own last figures', async ()
   );
 
   stubService({ 'GET *': refusal(503, '维护中') });
-  await press('立即 Mark');
-  await settled();
+  await pressAndSettle('立即 Mark');
   expect(shown()).toMatch(/维护中.*胜率55\.0%.*QLSM/);
 
   const sent = stubService({ '*': refusal(409, '回放正在进行') });
-  await press('全部历史回放');
-  await settled();
+  await pressAndSettle('全部历史回放');
   expect(shown()).toContain('回放正在进行');
   expect(sent, 'no reload').toHaveLength(1);
 });

@@ -1,24 +1,19 @@
 import { expect, test } from 'vitest';
 import { press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle } from '#page/testing/open-panel.tsx';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
 
 const open = () => openPanel('risk-signals', 'investment-research');
 
-async function run(button: string) {
-  await press(button);
-  await settled();
-}
-
 test('an assessment shows its items, and an older service its verdict', async () => {
   await open();
-  await run('评估');
+  await pressAndSettle('评估');
   expect(shown()).toMatch(/仓位约束8\.0%.*财务兑现风险警报.*公司定期报告 · 虚构 · 必需复核/);
 
   const sent = stubService({ '*/assess': { verdict: '风险较低', reasoning: '依赖产能' } });
   await type('名称', ' 岚川 ');
   await type('股票代码', '');
-  await run('评估');
+  await pressAndSettle('评估');
   expect(sent[0]?.body).toEqual({ target_name: ' 岚川 ', target_type: 'company' });
   expect(shown()).toMatch(/风险较低依赖产能.*—\/100.*按风险验证结果控制仓位当前后端尚未返回/);
 });
@@ -38,7 +33,7 @@ test('a deep review stands under its candidate and gives the order its price', a
   });
   await open();
   await press('做多机会');
-  await run('深度复核');
+  await pressAndSettle('深度复核');
   expect(sent.at(-1)).toMatchObject({
     path: '/api/invest/disruption/trade-validation/QLSM',
     query: { direction: 'long' },
@@ -47,7 +42,7 @@ test('a deep review stands under its candidate and gives the order its price', a
   expect(cards.map((card) => card.textContent.includes('复核：QLSM'))).toEqual([true, false]);
   expect(cards[0]?.querySelector('.text-warn')?.textContent, 'is no pass').toBe('未通过');
 
-  await run('加入 Paper Loop');
+  await pressAndSettle('加入 Paper Loop');
   expect(sent.at(-1)?.body).toMatchObject({ ticker: 'QLSM', entry_price: 41.5 });
 });
 
