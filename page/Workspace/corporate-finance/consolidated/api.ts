@@ -79,5 +79,12 @@ export const addEntity = (projectId: string, body: object) =>
 export const deleteEntity = (projectId: string, id: string) =>
   requestOk(BASE + path`/${projectId}/entities/${id}`, { method: 'DELETE', refused: '删除失败' });
 
-export const computeConsolidation = (id: string) =>
-  requestJson(BASE + path`/${id}/compute`, project, { method: 'POST', timeoutMs: 60_000, refused });
+export async function computeConsolidation(id: string): Promise<ConsolidationProject> {
+  const computed = await requestJson(BASE + path`/${id}/compute`, project, {
+    method: 'POST',
+    timeoutMs: 60_000,
+    refused,
+  });
+  if (!computed.consolidated_bs) throw new Error('计算失败：服务未返回合并报表');
+  return computed;
+}

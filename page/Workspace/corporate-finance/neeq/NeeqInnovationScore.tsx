@@ -15,10 +15,6 @@ const GROUPS: FieldGroup[] = [
     fields: [
       COMPANY_NAME,
       { key: 'current_layer', label: '当前层次', kind: 'choice', options: LAYERS },
-    ],
-  },
-  {
-    fields: [
       {
         key: 'avg_market_cap_3m',
         label: '近3月日均市值（万元）',

@@ -119,7 +119,6 @@ function InitialiseButton({ projectId, what, text, label, onError }: InitialiseB
   return (
     <Button
       size="small"
-      look="quiet"
       aria-label={label}
       busy={initialise.isPending}
       onClick={() => initialise.mutate()}
