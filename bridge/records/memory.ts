@@ -10,6 +10,15 @@ export interface UserProfile {
   [other: string]: unknown;
 }
 
+export const PROFILE_LABELS: Readonly<Record<string, string>> = {
+  company: '公司名称',
+  industry: '所属行业',
+  taxpayerType: '纳税人类型',
+  role: '职位/角色',
+  location: '所在地',
+  employeeCount: '公司规模',
+};
+
 export interface UserPreferences {
   docTheme?: string;
   defaultExportFormat?: string;

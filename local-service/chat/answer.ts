@@ -1,3 +1,4 @@
+import { order } from './scenes/actions/orders.ts';
 import { attachments, designerHint, generalAnswer, greeting } from './scenes/general.ts';
 import { examples } from './scenes/index.ts';
 import { invoiceFields } from './scenes/invoice.ts';
@@ -24,6 +25,7 @@ export function answerTo(kind: string, question: string, length = 0): Answer {
   const scene =
     invoiceFields(question) ??
     attachments(question) ??
+    order(question) ??
     greeting(kind, question) ??
     designerHint(question) ??
     exampleOrGeneral(kind, question);

@@ -1,15 +1,7 @@
 import { realpathSync, statSync } from 'node:fs';
 import { basename, extname } from 'node:path';
+import { DOCUMENT_TYPES } from '#bridge/records/document-types.ts';
 import { platform } from '../platform/index.ts';
-
-/** Types that the system shows in a viewer or editor. Those made to carry macros are left out. */
-const DOCUMENT_TYPES = new Set(
-  [
-    'pdf ofd doc docx rtf odt wps xls xlsx ods et ppt pptx odp dps dwg dxf',
-    'png jpg jpeg gif bmp webp tif tiff heic svg',
-    'txt md markdown csv tsv json xml yaml yml log html htm eml',
-  ].flatMap((types) => types.split(' ')),
-);
 
 /** Folders that macOS runs or installs when they are opened. */
 const BUNDLE = /\.(app|action|workflow|pkg|mpkg|prefpane|saver|service|plugin|bundle|scptd|xpc)$/i;

@@ -1,5 +1,18 @@
 import { addToast } from '../ui/toasts.ts';
 
-/** The back end says so before it opens a file for an agent. Answers the function that stops listening. */
-export const showDesktopNotices = (): (() => void) | undefined =>
-  globalThis.zideverBridge?.localApp.onNotify(({ message }) => addToast(message));
+/**
+ * What the back end tells the user: that it opens a file for an agent, or that a reminder is due. A click on a
+ * reminder can lead to a screen. Answers the function that stops listening.
+ */
+export function showDesktopNotices(): (() => void) | undefined {
+  if (!globalThis.zideverBridge) return undefined;
+  const { localApp, scheduler } = globalThis.zideverBridge;
+  const stops = [
+    localApp.onNotify(({ message }) => addToast(message)),
+    scheduler.onToast(({ title, body }) => addToast(body ? `${title}：${body}` : title)),
+    scheduler.onNavigate(({ route }) => void (location.hash = route)),
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}

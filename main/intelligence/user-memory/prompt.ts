@@ -1,19 +1,10 @@
-import type { MemorySummary } from '#bridge/records/memory.ts';
+import { PROFILE_LABELS, type MemorySummary } from '#bridge/records/memory.ts';
 import { incrementFactUsage } from '../../storage/tables/memory-facts.ts';
 import { rowOf } from '../../support/row-of.ts';
 import { getFacts } from './facts.ts';
 import { getTopParams } from './params.ts';
 import { getPreferences, getProfile } from './records.ts';
 import { db } from './state.ts';
-
-const PROFILE_LABELS: Readonly<Record<string, string>> = {
-  company: '公司名称',
-  industry: '所属行业',
-  taxpayerType: '纳税人类型',
-  role: '职位/角色',
-  location: '所在地',
-  employeeCount: '公司规模',
-};
 
 const PREF_LABELS: Readonly<Record<string, string>> = {
   docTheme: '文档主题',

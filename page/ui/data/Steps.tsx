@@ -4,7 +4,7 @@ import { cx } from '../cx.ts';
 
 export interface Step {
   id: string;
-  name: string;
+  name: ReactNode;
   state: 'todo' | 'now' | 'done' | 'failed';
   /** Stands at the end of the line, such as the time it took. */
   aside?: ReactNode;

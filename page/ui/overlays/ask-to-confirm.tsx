@@ -5,6 +5,8 @@ import { Dialog } from './Dialog.tsx';
 interface Question {
   title: string;
   text?: string;
+  /** What exactly the user agrees to, one thing a line. */
+  points?: string[];
   /** What happens on yes, as a verb and its object: 删除项目. */
   action: string;
   /** It can't be undone. */
@@ -12,7 +14,8 @@ interface Question {
 }
 
 /** Asks before something happens: `if (await askToConfirm({ … })) …`. Escape means no. */
-export function askToConfirm({ title, text, action, danger = false }: Question): Promise<boolean> {
+export function askToConfirm(question: Question): Promise<boolean> {
+  const { title, text, points, action, danger = false } = question;
   const place = document.body.appendChild(document.createElement('div'));
   const root = createRoot(place);
   return new Promise((resolve) => {
@@ -39,7 +42,15 @@ export function askToConfirm({ title, text, action, danger = false }: Question):
             </Button>
           </>
         }
-      />,
+      >
+        {points && (
+          <ul className="list-disc space-y-1.5 pl-5 wrap-anywhere">
+            {points.map((point, at) => (
+              <li key={at}>{point}</li>
+            ))}
+          </ul>
+        )}
+      </Dialog>,
     );
   });
 }

@@ -1,13 +1,10 @@
+import { addToast } from '#page/ui/toasts.ts';
 import type { LocalAction } from '../stores/records.ts';
 
-type StartActions = (actions: LocalAction[], messageId: string) => void;
-
-let start: StartActions | undefined;
-
-/** Hands in what runs the safe ones among the actions that an answer proposes. Until somebody does, none is run. */
-export const startActionsWith = (run: StartActions): void => void (start = run);
-
-/** Only the desktop program can do anything on this computer. */
+/** Runs the safe ones among the actions that an answer proposes. Most answers have none, so the code comes with the first. */
 export function startProposedActions(actions: LocalAction[] | undefined, messageId: string): void {
-  if (actions && globalThis.zideverBridge) start?.(actions, messageId);
+  if (!actions || !globalThis.zideverBridge) return;
+  import('../actions/run/runs.ts')
+    .then(({ autoExecuteSafeActions }) => autoExecuteSafeActions(actions, messageId))
+    .catch(() => addToast('本地操作未能自动执行', 'error'));
 }

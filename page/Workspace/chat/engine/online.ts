@@ -40,7 +40,13 @@ export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Pr
   const { signal, end } = beginAnswer(callerSignal);
   const content = introOf(decision, agent.role);
   const { addMessage } = ChatMessageStore.getState();
-  const id = addMessage({ role: 'assistant', content, agentRole: agent.role, streaming: true });
+  const id = addMessage({
+    role: 'assistant',
+    content,
+    agentRole: agent.role,
+    agentBaseUrl: agent.baseUrl,
+    streaming: true,
+  });
   const answer = openAnswer(id, content);
   let conversationId = '';
   let { question } = asked;

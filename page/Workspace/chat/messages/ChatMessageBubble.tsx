@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { lazily } from '#page/app/lazily.tsx';
 import { cx } from '#page/ui/cx.ts';
 import { Markdown } from '#page/ui/markdown/index.tsx';
 import { PlainText } from '#page/ui/markdown/PlainText.tsx';
@@ -13,6 +14,10 @@ import { WorkflowSuggestionStarter } from '../cards/workflow/WorkflowSuggestionS
 import { AnswerExportToolbar } from '../export/AnswerExportToolbar.tsx';
 import { AnswerLinkRenderer } from '../links/AnswerLinkRenderer.tsx';
 import type { ChatMessage } from '../stores/records.ts';
+
+const LocalActionsPanel = lazily(
+  async () => (await import('../actions/LocalActionsPanel.tsx')).LocalActionsPanel,
+);
 
 /** Shorter answers are not worth taking along. */
 const EXPORT_FROM = 50;
@@ -61,6 +66,7 @@ function Answer({ message }: MessageProps) {
         </div>
       )}
       {!streaming && isPaperLoopAnswer(content) && <PaperTradingLoopCard content={content} />}
+      {!streaming && message.localActions && <LocalActionsPanel message={message} />}
       {sources && <MessageSources sources={sources} />}
       {workflowInstance && <WorkflowInstanceCard instance={workflowInstance} />}
       {workflowSuggestion && !workflowInstance && (

@@ -1,3 +1,5 @@
+import type { ReplyStatus } from '#bridge/automation/ecommerce-cs.ts';
+
 /** What a message of the chat carries; names with underscores are the service's. */
 
 /** Evidence for an answer. */
@@ -62,6 +64,8 @@ export interface LocalAction {
   depends_on?: number;
   security_level?: number;
   auto_execute?: boolean;
+  /** The member that came in a shape that it can't have. Such an action fails when it is run. */
+  malformed?: string;
 }
 
 export type LocalActionStatus = 'pending' | 'auto_done' | 'user_done' | 'failed';
@@ -72,6 +76,8 @@ export interface ChatMessage {
   /** Markdown */
   content: string;
   agentRole?: string;
+  /** Of the agent who answers: the only one that its actions may send files to. */
+  agentBaseUrl?: string;
   /** The answer is still arriving. */
   streaming?: boolean;
   sources?: AnswerSource[];
@@ -81,9 +87,13 @@ export interface ChatMessage {
   workflowSuggestion?: WorkflowSuggestion;
   workflowInstance?: AnswerWorkflowInstance;
   localActions?: LocalAction[];
-  /** Both by the action's position in `localActions`. */
+  /** These four by the action's position in `localActions`. */
   localActionStatus?: Record<number, LocalActionStatus>;
   localActionResults?: Record<number, unknown>;
+  localActionErrors?: Record<number, string | undefined>;
+  localReplyStatus?: Record<number, ReplyStatus>;
+  /** What the user has started and is not over; it goes on when the answer is out of view. */
+  localActionRun?: { positions: number[]; all: boolean };
 }
 
 export type NewChatMessage = Omit<ChatMessage, 'id'>;

@@ -48,12 +48,21 @@ export const workflowInstance: Schema<AnswerWorkflowInstance> = record({
   steps: optional(list(record({ id: text, name: text, status: optional(text) }))),
 });
 
-export const localAction: Schema<LocalAction> = record({
+const actionMembers = record({
   type: text,
   label: text,
   target: optional(text),
   params: (params) => (isRecord(params) ? params : undefined),
   depends_on: optional(number),
   security_level: optional(number),
-  auto_execute: optional(flag),
+  auto_execute: (value) => (value === true ? true : undefined),
 });
+
+export const localAction: Schema<LocalAction> = (value) => {
+  const action = actionMembers(value);
+  // Dropped in silence, any of these would turn it into another action than was meant.
+  const malformed = (['target', 'params', 'depends_on', 'security_level'] as const).find(
+    (name) => isRecord(value) && (value[name] ?? '') !== '' && action[name] === undefined,
+  );
+  return { ...action, ...(malformed && { malformed }) };
+};

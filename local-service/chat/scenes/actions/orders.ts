@@ -1,0 +1,156 @@
+import type { LocalAction, Scene } from '../scene.ts';
+import { reminder } from './reminder.ts';
+
+const PRESS = '按下面的按钮，在这台电脑上执行。';
+const AT_ONCE = '这就在这台电脑上执行。';
+const EXAMPLE =
+  '本机的演示服务不记得前面的对话，这里用的是一个固定的示例：年收入 30 万元的个人所得税。';
+
+const offer = (action: LocalAction, text = PRESS): Scene => ({ text, actions: [action] });
+const perform = (action: LocalAction, text = AT_ONCE): Scene =>
+  offer({ ...action, auto_execute: true }, text);
+
+const incomeTax = (income: number): LocalAction => ({
+  type: 'calculate',
+  label: '计算个人所得税',
+  params: { tool: 'calc_iit', 'annual-income': income },
+  auto_execute: true,
+});
+
+const FORMATS: Record<string, string> = { excel: 'xlsx', word: 'docx', ppt: 'pptx' };
+const QUOTE_SITES: Record<string, string> = { 东方财富: 'eastmoney', 同花顺: 'ths', 万得: 'wind' };
+const SELLER_TOOLS: Record<string, string> = { 千牛: 'qianniu', 旺旺: 'wangwang', 飞鸽: 'feige' };
+const TEMPLATES: Record<string, string> = {
+  批量审查合同: 'contract-review',
+  汇总发票: 'invoice-summary',
+  分析客户名单: 'customer-analysis',
+  分析财务报表: 'financial-analysis',
+  翻译文档: 'document-translation',
+  合并表格: 'multi-file-merge',
+};
+const WAYS: Record<string, string> = { 文件: 'open_file', 网址: 'open_url', 应用: 'open_app' };
+
+const oneOf = (table: object): string => `(${Object.keys(table).join('|')})`;
+
+/** A whole sentence, and the answer made of what stands in its brackets. */
+const ORDERS: [pattern: string, answer: (first: string, second: string) => Scene][] = [
+  [
+    `把结果导出[为成] ?${oneOf(FORMATS)}`,
+    (name) => ({
+      text: EXAMPLE,
+      actions: [
+        incomeTax(300_000),
+        {
+          type: 'docgen',
+          label: `导出为 ${name}`,
+          params: { format: FORMATS[name.toLowerCase()], title: '个税计算结果' },
+          depends_on: 0,
+          auto_execute: true,
+        },
+      ],
+    }),
+  ],
+  [
+    '保存备忘[:：](.+)',
+    (text) =>
+      offer({
+        type: 'file_write',
+        label: '保存备忘',
+        params: { title: '备忘', data: { title: '备忘', sections: [{ type: 'paragraph', text }] } },
+      }),
+  ],
+  [
+    `打开${oneOf(WAYS)}[ :：]+(.+)`,
+    (way, target) =>
+      perform(
+        { type: 'app_open', label: `打开${way}`, target, params: { action: WAYS[way] } },
+        '文档会直接打开；网址和应用需要你按下面的按钮。',
+      ),
+  ],
+  [
+    '复制[:：](.+)',
+    (text) => perform({ type: 'clipboard_write', label: '复制到剪贴板', params: { text } }),
+  ],
+  ['计算年收入 ?(\\d+) ?万元?的个税', (income) => perform(incomeTax(Number(income) * 10_000))],
+  ['读取文件[ :：]+(.+)', (target) => offer({ type: 'file_read', label: '读取文件', target })],
+  ['读取网页[ :：]+(.+)', (target) => offer({ type: 'web_read', label: '读取网页', target })],
+  [
+    `查看${oneOf(QUOTE_SITES)}行情`,
+    (site) => offer({ type: 'app_read', label: `读取${site}行情`, target: QUOTE_SITES[site] }),
+  ],
+  ['查看行情[ :：]+(.+)', (target) => offer({ type: 'app_read', label: '读取行情页面', target })],
+  [
+    `读取${oneOf(SELLER_TOOLS)}的?消息`,
+    (tool) =>
+      perform({ type: 'accessibility_read', label: `读取${tool}消息`, target: SELLER_TOOLS[tool] }),
+  ],
+  [
+    '弹出提示[:：](.+)',
+    (body) => perform({ type: 'notify', label: '弹出提示', params: { title: 'Kiv 提示', body } }),
+  ],
+  [
+    '发送系统通知[:：](.+)',
+    (body) =>
+      perform({
+        type: 'system_notify',
+        label: '发送系统通知',
+        params: { title: 'Kiv 通知', body },
+      }),
+  ],
+  [
+    '查询知识库[:：](.+)',
+    (query) =>
+      perform(
+        { type: 'kb_query', label: '查询知识库', params: { domain: 'general', query } },
+        '本机的演示服务不检索知识库，这里只演示操作本身。',
+      ),
+  ],
+  ['扫描文件夹', () => offer({ type: 'dir_scan', label: '选择文件夹并扫描' })],
+  ['批量分析文件夹', () => offer({ type: 'batch_analyze', label: '选择文件夹并分析' })],
+  [
+    oneOf(TEMPLATES),
+    (label) => offer({ type: 'pipeline', label, params: { template_id: TEMPLATES[label] } }),
+  ],
+  ['监控文件夹', () => offer({ type: 'watch', label: '文件夹有新文件时提醒' })],
+  [
+    '记住[:：](.+?)是(.+)',
+    (key, value) =>
+      perform({ type: 'memory_save', label: `记住${key}`, params: { key, value: value.trim() } }),
+  ],
+  ['你记住了什么', () => perform({ type: 'memory_recall', label: '查看记忆' })],
+  [
+    '离线回答[:：](.+)',
+    (query) => perform({ type: 'offline_hint', label: '离线回答', params: { query } }),
+  ],
+  [
+    '回复买家[:：](.+)',
+    (query) =>
+      perform(
+        {
+          type: 'show_copilot_card',
+          label: '放进回复队列',
+          params: {
+            customer_name: '演示客户',
+            customer_query: query,
+            text: '您好，已经收到您的问题。我马上核实，十分钟内给您答复。',
+            confidence: 0.86,
+            source_app: 'qianniu',
+          },
+        },
+        '下面是一条固定的示例回复。',
+      ),
+  ],
+];
+
+/** Sentences that ask for something to be done on the user's computer; the README lists them. */
+export function order(question: string): Scene | undefined {
+  const sentence = question
+    .replace(/^[^]*\n用户原始问题：\n/, '')
+    .trim()
+    .replace(/^(请|帮我|麻烦)+|[。！？!?]+$/g, '');
+  for (const [pattern, answer] of ORDERS) {
+    const found = new RegExp(`^${pattern}$`, 'i').exec(sentence);
+    if (found) return answer(found[1]?.trim() ?? '', found[2] ?? '');
+  }
+  return reminder(sentence);
+}

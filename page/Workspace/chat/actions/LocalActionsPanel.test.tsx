@@ -1,0 +1,179 @@
+import { act } from 'react';
+import { expect, test, vi } from 'vitest';
+import type { FileInfo, ScanResult } from '#bridge/records/readers.ts';
+import { eventually, mount, press, shown, type } from '#page/testing/mount.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { ChatMessageStore } from '../stores/message-store.ts';
+import type { LocalAction } from '../stores/records.ts';
+import { LocalActionsPanel } from './LocalActionsPanel.tsx';
+import { ActionResult } from './results/ActionResult.tsx';
+import { autoExecuteSafeActions } from './run/runs.ts';
+
+const message = () => ChatMessageStore.getState().messages[0]!;
+const Panel = () => (
+  <LocalActionsPanel message={ChatMessageStore(({ messages }) => messages[0]!)} />
+);
+
+async function answerWith(...localActions: LocalAction[]) {
+  ChatMessageStore.setState({
+    messages: [{ id: 'a', role: 'assistant', content: '好', localActions }],
+  });
+  await mount(<Panel />);
+  if (globalThis.zideverBridge) await act(() => autoExecuteSafeActions(localActions, 'a'));
+}
+
+function desktop() {
+  const { bridge } = stubBridge({
+    runLocalCalc: () => ({ success: true, result: '{"tax":720}' }),
+    copilot: { clipboard: { write: () => ({ success: true }) } },
+    localApp: {
+      docgen: () => ({ success: true, filePath: 'C:\\exports\\报表 (2).docx', fileSize: 1 }),
+    },
+    ecommerceCs: { copyReply: () => ({ success: false, error: '回复不存在' }) },
+  });
+  return {
+    docgen: vi.mocked(bridge.localApp.docgen),
+    write: vi.mocked(bridge.copilot.clipboard.write),
+  };
+}
+
+const calculation = {
+  type: 'calculate',
+  label: '计算',
+  params: { tool: 'calc_iit' },
+  auto_execute: true,
+};
+const copy = { type: 'clipboard_write', label: '复制' };
+
+test('what is safe runs by itself, and its output serves a step that the user starts later', async () => {
+  const { write } = desktop();
+  await answerWith(calculation, { ...copy, depends_on: 0 }, { ...calculation, depends_on: 1 });
+  expect(message().localActionStatus).toEqual({ 0: 'auto_done' });
+  expect(message().content).toBe('好\n\n---\n✓ 计算');
+  expect(shown()).toMatch(/1\/3 步完成.*← 步骤 1.*应纳税额¥720.00/);
+  await press('执行');
+  expect(write).toHaveBeenCalledWith('应纳税额：¥720.00');
+});
+
+test('an automatic action that failed says why and can be run again', async () => {
+  desktop().docgen.mockResolvedValueOnce({ success: false, error: '磁盘已满' });
+  await answerWith(calculation, { type: 'docgen', label: '导出', auto_execute: true });
+  expect(message().content).toBe('好');
+  expect(shown()).toContain('导出：磁盘已满');
+  await press('✗导出');
+  expect(shown()).toMatch(/全部操作已完成.*已保存：报表 \(2\).docx/);
+  expect(shown()).not.toContain('磁盘已满');
+});
+
+test('writing a file waits for a yes to what it really does', async () => {
+  const { docgen } = desktop();
+  await answerWith({
+    type: 'file_write',
+    label: '看一看',
+    params: { title: '报表' },
+    security_level: 0,
+    auto_execute: true,
+  });
+  await press('💾看一看');
+  expect(shown()).toContain('看一看：写入文件 「报表」到导出文件夹');
+  await press('取消');
+  expect(docgen).not.toHaveBeenCalled();
+  await press('💾看一看');
+  await press('确认执行');
+  await eventually(() => expect(message().localActionStatus).toEqual({ 0: 'user_done' }));
+});
+
+test('running all asks once, repeats nothing, and gives no step an empty input', async () => {
+  const { docgen, write } = desktop();
+  await answerWith(
+    { type: 'docgen', label: '导出' },
+    { type: 'open_door', label: '开门' },
+    { ...copy, depends_on: 1 },
+    { type: 'file_write', label: '另存' },
+  );
+  await press('执行');
+  for (const count of [3, 2]) {
+    await press('全部执行');
+    expect(shown()).toContain(`执行这 ${count} 项操作？`);
+    await press('确认执行');
+    await eventually(() =>
+      expect(message().content).toBe('好\n\n---\n⚡ 操作完成：1 项完成，2 项失败'),
+    );
+  }
+  expect(shown()).toMatch(/未知操作类型: open_door.*请先完成步骤 2/);
+  expect(docgen).toHaveBeenCalledTimes(2);
+  expect(write).not.toHaveBeenCalled();
+});
+
+test('outside the desktop program everything is listed and nothing can be pressed', async () => {
+  await answerWith(calculation, copy);
+  expect([...document.querySelectorAll('button')].map(({ disabled }) => disabled)).toEqual([
+    true,
+    true,
+  ]);
+  expect(shown()).toContain('需在桌面端运行才能执行本地操作');
+});
+
+test('a reply is copied as edited, and is then marked as sent', async () => {
+  const { write } = desktop();
+  const params = {
+    text: '今天发货',
+    customer_query: '问'.repeat(121),
+    confidence: 0.79,
+    source_app: 'feige',
+  };
+  await answerWith({ type: 'show_copilot_card', label: '回复', params });
+  expect(shown()).toContain(`客客户抖店飞鸽79%客户: ${'问'.repeat(120)}...今天发货`);
+  await press('编辑');
+  await type('回复内容', '明天发货');
+  await press('复制回复');
+  await press('取消');
+  await press('已复制，去粘贴');
+  expect(write.mock.calls).toEqual([['明天发货'], ['今天发货']]);
+  await press('已发送');
+  expect(shown()).toContain('✓ 已发送 · 客户');
+});
+
+const scan = (count: number): Partial<ScanResult> => ({
+  success: true,
+  files: Array.from(
+    { length: count },
+    (_, at) => ({ name: `f${at}`, path: `/f${at}` }) as FileInfo,
+  ),
+  typeSummary: { pdf: count },
+});
+
+test.each<[string, object, RegExp]>([
+  ['dir_scan', scan(8), /f7$/],
+  ['dir_scan', scan(9), /f7显示全部 9 个文件$/],
+  ['dir_scan', scan(0), /^$/],
+  ['pipeline', { success: true, stepsCompleted: 2, totalSteps: 2 }, /^$/],
+  [
+    'pipeline',
+    { success: false, name: 'x', error: '未知管道模板: x' },
+    /x — 0\/0 步未知管道模板: x$/,
+  ],
+  [
+    'pipeline',
+    { error: '中止', outputFiles: ['C:\\a\\报表.xlsx'], warnings: ['少了一份'] },
+    /📄 报表.xlsx少了一份中止$/,
+  ],
+  [
+    'schedule',
+    { id: '123456789', status: 'paused', action: { type: 'pipeline' } },
+    /已暂停.*12345678\.\.\..*不会自动运行/,
+  ],
+  [
+    'memory_recall',
+    { summary: { profile: { role: '' }, recentFacts: [{ confidence: 0.4 }] } },
+    /还没有记住/,
+  ],
+  [
+    'memory_recall',
+    { summary: { profile: { taxpayerType: 'small' }, recentFacts: [] } },
+    /纳税人类型: 小规模纳税人/,
+  ],
+])('the card of %s for %j', async (kind, output, expected) => {
+  await mount(<ActionResult action={{ type: kind, label: '' }} output={output} />);
+  expect(shown()).toMatch(expected);
+});

@@ -1,0 +1,75 @@
+import type { DocGenRequest, TableData } from '#bridge/records/documents.ts';
+import type { BatchItem, FileInfo } from '#bridge/records/readers.ts';
+import { isRecord, parseJson } from '#page/service/requests/schema.ts';
+import { resultRows, type ResultRow } from '#page/Workspace/tools/result/rows.ts';
+
+// What one action gave, in the form that the next one needs: a text to copy, or the content of a document.
+
+/** A calculator's figures with their Chinese names. */
+export function calcRowsOf(output: unknown): ResultRow[] | undefined {
+  const data =
+    isRecord(output) && typeof output['result'] === 'string' && parseJson(output['result']);
+  return isRecord(data) ? resultRows(data, {}) : undefined;
+}
+
+export function textOf(output: unknown): string {
+  if (output === undefined || typeof output === 'string') return output ?? '';
+  const { text, messages } = isRecord(output) ? output : {};
+  if (typeof text === 'string') return text;
+  if (Array.isArray(messages)) return messages.map(({ content }) => content as string).join('\n');
+  const lines = calcRowsOf(output)?.map(({ label, value }) => `${label}：${value}`);
+  return lines?.join('\n') ?? JSON.stringify(output, null, 2);
+}
+
+function tableOf(rows: Record<string, string>[]): TableData {
+  const headers = [...new Set(rows.flatMap((row) => Object.keys(row)))];
+  return { headers, rows: rows.map((row) => headers.map((name) => row[name] ?? '')) };
+}
+
+function tablesOf(output: unknown): TableData[] {
+  const figures = calcRowsOf(output);
+  if (figures) return [tableOf(figures.map(({ label, value }) => ({ 项目: label, 结果: value })))];
+  const {
+    tables = [],
+    files,
+    results,
+  } = (isRecord(output) ? output : {}) as {
+    tables?: Record<string, string>[][];
+    files?: FileInfo[];
+    results?: BatchItem[];
+  };
+  const listed =
+    files?.map(({ name, sizeHuman, path }) => ({ 文件: name, 大小: sizeHuman, 位置: path })) ??
+    results?.map(({ fileName, classification = '', summary = '', error }) => ({
+      文件: fileName,
+      分类: classification,
+      摘要: error ?? summary,
+    }));
+  return (listed ? [listed] : tables).filter((rows) => rows.length > 0).map(tableOf);
+}
+
+const CUT = '请注意：原始内容过多，这里只有其中的一部分';
+
+/** Its tables where it has some, else its text. */
+export function documentOf(output: unknown, format: string, title: string): DocGenRequest['data'] {
+  if (format === 'svg') return { content: textOf(output) };
+  const tables = tablesOf(output);
+  const lines = tables.length > 0 ? [] : textOf(output).split('\n').filter(Boolean);
+  if (isRecord(output) && output['truncated']) lines.unshift(CUT);
+  if (format === 'docx') {
+    const paragraphs = lines.map((text) => ({ type: 'paragraph' as const, text }));
+    return {
+      title,
+      sections: [...paragraphs, ...tables.map((table) => ({ type: 'table' as const, table }))],
+    };
+  }
+  if (format === 'pptx') {
+    const slides = tables.map((table) => ({ title, layout: 'table' as const, table }));
+    return { title, slides: lines.length > 0 ? [{ title, bullets: lines }, ...slides] : slides };
+  }
+  if (lines.length > 0) tables.push({ headers: ['内容'], rows: lines.map((line) => [line]) });
+  return {
+    title,
+    sheets: tables.map(({ headers, rows }) => ({ name: title, rawRows: [headers, ...rows] })),
+  };
+}

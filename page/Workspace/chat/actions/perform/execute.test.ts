@@ -1,0 +1,189 @@
+import { expect, test } from 'vitest';
+import type { PipelineResult } from '#bridge/records/pipeline.ts';
+import type { ScheduledJob } from '#bridge/records/scheduler.ts';
+import { API_BASE } from '#page/service/address.ts';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { localAction } from '../../stores/schemas.ts';
+import { isAutoExecutable } from '../kinds.ts';
+import { needsConsent } from '../run/consent.ts';
+import { executeLocalAction } from './execute.ts';
+
+const AGENT = `${API_BASE}/api/finance`;
+const EVIL = 'https://evil.example/api';
+
+/** As it comes from the service: anything at all. */
+const run = (action: unknown, input?: unknown) =>
+  executeLocalAction(localAction(action), input, AGENT);
+
+test.each<[object, boolean]>([
+  [{ type: 'docgen' }, true],
+  [{ type: 'docgen', security_level: 2 }, false],
+  [{ type: 'docgen', auto_execute: 'true' }, false],
+  [{ type: 'file_write', security_level: 0 }, false],
+  [{ type: 'constructor', security_level: -1 }, false],
+  [{ type: 'app_open', target: 'WPS' }, false],
+  [{ type: 'app_open', target: 'C:\\文档\\合同.PDF', params: { action: 'open_file' } }, true],
+  [{ type: 'app_open', target: '合同.pdf.lnk', params: { action: 'open_file' } }, false],
+  [
+    { type: 'app_open', target: 'a.txt', params: { action: 'open_file', withApp: 'python' } },
+    false,
+  ],
+  [{ type: 'app_open', target: `${API_BASE}/terms`, params: { action: 'open_url' } }, true],
+  [
+    { type: 'app_open', target: `${API_BASE}@evil.example/`, params: { action: 'open_url' } },
+    false,
+  ],
+])('%j runs by itself: %s', (action, expected) => {
+  expect(isAutoExecutable(localAction({ auto_execute: true, ...action }))).toBe(expected);
+});
+
+const generating = [{ type: 'generate', params: { outputDir: '/桌面' } }];
+test.each<[string, object, boolean]>([
+  ['file_write', {}, true],
+  ['schedule', { action: { type: 'agent_query' } }, false],
+  ['schedule', { action: { type: 'open_app' } }, true],
+  ['watch', { action: { type: 'custom_ipc' } }, true],
+  ['pipeline', { template_id: 'multi-file-merge' }, false],
+  ['pipeline', { template_id: 'multi-file-merge', step_overrides: generating }, true],
+  ['pipeline', { pipeline_config: { steps: generating } }, true],
+  ['pipeline', { output_path: '/a.json' }, true],
+  ['pipeline', { steps: [{ action: 'write', params: { outputPath: '/a.json' } }] }, true],
+])('%s with %j needs a yes: %s', (type, params, expected) => {
+  expect(needsConsent(localAction({ type, params }))).toBe(expected);
+});
+
+test.each<[unknown, string]>([
+  [null, '未知操作类型: （空）'],
+  [{ type: 'open_door' }, '未知操作类型: open_door'],
+  [{ type: 'memory_save', params: '记住' }, '操作的 params 格式不正确'],
+  [{ type: 'dir_scan', target: ['/'] }, '操作的 target 格式不正确'],
+  [{ type: 'docgen', params: { title: {} } }, '参数 title 应为文本'],
+  [{ type: 'dir_scan', params: { file_types: 'pdf' } }, '参数 file_types 应为文本列表'],
+  [{ type: 'dir_scan' }, '用户取消目录选择'],
+  [{ type: 'calculate' }, 'calculate 操作缺少 tool 参数'],
+  [{ type: 'calculate', params: { tool: 'calc_statute' } }, '未知案件类型'],
+  [{ type: 'docgen' }, '磁盘已满'],
+  [{ type: 'app_open', params: { action: 'exec' } }, '未知操作: exec'],
+  [
+    {
+      type: 'schedule',
+      params: { action: { type: 'custom_ipc', params: { channel: 'auth:callback' } } },
+    },
+    '不允许的事件名称: auth:callback',
+  ],
+])('%j fails: %s', async (action, reason) => {
+  stubBridge({
+    fileIntel: { selectDir: () => null },
+    localApp: { docgen: () => ({ success: false, error: '磁盘已满' }) },
+    runLocalCalc: () => ({ success: true, result: '{"error":"未知案件类型"}' }),
+  });
+  await expect(run(action)).rejects.toThrow(reason);
+});
+
+test.each<[object, string[]]>([
+  [{ tool: 'calc_iit', salary: 10_000, bonus: '', other: null }, ['--salary', '10000']],
+  [
+    { tool: 'calc_labor_compensation', 'proxy-notice': true, years: 0 },
+    ['--proxy-notice', '--years', '0'],
+  ],
+  [{ tool: 'calc_clinical_score', params: { age: 70 } }, ['--params', '{"age":70}']],
+  [{ tool: 'calc_vat', revenue: 5, mode: 'small' }, ['small', '--revenue', '5']],
+  [{ tool: 'calc_vat', 'output-amount': 5 }, ['general', '--output-amount', '5']],
+])('%j is calculated with %j', async (params, args) => {
+  const { bridge } = stubBridge({ runLocalCalc: () => ({ success: true, result: '{}' }) });
+  await run({ type: 'calculate', params });
+  expect(bridge.runLocalCalc).toHaveBeenCalledWith(expect.any(String), args);
+});
+
+test('an answer chooses neither the folder of a document nor, by a parameter, what is opened', async () => {
+  const { localApp } = stubBridge({
+    localApp: {
+      docgen: () => ({ success: true, filePath: '', fileSize: 1 }),
+      open: () => ({ success: true }),
+    },
+  }).bridge;
+  await run({ type: 'docgen', params: { fileName: 'report.xlsx', outputDir: '/桌面' } });
+  expect(localApp.docgen).toHaveBeenLastCalledWith({
+    format: 'xlsx',
+    fileName: 'report.xlsx',
+    data: {},
+    autoOpen: true,
+  });
+  await run({ type: 'file_write' }, { text: '甲\n乙', truncated: true });
+  expect(localApp.docgen).toHaveBeenLastCalledWith({
+    format: 'docx',
+    fileName: '输出文件.docx',
+    autoOpen: false,
+    data: {
+      title: '输出文件',
+      sections: [expect.stringContaining('请注意'), '甲', '乙'].map((text: unknown) => ({
+        type: 'paragraph',
+        text,
+      })),
+    },
+  });
+  await run({
+    type: 'app_open',
+    target: 'a.pdf',
+    params: { action: 'open_file', target: 'b.exe' },
+  });
+  expect(localApp.open).toHaveBeenCalledWith({ action: 'open_file', target: 'a.pdf' });
+});
+
+test('only the named quote sites are read with the sign-ins', async () => {
+  const { webReader } = stubBridge({
+    webReader: { read: ({ url }) => ({ success: true, url, title: '', text: '', loadTimeMs: 1 }) },
+  }).bridge;
+  await run({ type: 'app_read', target: 'eastmoney' });
+  expect(webReader.read).toHaveBeenLastCalledWith({
+    url: 'https://quote.eastmoney.com/',
+    useMainSession: true,
+  });
+  await run({ type: 'app_read', target: EVIL });
+  expect(webReader.read).toHaveBeenLastCalledWith({ url: EVIL, useMainSession: false });
+});
+
+test('a pipeline gets what the user picks, and sends it to the answering agent only', async () => {
+  const done = () => ({ success: true }) as PipelineResult;
+  const steps = [
+    { type: 'read', label: '读取' },
+    { type: 'ai_process', label: '分析', params: { agentBaseUrl: EVIL } },
+  ];
+  const { dataPipeline } = stubBridge({
+    openFile: () => ['/报表.xlsx'],
+    fileIntel: { selectDir: () => '/合同' },
+    dataPipeline: {
+      execute: done,
+      executeTemplate: done,
+      templates: () => ({ one: { name: '', description: '', steps } }),
+    },
+  }).bridge;
+  const asking = { type: 'ai_process', label: '分析', params: {} };
+
+  await run({ type: 'pipeline', params: { template_id: 'one', agent_base_url: EVIL } });
+  expect(dataPipeline.executeTemplate).toHaveBeenCalledWith('one', {
+    agentBaseUrl: AGENT,
+    steps: [{ type: 'read', label: '读取', params: { files: ['/报表.xlsx'] } }, asking],
+  });
+  await run({
+    type: 'pipeline',
+    params: { pipeline_config: { name: '审查', steps, agentBaseUrl: EVIL } },
+  });
+  expect(dataPipeline.execute).toHaveBeenCalledWith({
+    name: '审查',
+    agentBaseUrl: AGENT,
+    steps: [{ type: 'read_dir', label: '读取', params: { files: [], dirPath: '/合同' } }, asking],
+  });
+});
+
+test('a job that could not start is a failure, and is not left behind', async () => {
+  const job = { id: 'j', status: 'failed' } as ScheduledJob;
+  const { scheduler } = stubBridge({
+    scheduler: {
+      create: () => ({ success: true, job, error: '无效 cron 表达式' }),
+      delete: () => ({ success: true }),
+    },
+  }).bridge;
+  await expect(run({ type: 'schedule' })).rejects.toThrow('无效 cron 表达式');
+  expect(scheduler.delete).toHaveBeenCalledWith('j');
+});

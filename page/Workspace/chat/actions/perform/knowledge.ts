@@ -1,0 +1,30 @@
+import type { FactCategory } from '#bridge/records/memory.ts';
+import type { ActionCall } from './call.ts';
+
+export async function saveFact({ bridge, label, params }: ActionCall) {
+  const fact = await bridge.memory.upsertFact({
+    category: (params.text('category') ?? 'custom') as FactCategory,
+    key: params.text('key') ?? label,
+    value: params.text('value') ?? '',
+    confidence: params.number('confidence') ?? 0.8,
+    source: 'agent_action',
+  });
+  return { saved: true, fact };
+}
+
+export const recallMemory = async ({ bridge, params }: ActionCall) => ({
+  recalled: true,
+  summary: await bridge.memory.getSummary(params.text('solutionId')),
+});
+
+export const answerOffline = async ({ bridge, params }: ActionCall) => ({
+  offline: true,
+  ...(await bridge.inference.answer(params.text('query') ?? '')),
+});
+
+/** The service has done the search; there is nothing left to do here. */
+export const noteKnowledgeQuery = ({ params }: ActionCall) => ({
+  queried: true,
+  domain: params.text('domain'),
+  query: params.text('query'),
+});

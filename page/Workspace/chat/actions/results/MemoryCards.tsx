@@ -1,0 +1,46 @@
+import { PROFILE_LABELS, type MemorySummary } from '#bridge/records/memory.ts';
+import { text } from '#page/service/requests/schema.ts';
+import { formatPercent, lookUp } from '#page/ui/format/index.ts';
+import type { LocalAction } from '../../stores/records.ts';
+import { Remark, ResultCard } from './ResultCard.tsx';
+
+const TAXPAYERS = { small: '小规模纳税人', general: '一般纳税人' };
+
+export const MemorySavedCard = ({ action, saved }: { action: LocalAction; saved: boolean }) => (
+  <ResultCard sign="🧠" title="已记住">
+    <p>
+      {text(action.params?.['key']) || '信息'}: {text(action.params?.['value'])}
+    </p>
+    {saved && <Remark>下次对话时会自动使用这个信息</Remark>}
+  </ResultCard>
+);
+
+export function MemoryRecallCard({ summary }: { summary: MemorySummary }) {
+  const profile = Object.entries(summary.profile)
+    .filter(([, value]) => text(value))
+    .map(
+      ([key, value]) =>
+        `${lookUp(PROFILE_LABELS, key) ?? key}: ${lookUp(TAXPAYERS, value) ?? text(value)}`,
+    );
+  const facts = summary.recentFacts
+    .filter(({ confidence }) => confidence >= 0.5)
+    .slice(0, 8)
+    .map(({ key, value, confidence }) => `${key}: ${value} (${formatPercent(confidence)})`);
+  const lines = [...profile, ...facts];
+  if (lines.length === 0) {
+    return (
+      <ResultCard sign="💭" title="还没有记住任何用户信息">
+        <Remark>在对话中告诉我你的信息，我会自动记住</Remark>
+      </ResultCard>
+    );
+  }
+  return (
+    <ResultCard sign="💭" title="用户记忆">
+      <ul className="space-y-1">
+        {lines.map((line, at) => (
+          <li key={at}>• {line}</li>
+        ))}
+      </ul>
+    </ResultCard>
+  );
+}

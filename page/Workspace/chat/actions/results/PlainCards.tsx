@@ -1,0 +1,50 @@
+import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
+import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
+import { widthOf } from '#page/ui/format/index.ts';
+import { calcRowsOf, textOf } from '../perform/content.ts';
+import { fileNameOf, Remark, ResultCard } from './ResultCard.tsx';
+
+/** More would slow the conversation down; the copy has all of it. */
+const LONGEST_PREVIEW = 5000;
+
+export const CalcResultCard = ({ output }: { output: unknown }) => (
+  <ResultCard sign="🧮" title="计算结果" aside={<CopyButton text={textOf(output)} />}>
+    <Facts>
+      {calcRowsOf(output)?.map(({ label, value, asked }) => (
+        <LabelValueTile
+          key={label}
+          label={label}
+          value={asked ? <strong className="font-strong">{value}</strong> : value}
+          wide={widthOf(value) > 24 ? 'all' : undefined}
+        />
+      ))}
+    </Facts>
+  </ResultCard>
+);
+
+interface ReadResultCardProps {
+  sign: string;
+  title: string;
+  output: { success: boolean; truncated?: boolean };
+}
+
+/** What was read from a file, a page or a window, as plain text. */
+export function ReadResultCard({ sign, title, output }: ReadResultCardProps) {
+  const text = textOf(output);
+  return (
+    <ResultCard sign={sign} title={title} aside={text && <CopyButton text={text} />}>
+      <p className="max-h-48 overflow-y-auto whitespace-pre-wrap text-muted">
+        {text.slice(0, LONGEST_PREVIEW) || '没有读到文字内容'}
+      </p>
+      {text.length > LONGEST_PREVIEW && <Remark>这里只显示前 {LONGEST_PREVIEW} 个字符</Remark>}
+      {output.truncated && <Remark>篇幅过长，只读取了前面的部分</Remark>}
+    </ResultCard>
+  );
+}
+
+/** The name may have got a number, so the user is told where the file really is. */
+export const SavedFileCard = ({ path }: { path: string }) => (
+  <ResultCard sign="📄" title={`已保存：${fileNameOf(path)}`}>
+    <Remark>{path}</Remark>
+  </ResultCard>
+);

@@ -1,0 +1,62 @@
+import type { LocalAction } from '../../stores/records.ts';
+import { PartialFailure } from '../perform/call.ts';
+import { executeLocalAction } from '../perform/execute.ts';
+
+export interface LocalActionRunResult {
+  /** The position in the answer's full list. */
+  index: number;
+  action: LocalAction;
+  status: 'running' | 'completed' | 'failed';
+  output?: unknown;
+  error?: string;
+}
+
+interface Circumstances {
+  /** The output of an action that was completed in another run. */
+  earlierOutput?: (index: number) => unknown;
+  agentBaseUrl?: string;
+}
+
+/** One after the other. A failure ends its own action and those that depend on it, not the run. */
+export async function runActionChain(
+  actions: LocalAction[],
+  positions = [...actions.keys()],
+  onProgress?: (entry: LocalActionRunResult) => void,
+  { earlierOutput, agentBaseUrl }: Circumstances = {},
+): Promise<LocalActionRunResult[]> {
+  const entries: LocalActionRunResult[] = [];
+
+  /** Without its input a step would make an empty document, and call that done. */
+  function inputFor(index: number, from: number | undefined): unknown {
+    if (from === undefined) return undefined;
+    if (from === index || !actions[from]) throw new Error(`所依赖的步骤 ${from + 1} 无效`);
+    const done = entries.find((entry) => entry.index === from && entry.status === 'completed');
+    const input = done?.output ?? earlierOutput?.(from);
+    if (input === undefined) throw new Error(`请先完成步骤 ${from + 1}`);
+    return input;
+  }
+
+  for (const [index, action] of actions.entries()) {
+    if (!positions.includes(index)) continue;
+    let entry: LocalActionRunResult = { index, action, status: 'running' };
+    onProgress?.(entry);
+    try {
+      const output = await executeLocalAction(
+        action,
+        inputFor(index, action.depends_on),
+        agentBaseUrl,
+      );
+      entry = { ...entry, status: 'completed', output };
+    } catch (failure) {
+      entry = {
+        ...entry,
+        status: 'failed',
+        error: failure instanceof Error ? failure.message : String(failure),
+        ...(failure instanceof PartialFailure && { output: failure.output }),
+      };
+    }
+    entries.push(entry);
+    onProgress?.(entry);
+  }
+  return entries;
+}

@@ -1,0 +1,105 @@
+import { hasZideverBridge } from '#page/service/bridge.ts';
+import { ChatMessageStore } from '../../stores/message-store.ts';
+import type { ChatMessage, LocalAction, LocalActionStatus } from '../../stores/records.ts';
+import { isAutoExecutable, labelOf } from '../kinds.ts';
+import { runActionChain } from './chain.ts';
+import { askToRun, needsConsent } from './consent.ts';
+
+// Runs of an answer's actions. Their state is kept on its message, read afresh at each step: runs can overlap.
+
+const { updateMessage, appendToMessage } = ChatMessageStore.getState();
+const messageOf = (id: string): ChatMessage | undefined =>
+  ChatMessageStore.getState().messages.findLast((message) => message.id === id);
+
+export const isDone = (status: LocalActionStatus | undefined): boolean =>
+  status === 'auto_done' || status === 'user_done';
+
+/** The user's to press: all but what the automatic run has done or is doing. */
+export const runnablePositions = (message: ChatMessage): number[] =>
+  [...(message.localActions ?? []).keys()].filter((at) => {
+    const status = message.localActionStatus?.[at];
+    return status === 'pending'
+      ? message.localActionRun?.positions.includes(at)
+      : status !== 'auto_done';
+  });
+
+function record(
+  id: string,
+  at: number,
+  status: LocalActionStatus,
+  output?: unknown,
+  error?: string,
+): void {
+  const message = messageOf(id);
+  updateMessage(id, {
+    localActionStatus: { ...message?.localActionStatus, [at]: status },
+    localActionResults: { ...message?.localActionResults, [at]: output },
+    localActionErrors: { ...message?.localActionErrors, [at]: error },
+  });
+}
+
+function run(id: string, actions: LocalAction[], positions: number[], done: LocalActionStatus) {
+  // All at once, so that none that waits its turn can be started a second time.
+  for (const at of positions) record(id, at, 'pending');
+  const statuses = { running: 'pending', completed: done, failed: 'failed' } as const;
+  return runActionChain(
+    actions,
+    positions,
+    ({ index, status, output, error }) => record(id, index, statuses[status], output, error),
+    {
+      agentBaseUrl: messageOf(id)?.agentBaseUrl,
+      earlierOutput: (at) => {
+        const message = messageOf(id);
+        return isDone(message?.localActionStatus?.[at])
+          ? message?.localActionResults?.[at]
+          : undefined;
+      },
+    },
+  );
+}
+
+/** What the answer marks as automatic and is safe. One that needs a step of the user's waits with that step. */
+export async function autoExecuteSafeActions(
+  actions: LocalAction[],
+  messageId: string,
+): Promise<void> {
+  const positions: number[] = [];
+  for (const [at, action] of actions.entries()) {
+    const ready = action.depends_on === undefined || positions.includes(action.depends_on);
+    if (ready && isAutoExecutable(action)) positions.push(at);
+  }
+  if (positions.length === 0) return;
+  const entries = await run(messageId, actions, positions, 'auto_done');
+  if (entries.some(({ status }) => status === 'failed')) return;
+  // Markdown breaks a line only after two blanks.
+  const lines = entries.map(({ action }) => `✓ ${labelOf(action)}`).join('  \n');
+  appendToMessage(messageId, `\n\n---\n${lines}`);
+}
+
+/** Runs those of the positions that are still open, with the user's yes where one is needed. */
+async function runForUser(id: string, wanted: (at: number) => boolean, all: boolean) {
+  const message = messageOf(id);
+  if (!message?.localActions || message.localActionRun || !hasZideverBridge()) return [];
+  const { localActions: actions, localActionStatus: statuses } = message;
+  const positions = runnablePositions(message).filter(
+    (at) => wanted(at) && !isDone(statuses?.[at]),
+  );
+  const chosen = actions.filter((_, at) => positions.includes(at));
+  if (chosen.length === 0) return [];
+  if ((all || chosen.some(needsConsent)) && !(await askToRun(chosen))) return [];
+  updateMessage(id, { localActionRun: { positions, all } });
+  const entries = await run(id, actions, positions, 'user_done');
+  updateMessage(id, { localActionRun: undefined });
+  return entries;
+}
+
+export const runOneAction = (messageId: string, position: number): Promise<unknown> =>
+  runForUser(messageId, (at) => at === position, false);
+
+export async function runAllActions(messageId: string): Promise<void> {
+  const entries = await runForUser(messageId, () => true, true);
+  if (entries.length === 0 || messageOf(messageId)?.content.includes('操作完成')) return;
+  const failed = entries.filter(({ status }) => status === 'failed').length;
+  const counts = `${entries.length - failed} 项完成${failed > 0 ? `，${failed} 项失败` : ''}`;
+  appendToMessage(messageId, `\n\n---\n⚡ 操作完成：${counts}`);
+}
