@@ -212,7 +212,7 @@ const cases: Case[] = [
 test.each(cases)('$kind: $say', async ({ say, press = [], shows, effect }) => {
   const { page } = program;
   const panel = page.getByRole('region', { name: /^(可执行操作|操作链)$/ });
-  await page.getByRole('button', { name: '新对话' }).click();
+  if ((await panel.count()) > 0) await page.getByRole('button', { name: '新对话' }).click();
   await panel.waitFor({ state: 'detached' });
   await page.getByRole('textbox', { name: '输入问题' }).fill(say);
   await page.keyboard.press('Enter');

@@ -4,7 +4,7 @@ import type {
   FileIntelPipelineResult,
   ParsedFileData,
 } from '#bridge/records/readers.ts';
-import { writeFileAtomic } from '../../support/atomic-file.ts';
+import { underFreeName, writeFileAtomic } from '../../support/atomic-file.ts';
 import { checked } from '../../support/checked.ts';
 import { isAgentWriteAllowed } from '../../support/guards.ts';
 import { reasonOf } from '../failures.ts';
@@ -88,9 +88,13 @@ const write: Step = async (params, datum, request) => {
   if (!isAgentWriteAllowed(outputPath)) throw new Error('输出路径不在允许的写入目录中');
   if (format !== 'json')
     throw new Error(`不支持的输出格式: ${format}（仅支持 json），没有写入文件`);
-  // The user's own file: the system's usual rights hold.
-  await writeFileAtomic(outputPath, JSON.stringify(datum ?? null, null, 2), 0o666);
-  return { outputPath };
+  // The user's own file: the system's usual rights hold. An answer names it, so it never replaces another.
+  const content = JSON.stringify(datum ?? null, null, 2);
+  return {
+    outputPath: await underFreeName(outputPath, 0o666, (free) =>
+      writeFileAtomic(free, content, 0o666),
+    ),
+  };
 };
 
 const steps = new Map([
