@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { standIn } from './stand-in.ts';
-import { enterWorkScreen, signIn } from './steps.ts';
+import { enterWorkScreen, openChat, signIn } from './steps.ts';
 import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
 
 // Every kind of action, from a sentence in the chat to what it does on this computer.
@@ -51,6 +51,7 @@ beforeAll(async () => {
   await start();
   await signIn(program.page);
   await enterWorkScreen(program.page, 'law-firm');
+  await openChat(program.page);
   await program.page.evaluate(() => {
     globalThis.Notification = new Proxy(Notification, {
       construct: (Real, [title, options]: [string, NotificationOptions]) => {
@@ -205,7 +206,11 @@ const cases: Case[] = [
   },
   { kind: 'memory_save', say: '记住：开户行是招商银行', shows: /已记住开户行: 招商银行/ },
   { kind: 'memory_recall', say: '你记住了什么', shows: /用户记忆.*开户行: 招商银行 \(80%\)/ },
-  { kind: 'offline_hint', say: '离线回答：诉讼时效是几年', shows: /离线推理 · .*[3三] ?年/ },
+  {
+    kind: 'offline_hint',
+    say: '离线回答：诉讼时效是几年',
+    shows: /离线推理 · 内置知识[^]*一般民事权利：3 年/,
+  },
   { kind: 'kb_query', say: '查询知识库：年假规定', shows: DONE },
 ];
 
@@ -226,7 +231,7 @@ test('the reminder is still there after a restart, and shows when it runs', asyn
   await program.quit();
   await start();
   const { page } = program;
-  await page.getByRole('textbox', { name: '输入问题' }).waitFor();
+  await openChat(page);
   const job = (await jobs()).find(({ cronExpr }) => cronExpr === '0 9 * * 1');
   expect(job?.status).toBe('active');
   await page.evaluate((id) => globalThis.zideverBridge!.scheduler.trigger(id), job!.id);
