@@ -1,3 +1,4 @@
+import type { MouseEvent } from 'react';
 import { hasZideverBridge } from '#page/service/bridge.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
@@ -10,6 +11,18 @@ import { describeAction } from './run/consent.ts';
 import { runnablePositions, runOneAction } from './run/runs.ts';
 
 const STATES = { pending: 'now', auto_done: 'done', user_done: 'done', failed: 'failed' } as const;
+
+/** Later than this, the user may be reading somewhere else. */
+const AT_ONCE_MS = 500;
+
+/** The conversation holds still right after a press, so a result that comes at once would stay out of sight. */
+async function runAndShow(button: Element, messageId: string, at: number): Promise<void> {
+  const panel = button.closest('section');
+  const began = performance.now();
+  await runOneAction(messageId, at);
+  if (performance.now() - began > AT_ONCE_MS) return;
+  requestAnimationFrame(() => panel?.scrollIntoView({ block: 'nearest' }));
+}
 
 const rowsOf = (message: ChatMessage) =>
   (message.localActions ?? []).map((action, at) => {
@@ -24,7 +37,10 @@ const rowsOf = (message: ChatMessage) =>
       icon: <Emoji>{actionTypeIcon(action.type)}</Emoji>,
       // A result's card tells the failure itself.
       error: message.localActionResults?.[at] ? undefined : message.localActionErrors?.[at],
-      button: { title: describeAction(action), onClick: () => void runOneAction(message.id, at) },
+      button: {
+        title: describeAction(action),
+        onClick: (event: MouseEvent) => void runAndShow(event.currentTarget, message.id, at),
+      },
     };
   });
 

@@ -1,5 +1,6 @@
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
+import { useStore } from 'zustand';
 import type { FileInfo, ScanResult } from '#bridge/records/readers.ts';
 import { eventually, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
@@ -11,7 +12,7 @@ import { autoExecuteSafeActions } from './run/runs.ts';
 
 const message = () => ChatMessageStore.getState().messages[0]!;
 const Panel = () => (
-  <LocalActionsPanel message={ChatMessageStore(({ messages }) => messages[0]!)} />
+  <LocalActionsPanel message={useStore(ChatMessageStore, ({ messages }) => messages[0]!)} />
 );
 
 async function answerWith(...localActions: LocalAction[]) {

@@ -4,7 +4,7 @@ import { lookUp } from '#page/ui/format/index.ts';
 import type { LocalAction } from '../stores/records.ts';
 
 /** Levels: 0 and 1 may run by themselves, 2 needs a press, 3 a yes after the press. */
-const KINDS = {
+const ACTION_SECURITY_LEVELS = {
   clipboard_write: { level: 0, icon: '📋', name: '复制到剪贴板' },
   notify: { level: 0, icon: '🔔', name: '显示提醒' },
   kb_query: { level: 0, icon: '📚', name: '查询知识库' },
@@ -29,9 +29,9 @@ const KINDS = {
 };
 const UNKNOWN = { level: 2, icon: '⚡', name: '未知操作' };
 
-export type ActionKind = keyof typeof KINDS;
+export type ActionKind = keyof typeof ACTION_SECURITY_LEVELS;
 
-const kindOf = (type: string) => lookUp(KINDS, type) ?? UNKNOWN;
+const kindOf = (type: string) => lookUp(ACTION_SECURITY_LEVELS, type) ?? UNKNOWN;
 
 export const actionTypeIcon = (type: string): string => kindOf(type).icon;
 export const actionTypeName = (type: string): string => kindOf(type).name;

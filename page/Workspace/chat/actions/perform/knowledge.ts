@@ -1,9 +1,16 @@
 import type { FactCategory } from '#bridge/records/memory.ts';
+import { oneOf } from '#page/service/requests/schema.ts';
 import type { ActionCall } from './call.ts';
+
+/** The memory takes no others. */
+const categoryOf = oneOf<FactCategory>(
+  ['contact', 'business', 'preference', 'parameter', 'context'],
+  'custom',
+);
 
 export async function saveFact({ bridge, label, params }: ActionCall) {
   const fact = await bridge.memory.upsertFact({
-    category: (params.text('category') ?? 'custom') as FactCategory,
+    category: categoryOf(params.text('category')),
     key: params.text('key') ?? label,
     value: params.text('value') ?? '',
     confidence: params.number('confidence') ?? 0.8,
