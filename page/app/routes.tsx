@@ -5,11 +5,9 @@ import { Elsewhere, Redirect, RequireAuth, RequireStaff, SignedOutOnly } from '.
 import { lazily, type Lazy } from './lazily.tsx';
 import { useSolutionStore } from './solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
-import { StillToCome } from './StillToCome.tsx';
 
 const lazyScreen = <Props extends object>(load: () => Promise<ComponentType<Props>>): Lazy<Props> =>
   lazily(load, StartupSplash);
-const later = (name: string) => () => <StillToCome name={name} />;
 
 const AuthPage = lazyScreen(async () => (await import('../entry/AuthPage/AuthPage.tsx')).AuthPage);
 const OnboardingPage = lazyScreen(
@@ -46,7 +44,9 @@ const AnalyticsHeatmaps = lazyScreen(
 const DeepMindInsights = lazyScreen(
   async () => (await import('../staff/DeepMindInsights/DeepMindInsights.tsx')).DeepMindInsights,
 );
-const ScheduleManager = later('定时任务');
+const ScheduleManager = lazyScreen(
+  async () => (await import('../ScheduleManager/ScheduleManager.tsx')).ScheduleManager,
+);
 const DispatchPanel = lazyScreen(
   async () => (await import('../automation/DispatchPanel/DispatchPanel.tsx')).DispatchPanel,
 );

@@ -1,5 +1,6 @@
 import { approvalRoutes, approvalSockets } from './approvals.ts';
 import { engineRoutes } from './engine/index.ts';
+import { scheduleRoutes } from './schedules/index.ts';
 import { runRoutes } from './streams/index.ts';
 
 /** Workflows and what they ask people to approve. */
@@ -8,4 +9,5 @@ export const workflowRoutes = [
   ...approvalSockets,
   ...runRoutes,
   ...engineRoutes,
+  ...scheduleRoutes,
 ];

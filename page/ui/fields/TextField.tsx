@@ -14,6 +14,8 @@ interface TextFieldProps extends FieldProps {
   /** For the first field of a screen that is there to be filled in. */
   autoFocus?: boolean;
   disabled?: boolean;
+  /** For paths and codes, where every character counts. */
+  mono?: boolean;
   /** A sign inside the box, at its start. */
   start?: ReactNode;
   /** A small button inside the box, at its end. */
@@ -21,7 +23,8 @@ interface TextFieldProps extends FieldProps {
 }
 
 export function TextField({ value, onChange, onEnter, type = 'text', ...props }: TextFieldProps) {
-  const { placeholder, autoComplete, minLength, autoFocus, disabled, start, end, ...frame } = props;
+  const { placeholder, autoComplete, minLength, autoFocus, disabled, mono, start, end, ...frame } =
+    props;
   return (
     <Field {...frame}>
       {(control) => (
@@ -48,6 +51,7 @@ export function TextField({ value, onChange, onEnter, type = 'text', ...props }:
             }}
             className={cx(
               controlLook,
+              mono && 'font-mono',
               start !== undefined && 'pl-8.5',
               end !== undefined && 'pr-9',
             )}

@@ -2,7 +2,8 @@ import { toNumber } from './number.ts';
 
 type Time = string | number | Date | null | undefined;
 
-const formatter = (options: Intl.DateTimeFormatOptions) => {
+/** Writes a time with these fields; what is no time is "—". */
+export const dateFormatter = (options: Intl.DateTimeFormatOptions) => {
   const format = new Intl.DateTimeFormat('zh-CN', options);
   return (time: Time): string => {
     const date = time === null || time === undefined || time === '' ? NaN : new Date(time);
@@ -11,20 +12,20 @@ const formatter = (options: Intl.DateTimeFormatOptions) => {
 };
 
 /** 2026/3/15 */
-export const formatDate = formatter({ dateStyle: 'short' });
+export const formatDate = dateFormatter({ dateStyle: 'short' });
 
 /** 2026/3/15 09:05 */
-export const formatDateTime = formatter({
+export const formatDateTime = dateFormatter({
   dateStyle: 'short',
   timeStyle: 'short',
   hourCycle: 'h23',
 });
 
 /** 09:05 */
-export const formatClockTime = formatter({ timeStyle: 'short', hourCycle: 'h23' });
+export const formatClockTime = dateFormatter({ timeStyle: 'short', hourCycle: 'h23' });
 
 /** 03/15 09:05, for columns and lines with several times. */
-export const formatShortDateTime = formatter({
+export const formatShortDateTime = dateFormatter({
   month: '2-digit',
   day: '2-digit',
   hour: '2-digit',

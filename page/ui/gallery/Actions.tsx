@@ -13,6 +13,7 @@ import { StepDots } from '../actions/StepDots.tsx';
 import { Tabs } from '../actions/Tabs.tsx';
 import { TextLink } from '../actions/TextLink.tsx';
 import { Card } from '../layout/Card.tsx';
+import { ControlRow } from '../layout/ControlRow.tsx';
 import { ListRow } from '../layout/ListRow.tsx';
 import { Section } from '../layout/Section.tsx';
 import { ListBox } from '../overlays/ListBox.tsx';
@@ -131,6 +132,14 @@ export function Actions() {
             <span className="block">青禾食品</span>
             <span className="block text-caption text-muted">合同已经寄出，请查收</span>
           </ListRow>
+          <ControlRow
+            title="应收账款周报"
+            current={!pinned}
+            onOpen={() => setPinned(false)}
+            actions={<IconButton size="small" icon={Trash2} label="删除" />}
+          >
+            <p className="text-muted">核对回款，提醒逾期客户</p>
+          </ControlRow>
         </ul>
       </Section>
       <Section title="章节">

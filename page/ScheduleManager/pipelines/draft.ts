@@ -1,0 +1,63 @@
+import type { AgentPipelineStep, PipelineRequest } from '../client/records.ts';
+
+const expertCatalog = [
+  { agent: 'finance', label: '财务', experts: ['tax_consultant', 'finance_accountant'] },
+  { agent: 'legal', label: '法律', experts: ['dynamic_civil_lawyer', 'contract_reviewer'] },
+  { agent: 'hr', label: '人力资源', experts: ['hr_consultant'] },
+  { agent: 'cost', label: '造价', experts: ['cost_engineer'] },
+  { agent: 'cs', label: '客服', experts: ['cs_consultant'] },
+  { agent: 'sales', label: '销售', experts: ['sales_strategist'] },
+  { agent: 'growth', label: '增长', experts: ['growth_consultant', 'content_creator'] },
+  { agent: 'invest', label: '投资', experts: ['investment_analyst'] },
+  { agent: 'pulmonary', label: '肺科', experts: ['pulmonary_physician'] },
+];
+
+export const expertOptions = expertCatalog.flatMap(({ agent, label, experts }) =>
+  experts.map((expert) => ({ value: `${agent}/${expert}`, label: `${label} / ${expert}` })),
+);
+
+export const failurePolicies = [
+  { value: 'abort', label: '失败终止' },
+  { value: 'skip', label: '跳过继续' },
+  { value: 'retry', label: '自动重试' },
+];
+
+export const expertOf = (step: Pick<AgentPipelineStep, 'agent_name' | 'expert_id'>): string =>
+  `${step.agent_name}/${step.expert_id}`;
+
+/** `key` tells the rows apart while they are moved; it is never sent. */
+export type PipelineStepDraft = AgentPipelineStep & { key: number };
+
+export const EMPTY_PIPELINE = { name: '', description: '', steps: [] as PipelineStepDraft[] };
+export type PipelineDraft = typeof EMPTY_PIPELINE;
+
+export const withNewStep = (steps: PipelineStepDraft[]): PipelineStepDraft[] => [
+  ...steps,
+  {
+    key: Math.max(0, ...steps.map(({ key }) => key)) + 1,
+    agent_name: 'finance',
+    expert_id: 'tax_consultant',
+    prompt: '',
+    inject_prev_result: steps.length > 0,
+    failure_policy: 'abort',
+  },
+];
+
+export function withStepMoved(
+  steps: PipelineStepDraft[],
+  from: number,
+  to: number,
+): PipelineStepDraft[] {
+  const step = steps[from];
+  return step ? steps.toSpliced(from, 1).toSpliced(to, 0, step) : steps;
+}
+
+export const toPipelineRequest = ({
+  name,
+  description,
+  steps,
+}: PipelineDraft): PipelineRequest => ({
+  name: name.trim(),
+  description: description.trim(),
+  steps: steps.map(({ key: _key, ...step }, index) => ({ order: index + 1, ...step })),
+});
