@@ -1,13 +1,15 @@
 import { ArrowLeft, RefreshCw, Wifi, WifiOff } from 'lucide-react';
-import { useLayoutEffect, useState } from 'react';
+import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { useDispatchStore } from '#page/automation/dispatch-store.ts';
+import { useSolutionTheme } from '#page/automation/use-solution-theme.ts';
 import { reload } from '#page/service/queries/query.ts';
-import { applySolutionTheme, getSolution } from '#page/solutions/index.ts';
+import { getSolution } from '#page/solutions/index.ts';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Tabs } from '#page/ui/actions/Tabs.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { ToastContainer } from '#page/ui/overlays/ToastContainer.tsx';
 import { marketQuery } from './client/api.ts';
 import { usePipelineStore, useScheduleStore } from './client/stores.ts';
 import { TemplateMarket } from './market/TemplateMarket.tsx';
@@ -38,7 +40,7 @@ function DispatchIndicator() {
 export function ScheduleManager() {
   const navigate = useNavigate();
   const solutionId = useSolutionStore((state) => state.solutionId);
-  useLayoutEffect(() => applySolutionTheme(solutionId), [solutionId]);
+  useSolutionTheme();
   const agent = getSolution(solutionId ?? '')?.agents[0]?.id ?? 'finance';
 
   const schedules = useScheduleStore(agent);
@@ -87,6 +89,7 @@ export function ScheduleManager() {
         )}
         {tab === 'market' && <TemplateMarket agent={agent} />}
       </div>
+      <ToastContainer />
     </main>
   );
 }
