@@ -68,6 +68,7 @@ test('once switched on, the shortcuts bring it back with clipboard and screen', 
   await copilot.getByRole('log').getByText('请审阅这一条').waitFor();
   await until('shown', windowId);
   expect(isOnTop()).toBe(false);
+  expect(await copilot.locator(':focus').getAttribute('aria-label')).toBe('输入请求');
   await expect.poll(bounds, patiently).toEqual([1060, 410, 420, 520]);
   xdotool('key', 'ctrl+shift+s');
   const width = () =>

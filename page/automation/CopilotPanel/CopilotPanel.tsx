@@ -1,5 +1,5 @@
 import { Camera, ClipboardPaste, Send, X } from 'lucide-react';
-import { useEffect, useRef, type KeyboardEvent } from 'react';
+import { useRef, type KeyboardEvent } from 'react';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { MessageField } from '#page/ui/fields/MessageField.tsx';
@@ -13,12 +13,6 @@ export function CopilotPanel() {
   const { input, setInput, messages, busy, send, capture, setCapture, category, enabled } =
     useCopilot();
   const field = useRef<HTMLTextAreaElement>(null);
-  // Who calls the window up wants to type; the focus would still be on the button that closed it.
-  useEffect(() => {
-    const focusField = () => field.current?.focus();
-    window.addEventListener('focus', focusField);
-    return () => window.removeEventListener('focus', focusField);
-  }, []);
 
   const submit = (): void => {
     if (send(input)) setInput('');
@@ -44,7 +38,7 @@ export function CopilotPanel() {
 
   return (
     <main id="main-content" className="relative flex h-dvh flex-col border border-edge">
-      <TitleBar category={category} />
+      <TitleBar category={category} onClose={() => field.current?.focus()} />
       <Conversation messages={messages} busy={busy} />
       <div className="space-y-2 px-3 pt-2 pb-3">
         {!enabled && <Notice>快捷键、剪贴板读取和截图需先在「设置」中开启「全局副驾驶」。</Notice>}

@@ -46,7 +46,13 @@ function close(): void {
   if (!inCopilotWindow) location.hash = '#/';
 }
 
-export function TitleBar({ category }: { category: AppCategory | undefined }) {
+interface TitleBarProps {
+  category: AppCategory | undefined;
+  /** The window comes back as it was: the focus must not stay on the button that hid it. */
+  onClose: () => void;
+}
+
+export function TitleBar({ category, onClose }: TitleBarProps) {
   const [pinned, setPinned] = useState(true);
   const flipPin = (): void => {
     setPinned(!pinned);
@@ -72,7 +78,15 @@ export function TitleBar({ category }: { category: AppCategory | undefined }) {
         label={pinned ? '取消置顶' : '置顶'}
         onClick={flipPin}
       />
-      <IconButton size="small" icon={X} label="关闭" onClick={close} />
+      <IconButton
+        size="small"
+        icon={X}
+        label="关闭"
+        onClick={() => {
+          onClose();
+          close();
+        }}
+      />
     </header>
   );
 }
