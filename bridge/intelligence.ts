@@ -1,4 +1,11 @@
-import { call, event, later } from './contract.ts';
+import { call, event } from './contract.ts';
+import type {
+  AppUsageSummary,
+  BehaviorEvent,
+  DetectedPattern,
+  PatternAnalysisResult,
+  PatternStatus,
+} from './records/behavior.ts';
 import type {
   CostBenefitReport,
   EfficiencyHistoryDay,
@@ -35,6 +42,8 @@ import type {
 
 /** Null takes a value away. */
 type Changes<Stored> = { [Key in keyof Stored]?: Stored[Key] | null };
+
+type Switched = { success: true; enabled: boolean };
 
 export const intelligenceRows = {
   memory: {
@@ -104,32 +113,34 @@ export const intelligenceRows = {
     onNavigate: event('scheduler:navigate')<{ route: string }>(),
   },
   observer: {
-    enabled: later(call('observer:enabled')<() => unknown>()),
-    setEnabled: later(call('observer:setEnabled')<(enabled: boolean) => unknown>()),
-    appSummary: later(call('observer:appSummary')<(days?: number) => unknown>()),
-    sequences: later(call('observer:sequences')<(days: number, limit?: number) => unknown>()),
-    kivActions: later(
-      call('observer:kivActions')<(solutionId: string, days?: number) => unknown>(),
-    ),
-    recentApps: later(call('observer:recentApps')<(count?: number) => unknown>()),
-    recordAction: later(
+    enabled: call('observer:enabled')<() => boolean>(),
+    setEnabled: call('observer:setEnabled')<(enabled: boolean) => Switched>(),
+    /** The twenty applications used longest, in 7 days unless said. */
+    appSummary: call('observer:appSummary')<(days?: number) => AppUsageSummary[]>(),
+    sequences: call('observer:sequences')<(days?: number, limit?: number) => BehaviorEvent[]>(),
+    kivActions:
+      call('observer:kivActions')<(solutionId?: string, days?: number) => BehaviorEvent[]>(),
+    recentApps: call('observer:recentApps')<(count?: number) => string[]>(),
+    /** Kept only while the observer is on. */
+    recordAction:
       call('observer:recordAction')<
-        (solutionId: string, expertId: string, label: string) => unknown
+        (solutionId: string, expertId: string, label: string) => { success: true }
       >(),
-    ),
   },
   pattern: {
-    enabled: later(call('pattern:enabled')<() => unknown>()),
-    setEnabled: later(call('pattern:setEnabled')<(enabled: boolean) => unknown>()),
-    list: later(call('pattern:list')<(status?: string) => unknown>()),
-    analyze: later(call('pattern:analyze')<() => unknown>()),
-    accept: later(call('pattern:accept')<(patternId: string) => unknown>()),
-    dismiss: later(call('pattern:dismiss')<(patternId: string) => unknown>()),
-    automate: later(call('pattern:automate')<(patternId: string) => unknown>()),
-    registerSolutionPatterns: later(
-      call('pattern:registerSolutionPatterns')<(patterns: unknown) => unknown>(),
-    ),
-    onNewDiscovery: event('pattern:newDiscovery')<unknown>(),
+    enabled: call('pattern:enabled')<() => boolean>(),
+    setEnabled: call('pattern:setEnabled')<(enabled: boolean) => Switched>(),
+    /** Without a status, all that are not dismissed. */
+    list: call('pattern:list')<(status?: PatternStatus) => DetectedPattern[]>(),
+    analyze: call('pattern:analyze')<() => PatternAnalysisResult>(),
+    accept: call('pattern:accept')<(patternId: string) => { success: boolean }>(),
+    dismiss: call('pattern:dismiss')<(patternId: string) => { success: boolean }>(),
+    automate: call('pattern:automate')<(patternId: string) => { success: boolean }>(),
+    /** The service's list as it came; what is no `SolutionPatternRule` is left out. */
+    registerSolutionPatterns: call('pattern:registerSolutionPatterns')<
+      (rules: unknown[]) => { success: true; totalRules: number }
+    >(),
+    onNewDiscovery: event('pattern:newDiscovery')<DetectedPattern>(),
   },
   miner: {
     scan: call('miner:scan')<() => { status: 'ok'; message: string }>(),

@@ -5,6 +5,8 @@ import { platform, type AppWindow } from '../platform/index.ts';
 
 export type WindowSetter = (window: AppWindow | undefined) => void;
 
+export const MAIN_WINDOW_TITLE = 'Kiv Zidever — AI 专业服务';
+
 let current: AppWindow | undefined;
 const holders: WindowSetter[] = [];
 
@@ -33,7 +35,7 @@ export function getIconPath(): string | undefined {
 export function createWindow(): void {
   const window = platform.windows.open({
     path: '/index.html',
-    title: 'Kiv Zidever — AI 专业服务',
+    title: MAIN_WINDOW_TITLE,
     width: 1440,
     height: 900,
     minWidth: 1024,

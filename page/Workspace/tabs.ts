@@ -46,8 +46,14 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
     async () =>
       (await import('./workflows/designer/WorkflowDesignerPanel.tsx')).WorkflowDesignerPanel,
   ),
-  efficiency: later,
-  automation: later,
+  efficiency: lazily(
+    async () => (await import('./intelligence/efficiency/EfficiencyPanel.tsx')).EfficiencyPanel,
+  ),
+  automation: lazily(
+    async () =>
+      (await import('./intelligence/discovery/AutomationDiscoveryPanel.tsx'))
+        .AutomationDiscoveryPanel,
+  ),
   clients: lazily(
     async () => (await import('./practice/client-portal/ClientPortalPanel.tsx')).ClientPortalPanel,
   ),

@@ -3,6 +3,7 @@ import { signIn } from '../steps.ts';
 import { discard, startProgram, startScreen } from '../window.ts';
 import { bridge } from './bridge.ts';
 import { chat } from './chat.ts';
+import { discovery } from './discovery.ts';
 import { documents } from './documents.ts';
 import { ledger } from './ledger.ts';
 import { graph } from './graph.ts';
@@ -13,7 +14,7 @@ import { start } from './start.ts';
 import { storage } from './storage.ts';
 import { workflows } from './workflows.ts';
 
-// `npm run bench`, with names to run only some: start page bridge documents workflows chat portal storage ledger
+// `npm run bench`, with names to run only some: start page bridge documents workflows chat portal storage ledger discovery
 const wanted = process.argv.slice(2);
 const asked = (name: string): boolean => wanted.length === 0 || wanted.includes(name);
 
@@ -43,6 +44,7 @@ if (asked('graph')) {
 }
 if (asked('storage')) figures.push(...(await storage(options)));
 if (asked('ledger')) figures.push(...(await ledger(options)));
+if (asked('discovery')) figures.push(...(await discovery(options)));
 
 await service.close();
 screen.stop();

@@ -5,6 +5,7 @@ import {
   efficiencyByDay,
   efficiencyByTask,
 } from '../../storage/tables/efficiency-records.ts';
+import { daysAgo } from '../../support/days-ago.ts';
 
 const DEFAULT_DAYS = 30;
 const DEFAULT_MANUAL_MINUTES = 20;
@@ -29,8 +30,6 @@ export function recordEfficiency(db: DatabaseAdapter, record: EfficiencyRecord):
   addEfficiency(db, record, record.manualMs ?? getManualBenchmark(record.taskName));
   return { ok: true };
 }
-
-const daysAgo = (days: number): Date => new Date(Date.now() - days * 86_400_000);
 
 const percent = (part: number, whole: number): number =>
   whole > 0 ? Math.round((part * 100) / whole) : 0;

@@ -10,7 +10,9 @@ import { Settings } from './Settings.tsx';
 
 const stats = vi.fn();
 const backup = { create: vi.fn(), restore: vi.fn(), restoreWithPassword: vi.fn() };
-const observer = { setEnabled: vi.fn(async () => ({ success: true })) };
+const observer = {
+  setEnabled: vi.fn(async (enabled: boolean) => ({ success: true as const, enabled })),
+};
 
 const open = () =>
   mount(

@@ -144,46 +144,4 @@ export const monitoringRoutes = routes({
   'DELETE /api/{kind}/workflow-os/webhooks/{id}': (request) => {
     removedHooks(request)[request.path.id] = true;
   },
-  'GET /api/{kind}/optimization/dashboard': (request) => ({
-    summary: {
-      total_cost_saved: gainsOf(runs(request)).total_cost_saved_yuan,
-      total_time_saved_hours: gainsOf(runs(request)).total_human_hours_saved,
-      active_rules: 1,
-      pending_suggestions: 1,
-      auto_mode: false,
-    },
-    active_rules: [
-      {
-        rule_id: 'rule-1',
-        step_type: '核对进项',
-        target_agent: 'finance',
-        trigger_mode: 'auto',
-        total_executions: 42,
-        total_time_saved_seconds: 75_600,
-        total_cost_saved: 2520,
-      },
-    ],
-    pending_suggestions: [
-      {
-        suggestion_id: 'suggestion-1',
-        step_type: 'evidence',
-        step_display_name: '整理证据清单',
-        current_avg_seconds: 5400,
-        estimated_ai_seconds: 90,
-        speedup_ratio: 60,
-        matched_agent: 'legal',
-        matched_capabilities: ['证据分类', '目录生成'],
-        confidence: 0.86,
-        estimated_monthly_savings: 3600,
-        estimated_time_saved_hours: 30,
-        score_pct: 88,
-        status: 'pending',
-        created_at: new Date(Date.now() - 20 * 3600_000).toISOString(),
-      },
-    ],
-    step_aggregates: [
-      { step_type: '风险评分', count: 36, avg_ms: 2500 },
-      { step_type: '核对进项', count: 42, avg_ms: 2500 },
-    ],
-  }),
 });
