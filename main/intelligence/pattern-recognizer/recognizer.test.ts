@@ -47,6 +47,10 @@ const call = (action: string, ...args: unknown[]) => desktop.call(`pattern:${act
 const analyze = async () => (await call('analyze')) as PatternAnalysisResult;
 const list = async (status?: string) => (await call('list', status)) as DetectedPattern[];
 
+/** An analysis that a timer began answers nobody. */
+const listed = (count: number) =>
+  vi.waitFor(async () => expect(await list()).toHaveLength(count), 15_000);
+
 /** Five minutes in each application, beginning an hour after the one before: they make no routine. */
 function worked(apps: string, windowTitle = ''): void {
   for (const appName of apps.trim().split(' ')) {
@@ -88,6 +92,7 @@ test('what was planted in a month at the office is found and announced', async (
 
   await call('setEnabled', true);
   await vi.advanceTimersByTimeAsync(30_000);
+  await listed(2);
   expect(await list()).toMatchObject([
     {
       label: '发票入账处理',
@@ -186,6 +191,7 @@ test('switching off ends the timers and the analysis under way', async () => {
   await call('setEnabled', false);
   await running;
   await vi.advanceTimersByTimeAsync(300 * MINUTE);
+  expect(vi.getTimerCount()).toBe(0);
   expect([await list(), await call('enabled'), getFlag('patternRecognizer')]).toEqual([
     [],
     false,
@@ -193,10 +199,10 @@ test('switching off ends the timers and the analysis under way', async () => {
   ]);
   await call('setEnabled', true);
   await vi.advanceTimersByTimeAsync(MINUTE);
+  await listed(2);
   worked('c d '.repeat(6));
-  expect(await list()).toHaveLength(2);
   await vi.advanceTimersByTimeAsync(239 * MINUTE);
-  expect(await list()).toHaveLength(4);
+  await listed(4);
 });
 
 test('rules of the service are added once, and broken ones do no harm', async () => {

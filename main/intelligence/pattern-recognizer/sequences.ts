@@ -8,6 +8,8 @@ import { keywordsIn, matchSolutionPattern, suggestionOf } from './rules.ts';
 
 const DAYS = 7;
 const MIN_FREQUENCY = 3;
+/** Between them other calls are answered. */
+const TRIPLES_AT_A_TIME = 1000;
 
 const TRIPLE = {
   prefix: 'seq3_',
@@ -55,10 +57,11 @@ function tallyUp(tallies: Map<string, Tally>, kind: Tally['kind'], visits: Visit
 }
 
 /** A pair says nothing new where a frequent triple has both of its applications. */
-function frequent(triples: Map<string, Tally>, pairs: Map<string, Tally>): Tally[] {
+async function frequent(triples: Map<string, Tally>, pairs: Map<string, Tally>): Promise<Tally[]> {
   const kept = [...triples.values()].filter(({ count }) => count >= MIN_FREQUENCY);
   const together = new Map<string, Set<string>>();
-  for (const { apps } of kept) {
+  for (const [at, { apps }] of kept.entries()) {
+    if (at % TRIPLES_AT_A_TIME === 0) await nextTurn();
     for (const app of apps) {
       const others = together.get(app) ?? new Set();
       for (const other of apps) others.add(other);
@@ -118,9 +121,7 @@ export async function analyzeFrequentSequences(
     },
     signal,
   );
-  const found = frequent(triples, pairs);
-  await nextTurn();
-  return found
+  return (await frequent(triples, pairs))
     .toSorted((a, b) => b.kind.confidence(b.count) - a.kind.confidence(a.count))
     .slice(0, most)
     .map((tally) => patternOf(tally, seen));

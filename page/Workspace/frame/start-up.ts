@@ -74,5 +74,5 @@ export function useStartUp(solutionId: string | undefined): void {
 
   useEffect(() => (solutionId ? startApprovalsLive() : undefined), [solutionId]);
 
-  useEffect(() => void registerPatterns(), [solutionId]);
+  useEffect(() => void registerPatterns(), []);
 }

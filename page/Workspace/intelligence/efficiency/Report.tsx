@@ -17,16 +17,16 @@ function shortName({ name }: TaskEfficiency): string {
   return characters.length > NAME_LENGTH ? `${characters.slice(0, NAME_LENGTH).join('')}…` : name;
 }
 
-const Times = ({ manualMs, assistedMs }: { manualMs: number; assistedMs: number }) => (
+const times = (manualMs: number, assistedMs: number) => (
   <>
     <p>人工：{formatDurationMs(manualMs)}</p>
     <p>Kiv：{formatDurationMs(assistedMs)}</p>
   </>
 );
 
-const TaskEfficiencyTooltip = ({ task }: { task: TaskEfficiency }) => (
+const TaskEfficiencyTooltip = (task: TaskEfficiency) => (
   <>
-    <Times manualMs={task.avgManualMs} assistedMs={task.avgAssistedMs} />
+    {times(task.avgManualMs, task.avgAssistedMs)}
     <p className="font-strong">节省 {task.savedPercent}%</p>
   </>
 );
@@ -67,7 +67,7 @@ export function Report({ report }: { report: CostBenefitReport }) {
               { ...MANUAL, value: () => totalManualMs },
               { ...ASSISTED, value: () => totalAssistedMs },
             ]}
-            tip={() => <Times manualMs={totalManualMs} assistedMs={totalAssistedMs} />}
+            tip={() => times(totalManualMs, totalAssistedMs)}
           />
         </Card>
       </Section>
@@ -97,7 +97,7 @@ export function Report({ report }: { report: CostBenefitReport }) {
                 { ...MANUAL, value: (task) => task.avgManualMs },
                 { ...ASSISTED, value: (task) => task.avgAssistedMs },
               ]}
-              tip={(task) => <TaskEfficiencyTooltip task={task} />}
+              tip={TaskEfficiencyTooltip}
             />
           </Card>
         </Section>
