@@ -1,14 +1,10 @@
 import type { ComponentType } from 'react';
 import { lazily, type Lazy } from '#page/app/lazily.tsx';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
-import { LaterPanel } from './frame/LaterPanel.tsx';
 import { panelBySolution } from './shared/panel-by-solution.tsx';
 import type { TabPanelProps } from './shared/panel-props.ts';
 
 type TabPanel = ComponentType<TabPanelProps> & Partial<Pick<Lazy<TabPanelProps>, 'preload'>>;
-
-/** Still to come: the tab says so. */
-const later: TabPanel = LaterPanel;
 
 const chat = lazily(async () => (await import('./chat/ChatPanel.tsx')).ChatPanel);
 const tools = lazily(async () => (await import('./tools/ToolsTab.tsx')).ToolsTab);
