@@ -66,7 +66,7 @@ export const approvalRoutes = routes({
   'POST /governance/approvals/{id}/decide': (request) => {
     const { status } = request.body;
     if (status !== 'approved' && status !== 'rejected') {
-      throw new HttpError(422, '决定只能是通过或驳回');
+      throw new HttpError(422, '决定只能是通过或拒绝');
     }
     const approval = approvals(request).get(request.path.id);
     if (approval.status !== 'pending') throw new HttpError(409, '这项审批已经处理过');

@@ -9,15 +9,19 @@ import { ApprovalsStore } from './store.ts';
 export function ApprovalList({ items }: { items: GovernanceApproval[] }) {
   // The note belongs to the open row: it must never be filed with another request.
   const [open, setOpen] = useState<{ id: string; note: string }>();
+  // Outlasts the open row: one that is closed and opened again must not be decided twice.
+  const [deciding, setDeciding] = useState<string[]>([]);
   const now = useNow(15_000);
 
   async function decide(status: ApprovalDecision['status']): Promise<void> {
     if (!open) return;
+    setDeciding((ids) => [...ids, open.id]);
     const taken = await ApprovalsStore.getState().decide(open.id, {
       status,
       decided_by: 'zidever_user',
       decision_note: open.note.trim() || (status === 'approved' ? '通过' : '拒绝'),
     });
+    setDeciding((ids) => ids.filter((id) => id !== open.id));
     // The user may have gone on to another row meanwhile.
     if (taken) setOpen((current) => (current?.id === open.id ? undefined : current));
   }
@@ -36,8 +40,9 @@ export function ApprovalList({ items }: { items: GovernanceApproval[] }) {
           >
             <DecisionForm
               note={open?.note ?? ''}
+              busy={deciding.includes(item.id)}
               onNote={(note) => setOpen({ id: item.id, note })}
-              onDecide={decide}
+              onDecide={(status) => void decide(status)}
             />
           </ApprovalRow>
         ))}

@@ -1,20 +1,15 @@
-import { useState } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import type { ApprovalDecision } from './api.ts';
 
 interface DecisionFormProps {
   note: string;
+  busy: boolean;
   onNote: (note: string) => void;
-  onDecide: (status: ApprovalDecision['status']) => Promise<void>;
+  onDecide: (status: ApprovalDecision['status']) => void;
 }
 
-export function DecisionForm({ note, onNote, onDecide }: DecisionFormProps) {
-  const [busy, setBusy] = useState(false);
-  const decide = (status: ApprovalDecision['status']) => {
-    setBusy(true);
-    void onDecide(status).then(() => setBusy(false));
-  };
+export function DecisionForm({ note, busy, onNote, onDecide }: DecisionFormProps) {
   return (
     <div className="flex gap-2">
       <div className="min-w-0 flex-1">
@@ -26,10 +21,10 @@ export function DecisionForm({ note, onNote, onDecide }: DecisionFormProps) {
           onChange={onNote}
         />
       </div>
-      <Button look="primary" busy={busy} onClick={() => decide('approved')}>
+      <Button look="primary" busy={busy} onClick={() => onDecide('approved')}>
         {busy ? '处理中...' : '通过'}
       </Button>
-      <Button look="danger" disabled={busy} onClick={() => decide('rejected')}>
+      <Button look="danger" disabled={busy} onClick={() => onDecide('rejected')}>
         拒绝
       </Button>
     </div>

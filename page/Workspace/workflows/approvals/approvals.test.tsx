@@ -4,7 +4,13 @@ import { useSolutionStore } from '#page/app/solution-store.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, signIn } from '#page/testing/open-panel.tsx';
-import { deferred, refusal, stubService, type SentRequest } from '#page/testing/stub-service.ts';
+import {
+  deferred,
+  noAnswer,
+  refusal,
+  stubService,
+  type SentRequest,
+} from '#page/testing/stub-service.ts';
 import { runSolutionWorkflow } from '../runs/workflow/run-workflow.ts';
 import { startApprovalsLive, watchApprovals } from './live.ts';
 import { formatTimeLeft } from './looks.ts';
@@ -52,6 +58,20 @@ test('a refused decision is shown and keeps the note', async () => {
   await press('通过');
   await see('审批提交失败：没有审批权限');
   expect(field('审批备注').value).toBe('同意');
+});
+
+test('a decision under way cannot be made again by reopening its row', async () => {
+  await openPanel('approvals');
+  await see('2 待处理');
+  const sent = stubService({ 'POST *': noAnswer });
+  await openRow(0);
+  await press('通过');
+  await openRow(1);
+  expect(shown()).not.toContain('处理中...');
+  await openRow(0);
+  await press('拒绝');
+  expect(shown()).toContain('处理中...');
+  expect(decisions(sent)).toMatchObject([{ status: 'approved' }]);
 });
 
 test('odd items are shown soberly, and a list that is missing is not an empty one', async () => {
