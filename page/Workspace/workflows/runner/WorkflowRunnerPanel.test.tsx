@@ -103,6 +103,14 @@ test('a failed run says so, saves no time, and keeps the request', async () => {
   expect(shown()).not.toContain('最近事件');
 });
 
+test('a run that stops for a person blames no connection', async () => {
+  await openPanel('workflows', 'oem-manufacturing');
+  stubService({ '*/stream': noConnection, '*/ask': { answer: '结论' } });
+  await start('OEM 代工协议审查');
+  await see('流程已停在需人工确认的步骤。此前各步的结果');
+  expect(shown()).not.toMatch(/超时|生成研报/);
+});
+
 test.each([
   ['cancelling', () => press('取消'), '启动流程 — 2 步'],
   [

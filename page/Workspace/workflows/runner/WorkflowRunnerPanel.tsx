@@ -21,6 +21,7 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
     if (next) preloadMarkdown();
   }
   const backToList = () => open(undefined);
+  const runAgain = () => open(choice);
 
   function openWorkflow(workflow: WorkflowDefinition): void {
     open({ workflow });
@@ -63,7 +64,7 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
   const shared = { solution, choice, inputText, onBack: backToList };
   return run ? (
     <Panel key={run.runId}>
-      <RunView {...shared} run={run} onRunAgain={resetRun} onScenario={openScenario} />
+      <RunView {...shared} run={run} onRunAgain={runAgain} onScenario={openScenario} />
     </Panel>
   ) : (
     <Panel key={(choice.workflow ?? choice.scenario).id}>

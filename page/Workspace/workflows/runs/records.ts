@@ -1,4 +1,5 @@
 import type { WorkflowDefinition, WorkflowMode, WorkflowStep } from '#page/solutions/records.ts';
+import { NEEDS_PERSON_TEXT } from './errors.ts';
 
 export type StepStatus = 'pending' | 'running' | 'done' | 'error';
 
@@ -49,3 +50,9 @@ export const expertOf = ({ agent, expert }: { agent?: string; expert?: string })
   agent && expert ? `${agent}.${expert}` : undefined;
 
 export const isDone = ({ status }: WorkflowStepResult): boolean => status === 'done';
+
+/** Nothing went wrong: the run only came to a step that a person must confirm. */
+export function waitsForPerson({ steps }: WorkflowRunResult): boolean {
+  const failed = steps.filter(({ status }) => status === 'error');
+  return failed.length > 0 && failed.every(({ error }) => error === NEEDS_PERSON_TEXT);
+}

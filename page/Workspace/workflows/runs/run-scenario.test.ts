@@ -57,6 +57,16 @@ test('its own endpoint is told the stock: the typed one, else the selected one',
   ]);
 });
 
+test('an own endpoint that takes a POST is sent the request, else the prompt', async () => {
+  const sent = stubService({ 'POST *': { answer: '甲' } });
+  for (const query of ['补充', ''])
+    await runScenario('s', { ...SCENARIO, apiMethod: 'POST' }, query, { clientRunId: 'run-1' });
+  expect(sent).toMatchObject([
+    { path: '/api/own', body: { query: '补充', client_run_id: 'run-1' } },
+    { path: '/api/own', body: { query: '提问' } },
+  ]);
+});
+
 test('then the solution is asked, then the expert', async () => {
   const sent = stubService({
     '/api/own': noConnection,

@@ -55,6 +55,7 @@ export function OrchestrationObservability(props: ObservabilityProps) {
   const { workflow } = choice;
   const { audit, qa, calculator, approval } = STRATEGY_BADGES;
   const agents = [...new Set(agentsOf(choice, solution))].slice(0, 4).join(' + ');
+  const planned = workflow ? workflow.steps.length : 1;
   const badges = workflow ? workflowBadges(workflow, profile) : [];
   const tiles: [LucideIcon, label: string, value: string][] = [
     [qa.icon, 'Agent 路由', agents || '按输入动态选择'],
@@ -81,7 +82,7 @@ export function OrchestrationObservability(props: ObservabilityProps) {
                 : '先展示计划层结构，后续可接 WorkflowOS 事件、QA 分数和成本归因。'}
             </p>
           </div>
-          <Badge>{statusText(workflow ? workflow.steps.length : 1, stepStatuses)}</Badge>
+          <Badge>{statusText(planned, stepStatuses)}</Badge>
         </div>
         <dl className="grid grid-cols-[repeat(auto-fit,minmax(10rem,1fr))] gap-3 text-caption">
           {tiles.map(([Icon, label, value]) => (
@@ -100,7 +101,7 @@ export function OrchestrationObservability(props: ObservabilityProps) {
             <BadgeList badges={badges} />
           </div>
         )}
-        <RecentEvents events={events} />
+        <RecentEvents events={events} steps={planned} />
       </div>
     </Card>
   );

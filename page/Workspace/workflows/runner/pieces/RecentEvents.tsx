@@ -43,7 +43,7 @@ function EventRow({ event }: { event: RunTraceEvent }) {
 }
 
 /** The last events of a run, newest first. */
-export function RecentEvents({ events }: { events: RunTraceEvent[] }) {
+export function RecentEvents({ events, steps }: { events: RunTraceEvent[]; steps: number }) {
   const recent = mergeTraceEvents(events).slice(-EVENTS_SHOWN).toReversed();
   const [source, another] = new Set(recent.map((event) => traceSourceLabel(event.source)));
   if (!source) return null;
@@ -53,8 +53,8 @@ export function RecentEvents({ events }: { events: RunTraceEvent[] }) {
         <h3 className="text-muted">最近事件</h3>
         <span className="text-faint">{another ? 'mixed trace' : `${source} trace`}</span>
       </div>
-      {/* Room for all of them, so that the steps below stand still. */}
-      <ul className="h-36">
+      {/* Room for all that will come, so that what is below stands still: one step makes four. */}
+      <ul className={steps > 1 ? 'min-h-36' : 'min-h-24'}>
         {recent.map((event) => (
           <EventRow key={event.id} event={event} />
         ))}

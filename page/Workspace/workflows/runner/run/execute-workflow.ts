@@ -1,5 +1,12 @@
 import type { WorkflowDefinition } from '#page/solutions/records.ts';
-import { isDone, stepKey, type StepListener, type WorkflowStepResult } from '../../runs/records.ts';
+import { NEEDS_PERSON_TEXT } from '../../runs/errors.ts';
+import {
+  isDone,
+  stepKey,
+  waitsForPerson,
+  type StepListener,
+  type WorkflowStepResult,
+} from '../../runs/records.ts';
 import { runSolutionWorkflow } from '../../runs/workflow/run-workflow.ts';
 import type { ActiveRun } from './state.ts';
 import type { TraceFields } from './trace.ts';
@@ -70,7 +77,7 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
     : {
         type: 'run.failed',
         label: `流程未完全完成：${name}`,
-        detail: result.error ?? '部分步骤异常或超时',
+        detail: result.error ?? (waitsForPerson(result) ? NEEDS_PERSON_TEXT : '部分步骤异常或超时'),
       };
   recordTraceEvent({ ...ending, durationMs: result.totalDurationMs, ...about });
   if (done > 0) run.recordEfficiency(name);

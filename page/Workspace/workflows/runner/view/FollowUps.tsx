@@ -70,7 +70,7 @@ export function FollowUps({ solution, choice, inputText, run, onScenario }: Foll
     <>
       {next && (
         <FollowUp title="四柱决策链 — 继续下一步" text={`${next.label}：${next.expectedOutcome}`}>
-          <Button look="primary" onClick={() => onScenario(next)}>
+          <Button look={succeeded ? 'primary' : 'plain'} onClick={() => onScenario(next)}>
             {next.label}
             <ArrowRight aria-hidden />
           </Button>

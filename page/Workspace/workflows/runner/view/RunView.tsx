@@ -10,6 +10,7 @@ import { ChoiceHeader } from '../pieces/ChoiceHeader.tsx';
 import { ElapsedTimer } from '../pieces/ElapsedTimer.tsx';
 import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
 import { OrchestrationObservability } from '../pieces/OrchestrationObservability.tsx';
+import { nextPillar } from '../pillars.ts';
 import type { Choice, RunState } from '../run/state.ts';
 import { traceEventsOfRun } from '../run/trace.ts';
 import { FollowUps } from './FollowUps.tsx';
@@ -33,6 +34,7 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
   const { workflow, scenario } = choice;
   const { runId, runResult: result, scenarioAnswer, errorText } = run;
   const profile = resolveOrchestrationProfile(solution);
+  const leadsOn = scenario && scenarioAnswer && nextPillar(solution, scenario);
   return (
     <>
       <ChoiceHeader choice={choice} mark={workflow && <WorkflowModeBadge mode={workflow.mode} />}>
@@ -77,7 +79,7 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
           <FollowUps {...props} />
           <div className="flex gap-2">
             <Button onClick={onBack}>返回列表</Button>
-            <Button look="primary" onClick={onRunAgain}>
+            <Button look={leadsOn ? 'plain' : 'primary'} onClick={onRunAgain}>
               再次执行
             </Button>
           </div>

@@ -3,19 +3,20 @@ import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { NEEDS_PERSON_TEXT } from '../../runs/errors.ts';
-import { stepKey, type WorkflowRunResult } from '../../runs/records.ts';
+import { stepKey, waitsForPerson, type WorkflowRunResult } from '../../runs/records.ts';
 import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
 import { stepStrategyBadges } from '../pieces/strategy.ts';
 import type { RunState } from '../run/state.ts';
 import { WorkflowStepCard } from './WorkflowStepCard.tsx';
 
-function shortfallOf({ steps, error }: WorkflowRunResult): string {
-  const failed = steps.filter(({ status }) => status === 'error');
-  if (failed.length === 0) return error ?? '工作流未全部完成';
-  return failed.every((step) => step.error === NEEDS_PERSON_TEXT)
-    ? '流程已停在需人工确认的步骤。此前各步的结果已汇总在下方，请核对确认。'
-    : '部分步骤因网络不稳定或超时未完成。已完成步骤的内容已汇总在下方，可点击「再次执行」重试。';
+function shortfallOf(result: WorkflowRunResult): string {
+  if (waitsForPerson(result)) {
+    const check = result.mergedAnswer ? '此前各步的结果已汇总在下方，请核对确认。' : '';
+    return `流程已停在需人工确认的步骤。${check}`;
+  }
+  return result.steps.some(({ status }) => status === 'error')
+    ? '部分步骤因网络不稳定或超时未完成。已完成步骤的内容已汇总在下方，可点击「再次执行」重试。'
+    : (result.error ?? '工作流未全部完成');
 }
 
 interface WorkflowProgressProps {
