@@ -9,7 +9,6 @@ import { getSolution } from '#page/solutions/index.ts';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Tabs } from '#page/ui/actions/Tabs.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
-import { ToastContainer } from '#page/ui/overlays/ToastContainer.tsx';
 import { marketQuery } from './client/api.ts';
 import { usePipelineStore, useScheduleStore } from './client/stores.ts';
 import { TemplateMarket } from './market/TemplateMarket.tsx';
@@ -89,7 +88,6 @@ export function ScheduleManager() {
         )}
         {tab === 'market' && <TemplateMarket agent={agent} />}
       </div>
-      <ToastContainer />
     </main>
   );
 }

@@ -5,7 +5,6 @@ import { useStore } from 'zustand';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import type { SolutionDefinition } from '#page/solutions/index.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
-import { ToastContainer } from '#page/ui/overlays/ToastContainer.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { AssistantPane } from './frame/AssistantPane.tsx';
 import { FirstQuestions } from './frame/FirstQuestions.tsx';
@@ -85,7 +84,6 @@ function Screen({ solution }: { solution: SolutionDefinition }) {
           )}
         </div>
       </main>
-      <ToastContainer />
       <UndoRedoBar />
       <FirstQuestions key={solution.id} solution={solution} />
     </div>

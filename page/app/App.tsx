@@ -16,6 +16,9 @@ const OfflineBanner = lazily(
 );
 const UpdateBanner = lazily(async () => (await import('./banners/UpdateBanner.tsx')).UpdateBanner);
 const NetworkToast = lazily(async () => (await import('./banners/NetworkToast.tsx')).NetworkToast);
+const ToastContainer = lazily(
+  async () => (await import('../ui/overlays/ToastContainer.tsx')).ToastContainer,
+);
 
 listenForSignInLinks();
 
@@ -64,6 +67,7 @@ export function App() {
         <UpdateBanner />
         <NetworkToast />
         <AppRoutes />
+        <ToastContainer />
       </HashRouter>
     </ErrorBoundary>
   );

@@ -6,7 +6,6 @@ import { Tabs } from '../actions/Tabs.tsx';
 import { SelectField } from '../fields/SelectField.tsx';
 import { PageHeader } from '../layout/PageHeader.tsx';
 import { Panel } from '../layout/Panel.tsx';
-import { ToastContainer } from '../overlays/ToastContainer.tsx';
 import { Actions } from './Actions.tsx';
 import { Charts } from './Charts.tsx';
 import { Conversation } from './Conversation.tsx';
@@ -66,7 +65,6 @@ export function Gallery() {
           </div>
         </Tabs>
       </Panel>
-      <ToastContainer />
     </main>
   );
 }

@@ -2,7 +2,7 @@ import { useStore } from 'zustand';
 import { ToastStore } from '../toasts.ts';
 import { ToastItem } from './ToastItem.tsx';
 
-/** The toasts at the lower right. Mounted once, by the frame around the panels. */
+/** The toasts at the lower right. Mounted once, above every screen. */
 export function ToastContainer() {
   const { toasts, removeToast } = useStore(ToastStore);
   return (
