@@ -11,8 +11,6 @@ export interface Call<
 > {
   readonly kind: 'call';
   readonly channel: Channel;
-  /** Its component is still to come: calls fail with a clear text. */
-  readonly later: boolean;
   /** Where the member's arguments are not simply passed on. */
   readonly pack?: (...args: Parameters<Member>) => unknown[];
   readonly shape?: { member: Member; received: Received };
@@ -26,7 +24,6 @@ export interface OneWay<
 > {
   readonly kind: 'oneWay';
   readonly channel: Channel;
-  readonly later: boolean;
   readonly pack?: (...args: Parameters<Member>) => unknown[];
   readonly shape?: { member: Member; received: Received };
 }
@@ -43,7 +40,6 @@ export const call =
   <Shape extends AnyFunction>(): Call<Channel, Shape, Shape> => ({
     kind: 'call',
     channel,
-    later: false,
   });
 
 export const oneWay =
@@ -51,18 +47,11 @@ export const oneWay =
   <Shape extends AnyFunction>(): OneWay<Channel, Shape, Shape> => ({
     kind: 'oneWay',
     channel,
-    later: false,
   });
 
 export const event =
   <Channel extends string>(channel: Channel) =>
   <Payload>(): BridgeEvent<Channel, Payload> => ({ kind: 'event', channel });
-
-/** Marks a row whose component is still to come. */
-export const later = <Row extends Call | OneWay>(row: Row): Row & { readonly later: true } => ({
-  ...row,
-  later: true,
-});
 
 /** For a member that hands its arguments over in another form. */
 export const packed = <
@@ -103,11 +92,7 @@ export type PageSide<Table> =
         ? (listener: Listener<Payload>) => () => void
         : { readonly [Member in keyof Table]: PageSide<Table[Member]> };
 
-type Answered<Row> = Row extends { readonly later: true }
-  ? never
-  : Row extends Call | OneWay
-    ? Row
-    : never;
+type Answered<Row> = Extract<Row, Call | OneWay>;
 type ChannelOf<Row> = Row extends { readonly channel: infer Channel extends string }
   ? Channel
   : never;

@@ -1,4 +1,4 @@
-import { eachRow, type BackEndSide, type ChannelsOf, type Rows } from '#bridge/contract.ts';
+import type { BackEndSide, ChannelsOf } from '#bridge/contract.ts';
 import { logger } from '../support/logger.ts';
 import { platform, type ChannelHandler } from './index.ts';
 
@@ -42,15 +42,5 @@ export async function attempt<Result extends { success: boolean }>(
     return await work();
   } catch (error) {
     return { success: false, error: message(error) };
-  }
-}
-
-/** Channels whose component is still to come fail with a clear text instead of hanging. */
-export function registerLaterChannels(table: Rows): void {
-  for (const row of eachRow(table)) {
-    if (row.kind === 'event' || !row.later) continue;
-    platform.windows.handle(row.channel, () => {
-      throw new Error('此功能将在后续版本中提供');
-    });
   }
 }
