@@ -63,6 +63,7 @@ test.each<[unknown, string]>([
   [{ type: 'calculate' }, 'calculate 操作缺少 tool 参数'],
   [{ type: 'calculate', params: { tool: 'calc_statute' } }, '未知案件类型'],
   [{ type: 'docgen' }, '磁盘已满'],
+  [{ type: 'clipboard_write' }, '剪贴板被占用'],
   [{ type: 'app_open', params: { action: 'exec' } }, '未知操作: exec'],
   [
     {
@@ -74,6 +75,7 @@ test.each<[unknown, string]>([
 ])('%j fails: %s', async (action, reason) => {
   stubBridge({
     fileIntel: { selectDir: () => null },
+    copilot: { clipboard: { write: () => ({ success: false, error: '剪贴板被占用' }) } },
     localApp: { docgen: () => ({ success: false, error: '磁盘已满' }) },
     runLocalCalc: () => ({ success: true, result: '{"error":"未知案件类型"}' }),
   });

@@ -12,7 +12,7 @@ const noticeOf = ({ params, label }: ActionCall) => ({
 
 export async function copyText(call: ActionCall) {
   const text = textFor(call);
-  await call.bridge.copilot.clipboard.write(text);
+  await succeeded(call.bridge.copilot.clipboard.write(text));
   return { copied: true, length: text.length };
 }
 
@@ -37,6 +37,6 @@ export async function queueReply(call: ActionCall) {
   const { bridge, params } = call;
   const text = textFor(call);
   const { id } = await bridge.ecommerceCs.addReply({ ...draftOf(params.all), aiReply: text });
-  await bridge.copilot.clipboard.write(text);
+  await succeeded(bridge.copilot.clipboard.write(text));
   return { copilotCard: true, replyId: id, copied: true, text };
 }
