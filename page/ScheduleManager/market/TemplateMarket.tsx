@@ -5,6 +5,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { firstClick } from '#page/ui/actions/first-click.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
@@ -47,7 +48,7 @@ function TemplateRow({ template, installing, onInstall }: TemplateRowProps) {
           <span className="tabular-nums">{template.installs} 次安装</span>
         </div>
       </div>
-      <Button icon={Download} busy={installing} onClick={({ detail }) => detail < 2 && onInstall()}>
+      <Button icon={Download} busy={installing} onClick={firstClick(onInstall)}>
         安装
       </Button>
     </li>

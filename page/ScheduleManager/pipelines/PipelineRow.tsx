@@ -1,10 +1,9 @@
 import { Play } from 'lucide-react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { wholePercent } from '#page/ui/format/index.ts';
+import { formatRunTime, wholePercent } from '#page/ui/format/index.ts';
 import { ControlRow } from '#page/ui/layout/ControlRow.tsx';
 import type { AgentPipeline } from '../client/records.ts';
 import type { PipelineStore } from '../client/stores.ts';
-import { formatRunTime } from '../shared/dates.ts';
 import { DeleteButton } from '../shared/DeleteButton.tsx';
 import { Footnotes } from '../shared/layout.tsx';
 import { ExpertChain } from './ExpertChain.tsx';

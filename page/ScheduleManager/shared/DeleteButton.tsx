@@ -1,5 +1,6 @@
 import { Trash2 } from 'lucide-react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { firstClick } from '#page/ui/actions/first-click.ts';
 
 export function DeleteButton({ busy, onDelete }: { busy: boolean; onDelete: () => void }) {
   return (
@@ -8,8 +9,7 @@ export function DeleteButton({ busy, onDelete }: { busy: boolean; onDelete: () =
       icon={Trash2}
       label="删除"
       busy={busy}
-      // The second click of a pair would hit the entry that has moved up.
-      onClick={({ detail }) => detail < 2 && onDelete()}
+      onClick={firstClick(onDelete)}
     />
   );
 }

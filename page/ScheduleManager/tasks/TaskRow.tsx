@@ -2,12 +2,11 @@ import { CircleAlert, CircleCheck, Clock, Pause, Play, type LucideIcon } from 'l
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Switch } from '#page/ui/fields/Switch.tsx';
-import { lookUp } from '#page/ui/format/index.ts';
+import { formatRunTime, lookUp } from '#page/ui/format/index.ts';
 import { ControlRow } from '#page/ui/layout/ControlRow.tsx';
 import type { Tone } from '#page/ui/tone.ts';
 import type { WorkflowSchedule } from '../client/records.ts';
 import type { ScheduleStore } from '../client/stores.ts';
-import { formatRunTime } from '../shared/dates.ts';
 import { DeleteButton } from '../shared/DeleteButton.tsx';
 import { Footnotes } from '../shared/layout.tsx';
 import { describeSchedule } from './timing.ts';

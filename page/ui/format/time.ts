@@ -33,6 +33,15 @@ export const formatShortDateTime = dateFormatter({
   hourCycle: 'h23',
 });
 
+/** 3月15日 09:05 */
+export const formatRunTime = dateFormatter({
+  month: 'short',
+  day: 'numeric',
+  hour: '2-digit',
+  minute: '2-digit',
+  hourCycle: 'h23',
+});
+
 /** 刚刚, 5分钟前, 3小时前; older than a day: the date. */
 export function formatRelativeTime(time: Time): string {
   const age = Date.now() - new Date(time ?? NaN).getTime();

@@ -2,7 +2,9 @@ import { accountMap } from '#local-service/core/records.ts';
 import { routes } from '#local-service/http/routes.ts';
 import { crossWorkflows, listings, templates } from './templates.ts';
 
-const canaries = accountMap<string>('canaries');
+const VERSIONS = { untouched: '1.2.0', promoted: '1.3.0', 'rolled back': '1.1.0' };
+
+const canaries = accountMap<keyof typeof VERSIONS>('canaries');
 const installCounts = accountMap<number>('installs');
 
 const scheduled = (kind: string) => templates.filter((one) => one.schedule && one.kind === kind);
@@ -30,7 +32,7 @@ export const libraryRoutes = routes({
           id,
           name,
           description,
-          version: decided === 'promoted' ? '1.3.0' : '1.2.0',
+          version: VERSIONS[decided ?? 'untouched'],
           status: canary && !decided ? 'canary' : 'active',
           ...(canary && !decided && { canary_weight: canary }),
           deliverable_type: deliverable.type,

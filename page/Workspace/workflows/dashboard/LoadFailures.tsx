@@ -27,6 +27,9 @@ export function LoadFailures({ data }: { data: DashboardData }) {
   const failed = PARTS.filter(([part]) => data[part].isError);
   const queries = failed.map(([part]) => data[part]);
   if (failed.length === 0) return null;
+  // The overview goes along: its good answer keeps retries of one broken part from pausing the whole engine.
+  const retry = () =>
+    new Set([data.dashboard, ...queries]).forEach(({ refetch }) => void refetch());
   const names = failed.slice(0, NAMED_AT_MOST).map(([, name]) => name);
   return (
     <Notice
@@ -36,7 +39,7 @@ export function LoadFailures({ data }: { data: DashboardData }) {
           size="small"
           look="quiet"
           busy={queries.some(({ isFetching }) => isFetching)}
-          onClick={() => queries.forEach(({ refetch }) => void refetch())}
+          onClick={retry}
         >
           重试
         </Button>

@@ -80,6 +80,56 @@ test('a started template unfolds, and only the events that concern a part load i
   ).toEqual(['approvals', 'dashboard']);
 });
 
+test('an event during the first load is not lost', async () => {
+  const early = deferred();
+  let detail: unknown = early.promise;
+  stubService({ [`${ENGINE}/dashboard`]: running, [`${ENGINE}/instances/i1`]: () => detail });
+  await open();
+  await act(async () => button('月结').click());
+  await eventually(() => expect(shown()).toContain('加载详情...'));
+  detail = { status: 'completed' };
+  await tell('message', {
+    data: JSON.stringify({ type: 'workflow.completed', data: { instance_id: 'i1' } }),
+  });
+  early.resolve({ status: 'running' });
+  await settled();
+  expect(shown()).toContain('ZIP 全包');
+});
+
+test('a canary is released and rolled back, and a workflow across agents starts', async () => {
+  await open();
+  await click('回滚');
+  expect(shown()).toContain('增值税申报准备v1.1.0');
+  await click('全量');
+  expect(shown()).toContain('劳动仲裁准备v1.3.0');
+  expect(shown()).not.toContain('灰度');
+  await click('启动');
+  expect(shown()).toMatch(/活跃工作流.*辞退方案会审.*步骤进度/);
+});
+
+test('a double click decides one approval, not the next one too', async () => {
+  const pending = [1, 2].map((n) => ({ instance_id: `i${n}`, step_id: 's' }));
+  stubService({
+    [`${ENGINE}/approvals/pending`]: { pending },
+    [`POST ${ENGINE}/instances/*`]: () => pending.shift(),
+  });
+  await open();
+  for (const detail of [1, 2]) {
+    await act(async () => {
+      button('批准执行').dispatchEvent(new MouseEvent('click', { bubbles: true, detail }));
+    });
+    await settled();
+  }
+  expect(headings()).toContain('⚠ 待审批 (1)');
+});
+
+test('an engine with nothing to show points to the chat', async () => {
+  stubService({ [`${ENGINE}/*`]: {} });
+  await open();
+  expect(shown()).toMatch(/还没有工作流.*开始对话/);
+  expect(headings()).not.toContain('工作流市场');
+});
+
 test('the dashboard is polled only while the socket is down and something runs', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   let answer: object = running;
@@ -106,6 +156,7 @@ test('a failing request costs only its own section, and can be tried again', asy
   await open();
   const without = headings();
   expect(shown()).toContain('Webhook 触发器加载失败：维护中');
+  for (let tries = 0; tries < 3; tries++) await click('重试');
   stubService();
   await click('重试');
   expect(headings().filter((one) => !without.includes(one))).toEqual(['Webhook 触发器']);
@@ -196,7 +247,7 @@ test('the market shows the newest search, and keeps it when the next one fails',
   const slow = deferred();
   const answers: Record<string, unknown> = {
     发: slow.promise,
-    发票: { items: [{ title: '新的', avg_rating: 3.5 }] },
+    发票: { items: [{ listing_id: 'listing-1', title: '新的', avg_rating: 3.5 }] },
   };
   stubService({
     [`${ENGINE}/marketplace/search`]: ({ query }) => answers[query['q']!] ?? noConnection,
@@ -210,6 +261,14 @@ test('the market shows the newest search, and keeps it when the next one fails',
   await type('搜索模板', '发票查');
   await settled();
   expect(shown()).toMatch(/模板搜索失败.*新的/);
+
+  stubService({ [`${ENGINE}/marketplace/search`]: refusal(500) });
+  for (const search of ['合', '合同', '合同审']) {
+    await type('搜索模板', search);
+    await settled();
+  }
+  await click('安装');
+  expect(shown(), 'refused searches do not pause the engine').toContain('安装成功');
 });
 
 test('a notification counts as read once, also when the engine is out of reach', async () => {

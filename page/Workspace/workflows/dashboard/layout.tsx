@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { cx } from '#page/ui/cx.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 
 /** Two sections share a line where there is room; one alone takes all of it. */
@@ -25,11 +26,13 @@ interface RowProps {
   /** Badges behind the title. */
   tags?: ReactNode;
   note?: string | undefined;
+  /** The note is cut after one line, not after two. */
+  short?: boolean;
   /** Figures and buttons at the end of the line. */
   children?: ReactNode;
 }
 
-export function Row({ mark, title, tags, note, children }: RowProps) {
+export function Row({ mark, title, tags, note, short, children }: RowProps) {
   return (
     <li className="flex min-h-9 items-center gap-3 px-3 py-2">
       {mark && <span className="flex text-muted">{mark}</span>}
@@ -41,7 +44,13 @@ export function Row({ mark, title, tags, note, children }: RowProps) {
           {tags}
         </div>
         {note && (
-          <p title={note} className="truncate text-caption text-muted">
+          <p
+            title={note}
+            className={cx(
+              'text-caption text-muted',
+              short ? 'truncate' : 'line-clamp-2 wrap-anywhere',
+            )}
+          >
             {note}
           </p>
         )}

@@ -1,5 +1,5 @@
-import { reload, useQuery } from '#page/service/queries/query.ts';
-import { dashboardQueries, keyOf } from './api.ts';
+import { useQuery } from '#page/service/queries/query.ts';
+import { dashboardQueries, keyOf, refresh } from './api.ts';
 import { useWorkflowEvents } from './use-workflow-events.ts';
 
 const DASHBOARD_POLL_MS = 5000;
@@ -11,8 +11,9 @@ export function useDashboard(agentName: string, userId: string) {
     agentName,
     userId,
     onEvent: ({ type, data }) => {
-      void reload(keyOf('dashboard'), keyOf('instance', agentName, data.instance_id));
-      if (APPROVAL_EVENTS.has(type)) void reload(keyOf('approvals'));
+      void refresh(keyOf('dashboard'));
+      void refresh(keyOf('instance', agentName, data.instance_id));
+      if (APPROVAL_EVENTS.has(type)) void refresh(keyOf('approvals'));
     },
   });
 

@@ -28,6 +28,9 @@ const ARROW_KEYS: Record<string, Point> = {
   ArrowDown: { x: 0, y: GRID_CELL },
 };
 
+/** Never further out than the origin, or than the node already is: there the drawing ends. */
+const stepped = (from: number, by: number) => Math.max(Math.min(0, from), from + by);
+
 const LABEL_LIMIT = 16;
 
 function shortened(label: string): string {
@@ -51,7 +54,7 @@ export function NodeBox({ node, selected, onSelect, onGrab, onMove }: NodeBoxPro
     const step = lookUp(ARROW_KEYS, event.key);
     if (!step) return;
     event.preventDefault();
-    onMove({ x: Math.max(0, node.x + step.x), y: Math.max(0, node.y + step.y) });
+    onMove({ x: stepped(node.x, step.x), y: stepped(node.y, step.y) });
   };
   return (
     <g

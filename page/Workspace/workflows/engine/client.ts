@@ -1,4 +1,4 @@
-import { path, requestFile } from '#page/service/requests/request.ts';
+import { path, requestFile, requestJson } from '#page/service/requests/request.ts';
 import { anything, list, record } from '#page/service/requests/schema.ts';
 import { parseAnalyticsOverview, parseRoiPrediction } from './checked.ts';
 import * as schemas from './records.ts';
@@ -122,6 +122,9 @@ export const fetchRoiPrediction = (agent: string) =>
 
 // Marketplace
 
+const foundListings = record({ items: list(schemas.marketplaceListing) });
+
+/** Asked at every letter: were its refusals counted, one word would pause the whole engine. */
 export const searchMarketplace = (
   agent: string,
   query = '',
@@ -129,9 +132,15 @@ export const searchMarketplace = (
   sortBy = 'popular',
   limit = 12,
 ) =>
-  engineJson(agent, '/marketplace/search', record({ items: list(schemas.marketplaceListing) }), {
-    query: { q: query, category, sort_by: sortBy, limit },
-  });
+  workflowOsFetch(
+    agent,
+    '/marketplace/search',
+    (url) =>
+      requestJson(url, foundListings, {
+        query: { q: query, category, sort_by: sortBy, limit },
+      }),
+    { counted: false },
+  );
 
 export const installMarketplaceListing = (
   agent: string,

@@ -38,6 +38,7 @@ export async function workflowOsFetch<Result>(
   agent: string,
   address: string,
   send: (url: string) => Promise<Result>,
+  { counted = true } = {},
 ): Promise<Result> {
   const paused = Date.now() < (refusals.get(agent)?.pausedUntil ?? 0);
   if (paused || !hasZideverBridge())
@@ -47,7 +48,8 @@ export async function workflowOsFetch<Result>(
     refusals.delete(agent);
     return result;
   } catch (error) {
-    if (error instanceof ServiceError && !HARMLESS_STATUSES.has(error.status)) countRefusal(agent);
+    if (counted && error instanceof ServiceError && !HARMLESS_STATUSES.has(error.status))
+      countRefusal(agent);
     throw error;
   }
 }

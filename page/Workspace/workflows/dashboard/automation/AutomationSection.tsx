@@ -1,4 +1,4 @@
-import { formatClockTime, formatYuan } from '#page/ui/format/index.ts';
+import { formatRunTime, formatYuan } from '#page/ui/format/index.ts';
 import { NamedIcon } from '#page/ui/icons.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { workflowTemplateIcon } from '#page/Workspace/commerce/reports/template-icons.ts';
@@ -18,17 +18,15 @@ function ScheduleRow({
   name,
   schedule,
   schedule_description,
-  next_run = '',
+  next_run,
 }: TemplateSchedule) {
-  const next = new Date(next_run);
   return (
     <Row
       mark={<NamedIcon name={workflowTemplateIcon(template_id)} />}
       title={name}
       note={schedule_description || schedule}
     >
-      {!Number.isNaN(next.getTime()) &&
-        `下次 ${next.getMonth() + 1}月${next.getDate()}日 ${formatClockTime(next)}`}
+      {next_run && `下次 ${formatRunTime(next_run)}`}
     </Row>
   );
 }

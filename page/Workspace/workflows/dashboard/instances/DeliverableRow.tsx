@@ -7,7 +7,7 @@ import { Row } from '../layout.tsx';
 export function DeliverableRow({ deliverable }: { deliverable: Deliverable }) {
   const { type, title, description, billable, billable_amount } = deliverable;
   return (
-    <Row mark={<NamedIcon name={deliverableIcon(type)} />} title={title} note={description}>
+    <Row short mark={<NamedIcon name={deliverableIcon(type)} />} title={title} note={description}>
       {billable && billable_amount > 0 && (
         <span className="text-body text-fg">{formatYuanExact(billable_amount)}</span>
       )}

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { failureText } from '#page/service/errors.ts';
 import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
+import { firstClick } from '#page/ui/actions/first-click.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { SearchField } from '#page/ui/fields/SearchField.tsx';
 import { NamedIcon } from '#page/ui/icons.ts';
@@ -14,7 +15,7 @@ import { Skeleton } from '#page/ui/states/Skeleton.tsx';
 import { addToast } from '#page/ui/toasts.ts';
 import { installMarketplaceListing } from '../../engine/client.ts';
 import type { MarketplaceListing } from '../../engine/records.ts';
-import { keyOf, marketplaceQuery } from '../api.ts';
+import { marketplaceQuery } from '../api.ts';
 import { Row, Rows } from '../layout.tsx';
 
 const ratingText = (rating: number) =>
@@ -24,7 +25,6 @@ function Listing({ agentName, listing }: { agentName: string; listing: Marketpla
   const install = useMutation({
     mutationFn: () => installMarketplaceListing(agentName, listing.listing_id),
     onSuccess: () => addToast('安装成功', 'success'),
-    reloads: [keyOf('marketplace')],
   });
   return (
     <Row
@@ -37,7 +37,7 @@ function Listing({ agentName, listing }: { agentName: string; listing: Marketpla
         <span className="block">{ratingText(listing.avg_rating)}</span>
         {listing.install_count} 次安装
       </span>
-      <Button size="small" busy={install.isPending} onClick={() => install.mutate()}>
+      <Button size="small" busy={install.isPending} onClick={firstClick(() => install.mutate())}>
         安装
       </Button>
     </Row>
