@@ -965,7 +965,7 @@ export default {
       expert: 'finance.ipo_advisor',
       prompt: '客户连续三年净利润超过 3000 万，适合申报 A 股哪个板块？',
       expectedOutcome: '各板块上市条件对照 + 推荐板块和理由 + 还差的条件',
-      profitImpact: earns('带来上市前辅导，每单 50-200 万'),
+      profitImpact: earns('承接上市前辅导，每单 50-200 万'),
     }),
     scenario('rd_deduction_calc', '研发加计扣除测算', '🔬', {
       workflowId: 'rd_expense_deduction',

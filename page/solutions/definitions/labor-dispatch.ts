@@ -341,7 +341,7 @@ export default {
       expert: 'legal.civil_lawyer',
       prompt: '仓库派遣工上个月加班 52 小时，加班费怎么付？会不会被处罚？',
       expectedOutcome: '应付加班费 + 超过 36 小时的法律后果 + 调班办法',
-      profitImpact: avoids('免补加班费，每人每年 0.5-2 万'),
+      profitImpact: avoids('避免补发加班费，每人每年 0.5-2 万'),
     }),
     scenario('social_insurance', '社保合规', '🏥', {
       expert: 'finance.tax_consultant',

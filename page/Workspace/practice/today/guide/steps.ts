@@ -15,7 +15,7 @@ export const QUICK_START_STEPS: Record<string, QuickStartStep[]> = {
     {
       icon: '📊',
       title: '选股研究（第2步）',
-      desc: '在「组合」页点击自选股卡片，即可进入选股流程，研究问题已为你填好。',
+      desc: '在「机会池」页的标的卡片上点击「进入选股流程」，研究问题会自动填好。',
     },
     {
       icon: '🎯',
@@ -32,7 +32,7 @@ export const QUICK_START_STEPS: Record<string, QuickStartStep[]> = {
     {
       icon: '📋',
       title: '上传发票记账',
-      desc: '在「记账」页上传本月发票，AI 自动分类并生成记账凭证。',
+      desc: '从「记账」页进入对话并上传本月发票，AI 自动分类并生成记账凭证。',
     },
     {
       icon: '🧮',
@@ -54,7 +54,7 @@ export const QUICK_START_STEPS: Record<string, QuickStartStep[]> = {
     {
       icon: '⚖️',
       title: '创建案件',
-      desc: '在「案件」页打开案件看板，上传证据材料，获得 IRAC 法律分析。',
+      desc: '在「案件」页打开案件看板，新建案件后在对话中上传证据材料，获得 IRAC 法律分析。',
     },
     {
       icon: '📋',
@@ -69,7 +69,7 @@ export const QUICK_START_STEPS: Record<string, QuickStartStep[]> = {
     {
       icon: '📄',
       title: '法律文书起草',
-      desc: '在「文书」页选择起诉状、仲裁申请书、律师函等模板，由 AI 起草初稿。',
+      desc: '在「文书」页选择起诉状、律师函等模板，由 AI 起草初稿；仲裁申请书可在对话中要求起草。',
     },
   ],
   'labor-dispatch': [
@@ -81,7 +81,7 @@ export const QUICK_START_STEPS: Record<string, QuickStartStep[]> = {
     {
       icon: '💰',
       title: '月度薪资结算',
-      desc: '在「薪资」页导入考勤，AI 计算代扣的个税、社保和实发工资。',
+      desc: '从「薪资」页发起结算并上传考勤表，AI 计算代扣的个税、社保和实发工资。',
     },
     {
       icon: '🛡️',
@@ -91,7 +91,7 @@ export const QUICK_START_STEPS: Record<string, QuickStartStep[]> = {
     {
       icon: '⚖️',
       title: '纠纷应对',
-      desc: '在「纠纷」页描述争议经过，AI 测算补偿或赔偿金额（N、N+1、2N）并给出应对策略。',
+      desc: '从「纠纷」页进入对话并描述争议经过，AI 测算补偿或赔偿金额（N、N+1、2N）并给出应对策略。',
     },
   ],
   'hk-finance-tax': [
