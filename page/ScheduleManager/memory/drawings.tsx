@@ -1,9 +1,8 @@
 import { Activity } from 'lucide-react';
 import { seriesColor } from '#page/ui/charts/chart-look.ts';
-import { formatSignedPercent } from '#page/ui/format/index.ts';
+import { formatMonthDay, formatSignedPercent } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import type { MemorySnapshot } from '../client/records.ts';
-import { formatMonthDay } from '../shared/dates.ts';
 import { formatMetric, lastChange, readingsOf } from './cards.ts';
 
 const COLOR = seriesColor(0);

@@ -1,7 +1,6 @@
 import { CircleAlert, Clock, Minus, TrendingDown, TrendingUp, TriangleAlert } from 'lucide-react';
-import { daysUntil, formatFixed } from '#page/ui/format/index.ts';
+import { daysUntil, formatFixed, formatMonthDay } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { formatMonthDay } from '../shared/dates.ts';
 import { deadlineTime, formatMetric, lastChange } from './cards.ts';
 import { Sparkline } from './drawings.tsx';
 

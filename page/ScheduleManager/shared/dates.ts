@@ -1,8 +1,5 @@
 import { dateFormatter } from '#page/ui/format/index.ts';
 
-/** 3月15日 */
-export const formatMonthDay = dateFormatter({ month: 'short', day: 'numeric' });
-
 /** 2026/3/15 09:05:30 */
 export const formatFullTime = dateFormatter({
   dateStyle: 'short',

@@ -14,6 +14,9 @@ export const dateFormatter = (options: Intl.DateTimeFormatOptions) => {
 /** 2026/3/15 */
 export const formatDate = dateFormatter({ dateStyle: 'short' });
 
+/** 3月15日 */
+export const formatMonthDay = dateFormatter({ month: 'short', day: 'numeric' });
+
 /** 2026/3/15 09:05 */
 export const formatDateTime = dateFormatter({
   dateStyle: 'short',

@@ -35,7 +35,7 @@ export function Actions() {
   const tabs = [
     { id: 'day', label: '按日' },
     { id: 'month', label: '按月', icon: Bell },
-    { id: 'year', label: '按年' },
+    { id: 'year', label: '按年', note: '自然年度' },
   ];
   return (
     <>
@@ -79,6 +79,7 @@ export function Actions() {
             onClick={() => setPinned(!pinned)}
           />
           <IconButton icon={Bell} label="通知" count="9+" />
+          <IconButton icon={Pin} label="已置顶" tone="info" />
           <IconButton icon={Send} label="发送" primary />
           <IconButton icon={Send} label="发送" primary disabled />
           <IconButton icon={Trash2} label="删除" disabled />

@@ -2,7 +2,7 @@ import { CircleAlert, Trash2 } from 'lucide-react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { cx } from '#page/ui/cx.ts';
 import { Status } from '#page/ui/data/Status.tsx';
-import { daysUntil, lookUp } from '#page/ui/format/index.ts';
+import { daysUntil, formatMonthDay, lookUp } from '#page/ui/format/index.ts';
 import { toneFill, toneText } from '#page/ui/tone.ts';
 import type { AccountTask } from './account-tasks.ts';
 import { priorityStyle, TASK_STATUS_STYLES } from './styles.ts';
@@ -11,7 +11,7 @@ import { priorityStyle, TASK_STATUS_STYLES } from './styles.ts';
 function monthAndDay(time: string): string {
   // A bare day would be read as UTC midnight.
   const date = new Date(/^\d{4}-\d\d-\d\d$/.test(time) ? `${time}T00:00` : time);
-  return Number.isNaN(date.getTime()) ? time : `${date.getMonth() + 1}月${date.getDate()}日`;
+  return Number.isNaN(date.getTime()) ? time : formatMonthDay(date);
 }
 
 interface AccountTaskItemProps {

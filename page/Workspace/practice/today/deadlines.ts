@@ -1,3 +1,5 @@
+import { formatMonthDay } from '#page/ui/format/index.ts';
+
 /** One row of a dashboard's dated list. */
 export interface DeadlineItem {
   name?: string;
@@ -15,8 +17,7 @@ export interface DeadlineItem {
 export const countUrgent = (items: DeadlineItem[]): number =>
   items.filter(({ urgent }) => urgent).length;
 
-const monthAndDay = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}日`;
-const fullDate = (date: Date) => `${date.getFullYear()}年${monthAndDay(date)}`;
+const fullDate = (date: Date) => `${date.getFullYear()}年${formatMonthDay(date)}`;
 
 /** By the calendar, so that neither the hour nor a change to summer time moves a count. */
 const dayNumber = (date: Date) =>
@@ -60,19 +61,19 @@ const HONG_KONG_FILINGS: Filing[] = [
 ];
 
 export const financeTaxDeadlines = (now = new Date()): DeadlineItem[] =>
-  nextDue(MAINLAND_FILINGS, now, monthAndDay);
+  nextDue(MAINLAND_FILINGS, now, formatMonthDay);
 
 export const hkTaxDeadlines = (now = new Date()): DeadlineItem[] =>
   nextDue(HONG_KONG_FILINGS, now, fullDate);
 
 const inDays = (now: Date, daysLeft: number) => ({
-  date: monthAndDay(new Date(now.getFullYear(), now.getMonth(), now.getDate() + daysLeft)),
+  date: formatMonthDay(new Date(now.getFullYear(), now.getMonth(), now.getDate() + daysLeft)),
   daysLeft,
 });
 
 /** In the demonstration lists only the date follows the calendar; the days left are fixed. */
 const nextMonth = (now: Date, day: number, daysLeft: number) => ({
-  date: monthAndDay(new Date(now.getFullYear(), now.getMonth() + 1, day)),
+  date: formatMonthDay(new Date(now.getFullYear(), now.getMonth() + 1, day)),
   daysLeft,
 });
 
