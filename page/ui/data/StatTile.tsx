@@ -39,6 +39,7 @@ export function StatTile({ label, value, suffix, emoji, icon, note, ...props }: 
         {onOpen && arrow && <ChevronRight aria-hidden className="ml-auto text-faint" />}
       </div>
       <div
+        title={typeof value === 'string' ? value : undefined}
         className={`truncate text-figure font-strong tabular-nums ${tone === 'neutral' ? 'text-fg' : toneText[tone]}`}
       >
         {value}
