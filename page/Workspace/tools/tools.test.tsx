@@ -180,7 +180,7 @@ test('a report is asked for by its stock and saved under its name', async () => 
   });
   expect(names).toEqual(['A B-$&_Torva研报_2026-03-15.pptx']);
   expect(sent[0]?.path).toBe('/api/invest/torva/report/A%20B%2F%24%26/export');
-  expect(sent[0]?.query).toEqual({ format: 'pptx', market: 'HK' });
+  expect(sent[0]?.query).toEqual({ format: 'pptx' });
 
   stubService({ '*': refusal(404) });
   const refusals: [ToolRunInput, string][] = [

@@ -49,7 +49,7 @@ interface TorvaExportRecord {
 }
 
 /** One record for each ticker and format, the newest pair first. */
-function useExports() {
+function useExports(market: string) {
   const [records, setRecords] = useState<TorvaExportRecord[]>([]);
   const put = (record: TorvaExportRecord) =>
     setRecords((all) => {
@@ -61,7 +61,7 @@ function useExports() {
   const { mutate } = useMutation({
     mutationFn: async (pair: { ticker: string; format: string }) => {
       put({ ...pair, status: 'loading' });
-      const result = await exportTorvaReport(pair.ticker, pair.format);
+      const result = await exportTorvaReport(pair.ticker, market, pair.format);
       put(
         result.success
           ? { ...pair, status: 'success', fileName: result.fileName }
@@ -124,7 +124,7 @@ export function TorvaReportExportPanel() {
   if (stock && stock !== form.stock) setForm({ stock, typed: stock.ticker, market: stock.market });
   const ticker = normalizeTicker(form.typed);
   const check = useMutation({ mutationFn: checkTorvaReport });
-  const { records, startExport } = useExports();
+  const { records, startExport } = useExports(form.market);
   const downloads = records.filter(({ status }) => status === 'success');
 
   return (
@@ -158,12 +158,7 @@ export function TorvaReportExportPanel() {
             value={form.market}
             onChange={(market) => setForm({ ...form, market })}
           />
-          <Button
-            look="quiet"
-            busy={check.isPending}
-            disabled={!ticker}
-            onClick={() => check.mutate(ticker)}
-          >
+          <Button busy={check.isPending} disabled={!ticker} onClick={() => check.mutate(ticker)}>
             检查研报是否已生成
           </Button>
         </div>

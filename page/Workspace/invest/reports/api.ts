@@ -28,9 +28,8 @@ const TORVA_EXPORT_TOOL = {
   fileNameTemplate: '{ticker}_TORVA研报.{ext}',
 } satisfies Partial<ToolDefinition>;
 
-/** The service tells the market by the ticker. */
-export const exportTorvaReport = (ticker: string, format: string) =>
-  downloadToolExport(TORVA_EXPORT_TOOL, { ticker }, format);
+export const exportTorvaReport = (ticker: string, market: string, format: string) =>
+  downloadToolExport(TORVA_EXPORT_TOOL, { ticker, market }, format);
 
 /** Answers what to tell the user, whatever the outcome. */
 export async function checkTorvaReport(ticker: string): Promise<string> {

@@ -19,14 +19,10 @@ function addressOf(apiPath: string, values: Record<string, string>, format: stri
   if (open) throw new Error(`还没有填写 ${open[1]}`);
   const url = new URL(serviceUrl(path));
   url.searchParams.set('format', format);
-  // The date only names the file.
-  for (const [key, value] of Object.entries(values)) {
-    if (value && key !== 'date' && !apiPath.includes(`{${key}}`)) url.searchParams.set(key, value);
-  }
   return url;
 }
 
-/** Has the service make a document, and offers it as a download. */
+/** Has the service make a document, and offers it as a download. A value without a hole is not sent. */
 export async function downloadToolExport(
   { apiPath, method = 'GET', fileNameTemplate = '{ticker}_report.{ext}' }: ExportTool,
   values: Record<string, string>,
