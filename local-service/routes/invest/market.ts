@@ -79,7 +79,7 @@ export function lastTradingDays(count: number): string[] {
   return tradingDays(now - (count * 2 + 3) * DAY_MS, now).slice(-count);
 }
 
-const currencyOf = (ticker: string) => ({ A: 'CNY', HK: 'HKD', US: 'USD' })[marketOf(ticker)];
+const currencyOf = (ticker: string) => ({ A: '元', HK: '港元', US: '美元' })[marketOf(ticker)];
 
 export function quoteOf(ticker: string) {
   const [yesterday, today] = lastTradingDays(2) as [string, string];

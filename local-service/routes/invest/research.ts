@@ -1,6 +1,6 @@
 import { pdfFile, powerPointFile } from '#local-service/files/download.ts';
 import { HttpError, routes } from '#local-service/http/routes.ts';
-import { chance } from '../tools/research.ts';
+import { isTicker, nameOf, scoreOf } from './market.ts';
 
 const VIEWS: Record<string, string> = {
   macro: '宏观环境',
@@ -8,7 +8,6 @@ const VIEWS: Record<string, string> = {
   hotspot: '市场热点',
   stock: '个股分析',
   operation: '操作建议',
-  dashboard: '四柱仪表盘',
 };
 
 const report = (name: string, about: string) => `## ${name}
@@ -29,11 +28,16 @@ subtitle: 虚构数据，仅用于演示
 ---
 # 结论
 
-- 综合评分 ${Math.round(45 + chance(ticker) * 50)} 分
+- 综合评分 ${scoreOf(ticker)} 分
 - 先核实应收账款，再谈估值
 
 ---
 ${report('依据', ticker)}`;
+
+function reported(ticker: string): string {
+  if (!isTicker(ticker)) throw new HttpError(404, '没有这只股票的研报');
+  return ticker;
+}
 
 export const researchRoutes = routes({
   'GET /api/invest/four-pillar/{view}': ({ path, query }) => {
@@ -46,6 +50,12 @@ export const researchRoutes = routes({
     data: { report: report('产业链光谱', query.get('stock_query') ?? '') },
   }),
   'POST /api/invest/four-pillar/macro/refresh': () => ({ success: true }),
+  'GET /api/invest/torva/report/{ticker}/summary': ({ path }) => ({
+    company_name: nameOf(reported(path.ticker)),
+  }),
   'GET /api/invest/torva/report/{ticker}/export': ({ path, query }) =>
-    (query.get('format') === 'pptx' ? powerPointFile : pdfFile)(path.ticker, deck(path.ticker)),
+    (query.get('format') === 'pptx' ? powerPointFile : pdfFile)(
+      path.ticker,
+      deck(reported(path.ticker)),
+    ),
 });

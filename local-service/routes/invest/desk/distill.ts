@@ -1,6 +1,6 @@
 import { accountData, hoursAgo, newId, type Owner } from '#local-service/core/records.ts';
 import { HttpError, routes, textOf } from '#local-service/http/routes.ts';
-import { isTicker, marketOf, nameOf, quoteOf, round, scoreOf, tickerIn } from '../market.ts';
+import { marketOf, nameOf, quoteOf, round, scoreOf, tickerIn } from '../market.ts';
 
 interface WatchItem {
   ticker: string;
@@ -82,10 +82,6 @@ function watched(owner: Owner, ticker: string): WatchItem {
 
 /** Distilled reports, and the daily job that collects them; here it runs only when it is asked to. */
 export const distillRoutes = routes({
-  'GET /api/invest/torva/report/{ticker}/summary': ({ path }) => {
-    if (!isTicker(path.ticker)) throw new HttpError(404, '没有这只股票的研报');
-    return { company_name: nameOf(path.ticker) };
-  },
   'POST /api/invest/report/auto-distill/{ticker}': (request) => {
     const ticker = tickerIn(request.path.ticker);
     return {

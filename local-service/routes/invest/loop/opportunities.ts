@@ -81,6 +81,26 @@ const portfolios = accountRecords<Portfolio>('invest-portfolios', {
   ],
 });
 
+const CHOICES = new Map(
+  Object.entries({
+    long_short: '多空对冲',
+    long_only: '纯多头',
+    short_only: '纯空头',
+    market_neutral: '市场中性',
+    conservative: '保守',
+    moderate: '稳健',
+    aggressive: '激进',
+  }),
+);
+
+/** The page shows these three as they come. */
+const inWords = (portfolio: Portfolio) => ({
+  ...portfolio,
+  strategy: CHOICES.get(portfolio.strategy),
+  risk_level: CHOICES.get(portfolio.risk_level),
+  status: portfolio.holdings.length > 0 ? '运行中' : '待建仓',
+});
+
 export const opportunityRoutes = routes({
   'GET /api/invest/discovery/opportunities': (request) => ({
     opportunities: inCategory(request, request.query.get('category')).slice(
@@ -92,10 +112,13 @@ export const opportunityRoutes = routes({
     const words = textOf(request.body.keywords)
       .toUpperCase()
       .split(/[\s、，,]+/);
-    const found = inCategory(request, request.body.category).filter(({ title, description }) =>
-      words.every((word) => (title + description).includes(word)),
+    const all = inCategory(request, request.body.category);
+    const hits = all.map(
+      ({ title, description }) =>
+        words.filter((word) => (title + description).includes(word)).length,
     );
-    return { results: found };
+    const most = Math.max(1, ...hits);
+    return { results: all.filter((_, index) => hits[index] === most) };
   },
   'POST /api/invest/discovery/research-loop/refresh': (request) => {
     const keywords = textOf(request.body.keywords);
@@ -109,7 +132,7 @@ export const opportunityRoutes = routes({
       );
     return { items: [found], total: 1 };
   },
-  'GET /api/invest/portfolio': (request) => ({ portfolios: portfolios(request).all }),
+  'GET /api/invest/portfolio': (request) => ({ portfolios: portfolios(request).all.map(inWords) }),
   'POST /api/invest/portfolio': (request) => {
     const { name, strategy, risk_level, initial_capital = 1_000_000 } = request.body;
     if (!textOf(name)) throw new HttpError(422, '请填写组合名称');

@@ -88,7 +88,7 @@ function loopOf(position: Position) {
   const marks = marksOf(position);
   return {
     ...order,
-    market: marketOf(position.ticker),
+    market: { A: 'A股', HK: '港股', US: '美股' }[marketOf(position.ticker)],
     status: 'active',
     signal: { composite_score: Math.round(mean(scores)) },
     mark_count: markedDays.length,

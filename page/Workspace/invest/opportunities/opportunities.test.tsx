@@ -82,7 +82,7 @@ test('a portfolio is created; a refused one stays in the form', async () => {
   await type('资金', '');
   await pressAndSettle('创建');
   expect(sent[0]?.body).toEqual({ name: '红利', strategy: 'long_short', risk_level: 'moderate' });
-  expect(shown()).toContain('红利long_short');
+  expect(shown()).toContain('红利多空对冲');
   expect(document.querySelector('form')).toBeNull();
 });
 
