@@ -2,7 +2,7 @@ import { Bell, Copy, Pin, Plus, Send, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '../actions/Button.tsx';
 import { CardButton } from '../actions/CardButton.tsx';
-import { Chips } from '../actions/Chips.tsx';
+import { Chip, Chips } from '../actions/Chips.tsx';
 import { CopyButton } from '../actions/CopyButton.tsx';
 import { IconButton } from '../actions/IconButton.tsx';
 import { KeyHint } from '../actions/KeyHint.tsx';
@@ -29,6 +29,7 @@ const kinds = [
 
 export function Actions() {
   const [pinned, setPinned] = useState(true);
+  const [approved, setApproved] = useState(true);
   const [kind, setKind] = useState('contract');
   const [tab, setTab] = useState('month');
   const [step, setStep] = useState(1);
@@ -98,7 +99,12 @@ export function Actions() {
         </CardButton>
       </Section>
       <Section title="筛选">
-        <Chips label="文档类型" options={kinds} value={kind} onChange={setKind} />
+        <div className="space-y-3">
+          <Chips label="文档类型" options={kinds} value={kind} onChange={setKind} />
+          <Chip tone="good" pressed={approved} onClick={() => setApproved(!approved)}>
+            批准
+          </Chip>
+        </div>
       </Section>
       <Section title="标签页">
         <div className="space-y-4">

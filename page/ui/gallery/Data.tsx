@@ -75,6 +75,7 @@ export function Data() {
             columns={columns}
             rows={brands}
             rowKey={({ name }) => name}
+            rowTone={({ owed }) => (owed === 0 ? 'good' : undefined)}
             onOpen={({ name }) => addToast(name)}
           />
         </Card>

@@ -4,7 +4,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { FailureNotice } from '../shared/FailureNotice.tsx';
-import { Revealed } from '../shared/Revealed.tsx';
+import { Revealed } from '#page/ui/states/Revealed.tsx';
 import { projectTitle } from './labels.ts';
 import type { Draft, ReportWork } from './use-report-work.ts';
 

@@ -10,7 +10,7 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Condition } from '../shared/Condition.tsx';
 import { FailureNotice } from '../shared/FailureNotice.tsx';
-import { Revealed } from '../shared/Revealed.tsx';
+import { Revealed } from '#page/ui/states/Revealed.tsx';
 import { assessBoards, type BoardAssessmentResult } from './api.ts';
 
 /** Left empty, a required figure is sent as 0 and another as unknown. */

@@ -7,7 +7,7 @@ import { useForm } from '#page/ui/fields/use-form.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { FailureNotice } from '../shared/FailureNotice.tsx';
-import { Revealed } from '../shared/Revealed.tsx';
+import { Revealed } from '#page/ui/states/Revealed.tsx';
 import { TextBlock } from './answers.tsx';
 import { askTaxDesk } from './api.ts';
 

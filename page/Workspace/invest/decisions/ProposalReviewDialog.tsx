@@ -10,6 +10,7 @@ import { formatPercent, roundTo } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { Dialog } from '#page/ui/overlays/Dialog.tsx';
+import { Revealed } from '#page/ui/states/Revealed.tsx';
 import { addToast } from '#page/ui/toasts.ts';
 import { errorLine } from '../client/client.ts';
 import { InvestErrorBanner } from '../client/frame.tsx';
@@ -163,7 +164,11 @@ export function ProposalReviewDialog({
           placeholder={rejects ? '请填写否决理由…' : '添加批注、调整依据或补充说明…'}
           {...field('note')}
         />
-        <InvestErrorBanner message={error} />
+        {error && (
+          <Revealed>
+            <InvestErrorBanner message={error} />
+          </Revealed>
+        )}
       </div>
     </Dialog>
   );

@@ -15,8 +15,8 @@ import {
   InvestPageFrame,
 } from '../client/frame.tsx';
 import { Grid, Rows, TitleLine } from '../client/pieces.tsx';
-import { extractList, pick, type InvestRecord } from '../client/values.ts';
-import { holdingsCount, portfoliosQuery, suggestionQuery } from './api.ts';
+import { extractList, pick } from '../client/values.ts';
+import { holdingsCount, portfoliosQuery, suggestionQuery, type InvestPortfolio } from './api.ts';
 import { PortfolioForm } from './PortfolioForm.tsx';
 
 function SuggestionColumn({ title, tone, rows }: { title: string; tone: Tone; rows: unknown }) {
@@ -36,7 +36,7 @@ function SuggestionColumn({ title, tone, rows }: { title: string; tone: Tone; ro
   );
 }
 
-function PortfolioCard({ portfolio }: { portfolio: InvestRecord }) {
+function PortfolioCard({ portfolio }: { portfolio: InvestPortfolio }) {
   return (
     <Card>
       <TitleLine title={displayTitle(portfolio)}>

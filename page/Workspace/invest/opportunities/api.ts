@@ -35,7 +35,9 @@ export const refreshOpportunities = ({ category, keywords }: PoolView) =>
     limit: 8,
   });
 
-export const holdingsCount = (portfolio: InvestRecord): number =>
+export type InvestPortfolio = InvestRecord;
+
+export const holdingsCount = (portfolio: InvestPortfolio): number =>
   firstPositiveNumber(portfolio['holdings_count']) ?? asList(portfolio['holdings']).length;
 
 export const portfoliosQuery = queryOptions({

@@ -22,7 +22,14 @@ import {
 } from '../client/frame.tsx';
 import { Grid, Rows, TitleLine } from '../client/pieces.tsx';
 import { extractList, pick, type InvestRecord } from '../client/values.ts';
-import { MARK_NOW, resultsQuery, type ResultsAction } from './api.ts';
+import {
+  BACKFILL_ALL,
+  backfillLoop,
+  DAILY_MARK,
+  MARK_NOW,
+  resultsQuery,
+  type ResultsAction,
+} from './api.ts';
 import { FourPillarQuadrantView } from './FourPillarQuadrantView.tsx';
 import { PaperLoopBoard } from './PaperLoopBoard.tsx';
 
@@ -115,7 +122,9 @@ export function InvestResultsDashboard() {
             loops={extractList(data.payloads.loops)}
             metrics={data.payloads.metrics}
             actionLoading={action.isPending ? action.variables.key : ''}
-            onAction={action.mutate}
+            onDailyMark={() => action.mutate(DAILY_MARK)}
+            onBackfillAll={() => action.mutate(BACKFILL_ALL)}
+            onBackfillLoop={(id, ticker) => action.mutate(backfillLoop(id, ticker))}
             selectedId={selectedId}
             onSelect={setSelectedId}
           />

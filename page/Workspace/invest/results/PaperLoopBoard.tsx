@@ -13,9 +13,9 @@ import {
   toPercentText,
 } from '../client/display.ts';
 import { InvestEmptyNote, InvestStatCard } from '../client/frame.tsx';
-import { extractList, pick, type InvestRecord } from '../client/values.ts';
-import { BACKFILL_ALL, backfillLoop, DAILY_MARK, type ResultsAction } from './api.ts';
-import { latestMark, loopId, sortedMarks } from './marks.ts';
+import { extractList, pick } from '../client/values.ts';
+import { BACKFILL_ALL, DAILY_MARK } from './api.ts';
+import { latestMark, loopId, sortedMarks, type PaperLoop } from './marks.ts';
 import { MarkReturn, PaperLoopDetail } from './PaperLoopDetail.tsx';
 
 const TITLE = '逐只模拟交易验证看板';
@@ -29,9 +29,9 @@ const VERDICTS = {
 const qualityGateLabel = (verdict: unknown) =>
   lookUp(VERDICTS, verdict) ?? displayValue(verdict, '待评估');
 
-const isActive = (loop: InvestRecord) => loop['status'] === 'active';
+const isActive = (loop: PaperLoop) => loop['status'] === 'active';
 
-function BoardFigures({ loops, metrics }: { loops: InvestRecord[]; metrics: unknown }) {
+function BoardFigures({ loops, metrics }: { loops: PaperLoop[]; metrics: unknown }) {
   const count = (key: string, own?: number) =>
     formatCount(pick(metrics, `loop_counts.${key}`) ?? own);
   return (
@@ -65,14 +65,14 @@ function BoardFigures({ loops, metrics }: { loops: InvestRecord[]; metrics: unkn
   );
 }
 
-function LoopSummary({ loop }: { loop: InvestRecord }) {
+function LoopSummary({ loop }: { loop: PaperLoop }) {
   return (
     <>
       <span className="flex items-center justify-between gap-2">
         <span className="truncate font-strong">{displayField(loop, 'ticker')}</span>
         <Badge tone={isActive(loop) ? 'good' : 'neutral'}>{displayField(loop, 'status')}</Badge>
       </span>
-      <span className="flex justify-between gap-2 text-caption wrap-anywhere text-muted tabular-nums *:grid">
+      <span className="grid grid-cols-[4fr_3fr_4fr] gap-1 text-caption wrap-anywhere text-muted tabular-nums *:grid">
         <span>
           入场 <span className="text-fg">{displayField(loop, 'entry_price')}</span>
         </span>
@@ -111,17 +111,19 @@ function PillarCombos({ metrics }: { metrics: unknown }) {
 }
 
 interface PaperLoopBoardProps {
-  loops: InvestRecord[];
+  loops: PaperLoop[];
   metrics: unknown;
   /** The key of the action that runs; else ''. */
   actionLoading: string;
-  onAction: (action: ResultsAction) => void;
+  onDailyMark: () => void;
+  onBackfillAll: () => void;
+  onBackfillLoop: (id: string, ticker: string) => void;
   selectedId: string;
   onSelect: (id: string) => void;
 }
 
 export function PaperLoopBoard(props: PaperLoopBoardProps) {
-  const { loops, metrics, actionLoading, onAction, selectedId, onSelect } = props;
+  const { loops, metrics, actionLoading, selectedId, onSelect } = props;
   const selected = loops.find((loop) => selectedId && loopId(loop) === selectedId) ?? loops[0];
   if (!selected) {
     return (
@@ -130,14 +132,14 @@ export function PaperLoopBoard(props: PaperLoopBoardProps) {
       </Section>
     );
   }
-  const button = (action: ResultsAction, text: string, busyText: string) => (
+  const button = (key: string, text: string, busyText: string, onClick: () => void) => (
     <Button
       size="small"
-      busy={actionLoading === action.key}
+      busy={actionLoading === key}
       disabled={actionLoading !== ''}
-      onClick={() => onAction(action)}
+      onClick={onClick}
     >
-      {actionLoading === action.key ? busyText : text}
+      {actionLoading === key ? busyText : text}
     </Button>
   );
 
@@ -147,8 +149,8 @@ export function PaperLoopBoard(props: PaperLoopBoardProps) {
         title={TITLE}
         aside={
           <>
-            {button(DAILY_MARK, 'A股每日 Mark', 'Mark 中...')}
-            {button(BACKFILL_ALL, '全部历史回放', '回放中...')}
+            {button(DAILY_MARK.key, 'A股每日 Mark', 'Mark 中...', props.onDailyMark)}
+            {button(BACKFILL_ALL.key, '全部历史回放', '回放中...', props.onBackfillAll)}
           </>
         }
       >
@@ -173,7 +175,7 @@ export function PaperLoopBoard(props: PaperLoopBoardProps) {
               <PaperLoopDetail
                 loop={selected}
                 actionLoading={actionLoading}
-                onBackfillLoop={(id, ticker) => onAction(backfillLoop(id, ticker))}
+                onBackfillLoop={props.onBackfillLoop}
               />
             </div>
           </Card>

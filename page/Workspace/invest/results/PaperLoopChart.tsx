@@ -2,8 +2,7 @@ import { ChartFrame } from '#page/ui/charts/ChartFrame.tsx';
 import { roundTo } from '#page/ui/format/index.ts';
 import { displayField, formatPercentPoints } from '../client/display.ts';
 import { InvestEmptyNote } from '../client/frame.tsx';
-import type { InvestRecord } from '../client/values.ts';
-import { paperLoopChartSeries } from './marks.ts';
+import { paperLoopChartSeries, type PaperLoop } from './marks.ts';
 
 const LINES = [
   { key: 'returnPct', name: '收益', color: 'var(--good)', width: 1.8 },
@@ -12,7 +11,7 @@ const LINES = [
 ] as const;
 
 /** Return, excess return and drawdown of one position, on a scale that always holds 0. */
-export function PaperLoopChart({ loop }: { loop: InvestRecord }) {
+export function PaperLoopChart({ loop }: { loop: PaperLoop }) {
   const points = paperLoopChartSeries(loop);
   const values = points.flatMap((point) => LINES.flatMap(({ key }) => point[key] ?? []));
   if (points.length < 2 || values.length === 0)

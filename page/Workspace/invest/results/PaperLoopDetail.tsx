@@ -8,11 +8,11 @@ import {
   toPercentText,
 } from '../client/display.ts';
 import { ownTicker } from '../client/tickers.ts';
-import { toNumberOrNull, type InvestRecord } from '../client/values.ts';
-import { loopId, sortedMarks } from './marks.ts';
+import { toNumberOrNull } from '../client/values.ts';
+import { loopId, sortedMarks, type PaperLoop, type PaperLoopMark } from './marks.ts';
 import { PaperLoopChart } from './PaperLoopChart.tsx';
 
-export function MarkReturn({ mark }: { mark: InvestRecord | null }) {
+export function MarkReturn({ mark }: { mark: PaperLoopMark | null }) {
   const gain = toNumberOrNull(mark?.['return_pct']);
   return (
     <span className={gain !== null && gain >= 0 ? 'text-good' : 'text-bad'}>
@@ -21,7 +21,7 @@ export function MarkReturn({ mark }: { mark: InvestRecord | null }) {
   );
 }
 
-const COLUMNS: Column<InvestRecord>[] = [
+const COLUMNS: Column<PaperLoopMark>[] = [
   { head: '日期', cell: (mark) => displayField(mark, 'price_date') },
   { head: '真实价', figure: true, cell: (mark) => displayField(mark, 'price') },
   { head: '收益', figure: true, cell: (mark) => <MarkReturn mark={mark} /> },
@@ -30,7 +30,7 @@ const COLUMNS: Column<InvestRecord>[] = [
 ];
 
 interface PaperLoopDetailProps {
-  loop: InvestRecord;
+  loop: PaperLoop;
   actionLoading: string;
   onBackfillLoop: (id: string, ticker: string) => void;
 }

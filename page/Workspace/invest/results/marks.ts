@@ -1,17 +1,22 @@
 import { displayField } from '../client/display.ts';
 import { asRecord, recordsOf, toNumberOrNull, type InvestRecord } from '../client/values.ts';
 
-const dateOf = (mark: InvestRecord) => displayField(mark, 'price_date', '');
+/** One simulated position. */
+export type PaperLoop = InvestRecord;
+/** A position on one day; its returns and drawdown are in percent. */
+export type PaperLoopMark = InvestRecord;
 
-export const loopId = (loop: InvestRecord): string => displayField(loop, 'id', '');
+const dateOf = (mark: PaperLoopMark) => displayField(mark, 'price_date', '');
 
-export const sortedMarks = (loop: InvestRecord): InvestRecord[] =>
+export const loopId = (loop: PaperLoop): string => displayField(loop, 'id', '');
+
+export const sortedMarks = (loop: PaperLoop): PaperLoopMark[] =>
   recordsOf(loop['marks']).toSorted((a, b) => dateOf(a).localeCompare(dateOf(b)));
 
-export const latestMark = (loop: InvestRecord): InvestRecord | null =>
+export const latestMark = (loop: PaperLoop): PaperLoopMark | null =>
   asRecord(loop['latest_mark']) ?? sortedMarks(loop).at(-1) ?? null;
 
-export const paperLoopChartSeries = (loop: InvestRecord) =>
+export const paperLoopChartSeries = (loop: PaperLoop) =>
   sortedMarks(loop).map((mark, index) => ({
     index,
     date: dateOf(mark) || `${index + 1}`,

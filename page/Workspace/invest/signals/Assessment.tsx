@@ -10,6 +10,7 @@ import { Grid, Remark, TitleLine } from '../client/pieces.tsx';
 import { pick, recordsOf, type InvestRecord } from '../client/values.ts';
 import { BulletListBox, Finding, firstEvidence, ValidationStatus } from './findings.tsx';
 
+const SEVERITY_LABELS = { critical: '极高风险', high: '高风险', medium: '中风险', low: '低风险' };
 const SEVERITY_TONES: Record<string, Tone> = { critical: 'bad', high: 'bad', medium: 'warn' };
 const severityTone = (severity: unknown): Tone => lookUp(SEVERITY_TONES, severity) ?? 'neutral';
 
@@ -22,7 +23,9 @@ function ValidationItemCard({ item }: { item: InvestRecord }) {
       <div className="space-y-3">
         <TitleLine title={displayField(item, ['label', 'category'])}>
           <ValidationStatus status={item['status']} />
-          <Badge tone={severityTone(item['severity'])}>{displayField(item, 'severity')}</Badge>
+          <Badge tone={severityTone(item['severity'])}>
+            {lookUp(SEVERITY_LABELS, item['severity']) ?? displayField(item, 'severity')}
+          </Badge>
         </TitleLine>
         <Remark text={displayField(item, 'conclusion')} />
         {metrics.length > 0 && <BulletListBox title="验证指标" items={metrics} limit={5} />}

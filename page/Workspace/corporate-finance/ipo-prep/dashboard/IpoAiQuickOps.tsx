@@ -6,7 +6,7 @@ import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { PlainText } from '#page/ui/markdown/PlainText.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { Revealed } from '../../shared/Revealed.tsx';
+import { Revealed } from '#page/ui/states/Revealed.tsx';
 import { runAiDiagnosis, runReviewReadiness } from '../api.ts';
 
 const OPERATIONS = [

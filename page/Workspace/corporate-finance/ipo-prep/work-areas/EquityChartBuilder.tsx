@@ -9,7 +9,7 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { FailureNotice } from '../../shared/FailureNotice.tsx';
-import { Revealed } from '../../shared/Revealed.tsx';
+import { Revealed } from '#page/ui/states/Revealed.tsx';
 import { companyOf } from '../labels.ts';
 import { generateEquityChart, type ChartFormat, type EquityChart } from './api.ts';
 import { WorkAreaHeader, type WorkAreaProps } from './parts.tsx';

@@ -4,7 +4,7 @@ import { Form } from '#page/ui/fields/Form.tsx';
 import { useForm } from '#page/ui/fields/use-form.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { FailureNotice } from '../../shared/FailureNotice.tsx';
-import { Revealed } from '../../shared/Revealed.tsx';
+import { Revealed } from '#page/ui/states/Revealed.tsx';
 import { initialValues, requestBody, type FieldGroup } from './fields.ts';
 import { ServiceField } from './ServiceField.tsx';
 
