@@ -1,11 +1,4 @@
 import { serve } from '../support/workers/serve.ts';
-import type { RenderJob } from './render.ts';
+import { render } from './engines.ts';
 
-const engines = {
-  docx: async () => (await import('./docx/docx-engine.ts')).generateDocx,
-  pptx: async () => (await import('./pptx/pptx-engine.ts')).generatePptx,
-  xlsx: async () => (await import('./xlsx/xlsx-engine.ts')).generateXlsx,
-  svg: async () => (await import('./svg/svg-engine.ts')).generateSvg,
-};
-
-serve(async ({ format, data }: RenderJob) => (await engines[format]())(data));
+serve(render);

@@ -3,8 +3,11 @@ import * as z from 'zod/mini';
 import { checked } from '../../support/checked.ts';
 import { properties, themeOf } from '../payload.ts';
 import { cutTo } from './cells.ts';
+import { joinRowsEarly } from './join-rows.ts';
 import { fillSheet, sheetEntry } from './sheet.ts';
 import { rowStyles, THEMES } from './style.ts';
+
+joinRowsEarly();
 
 const schema = z.object({ ...properties, sheets: z.array(sheetEntry) });
 

@@ -1,6 +1,5 @@
 import { basename } from 'node:path';
 import * as z from 'zod/mini';
-import { renderDocument } from '../../../docgen/render.ts';
 import { humanSize } from '../../../readers/file-types.ts';
 import { cut } from '../../../readers/parsers/content.ts';
 import { text } from '../../../readers/requests.ts';
@@ -9,12 +8,8 @@ import { maybe } from '../../../support/maybe.ts';
 import { getExportsDir } from '../../files/exports-folder.ts';
 import { outputPath, saveNewFile } from '../../files/save.ts';
 import { handleAppLaunch } from '../../launch.ts';
-import { normalizeToArray, prettyJson } from '../datum.ts';
-import type { Content } from '../output/content.ts';
-import { buildCsvContent } from '../output/csv.ts';
-import { buildDocxPayload } from '../output/report.ts';
-import { buildPptxPayload } from '../output/slides.ts';
-import { buildXlsxPayload } from '../output/workbook.ts';
+import { normalizeToArray } from '../datum.ts';
+import { OUTPUT_FORMATS, writeOutput } from '../output/write.ts';
 import type { StepCall } from './step.ts';
 
 const generateParams = z.object({
@@ -27,15 +22,6 @@ const generateParams = z.object({
   listFailed: maybe(z.boolean()),
 });
 
-const WRITERS = new Map<string, (content: Content) => Promise<Uint8Array> | string>([
-  ['xlsx', (content) => renderDocument({ format: 'xlsx', data: buildXlsxPayload(content) })],
-  ['docx', (content) => renderDocument({ format: 'docx', data: buildDocxPayload(content) })],
-  ['pptx', (content) => renderDocument({ format: 'pptx', data: buildPptxPayload(content) })],
-  ['json', ({ datum }) => prettyJson(datum)],
-  // Without the mark, Chinese Excel reads the file as GBK.
-  ['csv', (content) => `\ufeff${buildCsvContent(content)}`],
-]);
-
 interface GeneratedFile {
   filePath: string;
   fileSize: number;
@@ -46,32 +32,32 @@ interface GeneratedFile {
 
 export async function stepGenerate({ params, datum, run }: StepCall): Promise<GeneratedFile> {
   const given = checked(generateParams, params);
-  const format = given.format || 'xlsx';
+  const format = OUTPUT_FORMATS.find((known) => known === (given.format || 'xlsx'));
   const title = given.title || 'Kiv AI 分析报告';
   const folder = given.outputDir || getExportsDir();
-  const write = WRITERS.get(format);
-  if (!write) throw new Error(`不支持的输出格式: ${format}`);
+  if (!format) throw new Error(`不支持的输出格式: ${given.format}`);
   const path = outputPath(folder, format, {
     fileName: given.fileName,
     prefix: cut(title, 10).text,
   });
   if (!path) throw new Error(`输出目录不在允许的目录中: ${folder}`);
 
-  const written = await write({
+  const { bytes, warnings } = await writeOutput(format, {
     datum: given.listFailed ? [...normalizeToArray(datum), ...run.filteredFailures] : datum,
     title,
     theme: given.theme || 'kiv',
     warnings: run.warnings,
     columns: run.columns,
   });
-  const filePath = await saveNewFile(path, written);
+  const filePath = await saveNewFile(path, bytes);
   run.outputFiles.push(filePath);
+  run.warnings = warnings;
   run.columns = undefined;
-  const fileSize = Buffer.byteLength(written);
+  const fileSize = bytes.length;
   return {
     filePath,
     fileSize,
-    ...(typeof written !== 'string' && { fileSizeHuman: humanSize(fileSize) }),
+    ...(format !== 'json' && format !== 'csv' && { fileSizeHuman: humanSize(fileSize) }),
     format,
   };
 }
