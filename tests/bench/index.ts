@@ -9,12 +9,13 @@ import { ledger } from './ledger.ts';
 import { graph } from './graph.ts';
 import { firstScreen, workScreen } from './page.ts';
 import { portal } from './portal.ts';
+import { readers } from './readers.ts';
 import { print, type Figure } from './report.ts';
 import { start } from './start.ts';
 import { storage } from './storage.ts';
 import { workflows } from './workflows.ts';
 
-// `npm run bench`, with names to run only some: start page bridge documents workflows chat portal storage ledger discovery
+// `npm run bench`, with names to run only some: start page bridge documents readers workflows chat portal storage ledger discovery
 const wanted = process.argv.slice(2);
 const asked = (name: string): boolean => wanted.length === 0 || wanted.includes(name);
 
@@ -27,6 +28,7 @@ const program = await startProgram(options);
 if (asked('page')) figures.push(...(await firstScreen(program)));
 if (asked('bridge')) figures.push(...(await bridge(program)));
 if (asked('documents')) figures.push(...(await documents(program)));
+if (asked('readers')) figures.push(...(await readers(program)));
 if (asked('chat') || asked('workflows')) await signIn(program.page);
 if (asked('workflows')) figures.push(...(await workflows(program, service)));
 if (asked('chat')) {

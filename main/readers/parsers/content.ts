@@ -34,6 +34,7 @@ export type PackedContent = Omit<Content, 'tables'> & { tables?: PackedTable[]; 
 export class Unreadable extends Error {}
 
 export const NEEDS_PASSWORD = '文件已加密，需要密码才能打开，请去除密码后重试';
+export const TOO_LARGE_UNPACKED = '文件解压后的内容过大（疑似压缩炸弹），已停止读取';
 
 /** The start of a text, never ending in half a character. */
 export function cut(whole: string, maxChars: number): Pick<Content, 'text' | 'truncated'> {

@@ -1,11 +1,10 @@
 import { crc32, inflateRawSync } from 'node:zlib';
 import { zipSync } from 'fflate';
 import { fromBufferPromise, type Entry } from 'yauzl';
-import { NEEDS_PASSWORD, Unreadable } from './content.ts';
+import { NEEDS_PASSWORD, TOO_LARGE_UNPACKED, Unreadable } from './content.ts';
 
 const MAX_UNPACKED = 256 * 2 ** 20;
 const MAX_ENTRIES = 20_000;
-const TOO_LARGE = '文件解压后的内容过大（疑似压缩炸弹），已停止读取';
 
 export const isZip = (bytes: Buffer): boolean => bytes.toString('latin1', 0, 2) === 'PK';
 
@@ -38,13 +37,13 @@ function inflate(entry: Entry, packed: Buffer): Buffer {
 /** The parts of a workbook or Word file by name, each checked for size and damage. Pictures hold no text and are left out. */
 export async function unpackParts(bytes: Buffer): Promise<Map<string, Buffer>> {
   const zip = await fromBufferPromise(bytes, { decodeStrings: false });
-  if (zip.entryCount > MAX_ENTRIES) throw new Unreadable(TOO_LARGE);
+  if (zip.entryCount > MAX_ENTRIES) throw new Unreadable(TOO_LARGE_UNPACKED);
   const parts = new Map<string, Buffer>();
   let total = 0;
   for await (const entry of zip.eachEntry()) {
     if (entry.isEncrypted()) throw new Unreadable(NEEDS_PASSWORD);
     total += entry.uncompressedSize;
-    if (total > MAX_UNPACKED || isBomb(entry)) throw new Unreadable(TOO_LARGE);
+    if (total > MAX_UNPACKED || isBomb(entry)) throw new Unreadable(TOO_LARGE_UNPACKED);
     const name = entry.fileNameRaw.toString().replaceAll('\\', '/');
     if (/\/$|\/(media|embeddings)\//.test(name)) continue;
     const { fileDataStart } = await zip.readLocalFileHeaderPromise(entry, { minimal: true });
@@ -66,6 +65,6 @@ export function repack(parts: Map<string, Buffer>): Buffer {
 
 /** The libraries read what there is of a part that breaks off, and say nothing. */
 export const isClosed = (part: Buffer, root: string): boolean =>
-  new RegExp(`${root}\\b[^<]*>`).test(
-    part.subarray(part.lastIndexOf('<')).toString().replaceAll('\0', ''),
+  new RegExp(`</(\\w+:)?${root}\\s*>|${root}\\b[^<>]*/>`).test(
+    part.subarray(-4096).toString().replaceAll('\0', ''),
   );

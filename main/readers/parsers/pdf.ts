@@ -2,6 +2,7 @@ import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
 import { getDocument, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { cut, NEEDS_PASSWORD, Unreadable, type Content } from './content.ts';
+import { refuseDamaged } from './pdf-damage.ts';
 
 const PAGE_CHARS = 5000;
 
@@ -10,12 +11,6 @@ const library = dirname(createRequire(import.meta.url).resolve('pdfjs-dist/packa
 /** A browser prints the radical ⼯ for the character 工: alike to the eye, but no search finds it. */
 const withoutRadicals = (text: string): string =>
   text.replace(/[\u2f00-\u2fdf]/g, (radical) => radical.normalize('NFKC'));
-
-/** The library would show what it can find in half a download as the whole document. */
-function breaksOff(bytes: Buffer): boolean {
-  const end = Math.max(...['%%EOF', 'startxref', 'trailer'].map((word) => bytes.lastIndexOf(word)));
-  return end < bytes.lastIndexOf('endobj');
-}
 
 async function pageText(document: PDFDocumentProxy, number: number): Promise<string> {
   const page = await document.getPage(number);
@@ -26,8 +21,7 @@ async function pageText(document: PDFDocumentProxy, number: number): Promise<str
 }
 
 export async function parsePdf(bytes: Buffer, maxChars: number): Promise<Content> {
-  if (!bytes.subarray(0, 1024).includes('%PDF-') || breaksOff(bytes))
-    throw new Error('no whole PDF');
+  refuseDamaged(bytes);
   const loading = getDocument({
     data: new Uint8Array(bytes),
     // Chinese fonts that the file doesn't embed give no text without these; only a plain path with a slash works.

@@ -1,5 +1,3 @@
-import { Unreadable } from './content.ts';
-
 const SAMPLE = 65_536;
 
 /** Without a mark, UTF-16 shows in the zero bytes of its digits, commas and line ends: all on one side. */
@@ -36,7 +34,7 @@ export function decodeText(bytes: Buffer): string {
   const sample = text.slice(0, SAMPLE);
   // oxlint-disable-next-line no-control-regex -- they are what tells noise from text
   if (count(sample, /[\0-\x08\x0e-\x19\x1c-\x1f\ufffd]+/g) > Math.max(2, sample.length / 20)) {
-    throw new Unreadable('文件内容不是可识别的文本');
+    throw new Error('noise, not text');
   }
   return text;
 }

@@ -9,33 +9,39 @@ import {
 import { cellText, numberKind } from './cell-text.ts';
 import { NEEDS_PASSWORD, Unreadable, type Content, type ParseJob, type Table } from './content.ts';
 import { splitRows } from './csv.ts';
-import {
-  isClosed,
-  isCompoundFile,
-  isZip,
-  refuseEncrypted,
-  repack,
-  unpackParts,
-} from './office-file.ts';
+import { isLegacyWorkbook, recordsOf } from './legacy-workbook.ts';
+import { isClosed, isZip, repack, unpackParts } from './office-file.ts';
 import { decodeText } from './text.ts';
 
 const options = { dense: true, cellNF: true, cellFormula: false, cellHTML: false };
 
+/** Other programs than Excel store a card's nineteen digits as a number. Read as one, it would lose the last three. */
+function withLongNumbersAsText(sheet: Buffer): Buffer {
+  const xml = sheet.toString('latin1');
+  if (!/<v>-?\d{16,}</.test(xml)) return sheet;
+  const marked = xml.replace(
+    /<c( [^<>]*)?>(?=\s*<v>-?\d{16,}<)/g,
+    (_, attributes: string = '') => `<c${attributes.replace(/ t="\w+"/, '')} t="str">`,
+  );
+  return Buffer.from(marked, 'latin1');
+}
+
 async function openZipped(bytes: Buffer): Promise<WorkBook> {
   const parts = await unpackParts(bytes);
   for (const [name, part] of parts) {
-    const isSheet = /^xl\/worksheets\/[^/]+\.xml$/.test(name);
-    if (isSheet && !isClosed(part, 'worksheet')) throw new Error(`${name} breaks off`);
+    if (!/^xl\/worksheets\/[^/]+\.xml$/.test(name)) continue;
+    if (!isClosed(part, 'worksheet')) throw new Error(`${name} breaks off`);
+    parts.set(name, withLongNumbersAsText(part));
   }
   return read(repack(parts), options);
 }
 
 async function openLegacy(bytes: Buffer): Promise<WorkBook> {
-  refuseEncrypted(bytes);
+  const records = recordsOf(bytes);
   // Before 1997 texts were stored in the system's code page.
   set_cptable(await import('@e965/xlsx/dist/cpexcel.full.mjs'));
   try {
-    return read(bytes, options);
+    return read(records, options);
   } catch (error) {
     throw /password|encrypt/i.test(String(error)) ? new Unreadable(NEEDS_PASSWORD) : error;
   }
@@ -55,8 +61,7 @@ function openDisguised(bytes: Buffer): WorkBook {
 /** Goes by the first bytes: left to itself, the library reads any noise as a workbook. */
 async function openWorkbook(bytes: Buffer): Promise<WorkBook> {
   if (isZip(bytes)) return openZipped(bytes);
-  const bareSheet = /^09(00|02|04|08)..00/.test(bytes.toString('hex', 0, 4));
-  return isCompoundFile(bytes) || bareSheet ? openLegacy(bytes) : openDisguised(bytes);
+  return isLegacyWorkbook(bytes) ? openLegacy(bytes) : openDisguised(bytes);
 }
 
 /**

@@ -1,0 +1,113 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { read, utils, write } from '@e965/xlsx';
+import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import type { Page } from 'playwright-core';
+import '#bridge/page-global.ts';
+import type { Program } from '../window.ts';
+import { median, type Figure } from './report.ts';
+
+/** How long a call took, and the longest that a small one waited meanwhile. */
+const timed = (page: Page, member: 'parseFile' | 'scanDir' | 'execute', request: object) =>
+  page.evaluate(
+    async ([name, wanted]) => {
+      const { fileIntel, dataPipeline, getAppInfo } = globalThis.zideverBridge!;
+      const began = performance.now();
+      const run = { took: 0, wait: 0 };
+      const asked = name === 'execute' ? dataPipeline[name] : fileIntel[name];
+      const done = asked(wanted as never).finally(() => (run.took = performance.now() - began));
+      while (run.took === 0) {
+        const since = performance.now();
+        await getAppInfo();
+        run.wait = Math.max(run.wait, performance.now() - since);
+        await new Promise((resolve) => setTimeout(resolve, 5));
+      }
+      const result = await done;
+      if (!result.success) throw new Error(result.error);
+      return run;
+    },
+    [member, request] as const,
+  );
+
+function longWorkbook(): Buffer {
+  const rows = Array.from({ length: 100_000 }, (_row, at) =>
+    Array.from({ length: 10 }, (_cell, column) =>
+      column % 2 === 0 ? `客户${at}-${column}` : at * 1.25 + column,
+    ),
+  );
+  const book = utils.book_new(utils.aoa_to_sheet(rows, { dense: true }), '明细');
+  return write(book, { type: 'buffer', compression: true }) as Buffer;
+}
+
+async function longPdf({ browser }: Program): Promise<Buffer> {
+  const page = await browser.newPage();
+  const text = '本期营业收入同比增长，主要来自华东地区新增客户。'.repeat(40);
+  await page.setContent(`<p style="break-after: page">${text}</p>`.repeat(300));
+  return page.pdf().finally(() => page.close());
+}
+
+async function barePdf(bytes: Buffer): Promise<void> {
+  const document = await getDocument({ data: new Uint8Array(bytes), verbosity: 0 }).promise;
+  for (let number = 1; number <= document.numPages; number += 1) {
+    await (await document.getPage(number)).getTextContent();
+  }
+  await document.destroy();
+}
+
+export async function readers(program: Program): Promise<Figure[]> {
+  const folder = join(program.home, 'Documents');
+  const many = join(folder, 'many');
+  mkdirSync(many, { recursive: true });
+  for (let at = 0; at < 5000; at += 1) writeFileSync(join(many, `${at}.txt`), '');
+  const [workbook, pdf] = [join(folder, 'long.xlsx'), join(folder, 'long.pdf')];
+  writeFileSync(workbook, longWorkbook());
+  writeFileSync(pdf, await longPdf(program));
+
+  const figures: Figure[] = [];
+  async function measure(
+    figure: Omit<Figure, 'value'>,
+    call: () => ReturnType<typeof timed>,
+    bare?: () => unknown,
+  ): Promise<void> {
+    const runs = [];
+    for (let count = 0; count < 3; count += 1) {
+      const began = performance.now();
+      await bare?.();
+      runs.push({ bare: performance.now() - began, ...(await call()) });
+    }
+    figures.push(
+      {
+        ...figure,
+        value: median(runs.map(({ took }) => took)),
+        ...(bare && { bare: median(runs.map((run) => run.bare)), aim: 1.3, asRatio: true }),
+      },
+      {
+        what: `${figure.what}: longest wait of another call`,
+        value: median(runs.map(({ wait }) => wait)),
+        aim: 50,
+      },
+    );
+  }
+
+  const { page } = program;
+  await measure(
+    { what: 'reading 100,000 × 10 cells' },
+    () => timed(page, 'parseFile', { filePath: workbook }),
+    () => read(readFileSync(workbook), { dense: true }),
+  );
+  await measure(
+    { what: 'reading 300 pages of PDF' },
+    () => timed(page, 'parseFile', { filePath: pdf }),
+    () => barePdf(readFileSync(pdf)),
+  );
+  await measure({ what: 'scanning 5,000 files', aim: 500 }, () =>
+    timed(page, 'scanDir', { dirPath: many, maxFiles: 5000 }),
+  );
+  const steps = [
+    { type: 'read', params: { files: [workbook] } },
+    { type: 'transform', params: { operation: 'flatten_tables' } },
+    { type: 'generate', params: { format: 'xlsx' } },
+  ];
+  await measure({ what: 'merging 100,000 × 10 cells' }, () => timed(page, 'execute', { steps }));
+  return figures;
+}
