@@ -2,8 +2,9 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { read, utils, write } from '@e965/xlsx';
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
-import type { Page } from 'playwright-core';
+import { chromium, type Page } from 'playwright-core';
 import '#bridge/page-global.ts';
+import { findBrowser } from '#main/platform/system/find-browser.ts';
 import type { Program } from '../window.ts';
 import { median, type Figure } from './report.ts';
 
@@ -39,11 +40,12 @@ function longWorkbook(): Buffer {
   return write(book, { type: 'buffer', compression: true }) as Buffer;
 }
 
-async function longPdf({ browser }: Program): Promise<Buffer> {
+async function longPdf(): Promise<Buffer> {
+  const browser = await chromium.launch({ executablePath: findBrowser() });
   const page = await browser.newPage();
   const text = '本期营业收入同比增长，主要来自华东地区新增客户。'.repeat(40);
   await page.setContent(`<p style="break-after: page">${text}</p>`.repeat(300));
-  return page.pdf().finally(() => page.close());
+  return page.pdf().finally(() => browser.close());
 }
 
 async function barePdf(bytes: Buffer): Promise<void> {
@@ -61,7 +63,7 @@ export async function readers(program: Program): Promise<Figure[]> {
   for (let at = 0; at < 5000; at += 1) writeFileSync(join(many, `${at}.txt`), '');
   const [workbook, pdf] = [join(folder, 'long.xlsx'), join(folder, 'long.pdf')];
   writeFileSync(workbook, longWorkbook());
-  writeFileSync(pdf, await longPdf(program));
+  writeFileSync(pdf, await longPdf());
 
   const figures: Figure[] = [];
   async function measure(

@@ -20,7 +20,7 @@ export function useDesk() {
     call: <Result>(channel: string, ...args: unknown[]) =>
       desk.desktop.call(channel, ...args) as Promise<Result>,
     /** Writes a file into the folder, by default the sample of that name, and answers its path. */
-    put(name: string, content: string | Uint8Array = sample(name)): string {
+    put: (name: string, content: string | Uint8Array = sample(name)): string => {
       const path = join(desk.folder, name);
       mkdirSync(dirname(path), { recursive: true });
       writeFileSync(path, content);
