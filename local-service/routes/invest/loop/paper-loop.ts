@@ -97,6 +97,17 @@ function loopOf(position: Position) {
   };
 }
 
+/** The three conditions that the chat's card names. */
+function qualityGate(all: Position[], markCount: number, excess: number) {
+  if (markCount < 10) return { verdict: 'insufficient_sample', summary: '至少需要 10 个样本' };
+  if (excess <= 0) return { verdict: 'needs_improvement', summary: '平均超额收益未转正' };
+  const fellTooFar = (position: Position) =>
+    marksOf(position).some((mark) => -mark.drawdown_pct > position.stop_loss_pct);
+  return all.some(fellTooFar)
+    ? { verdict: 'needs_improvement', summary: '最大回撤超过止损' }
+    : { verdict: 'excellent', summary: '按虚构行情评估' };
+}
+
 function metricsOf(all: Position[]) {
   const marked = all.flatMap((position) =>
     marksOf(position)
@@ -128,13 +139,7 @@ function metricsOf(all: Position[]) {
       win_rate_pct: share(marked.map((mark) => mark.return_pct > 0)),
       avg_excess_return_pct: excess(marked),
     },
-    quality_gate:
-      marked.length < 5
-        ? { verdict: 'insufficient_sample', summary: '至少需要 5 个样本' }
-        : {
-            verdict: excess(marked) > 0 ? 'excellent' : 'needs_improvement',
-            summary: '按虚构行情评估',
-          },
+    quality_gate: qualityGate(all, days.length, excess(marked)),
     four_pillar_attribution: {
       pillar_combo_outperformance: combos.toSorted(
         (a, b) => b.avg_excess_return_pct - a.avg_excess_return_pct,
