@@ -168,7 +168,7 @@ describe.runIf(process.platform === 'linux')('the script, against a stand-in win
     ],
     [
       { type: 'key', key: '^+s{TAB 2}%(a{)})' },
-      ['focus 订单', ...keys('^+s', '{TAB 2}', '%(a{)})')],
+      ['focus 订单', ...keys('^+s', '{TAB 2}', '%a', '%{)}')],
     ],
     [{ type: 'focus', target: '备注' }, ['focus 备注']],
     [{ type: 'select', target: '第一单' }, ['select 第一单']],
@@ -198,7 +198,7 @@ describe.runIf(process.platform === 'linux')('the script, against a stand-in win
     ],
     [{ type: 'click', target: '图标' }, { staysBehind: true }, behind, []],
     [{ type: 'type', target: '画布', text: '好' }, { staysBehind: true }, behind, ['focus 画布']],
-    [{ type: 'key', key: '%{TAB}hi~' }, {}, behind, ['focus 订单', 'keys %{TAB}']],
+    [{ type: 'key', key: '(%{TAB}hi)~' }, {}, behind, ['focus 订单', 'keys %{TAB}']],
   ])('refuses %j %j', async (action, state, error, expected) => {
     const { call, done } = await facing({ ...erp, ...state });
     expect(await call('action', 'jushuitan', action)).toEqual({

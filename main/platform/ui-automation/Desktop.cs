@@ -182,24 +182,31 @@ public static class Desktop
         }
     }
 
-    // Cuts send-keys notation into keys and groups, each with its modifiers.
+    // Cuts send-keys notation into single keys, each with its modifiers. Groups are cut too:
+    // sent whole, (%{TAB}text) would type into another program unchecked.
     static List<string> Strokes(string keys)
     {
         var strokes = new List<string>();
-        int start = 0;
-        int depth = 0;
-        for (int at = 0; at < keys.Length; at++)
+        var groups = new Stack<string>();
+        string modifiers = "";
+        int at = 0;
+        for (; at < keys.Length; at++)
         {
             char sign = keys[at];
-            if (sign == '{') at = keys.IndexOf('}', Math.Min(at + 2, keys.Length));
-            if (sign == '(') depth++;
-            if (sign == ')') depth--;
-            if (at < 0 || depth < 0) break;
-            if (depth > 0 || "+^%".IndexOf(sign) >= 0) continue;
-            strokes.Add(keys.Substring(start, at + 1 - start));
-            start = at + 1;
+            int end = sign == '{' ? keys.IndexOf('}', Math.Min(at + 2, keys.Length)) : at;
+            if (end < 0 || (sign == ')' && groups.Count == 0)) break;
+            if ("+^%".IndexOf(sign) >= 0)
+            {
+                modifiers += sign;
+                continue;
+            }
+            if (sign == '(') groups.Push(modifiers);
+            else if (sign == ')') groups.Pop();
+            else strokes.Add(string.Concat(groups) + modifiers + keys.Substring(at, end + 1 - at));
+            modifiers = "";
+            at = end;
         }
-        if (start < keys.Length) throw new Exception("Invalid key sequence: " + keys);
+        if (at < keys.Length || groups.Count > 0 || modifiers != "") throw new Exception("Invalid key sequence: " + keys);
         return strokes;
     }
 
