@@ -9,6 +9,7 @@ import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
+import { useSolutionTheme } from '../use-solution-theme.ts';
 import { checklistQuery } from './checklist.ts';
 import { SourceRow } from './SourceRow.tsx';
 
@@ -40,6 +41,7 @@ export function DataSourceSetup() {
   const solutionId = useSolutionStore((state) => state.currentSolutionId);
   const { data: items } = useQuery(checklistQuery(solutionId));
   const [at, setAt] = useState(0);
+  useSolutionTheme();
   if (!items) return <Detecting />;
 
   const step = STEPS[at] ?? STEPS[0];
@@ -51,7 +53,7 @@ export function DataSourceSetup() {
       <Panel width="reading">
         <PageHeader
           title="数据源配置"
-          mark={<Database aria-hidden className="order-first text-muted" />}
+          icon={<Database aria-hidden />}
           note="配置 AI 专家的知识来源，获取更准确、更专业的服务。所有数据仅在本地处理。"
           back={{ label: '← 返回', onClick: () => void navigate(-1) }}
         />
