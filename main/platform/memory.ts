@@ -110,6 +110,7 @@ export function memoryPlatform() {
   /** What other programs show. */
   const others = {
     foreground: undefined as ForegroundWindow | undefined,
+    underPointer: undefined as ForegroundWindow | undefined,
     uiAutomation: undefined as UiAutomation | undefined,
   };
   const windows: MemoryWindow[] = [];
@@ -256,6 +257,14 @@ export function memoryPlatform() {
       onError: updates.error.listen,
     },
     foreground: () => Promise.resolve(others.foreground),
+    windowAt: () => Promise.resolve(others.underPointer ?? others.foreground),
+    noteForeground: () => {
+      const { foreground } = others;
+      return () => {
+        others.foreground = foreground;
+        return Promise.resolve(true);
+      };
+    },
     get uiAutomation() {
       return others.uiAutomation;
     },

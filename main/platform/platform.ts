@@ -20,8 +20,17 @@ export interface Platform {
   readonly updates: UpdateClient;
   /** The window that the user works in, of whatever program. Nothing on Linux, or when it can't be read. */
   foreground(): Promise<ForegroundWindow | undefined>;
+  /** The same for the window that shows at a point of the screen, or else under the mouse pointer. */
+  windowAt(point?: Point): Promise<ForegroundWindow | undefined>;
+  /** Notes the window in front, before a dialog of ours takes its place. The answer puts it back and tells whether it could. */
+  noteForeground(): () => Promise<boolean>;
   /** Reads or operates the window of another program. Only Windows has it. */
   readonly uiAutomation?: UiAutomation;
+}
+
+export interface Point {
+  x: number;
+  y: number;
 }
 
 export interface ForegroundWindow {
@@ -73,9 +82,7 @@ export interface Lifecycle {
   exit(code: number): void;
 }
 
-export interface Bounds {
-  x: number;
-  y: number;
+export interface Bounds extends Point {
   width: number;
   height: number;
 }

@@ -159,7 +159,7 @@ test('a user who declines is asked again, and nothing is done', async () => {
 
 test.each([
   ['WeChat', '当前窗口是微信：红线区应用，禁止任何自动化操作'],
-  ['AliWorkbench', '当前窗口是千牛工作台：只读区应用，请手动粘贴发送（防封号）'],
+  ['AliIM', '当前窗口是千牛工作台：只读区应用，请手动粘贴发送（防封号）'],
 ])('no input goes to %s, also when it comes up during typing', async (app, error) => {
   const { call, calls, fail, desktop } = await readyRpa();
   fail('slow');
@@ -172,4 +172,28 @@ test.each([
     expect(await call('action', action)).toMatchObject({ success: false, error });
   }
   expect([calls().length, desktop.clipboard.text]).toEqual([1, '']);
+});
+
+test('the mouse does not reach a banned window that shows beside the one in front', async () => {
+  const { call, calls, desktop } = await readyRpa();
+  const windowAt = vi.spyOn(desktop.platform, 'windowAt');
+  desktop.others.underPointer = { app: '微信', title: '', pid: 2 };
+  for (const action of [click, { type: 'scroll', scrollAmount: 1 }]) {
+    expect(await call('action', action)).toMatchObject({
+      error: '目标位置的窗口是微信：红线区应用，禁止任何自动化操作',
+    });
+  }
+  expect([calls(), windowAt.mock.calls]).toEqual([[], [[{ x: 10, y: 20 }], [undefined]]]);
+});
+
+test('a key is held back when a banned window comes up while the interpreter starts', async () => {
+  const { call, calls, desktop, fail } = await readyRpa();
+  fail('slow-start');
+  vi.spyOn(desktop.platform, 'foreground')
+    .mockResolvedValueOnce(desktop.others.foreground)
+    .mockResolvedValue({ app: 'WeChat', title: '', pid: 2 });
+  expect(await call('action', { type: 'hotkey', keys: ['enter'] })).toMatchObject({
+    error: expect.stringContaining('红线区'),
+  });
+  expect(calls()).toEqual([]);
 });

@@ -4,15 +4,14 @@ import { attempt } from '../../platform/register.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
 import { kindOf } from '../shared/kind-of.ts';
 import { LONGEST_TIMER_MS } from '../shared/timers.ts';
-import { checkAppInFront, watchingAppInFront } from './in-front.ts';
 import { prepareAction } from './prepare.ts';
 import { runScript } from './python/run.ts';
 import { CANCELLED, mayAct } from './questions.ts';
 import { known } from './state.ts';
+import { givesInput, withinZones } from './zones.ts';
 
 /** Beyond what an action asks to wait: the interpreter has to start first. */
 const TIMEOUT_MS = 30_000;
-const WITHOUT_INPUT = new Set(['screenshot', 'locateOnScreen', 'wait', 'alert']);
 /** The library types these, and silently drops all others. */
 const TYPEABLE = /^[\t\n\r -~]*$/;
 
@@ -37,11 +36,10 @@ async function paste(text: string, signal: AbortSignal): Promise<Done> {
   }
 }
 
-async function perform(action: RpaAction): Promise<Done> {
-  if (!WITHOUT_INPUT.has(action.type)) await checkAppInFront();
-  if (action.type !== 'type') return run(action);
+function perform(action: RpaAction): Promise<Done> {
+  if (!givesInput(action.type)) return run(action);
   const { text = '' } = action;
-  return watchingAppInFront((signal) =>
+  return withinZones(action, (signal) =>
     TYPEABLE.test(text) ? run(action, signal) : paste(text, signal),
   );
 }

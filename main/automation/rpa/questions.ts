@@ -4,12 +4,17 @@ import { page } from './state.ts';
 
 export const CANCELLED = '用户取消';
 
+/** A box leaves our own window in front, where the next keys would land: the one from before is put back. */
+async function ask(question: MessageOptions): Promise<{ pressed: number; frontRestored: boolean }> {
+  const restore = platform.noteForeground();
+  const pressed = await platform.dialogs.message({ ...question, parent: page.window });
+  return { pressed, frontRestored: await restore() };
+}
+
 /** Enter and Escape both decline. */
 async function agrees(question: MessageOptions, yes: string): Promise<boolean> {
   const buttons = ['取消', yes];
-  return (
-    (await platform.dialogs.message({ ...question, buttons, cancel: 0, parent: page.window })) === 1
-  );
+  return (await ask({ ...question, buttons, cancel: 0 })).pressed === 1;
 }
 
 export const mayInstall = (): Promise<boolean> =>
@@ -44,15 +49,14 @@ const describe = ({ type, target, text }: Described): string =>
   `${type}${target ? ` → ${target}` : ''}${text ? ` (${text})` : ''}`;
 
 export async function askAboutStep(step: Described, number: number, total: number) {
-  const pressed = await platform.dialogs.message({
+  const { pressed, frontRestored } = await ask({
     kind: 'question',
     title: `RPA Step ${number}/${total}`,
     message: `下一步: ${describe(step)}`,
     buttons: ['执行', '跳过', '取消工作流'],
     cancel: 2,
-    parent: page.window,
   });
-  return (['run', 'skip'] as const)[pressed] ?? 'cancel';
+  return { choice: (['run', 'skip'] as const)[pressed] ?? 'cancel', frontRestored };
 }
 
 let consent: Promise<boolean> | undefined;

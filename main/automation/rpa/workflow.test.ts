@@ -6,8 +6,10 @@ const pauses = vi.hoisted((): number[] => []);
 vi.mock('../shared/timers.ts', async (original) => ({
   ...(await original<object>()),
   pause: async (ms: number) => {
+    // The watch on the front window.
+    if (ms === 100) return new Promise(() => {});
     pauses.push(ms);
-    vi.setSystemTime(Date.now() + ms);
+    return void vi.setSystemTime(Date.now() + ms);
   },
 }));
 afterEach(() => {
@@ -83,6 +85,23 @@ test('the user runs, skips or cancels each step; a cancel is not retried', async
     message: '下一步: click → 审核 (今日)',
   });
   expect([clicked(), pauses, window.events.length]).toEqual([[2], [], 1]);
+});
+
+test('a confirmed step goes to the window from before the question, or fails', async () => {
+  const { run, calls, desktop } = await start();
+  const { platform, others } = desktop;
+  const erp = others.foreground;
+  vi.spyOn(platform.dialogs, 'message').mockImplementation(async ({ buttons = [] }) => {
+    others.foreground = { app: 'msedge', title: 'Kiv Zidever', pid: 9 };
+    return buttons.findIndex((button) => button.endsWith('执行'));
+  });
+  const workflow = { steps: [{ type: 'hotkey', keys: ['enter'] }], confirmEachStep: true };
+  expect(await run(workflow)).toMatchObject({ success: true });
+  expect(others.foreground).toBe(erp);
+
+  vi.spyOn(platform, 'noteForeground').mockReturnValue(async () => false);
+  expect(await run(workflow)).toMatchObject({ error: '无法回到确认前的窗口，已停止操作' });
+  expect(calls()).toHaveLength(1);
 });
 
 test('once the time is up, no step starts', async () => {

@@ -7,8 +7,10 @@ import { pause } from '../shared/timers.ts';
 import { executeRpaAction } from './actions.ts';
 import { askAboutStep, CANCELLED, mayRun } from './questions.ts';
 import { page, stopping } from './state.ts';
+import { givesInput } from './zones.ts';
 
 const BETWEEN_ATTEMPTS_MS = 2000;
+const UNASKED = { choice: 'run', frontRestored: true } as const;
 
 const workflowShape = z.object({
   name: z.string(),
@@ -38,10 +40,16 @@ async function runSteps(workflow: Workflow, deadline: number, results: RpaAction
       results.push({ success: false, action, error: '工作流超时' });
       return 'failed';
     }
-    const choice = workflow.confirmEachStep ? await askAboutStep(step, at + 1, total) : 'run';
+    const { choice, frontRestored } = workflow.confirmEachStep
+      ? await askAboutStep(step, at + 1, total)
+      : UNASKED;
     if (choice === 'cancel') {
       results.push({ success: false, action, error: CANCELLED });
       return 'cancelled';
+    }
+    if (choice === 'run' && !frontRestored && givesInput(action)) {
+      results.push({ success: false, action, error: '无法回到确认前的窗口，已停止操作' });
+      return 'failed';
     }
     if (choice === 'skip') {
       results.push({ success: true, action, error: '已跳过' });

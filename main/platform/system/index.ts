@@ -4,7 +4,7 @@ import { signal } from '../signal.ts';
 import { uiAutomationOnWindows } from '../ui-automation/index.ts';
 import { clipboard } from './clipboard/index.ts';
 import { dialogs } from './dialogs/index.ts';
-import { foreground } from './foreground/index.ts';
+import { foreground, noteForeground, windowAt } from './foreground/index.ts';
 import { systemFolders } from './start/folders.ts';
 import { singleInstance, type Instance } from './start/instance.ts';
 import { systemStore } from './secrets/store.ts';
@@ -78,6 +78,8 @@ export function systemServices(options: SystemOptions): SystemServices {
     secrets: secrets(() => join(folders.userData, 'secret-keys.json'), systemStore(app.name)),
     outside: outside(program),
     foreground,
+    windowAt,
+    noteForeground,
     uiAutomation: process.platform === 'win32' ? uiAutomationOnWindows() : undefined,
     stop: async () => {
       stopping.abort();

@@ -1,6 +1,6 @@
-import type { ForegroundWindow } from '../../platform.ts';
-import { foregroundOnMac } from './mac.ts';
-import { foregroundOnWindows } from './windows.ts';
+import type { ForegroundWindow, Point } from '../../platform.ts';
+import { foregroundOnMac, windowAtOnMac } from './mac.ts';
+import { foregroundOnWindows, noteForegroundOnWindows, windowAtOnWindows } from './windows.ts';
 
 export async function foreground(): Promise<ForegroundWindow | undefined> {
   try {
@@ -11,3 +11,12 @@ export async function foreground(): Promise<ForegroundWindow | undefined> {
     return undefined;
   }
 }
+
+export async function windowAt(point?: Point): Promise<ForegroundWindow | undefined> {
+  if (process.platform === 'win32') return windowAtOnWindows(point);
+  return process.platform === 'darwin' ? windowAtOnMac(point).catch(() => undefined) : undefined;
+}
+
+/** Windows activates a closed dialog's owner; the other systems go back to the window before. */
+export const noteForeground = (): (() => Promise<boolean>) =>
+  process.platform === 'win32' ? noteForegroundOnWindows() : () => Promise.resolve(true);

@@ -19,9 +19,9 @@ function load() {
 let loaded: ReturnType<typeof load> | undefined;
 const library = () => (loaded ??= load());
 
-const processOf = (window: WindowHandle, { ownerOf }: ReturnType<typeof library>): number => {
+export const processOf = (window: WindowHandle): number => {
   const process = [0];
-  ownerOf(window, process);
+  library().ownerOf(window, process);
   return process[0] ?? 0;
 };
 
@@ -31,7 +31,7 @@ export function findWindow({ title, process }: WindowMark): WindowHandle | undef
   const after = (window: WindowHandle | null) =>
     user32.next(null, window, null, title) as WindowHandle | null;
   for (let window = after(null); window; window = after(window)) {
-    if (process === undefined || processOf(window, user32) === process) return window;
+    if (process === undefined || processOf(window) === process) return window;
   }
   return undefined;
 }
@@ -40,7 +40,7 @@ export function findWindow({ title, process }: WindowMark): WindowHandle | undef
 export function windowInFront(): { window: WindowHandle; process: number } | undefined {
   const user32 = library();
   const window = user32.front() as WindowHandle | null;
-  return window ? { window, process: processOf(window, user32) } : undefined;
+  return window ? { window, process: processOf(window) } : undefined;
 }
 
 /** The window in front when it belongs to the given process. */

@@ -5,6 +5,8 @@ from decimal import Decimal
 from recording import fault, record
 
 print("A library may print, too", end="")
+if fault("slow-start"):
+    time.sleep(60)
 FAILSAFE = False
 PAUSE = 0.1
 
