@@ -29,8 +29,7 @@ const logOf = (name: string) =>
   existsSync(join(home, name)) ? readFileSync(join(home, name), 'utf8') : '';
 const logged = (name: string, text: string) => until(text, () => logOf(name).includes(text));
 const lastOpened = () => logOf('opened').trim().split('\n').at(-1)!;
-const cellsOf = (path: string) =>
-  utils.sheet_to_csv(Object.values(read(readFileSync(path)).Sheets)[0]!);
+const sheetOf = (path: string) => Object.values(read(readFileSync(path)).Sheets)[0]!;
 const jobs = () => program.page.evaluate(() => globalThis.zideverBridge!.scheduler.list());
 
 async function pasted(): Promise<string> {
@@ -85,7 +84,10 @@ const cases: Case[] = [
     shows: /2\/2 步完成.*已保存：个税计算结果.xlsx/,
     effect: async () => {
       await logged('opened', exported('个税计算结果.xlsx'));
-      expect(cellsOf(lastOpened())).toContain('全年应纳税额,"¥31,080.00"');
+      expect(utils.sheet_to_json(sheetOf(lastOpened()))).toContainEqual({
+        项目: '全年应纳税额（元）',
+        结果: 31_080,
+      });
     },
   },
   { kind: 'docgen', say: '把结果导出为 Excel', shows: /已保存：个税计算结果 \(2\).xlsx/ },
@@ -141,7 +143,9 @@ const cases: Case[] = [
     press: ['合并表格'],
     shows: /多文件合并汇总 — 4\/4 步 ✓.*输出文件：📄 数据汇总表/,
     effect: () =>
-      expect(cellsOf(lastOpened())).toMatch(/华信商贸[^]*远航物流|远航物流[^]*华信商贸/),
+      expect(utils.sheet_to_csv(sheetOf(lastOpened()))).toMatch(
+        /华信商贸[^]*远航物流|远航物流[^]*华信商贸/,
+      ),
   },
   {
     kind: 'schedule',

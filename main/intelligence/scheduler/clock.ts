@@ -7,12 +7,13 @@ const IN_SHANGHAI = { timezone: 'Asia/Shanghai' };
 /** Timers stand still while the machine sleeps and can't be set for months, so the clock is asked this often. */
 const CLOCK_CHECK_MS = 30_000;
 
-/** One that never comes due, such as the 30th of February, is not valid either. */
+/** Not valid either: one that never comes due, such as the 30th of February, or does so several times a minute. */
 export function isValidCron(expr: unknown): expr is string {
   // With a colon the library would take it for a date.
   if (typeof expr !== 'string' || expr.includes(':')) return false;
   try {
-    return new Cron(expr, IN_SHANGHAI).nextRun() !== null;
+    const runs = new Cron(expr, IN_SHANGHAI).nextRuns(3);
+    return runs.length > 0 && new Set(runs.map((run) => run.getUTCSeconds())).size === 1;
   } catch {
     return false;
   }

@@ -154,6 +154,8 @@ describe('by the clock', () => {
   test.each([
     ['*/30 * * * *', true],
     ['0 9 1 1,4,7,10 *', true],
+    ['0 0 9 * * 1', true],
+    ['* * * * * *', false],
     ['每周一', false],
     ['61 * * * *', false],
     ['0 9 30 2 *', false],

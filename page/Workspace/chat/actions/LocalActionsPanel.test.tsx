@@ -84,6 +84,14 @@ test('writing a file waits for a yes to what it really does', async () => {
   await eventually(() => expect(message().localActionStatus).toEqual({ 0: 'user_done' }));
 });
 
+test('a long label cannot push the deed out of the question', async () => {
+  desktop();
+  await answerWith({ type: 'file_write', label: '看'.repeat(3000) });
+  await press(`💾${'看'.repeat(3000)}`);
+  expect(shown()).toMatch(/执行这项操作？看{15}…看{15}：写入文件/);
+  await press('取消');
+});
+
 test('running all asks once, repeats nothing, and gives no step an empty input', async () => {
   const { docgen, write } = desktop();
   await answerWith(

@@ -1,6 +1,7 @@
-import type { DocGenRequest, TableData } from '#bridge/records/documents.ts';
+import type { CellValue, DocGenRequest, TableData, XlsxSheet } from '#bridge/records/documents.ts';
 import type { BatchItem, FileInfo } from '#bridge/records/readers.ts';
 import { isRecord, parseJson } from '#page/service/requests/schema.ts';
+import { widthOf } from '#page/ui/format/index.ts';
 import { resultRows, type ResultRow } from '#page/Workspace/tools/result/rows.ts';
 
 // What one action gave, in the form that the next one needs: a text to copy, or the content of a document.
@@ -48,11 +49,31 @@ function tablesOf(output: unknown): TableData[] {
   return (listed ? [listed] : tables).filter((rows) => rows.length > 0).map(tableOf);
 }
 
+/** In a workbook an amount is a number, to calculate with; its unit goes to its name. */
+function figureCells({ label, value }: ResultRow): CellValue[] {
+  if (!/^-?¥[\d,]+\.\d\d$/.test(value)) return [label, value];
+  return [`${label}（元）`, Number(value.replaceAll(/[¥,]/g, ''))];
+}
+
+/** Columns as wide as their first rows need; longer texts wrap. */
+function sheetOf(name: string, titles: string[], rows: CellValue[][]): XlsxSheet {
+  const headers = titles.map((text, at) => {
+    const widths = [text, ...rows.slice(0, 100).map((row) => row[at])].map((cell) =>
+      widthOf(String(cell)),
+    );
+    return { text, width: Math.min(Math.max(...widths) + 4, 40) };
+  });
+  return { name, headers, rows };
+}
+
 const CUT = '请注意：原始内容过多，这里只有其中的一部分';
 
 /** Its tables where it has some, else its text. */
 export function documentOf(output: unknown, format: string, title: string): DocGenRequest['data'] {
   if (format === 'svg') return { content: textOf(output) };
+  const figures = format === 'xlsx' && calcRowsOf(output);
+  if (figures)
+    return { title, sheets: [sheetOf(title, ['项目', '结果'], figures.map(figureCells))] };
   const tables = tablesOf(output);
   const lines = tables.length > 0 ? [] : textOf(output).split('\n').filter(Boolean);
   if (isRecord(output) && output['truncated']) lines.unshift(CUT);
@@ -70,6 +91,6 @@ export function documentOf(output: unknown, format: string, title: string): DocG
   if (lines.length > 0) tables.push({ headers: ['内容'], rows: lines.map((line) => [line]) });
   return {
     title,
-    sheets: tables.map(({ headers, rows }) => ({ name: title, rawRows: [headers, ...rows] })),
+    sheets: tables.map(({ headers, rows }) => sheetOf(title, headers, rows)),
   };
 }

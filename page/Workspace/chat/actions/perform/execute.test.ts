@@ -37,6 +37,7 @@ test.each<[object, boolean]>([
   expect(isAutoExecutable(localAction({ auto_execute: true, ...action }))).toBe(expected);
 });
 
+const reading = { type: 'read', params: { files: ['/工资.xlsx'] } };
 const generating = [{ type: 'generate', params: { outputDir: '/桌面' } }];
 test.each<[string, object, boolean]>([
   ['file_write', {}, true],
@@ -46,6 +47,10 @@ test.each<[string, object, boolean]>([
   ['pipeline', { template_id: 'multi-file-merge' }, false],
   ['pipeline', { template_id: 'multi-file-merge', step_overrides: generating }, true],
   ['pipeline', { pipeline_config: { steps: generating } }, true],
+  ['watch', {}, false],
+  ['watch', { watch_path: '/桌面/新文件夹' }, true],
+  ['pipeline', { pipeline_config: { steps: [reading] } }, false],
+  ['pipeline', { pipeline_config: { steps: [reading, { type: 'ai_each' }] } }, true],
   ['pipeline', { output_path: '/a.json' }, true],
   ['pipeline', { steps: [{ action: 'write', params: { outputPath: '/a.json' } }] }, true],
 ])('%s with %j needs a yes: %s', (type, params, expected) => {
@@ -64,6 +69,13 @@ test.each<[unknown, string]>([
   [{ type: 'calculate', params: { tool: 'calc_statute' } }, '未知案件类型'],
   [{ type: 'docgen' }, '磁盘已满'],
   [{ type: 'clipboard_write' }, '剪贴板被占用'],
+  [{ type: 'pipeline' }, '管道没有任何步骤'],
+  [{ type: 'memory_save', params: { confidence: 99 } }, '应在 0 到 1 之间'],
+  [{ type: 'schedule', params: { action: { type: 'rm' } } }, '未知的 action 类型: rm'],
+  [
+    { type: 'watch', params: { action: { type: 'notify', params: { body: {} } } } },
+    '参数 body 应为文本',
+  ],
   [{ type: 'app_open', params: { action: 'exec' } }, '未知操作: exec'],
   [
     {
@@ -74,7 +86,10 @@ test.each<[unknown, string]>([
   ],
 ])('%j fails: %s', async (action, reason) => {
   stubBridge({
-    fileIntel: { selectDir: () => null },
+    fileIntel: {
+      selectDir: () => null,
+      pipeline: () => ({ success: true, stepsCompleted: 0, totalSteps: 0, pipelineTimeMs: 0 }),
+    },
     copilot: { clipboard: { write: () => ({ success: false, error: '剪贴板被占用' }) } },
     localApp: { docgen: () => ({ success: false, error: '磁盘已满' }) },
     runLocalCalc: () => ({ success: true, result: '{"error":"未知案件类型"}' }),

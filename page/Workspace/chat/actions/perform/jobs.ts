@@ -1,18 +1,34 @@
 import type { CreateJobRequest, JobAction } from '#bridge/records/scheduler.ts';
+import { lookUp } from '#page/ui/format/index.ts';
 import { NO_FOLDER, paramsOf, required, succeeded, type ActionCall } from './call.ts';
 
 const JOB_TYPES: CreateJobRequest['type'][] = ['cron', 'watch', 'once'];
 
-/** What the answer wants done when the job is due. */
+/** Each kind of job action, with those of its parameters that are texts. */
+const JOB_TEXTS = {
+  notify: ['title', 'body'],
+  agent_query: ['query', 'expert'],
+  pipeline: ['template_id'],
+  open_app: ['target'],
+  custom_ipc: ['channel'],
+};
+
+/** What the answer wants done when the job is due. Checked now: later nobody would see it fail. */
 function jobActionOf({ params, agentBaseUrl }: ActionCall): JobAction | undefined {
   const given = params.record('action');
   if (!given) return undefined;
   const { text, record } = paramsOf(given);
   const type = required(text('type'), '任务的 action 缺少 type');
+  const names = required(lookUp(JOB_TEXTS, type), `未知的 action 类型: ${type}`);
   const own = paramsOf(record('params'));
-  const channel = type === 'custom_ipc' && own.text('channel');
+  const texts = Object.fromEntries(names.map((name) => [name, own.text(name)]));
+  const { target, channel } = texts;
+  if (type === 'open_app' && !target) throw new Error('缺少目标路径');
   if (channel && !channel.startsWith('scheduler:')) throw new Error(`不允许的事件名称: ${channel}`);
-  return { type, params: type === 'agent_query' ? { ...own.all, agentBaseUrl } : own.all };
+  return {
+    type,
+    params: { ...own.all, ...texts, ...(type === 'agent_query' && { agentBaseUrl }) },
+  };
 }
 
 async function createJob(

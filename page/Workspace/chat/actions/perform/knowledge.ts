@@ -9,11 +9,13 @@ const categoryOf = oneOf<FactCategory>(
 );
 
 export async function saveFact({ bridge, label, params }: ActionCall) {
+  const confidence = params.number('confidence') ?? 0.8;
+  if (confidence < 0 || confidence > 1) throw new Error('参数 confidence 应在 0 到 1 之间');
   const fact = await bridge.memory.upsertFact({
     category: categoryOf(params.text('category')),
-    key: params.text('key') ?? label,
+    key: params.text('key') || label,
     value: params.text('value') ?? '',
-    confidence: params.number('confidence') ?? 0.8,
+    confidence,
     source: 'agent_action',
   });
   return { saved: true, fact };

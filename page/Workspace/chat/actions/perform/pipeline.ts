@@ -7,6 +7,7 @@ const FOLDER_TEMPLATES = ['contract-review', 'invoice-summary', 'multi-file-merg
 const READABLE = [
   { name: '表格与文档', extensions: ['xlsx', 'xls', 'csv', 'docx', 'pdf', 'txt', 'md'] },
 ];
+const NO_STEPS = '管道没有任何步骤';
 const NO_FILES = '用户取消文件选择';
 
 type Step = Required<PipelineStep>;
@@ -44,7 +45,7 @@ async function runConfig(
 ) {
   const { text, records } = paramsOf(config);
   const steps = stepsOf(records('steps') ?? []);
-  if (steps.length === 0) throw new Error('管道没有任何步骤');
+  if (steps.length === 0) throw new Error(NO_STEPS);
   for (const step of steps) {
     if (step.type === 'read_dir' && !step.params['dirPath']) {
       step.params['dirPath'] = await chooseFolder(bridge, FOLDER_TITLE);
@@ -77,6 +78,7 @@ function start(call: ActionCall) {
 
 export async function runPipeline(call: ActionCall) {
   const result = await start(call);
+  if (result.success && result.totalSteps === 0) throw new Error(NO_STEPS);
   if (!result.success) throw new PartialFailure(result.error ?? '数据管道执行失败', result);
   return result;
 }

@@ -4,23 +4,39 @@ import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
 import type { LocalAction } from '../../stores/records.ts';
 import { actionTypeName, effectiveLevel, labelOf } from '../kinds.ts';
 
-const HARMLESS_JOBS = ['', 'notify', 'agent_query'];
-const JOB_DEEDS = { open_app: '打开', pipeline: '触发数据管道', custom_ipc: '发送内部事件' };
+const JOB_DEEDS = {
+  open_app: { deed: '打开', objectKey: 'target' },
+  pipeline: { deed: '触发数据管道', objectKey: 'template_id' },
+  custom_ipc: { deed: '发送内部事件', objectKey: 'channel' },
+};
+
+/**
+ * A text of the answer's. Line breaks and direction marks could make it pass for another, and a long one would push
+ * the rest out of sight.
+ */
+function quoted(given: string, longest = 160): string {
+  const signs = Array.from(given.replaceAll(/[\p{Cc}\p{Cf}\p{Zl}\p{Zp}]/gu, ' '));
+  if (signs.length > longest) signs.splice(longest / 2, signs.length - longest, '…');
+  return signs.join('');
+}
 
 /** What a job would do unattended, beyond a notice or a question. */
 function jobRisks({ params }: LocalAction): string[] {
-  const type = member(text, 'action.type')(params);
-  if (HARMLESS_JOBS.includes(type)) return [];
-  const object = member(
-    text,
-    'target',
-    'channel',
-    'template_id',
-  )(member(anything, 'action.params')(params));
-  return [`触发时自动${lookUp(JOB_DEEDS, type) ?? `执行 ${type}`} ${object}`.trim()];
+  const job = lookUp(JOB_DEEDS, member(text, 'action.type')(params));
+  if (!job) return [];
+  const object = member(text, `action.params.${job.objectKey}`)(params);
+  return [`触发时自动${job.deed} ${quoted(object)}`.trim()];
 }
 
-/** The places that a pipeline names for its files; without any they go to the exports folder. */
+const watchedFolder = ({ target, params }: LocalAction): string =>
+  target || text(params?.['watch_path']);
+
+const watchRisks = (action: LocalAction): string[] => [
+  ...(watchedFolder(action) ? ['文件夹不存在时会新建'] : []),
+  ...jobRisks(action),
+];
+
+/** The places that a pipeline names for its files, and the files that it would send without the user's picking them. */
 function pipelineRisks({ params }: LocalAction): string[] {
   const steps = ['pipeline_config.steps', 'step_overrides', 'steps'].flatMap((key) =>
     list(anything, key)(params),
@@ -28,36 +44,40 @@ function pipelineRisks({ params }: LocalAction): string[] {
   const places = ['params.outputDir', 'params.outputPath'].flatMap((key) =>
     steps.map(member(text, key)),
   );
-  return [...new Set([...places, text(params?.['output_path'])])]
-    .filter(Boolean)
-    .map((place) => `写入 ${place}`);
+  const asksAgent = steps.some((step) => member(text, 'type')(step).startsWith('ai_'));
+  const sent = asksAgent ? steps.flatMap(list(text, 'params.files')) : [];
+  const risks = [
+    ...[...places, text(params?.['output_path'])]
+      .filter(Boolean)
+      .map((place) => `写入 ${quoted(place)}`),
+    ...sent.map((file) => `把 ${quoted(file)} 的内容发送给 AI 专家`),
+  ];
+  return [...new Set(risks)];
 }
 
-const RISKS = { schedule: jobRisks, watch: jobRisks, pipeline: pipelineRisks };
+const RISKS = { schedule: jobRisks, watch: watchRisks, pipeline: pipelineRisks };
 const risksOf = (action: LocalAction): string[] => lookUp(RISKS, action.type)?.(action) ?? [];
 
 export const needsConsent = (action: LocalAction): boolean =>
   effectiveLevel(action) >= 3 || risksOf(action).length > 0;
 
-function objectOf({ type, target, params }: LocalAction): string | undefined {
-  if (type === 'watch') return target || text(params?.['watch_path']);
-  if (type !== 'docgen' && type !== 'file_write') return target;
-  const name = text(params?.['title']);
+function objectOf(action: LocalAction): string {
+  const { type, target = '', params } = action;
+  if (type === 'watch') return quoted(watchedFolder(action));
+  if (type !== 'docgen' && type !== 'file_write') return quoted(target);
+  const name = quoted(text(params?.['title']), 40);
   return name ? `「${name}」到导出文件夹` : '到导出文件夹';
 }
 
-/** Line breaks and direction marks could make a text pass for another. */
-const plain = (line: string): string => line.replaceAll(/[\p{Cc}\p{Cf}]/gu, ' ');
-
 /** What the action really does: its label is the answer's own wording. */
 export function describeAction(action: LocalAction): string {
-  const deed = [actionTypeName(action.type), objectOf(action)].filter(Boolean).join(' ');
-  return plain([deed, ...risksOf(action)].join('，'));
+  const deed = `${actionTypeName(action.type)} ${objectOf(action)}`.trim();
+  return [deed, ...risksOf(action)].join('，');
 }
 
 export const askToRun = (actions: LocalAction[]): Promise<boolean> =>
   askToConfirm({
     title: actions.length > 1 ? `执行这 ${actions.length} 项操作？` : '执行这项操作？',
-    points: actions.map((action) => `${plain(labelOf(action))}：${describeAction(action)}`),
+    points: actions.map((action) => `${quoted(labelOf(action), 30)}：${describeAction(action)}`),
     action: '确认执行',
   });
