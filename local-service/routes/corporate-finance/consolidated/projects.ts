@@ -1,8 +1,9 @@
 import { newId } from '#local-service/core/records.ts';
 import { HttpError, routes, textOf } from '#local-service/http/routes.ts';
 import { figureOf, requiredText } from '../fields.ts';
+import { consolidateIn } from './currencies.ts';
 import { projects, type Project } from './records.ts';
-import { consolidate, type Entity } from './statements.ts';
+import type { Entity } from './statements.ts';
 
 type Body = Record<string, unknown>;
 
@@ -95,7 +96,9 @@ export const consolidatedRoutes = routes({
     if (project.entities.every(({ entity_type }) => entity_type === 'associate'))
       throw new HttpError(422, '请先添加母公司或子公司');
     return withoutEntities(
-      Object.assign(project, consolidate(project.entities), { status: 'computed' }),
+      Object.assign(project, consolidateIn(project.reporting_currency, project.entities), {
+        status: 'computed',
+      }),
     );
   },
 });

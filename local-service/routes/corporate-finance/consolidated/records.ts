@@ -1,8 +1,9 @@
 import { accountRecords } from '#local-service/core/records.ts';
 import { lastYear } from '../fields.ts';
+import type { consolidateIn } from './currencies.ts';
 import { consolidate, type Entity } from './statements.ts';
 
-export interface Project extends Partial<ReturnType<typeof consolidate>> {
+export interface Project extends Partial<ReturnType<typeof consolidateIn>> {
   id: string;
   name: string;
   group_name: string;

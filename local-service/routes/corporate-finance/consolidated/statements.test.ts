@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { consolidateIn } from './currencies.ts';
 import { consolidate, type Entity } from './statements.ts';
 
 const entity = (
@@ -49,4 +50,14 @@ test('entered figures that do not balance show their difference', () => {
     total_assets: 100_000,
     unreconciled_difference: 10_000,
   });
+});
+
+test('converted figures still balance, although each is rounded', () => {
+  const sheet = consolidateIn('USD', [entity('parent', 100, [8, 4, 4])]).consolidated_bs;
+  expect(sheet).toMatchObject({
+    total_assets: 11_111,
+    total_liabilities: 5556,
+    total_equity: 5555,
+  });
+  expect(sheet).not.toHaveProperty('unreconciled_difference');
 });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel } from '#page/testing/open-panel.tsx';
-import { noAnswer, refusal, stubService } from '#page/testing/stub-service.ts';
+import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 import { fill, pressAndWait, pressRow, recordDownloads, rows } from '../shared/testing.ts';
 import { BLANK_ENTITY, blankProject, entityBody, projectBody } from './forms/bodies.ts';
 import { formatStatementAmount } from './report/statement-lines.ts';
@@ -100,12 +100,15 @@ test('refusals show their reason and lose nothing', async () => {
   expect(shown()).toContain('持股比例应在');
   expect(field('主体名称 *').value).toBe('新公司');
 
-  const sent = stubService({ [`POST ${BASE}/*`]: noAnswer });
+  const answer = deferred();
+  const sent = stubService({ [`POST ${BASE}/*`]: answer.promise });
   await type('持股比例（%）', '60');
   await press('添加主体');
   await eventually(() => expect(shown()).toContain('添加中…'));
   await press('添加中…');
   expect(sent).toHaveLength(1);
+  answer.resolve({});
+  await settled();
 });
 
 const entity = { ...BLANK_ENTITY, entity_name: '甲', entity_code: 'A' };
@@ -138,5 +141,18 @@ test.each([
   [null, '—'],
   [{}, '—'],
 ])('the amount %j shows as %s', (amount, text) => {
-  expect(formatStatementAmount(amount)).toBe(text);
+  expect(formatStatementAmount(amount, 'CNY')).toBe(text);
+});
+
+test('statements in another currency are converted, and carry its sign', async () => {
+  await open();
+  await press('新建项目');
+  await fill({ '项目名称 *': '美元合并', '集团名称 *': '青禾', 报表货币: 'USD' });
+  await pressAndWait('创建项目');
+  await addEntity({ '主体名称 *': '青禾', '主体代码 *': 'P', 总资产: '72', 股东权益: '72' });
+  await pressAndWait('触发合并计算');
+  await press('查看合并报表');
+  expect(shown()).toContain('合并总资产US$100,000');
+  expect(rows()).toContain('资产总计Total AssetsUS$100,000');
+  expect(shown()).not.toContain('¥');
 });

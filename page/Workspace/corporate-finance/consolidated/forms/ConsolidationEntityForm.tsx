@@ -55,7 +55,10 @@ export function ConsolidationEntityForm({ project, onAdded, onBack }: Props) {
             <TextField label="持股比例（%）" placeholder="100" {...field('ownership_pct')} />
           </FieldGrid>
         </Section>
-        <Section title="单体财务数据（万元）">
+        <Section
+          title="单体财务数据（万元）"
+          note={project.reporting_currency !== 'CNY' && '请按人民币填写'}
+        >
           <FieldGrid>
             {Object.entries(FIGURE_LABELS).map(([key, label]) => (
               <TextField key={key} label={label} placeholder="0" {...field(key as FigureKey)} />

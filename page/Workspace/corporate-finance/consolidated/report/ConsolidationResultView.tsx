@@ -35,15 +35,12 @@ interface Props {
 
 export function ConsolidationResultView({ project, entities, onBack }: Props) {
   const [open, setOpen] = useState<string | undefined>('consolidated_bs');
+  const currency = project.reporting_currency;
   return (
     <Panel width="reading">
       <PageHeader
         title={`${project.group_name} 合并报表`}
-        note={joinFacts(
-          project.period_label,
-          project.reporting_currency,
-          project.reporting_standard,
-        )}
+        note={joinFacts(project.period_label, currency, project.reporting_standard)}
         back={{ label: '← 项目详情', onClick: onBack }}
       >
         <IconButton icon={RefreshCw} label="返回重新计算" onClick={onBack} />
@@ -60,11 +57,11 @@ export function ConsolidationResultView({ project, entities, onBack }: Props) {
         <StatTile label="合并主体数" value={entities?.length ?? '—'} suffix="家" />
         <StatTile
           label="合并总资产"
-          value={formatStatementAmount(project.consolidated_bs?.['total_assets'])}
+          value={formatStatementAmount(project.consolidated_bs?.['total_assets'], currency)}
         />
         <StatTile
           label="合并净利润"
-          value={formatStatementAmount(project.consolidated_pl?.['net_profit'])}
+          value={formatStatementAmount(project.consolidated_pl?.['net_profit'], currency)}
         />
       </StatRow>
       <div className="space-y-4">
@@ -77,6 +74,7 @@ export function ConsolidationResultView({ project, entities, onBack }: Props) {
                 key={key}
                 title={title}
                 statement={statement}
+                currency={currency}
                 open={open === key}
                 onToggle={toggle}
               />

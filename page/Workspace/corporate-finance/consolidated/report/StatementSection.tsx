@@ -15,19 +15,20 @@ function LineName({ line }: { line: string }) {
   );
 }
 
-const COLUMNS: Column<[string, unknown]>[] = [
+const columnsIn = (currency: string): Column<[string, unknown]>[] => [
   { head: '项目', long: 'cut', cell: ([line]) => <LineName line={line} /> },
-  { head: '金额', figure: true, cell: ([, amount]) => formatStatementAmount(amount) },
+  { head: '金额', figure: true, cell: ([, amount]) => formatStatementAmount(amount, currency) },
 ];
 
 interface Props {
   title: string;
   statement: Statement;
+  currency: string;
   open: boolean;
   onToggle: () => void;
 }
 
-export function StatementSection({ title, statement, open, onToggle }: Props) {
+export function StatementSection({ title, statement, currency, open, onToggle }: Props) {
   return (
     <Card flush>
       <Disclosure
@@ -37,7 +38,7 @@ export function StatementSection({ title, statement, open, onToggle }: Props) {
       >
         <Table
           label={title}
-          columns={COLUMNS}
+          columns={columnsIn(currency)}
           rows={Object.entries(statement)}
           rowKey={([line]) => line}
           isTotal={([line]) => isTotalLine(line)}

@@ -1,10 +1,14 @@
-import { formatYuan, roundTo } from '#page/ui/format/index.ts';
+import { formatLocaleNumber, lookUp, roundTo } from '#page/ui/format/index.ts';
 
-/** ¥1,234,568, ¥-1,235. A line that holds words shows them. */
-export function formatStatementAmount(value: unknown): string {
+const CURRENCY_SIGNS = { CNY: '¥', USD: 'US$', HKD: 'HK$' };
+
+/** ¥1,234,568, HK$-1,235; any other currency by its code. A line that holds words shows them. */
+export function formatStatementAmount(value: unknown, currency: string): string {
   if (typeof value !== 'number' && typeof value !== 'string') return '—';
   const amount = Number(value);
-  return Number.isFinite(amount) ? formatYuan(roundTo(amount)) : String(value);
+  if (!Number.isFinite(amount)) return String(value);
+  const sign = lookUp(CURRENCY_SIGNS, currency || 'CNY') ?? `${currency} `;
+  return sign + formatLocaleNumber(roundTo(amount));
 }
 
 /** Total Assets, from total_assets. */
@@ -32,4 +36,5 @@ export const LINE_NAMES = {
   net_profit: '净利润',
   parent_net_profit: '归属于母公司所有者的净利润',
   minority_net_profit: '少数股东损益',
+  exchange_rate: '折算汇率',
 };
