@@ -1,11 +1,18 @@
 import { act } from 'react';
 import { expect, test } from 'vitest';
 import { useAuthStore } from '#page/service/auth-store.ts';
-import { field, press, shown, type } from '#page/testing/mount.tsx';
+import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, settled, signIn } from '#page/testing/open-panel.tsx';
 import { deferred, stubService } from '#page/testing/stub-service.ts';
 import { useClientSessionStore } from './data/stores.ts';
 import { open, PORTAL, pressKey, pressRow } from './testing.ts';
+
+async function signInAgain(email?: string): Promise<void> {
+  await act(async () => {
+    useAuthStore.getState().logout();
+    await signIn(email);
+  });
+}
 
 const openChannel = () => `${PORTAL}/channels/${useClientSessionStore.getState().activeChannel}`;
 
@@ -30,14 +37,47 @@ test('words and readers stay with their client, and leave with the user', async 
 
   await type('消息', '还没发出');
   const { email } = useAuthStore.getState().user!;
-  await act(async () => {
-    useAuthStore.getState().logout();
-    await signIn(email);
-  });
+  // As when the sign-in has expired.
+  await signInAgain(email);
+  await settled();
+  expect(field('消息')).toMatchObject({ value: '还没发出', placeholder: '输入私密消息...' });
+
+  await signInAgain();
+  await signInAgain(email);
   await settled();
   expect(shown()).toContain('选择客户或创建新对话');
   await open('青禾食品');
   expect(field('消息').value).toBe('');
+});
+
+async function inviteSlowly() {
+  await openPanel('clients');
+  const answer = deferred();
+  stubService({ [`POST ${PORTAL}/invites`]: answer.promise, [`${PORTAL}/channels/new/*`]: [] });
+  await press('创建新对话');
+  await type('客户名称', '远山物流');
+  await press('创建邀请链接');
+  return async () => {
+    answer.resolve({ channel_id: 'new' });
+    await settled();
+  };
+}
+
+test('a late invitation does not change the client under the user’s hands', async () => {
+  const answer = await inviteSlowly();
+  await pressRow('北辰户外');
+  await type('消息', '写给北辰');
+  await answer();
+  expect(shown()).toContain('远山物流');
+  expect(field('消息').value).toBe('写给北辰');
+});
+
+test('a late invitation is not shown to the next user', async () => {
+  const answer = await inviteSlowly();
+  await signInAgain();
+  await eventually(() => expect(shown()).toContain('北辰户外'));
+  await answer();
+  expect(shown()).not.toContain('远山物流');
 });
 
 test('answers that come after a switch show nothing under the other client', async () => {

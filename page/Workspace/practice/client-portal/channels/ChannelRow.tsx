@@ -1,8 +1,10 @@
+import { reload } from '#page/service/queries/query.ts';
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { cx } from '#page/ui/cx.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { ListRow } from '#page/ui/layout/ListRow.tsx';
 import { toneText } from '#page/ui/tone.ts';
+import { membersQuery, messagesQuery } from '../data/api.ts';
 import type { ClientInvite } from '../data/records.ts';
 import { selectChannel, useClientSessionStore } from '../data/stores.ts';
 import { firstCharacters } from '../data/texts.ts';
@@ -22,10 +24,14 @@ export function ChannelRow({ invite, unread, preview }: ChannelRowProps) {
   const latest = preview
     ? { ...preview, content: firstCharacters(preview.content, 40) }
     : invite.last_message;
+  const open = () => {
+    if (current) void reload(membersQuery(channel_id).queryKey, messagesQuery(channel_id).queryKey);
+    else selectChannel(channel_id);
+  };
   return (
     <ListRow
       current={current}
-      onOpen={() => selectChannel(channel_id)}
+      onOpen={open}
       action={link && <CopyButton bare label="复制邀请链接" text={link} />}
     >
       <span className="flex items-center gap-1.5">

@@ -7,14 +7,17 @@ import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { dashboardQuery } from '../data/api.ts';
-import type { ClientInvite } from '../data/records.ts';
+import type { ChannelUnread, ClientInvite } from '../data/records.ts';
 import { selectChannel, setSession, useClientSessionStore } from '../data/stores.ts';
 import { unreadQuery } from '../data/unread.ts';
 import { ChannelRow } from './ChannelRow.tsx';
 import { NewChannelForm } from './NewChannelForm.tsx';
 
-function ChannelList({ invites }: { invites: ClientInvite[] }) {
-  const { unread = {}, previews = {} } = useQuery(unreadQuery).data ?? {};
+function ChannelList({
+  invites,
+  unread = {},
+  previews = {},
+}: { invites: ClientInvite[] } & Partial<ChannelUnread>) {
   const { shown, moreRef } = useGrowingList(invites);
   if (invites.length === 0)
     return <EmptyState icon={MessagesSquare} title="暂无客户对话" text="点击 + 创建新对话" />;
@@ -44,6 +47,7 @@ function openOverview(): void {
 export function ClientChannelSidebar({ invites }: { invites: UseQueryResult<ClientInvite[]> }) {
   const showCreate = useClientSessionStore((session) => session.showCreate);
   const noChannel = useClientSessionStore((session) => session.activeChannel === null);
+  const news = useQuery(unreadQuery).data;
   return (
     <nav aria-label="客户对话" className="flex w-56 shrink-0 flex-col border-r border-line xl:w-64">
       <div className="flex h-11 shrink-0 items-center justify-between pr-2 pl-4">
@@ -59,7 +63,7 @@ export function ClientChannelSidebar({ invites }: { invites: UseQueryResult<Clie
       {showCreate && <NewChannelForm />}
       <div className="min-h-0 flex-1 overflow-y-auto px-2 pb-2">
         <QueryView query={invites} errorTitle="获取对话列表失败">
-          {(loaded) => <ChannelList invites={loaded} />}
+          {(loaded) => <ChannelList invites={loaded} {...news} />}
         </QueryView>
       </div>
       <div className="border-t border-line p-2">

@@ -1,3 +1,4 @@
+import { currentUser } from '#page/app/fresh-start.ts';
 import { queryClient, reload, useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
@@ -13,17 +14,26 @@ function addToList(invite: ClientInvite): void {
   setSession({ newClientName: '' });
 }
 
-function open({ channel_id }: ClientInvite): void {
-  setSession({ showCreate: false });
-  selectChannel(channel_id);
-}
+const openChannel = () => useClientSessionStore.getState().activeChannel;
 
 export function NewChannelForm() {
   const name = useClientSessionStore((session) => session.newClientName);
-  const creating = useMutation({ mutationFn: createInvite, onSuccess: addToList });
+  const creating = useMutation({
+    mutationFn: createInvite,
+    onMutate: currentUser,
+    // Whoever has the link can read along: it is not for the next user of this machine.
+    onSuccess: (invite, _, user) => user === currentUser() && addToList(invite),
+  });
   const create = () => {
-    // Only while the form is shown: a user who has gone elsewhere is not led into another channel.
-    if (name.trim() && !creating.isPending) creating.mutate(name.trim(), { onSuccess: open });
+    if (!name.trim() || creating.isPending) return;
+    const before = openChannel();
+    creating.mutate(name.trim(), {
+      onSuccess: ({ channel_id }) => {
+        setSession({ showCreate: false });
+        // A user who has turned to another client meanwhile is not led away in mid-sentence.
+        if (openChannel() === before) selectChannel(channel_id);
+      },
+    });
   };
   return (
     <div className="space-y-2 px-2 pb-3">

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { onUserChange } from '#page/app/fresh-start.ts';
 import type { NewMember } from './api.ts';
 import type { ClientAiDraft, SendTarget } from './records.ts';
 
@@ -66,7 +66,7 @@ type InputChange = Partial<ChannelInput> | ((input: ChannelInput) => Partial<Cha
 export function setChannelInput(channel: string, change: InputChange): void {
   const { inputs } = useClientInputStore.getState();
   const input = inputs.get(channel);
-  // An answer that comes after the user has signed out.
+  // An answer that comes after another user has signed in.
   if (!input) return;
   const changed = { ...input, ...(typeof change === 'function' ? change(input) : change) };
   useClientInputStore.setState({ inputs: new Map(inputs).set(channel, changed) });
@@ -80,8 +80,7 @@ export function selectChannel(channel: string): void {
   setSession({ activeChannel: channel || null });
 }
 
-useAuthStore.subscribe(({ user }, { user: before }) => {
-  if ((user?.userId ?? user?.email) === (before?.userId ?? before?.email)) return;
+onUserChange(() => {
   setSession(useClientSessionStore.getInitialState());
   useClientInputStore.setState({ inputs: new Map() });
 });
