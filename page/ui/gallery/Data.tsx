@@ -80,6 +80,20 @@ export function Data() {
           />
         </Card>
       </Section>
+      <Section title="合计行">
+        <Card flush>
+          <Table
+            label="利润表"
+            columns={[
+              { head: '项目', cell: ([name]) => name },
+              { head: '金额', figure: true, cell: ([, amount]) => formatYuan(amount) },
+            ]}
+            rows={Object.entries({ 营业收入: 917_000, 成本及费用: -802_500, 净利润: 114_500 })}
+            rowKey={([name]) => name}
+            isTotal={([name]) => name === '净利润'}
+          />
+        </Card>
+      </Section>
       <Section title="标记">
         <div className="space-y-3">
           <div className="flex flex-wrap gap-2">

@@ -129,9 +129,13 @@ export function Fields() {
           onCancel={() => setNote('')}
         >
           <TextArea label="备注" value={note} onChange={setNote} placeholder="文档内容..." />
+          <TextArea label="报告正文" mono value={note} onChange={setNote} />
           <div className="h-24">
             <CodeArea label="Markdown" value={note} onChange={setNote} placeholder="# 标题" />
           </div>
+        </Form>
+        <Form action="保存中…" busy onSubmit={() => addToast('已保存', 'success')}>
+          <TextArea label="备注" rows={2} value={note} onChange={setNote} />
         </Form>
       </div>
     </>
