@@ -1,9 +1,8 @@
 import { accountRecords } from '#local-service/core/records.ts';
 import { lastYear } from '../fields.ts';
-import type { consolidateIn } from './currencies.ts';
 import { consolidate, type Entity } from './statements.ts';
 
-export interface Project extends Partial<ReturnType<typeof consolidateIn>> {
+export interface Project {
   id: string;
   name: string;
   group_name: string;
@@ -15,6 +14,8 @@ export interface Project extends Partial<ReturnType<typeof consolidateIn>> {
   notes: string;
   status: 'draft' | 'computed';
   entities: Entity[];
+  consolidated_bs?: object;
+  consolidated_pl?: object;
 }
 
 /** Name, code, type, holding; assets, liabilities, revenue and profit in 万元. */
