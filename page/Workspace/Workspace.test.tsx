@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 import { useAdaptiveUIStore } from './shared/learning/adaptive-store.ts';
 import { TAB_PANELS } from './tabs.ts';
@@ -90,4 +91,14 @@ test('what the service proposes for one solution never sorts the tabs of the nex
   const snapshot = { solution_id: 'smb-operations', version: 1, ui_hints: { tabOrder: ['costs'] } };
   await act(async () => late.resolve(snapshot));
   expect(useAdaptiveUIStore.getState().tabOrder).toBeNull();
+});
+
+test('the pattern rules are fetched anew for each solution', async () => {
+  const patterns = [{ solutionId: 'law-firm', workflowId: 'due_diligence' }];
+  const { bridge } = stubBridge();
+  stubService({ '*/miner/patterns': { patterns }, '*': refusal(503) });
+  await act(async () => useSolutionStore.setState({ solutionId: 'smb-operations' }));
+  await eventually(() =>
+    expect(bridge.pattern.registerSolutionPatterns).toHaveBeenCalledWith(patterns),
+  );
 });

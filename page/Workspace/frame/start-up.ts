@@ -74,5 +74,6 @@ export function useStartUp(solutionId: string | undefined): void {
 
   useEffect(() => (solutionId ? startApprovalsLive() : undefined), [solutionId]);
 
-  useEffect(() => void registerPatterns(), []);
+  // The rules are the same for all solutions; a change of solution is the occasion to fetch new ones.
+  useEffect(() => void registerPatterns(), [solutionId]);
 }
