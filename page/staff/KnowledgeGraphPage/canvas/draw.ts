@@ -32,13 +32,13 @@ function stroke(pen: Pen, color: string, width: number): void {
 
 function drawEdge(pen: Pen, scene: Scene, { source, target, type }: Spring): void {
   const touching = isMarked(scene, source) || isMarked(scene, target);
-  let color = type === 'references' ? 'rgba(245,158,11,0.12)' : 'rgba(128,128,128,0.08)';
-  if (touching) color = 'rgba(99,102,241,0.4)';
-  if (isDimmed(scene, source) && isDimmed(scene, target)) color = 'rgba(128,128,128,0.03)';
+  let color = type === 'references' ? 'rgba(245,158,11,0.4)' : 'rgba(160,160,160,0.35)';
+  if (touching) color = 'rgba(129,140,248,0.9)';
+  if (isDimmed(scene, source) && isDimmed(scene, target)) color = 'rgba(160,160,160,0.06)';
   pen.beginPath();
   pen.moveTo(source.x, source.y);
   pen.lineTo(target.x, target.y);
-  stroke(pen, color, touching ? 1.5 : 0.5);
+  stroke(pen, color, touching ? 1.5 : 0.75);
 }
 
 function trace(pen: Pen, { x, y }: Body, radius: number, corners?: number[]): void {
@@ -61,9 +61,8 @@ function drawNode(pen: Pen, scene: Scene, body: Body): void {
   const { node } = body;
   const [color, radius] = [nodeColor(node), nodeRadius(node)];
   const [marked, dimmed] = [isMarked(scene, body), isDimmed(scene, body)];
-  const isAgent = node.type === 'agent';
 
-  if (!dimmed && (isAgent || node.id === scene.clicked)) {
+  if (!dimmed && (node.type === 'agent' || node.id === scene.clicked)) {
     trace(pen, body, radius + 3);
     stroke(pen, hexToRgba(color, 0.25), 2);
   }
@@ -71,11 +70,15 @@ function drawNode(pen: Pen, scene: Scene, body: Body): void {
   pen.fillStyle = hexToRgba(color, fillAlpha(scene, body));
   pen.fill();
   if (marked) stroke(pen, color, 2);
+}
 
-  if (isAgent || marked || (scene.zoom > LABEL_ZOOM && !dimmed)) {
+function drawLabel(pen: Pen, scene: Scene, body: Body): void {
+  const { node } = body;
+  const [isAgent, dimmed] = [node.type === 'agent', isDimmed(scene, body)];
+  if (isAgent || isMarked(scene, body) || (scene.zoom > LABEL_ZOOM && !dimmed)) {
     pen.fillStyle = dimmed ? 'rgba(160,160,160,0.2)' : 'rgba(240,240,240,0.85)';
     pen.font = `${isAgent ? 'bold 11px' : '9px'} system-ui, sans-serif`;
-    pen.fillText(node.label, body.x, body.y + radius + 3);
+    pen.fillText(node.label, body.x, body.y + nodeRadius(node) + 3);
   }
 }
 
@@ -90,5 +93,7 @@ export function drawScene(pen: Pen, scene: Scene): void {
   pen.textBaseline = 'top';
   for (const spring of layout.springs) drawEdge(pen, scene, spring);
   for (const body of layout.bodies) drawNode(pen, scene, body);
+  // Last, so that no node covers another's name.
+  for (const body of layout.bodies) drawLabel(pen, scene, body);
   pen.restore();
 }
