@@ -66,11 +66,13 @@ function AgentKnowledgeBases({ agentId }: { agentId: string }) {
       ) : isFetching ? (
         <Skeleton of="rows" />
       ) : (
-        <EmptyState
-          icon={Icon}
-          title="未找到知识库"
-          text="请联系 Kiv 顾问为您的 Agent 创建知识库"
-        />
+        !error && (
+          <EmptyState
+            icon={Icon}
+            title="未找到知识库"
+            text="请联系 Kiv 顾问为您的 Agent 创建知识库"
+          />
+        )
       )}
       {selected && (
         <Section

@@ -1,8 +1,10 @@
 import { useState } from 'react';
+import { failureText } from '#page/service/errors.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Spinner } from '#page/ui/states/Spinner.tsx';
+import { addToast } from '#page/ui/toasts.ts';
 import { TAB_META } from '../../frame/tab-meta.ts';
 import {
   fetchGraphCommunityDetail,
@@ -32,7 +34,7 @@ export function GraphExplorer(overview: { stats: GraphStats; communities: GraphC
   // What can't be opened leaves the view as it is. Of two presses only the later one arrives.
   const move = useMutation({
     mutationFn: (load: () => Promise<Place>) => load(),
-    showsError: true,
+    onError: (error) => addToast(`无法打开：${failureText(error)}`, 'error'),
   });
   const go = (load: () => Promise<Place>) =>
     move.mutate(load, { onSuccess: (place) => setPlace(place) });

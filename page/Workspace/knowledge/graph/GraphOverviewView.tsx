@@ -1,9 +1,11 @@
 import { Boxes, CircleDot, Gauge, Spline } from 'lucide-react';
+import { failureText } from '#page/service/errors.ts';
 import { CardButton } from '#page/ui/actions/CardButton.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { SearchField } from '#page/ui/fields/SearchField.tsx';
 import { formatFixed, formatLocaleNumber } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
 import { Spinner } from '#page/ui/states/Spinner.tsx';
 import type { GraphCommunity, GraphStats } from './api.ts';
 import { communityName } from './names.tsx';
@@ -20,7 +22,7 @@ interface GraphOverviewViewProps {
 
 export function GraphOverviewView(props: GraphOverviewViewProps) {
   const { stats, communities, search, onOpenNode, onOpenCommunity } = props;
-  const { result } = search;
+  const { result, error } = search;
   return (
     <>
       <StatRow>
@@ -58,6 +60,7 @@ export function GraphOverviewView(props: GraphOverviewViewProps) {
           ) : undefined
         }
       />
+      {error && <Notice tone="bad">搜索失败：{failureText(error)}</Notice>}
       {result && result.count > 0 && (
         <Section title={`搜索结果 (${result.count})`}>
           <div className="max-h-72 overflow-y-auto">

@@ -77,7 +77,7 @@ test.each([
   expect(shown()).toContain(expected);
 });
 
-test('what can not be opened leaves the view as it is', async () => {
+test('what can not be opened says so and leaves the view as it is', async () => {
   stubService({ '/api/graph/node/*': { id: '孤点' }, '/api/graph/neighbors/*': refusal(500) });
   await openPanel('knowledge-graph');
   await open('半导体');
@@ -85,7 +85,14 @@ test('what can not be opened leaves the view as it is', async () => {
   const before = shown();
   expect(before).toContain('无关联节点');
   await open('板块 #-1');
-  expect(shown()).toBe(before);
+  expect(shown()).toContain(`${before}无法打开：`);
+});
+
+test('a failed search is told from one without results', async () => {
+  stubService({ '/api/graph/search': refusal(503, '索引重建中') });
+  await openPanel('knowledge-graph');
+  await type('搜索节点', '锂');
+  await eventually(() => expect(shown()).toContain('搜索失败：索引重建中'));
 });
 
 test.each([
@@ -102,7 +109,7 @@ test.each([
 ])('neighbours are $listed', async ({ edges, listed }) => {
   stubService({
     '/api/graph/node/a%2F1': { id: 'a/1' },
-    '/api/graph/neighbors/a%2F1': { nodes: [{ id: 'b' }, { id: 'c' }], edges },
+    '/api/graph/neighbors/a%2F1': { nodes: [{ id: 'a/1' }, { id: 'b' }, { id: 'c' }], edges },
   });
   const { neighbors } = await fetchGraphNodeDetail('a/1');
   expect(neighbors.map((one) => `${one.node.id} ${one.edge_type} ${one.direction}`)).toEqual(

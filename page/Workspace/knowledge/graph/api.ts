@@ -93,12 +93,11 @@ function searchResult(raw: unknown) {
 const searchGraphNodes = (q: string, signal: AbortSignal) =>
   requestJson(`${GRAPH_API_BASE}/search`, searchResult, { query: { q, limit: 30 }, signal });
 
-/** Null for an empty text and for a search that failed: both show nothing. */
+/** Null for an empty text. */
 export const searchQuery = (wanted: string) =>
   queryOptions({
     queryKey: ['graph', 'search', wanted],
-    queryFn: ({ signal }) =>
-      wanted.trim() ? searchGraphNodes(wanted, signal).catch(() => null) : null,
+    queryFn: ({ signal }) => (wanted.trim() ? searchGraphNodes(wanted, signal) : null),
   });
 
 export interface GraphNeighbor {
@@ -123,7 +122,9 @@ function neighborsOf(id: string, { nodes, edges }: Infer<typeof neighborhood>): 
     return node ? [{ node, edge_type: relation || type, direction }] : [];
   });
   if (neighbors.length > 0) return neighbors;
-  return nodes.map((node) => ({ node, edge_type: '', direction: 'outgoing' }));
+  return nodes
+    .filter((node) => node.id !== id)
+    .map((node) => ({ node, edge_type: '', direction: 'outgoing' }));
 }
 
 export interface GraphNodeDetail {

@@ -13,7 +13,7 @@ export function useNodeSearch() {
     return () => clearTimeout(pause);
   }, [text]);
   const search = useQuery({ ...searchQuery(wanted), placeholderData: keepPreviousData });
-  return { text, setText, result: search.data, searching: search.isFetching };
+  return { text, setText, result: search.data, error: search.error, searching: search.isFetching };
 }
 
 export type NodeSearch = ReturnType<typeof useNodeSearch>;
