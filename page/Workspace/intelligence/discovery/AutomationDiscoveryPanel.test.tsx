@@ -1,5 +1,5 @@
 import { MemoryRouter, Route, Routes } from 'react-router';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { DetectedPattern } from '#bridge/records/behavior.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
 import { openPanel, settled } from '#page/testing/open-panel.tsx';
@@ -33,7 +33,11 @@ async function pressAndWait(name: string): Promise<void> {
 test('suggestions are remembered or ignored, and a choice that was not saved stays open', async () => {
   const { bridge } = stubBridge({
     pattern: {
-      list: () => [pattern('a'), pattern('b', { estimatedAiMinutes: 0 }), pattern('c')],
+      list: () => [
+        pattern('a'),
+        pattern('b', { estimatedAiMinutes: 0 }),
+        pattern('c', { estimatedManualMinutes: 0 }),
+      ],
       accept: done,
       dismiss: (id) => ({ success: id === 'b' }),
     },
@@ -43,6 +47,7 @@ test('suggestions are remembered or ignored, and a choice that was not saved sta
     '流程a频繁操作36% 置信ExcelWechat手动 120分钟AI 5分钟快 24x · 省 115分钟/次',
   );
   expect(shown()).toContain('快 10x');
+  expect(shown()).not.toContain('省 -');
   expect(shown()).not.toContain('一键自动化');
   for (const name of ['记住', '忽略', '忽略']) await pressAndWait(name);
   expect(bridge.pattern.accept).toHaveBeenCalledWith('a');
@@ -103,10 +108,13 @@ test('a discovery or an analysis loads anew; a routine saves a week of its month
 });
 
 test('the switch tells the truth even when the lists fail', async () => {
-  stubBridge({
+  const { bridge } = stubBridge({
     observer: { enabled: () => false, setEnabled: (enabled) => ({ success: true, enabled }) },
   });
   await openPanel('automation');
+  expect(shown()).toMatch(/已暂停.*行为数据加载失败/);
+  vi.mocked(bridge.pattern.list).mockResolvedValue([]);
+  await pressAndWait('重试');
   expect(shown()).toMatch(/预计周省—.*行为观察已暂停/);
   await pressAndWait('已暂停');
   expect(shown()).toMatch(/观察中.*还未发现可自动化的模式/);

@@ -9,6 +9,7 @@ import {
   WandSparkles,
 } from 'lucide-react';
 import { useState } from 'react';
+import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Tabs } from '#page/ui/actions/Tabs.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
@@ -25,13 +26,14 @@ import { useDiscovery } from './use-discovery.ts';
 export function AutomationDiscoveryPanel() {
   const [view, setView] = useState<'suggestions' | 'activity' | 'automated'>('suggestions');
   const { patterns, usage, observing, loading, analyzing, ...actions } = useDiscovery();
-  const fresh = patterns.filter(({ status }) => status === 'new');
-  const automated = patterns.filter(({ status }) => status === 'automated');
+  const found = patterns.data ?? [];
+  const fresh = found.filter(({ status }) => status === 'new');
+  const automated = found.filter(({ status }) => status === 'automated');
   const saving = weeklySaving(automated);
 
   const views = {
     suggestions: <Suggestions patterns={fresh} observing={observing} onDecide={actions.decide} />,
-    activity: <AppUsage usage={usage} />,
+    activity: <AppUsage usage={usage.data ?? []} />,
     automated: <AutomatedList patterns={automated} />,
   };
 
@@ -56,7 +58,7 @@ export function AutomationDiscoveryPanel() {
         </Button>
       </PageHeader>
       <StatRow>
-        <StatTile label="发现模式" icon={<Repeat aria-hidden />} value={patterns.length} />
+        <StatTile label="发现模式" icon={<Repeat aria-hidden />} value={found.length} />
         <StatTile
           label="待确认"
           icon={<Lightbulb aria-hidden />}
@@ -76,12 +78,21 @@ export function AutomationDiscoveryPanel() {
         onChange={setView}
         tabs={[
           { id: 'suggestions', label: '发现', count: fresh.length },
-          { id: 'activity', label: '行为概览', count: usage.length },
+          { id: 'activity', label: '行为概览', count: usage.data?.length ?? 0 },
           { id: 'automated', label: '已自动化', count: automated.length },
         ]}
       >
         <div className="pt-4">
-          {loading ? <LoadingLine>加载行为数据...</LoadingLine> : views[view]}
+          {loading ? (
+            <LoadingLine>加载行为数据...</LoadingLine>
+          ) : (
+            <QueryView<unknown>
+              query={view === 'activity' ? usage : patterns}
+              errorTitle="行为数据加载失败"
+            >
+              {() => views[view]}
+            </QueryView>
+          )}
         </div>
       </Tabs>
     </Panel>

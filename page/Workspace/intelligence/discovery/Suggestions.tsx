@@ -40,9 +40,11 @@ function PatternCard({ pattern, onDecide }: { pattern: DetectedPattern; onDecide
           <span>手动 {pattern.estimatedManualMinutes}分钟</span>
           {arrow}
           <span>AI {pattern.estimatedAiMinutes}分钟</span>
-          <span className={`ml-2 ${savedMinutes(pattern) > 0 ? 'text-good' : ''}`}>
-            快 {speedUp(pattern)}x · 省 {savedMinutes(pattern)}分钟/次
-          </span>
+          {savedMinutes(pattern) > 0 && (
+            <span className="ml-2 text-good">
+              快 {speedUp(pattern)}x · 省 {savedMinutes(pattern)}分钟/次
+            </span>
+          )}
         </p>
       </div>
       <div className="flex gap-1">

@@ -46,8 +46,8 @@ export function useDiscovery() {
   });
 
   return {
-    patterns: patterns.data ?? [],
-    usage: usage.data ?? [],
+    patterns,
+    usage,
     observing: observing.data ?? true,
     loading: patterns.isFetching || usage.isFetching || observing.isFetching,
     analyzing: analysis.isPending,

@@ -29,7 +29,7 @@ async function pressAndWait(name: string): Promise<void> {
   await settled();
 }
 
-test('the report is shown for a range and exported; a range that fails leaves it', async () => {
+test('the report is shown for a range and exported; a range that fails shows no other’s figures', async () => {
   const { bridge } = stubBridge({
     miner: {
       costBenefitReport: (_, days) => {
@@ -46,6 +46,9 @@ test('the report is shown for a range and exported; a range that fails leaves it
     'efficiency_panel_viewed',
   );
   await pressAndWait('90天');
+  expect(shown()).toContain('效率数据加载失败');
+  expect(shown()).not.toContain('人工总耗时');
+  await pressAndWait('30天');
   expect(shown()).toContain(
     '人工总耗时1.0小时不用 KivKiv 总耗时1.0分钟使用 Kiv效率提升98%节省 59.0分钟',
   );
@@ -96,6 +99,7 @@ test.each([
   [{ summary: { active_rules: 2, total_cost_saved: null } }, /智能优化AI 自动发现$/],
   [refusal(500), /成本收益分析报告。$/],
 ])('nothing of a bad dashboard is shown', async (answer, ending) => {
+  stubBridge({ miner: { costBenefitReport: () => null } });
   stubService({ '/api/legal/optimization/dashboard': answer });
   await openPanel('efficiency');
   expect(shown()).toMatch(ending);

@@ -2,6 +2,7 @@ import { ChartNoAxesCombined } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { askBackEnd, hasZideverBridge } from '#page/service/bridge.ts';
 import { useQuery } from '#page/service/queries/query.ts';
+import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
@@ -26,10 +27,7 @@ const EfficiencyEmptyState = () => (
 export function EfficiencyPanel({ solution }: TabPanelProps) {
   const kind = solution.agents[0]?.id ?? '';
   const [days, setDays] = useState('30');
-  const { data, isFetching } = useQuery(reportQuery(solution.id, Number(days)));
-  // A range that can't be loaded leaves the report of the one before.
-  const [report, setReport] = useState(data);
-  if (data !== undefined && data !== report) setReport(data);
+  const query = useQuery(reportQuery(solution.id, Number(days)));
 
   useEffect(() => {
     void askBackEnd(({ observer }) =>
@@ -37,7 +35,6 @@ export function EfficiencyPanel({ solution }: TabPanelProps) {
     );
   }, [solution.id, kind]);
 
-  const content = report?.taskCount ? <Report report={report} /> : <EfficiencyEmptyState />;
   return (
     <Panel>
       <PageHeader
@@ -47,7 +44,13 @@ export function EfficiencyPanel({ solution }: TabPanelProps) {
       >
         <Chips label="统计范围" options={RANGES} value={days} onChange={setDays} />
       </PageHeader>
-      {isFetching ? <LoadingLine>加载效率数据...</LoadingLine> : content}
+      <QueryView
+        query={query}
+        errorTitle="效率数据加载失败"
+        loading={<LoadingLine>加载效率数据...</LoadingLine>}
+      >
+        {(report) => (report?.taskCount ? <Report report={report} /> : <EfficiencyEmptyState />)}
+      </QueryView>
       {kind && hasZideverBridge() && <Optimization kind={kind} />}
     </Panel>
   );
