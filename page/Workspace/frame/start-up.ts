@@ -75,5 +75,6 @@ export function useStartUp(solutionId: string | undefined): void {
   useEffect(() => (solutionId ? startApprovalsLive() : undefined), [solutionId]);
 
   // The rules are the same for all solutions; a change of solution is the occasion to fetch new ones.
+  // oxlint-disable-next-line react/exhaustive-effect-dependencies
   useEffect(() => void registerPatterns(), [solutionId]);
 }
