@@ -29,6 +29,8 @@ export const useQuery = <Loaded, Data = Loaded, Key extends QueryKey = QueryKey>
 
 /** Loads again what is shown under these keys, and under keys that begin like them. */
 export async function reload(...keys: QueryKey[]): Promise<void> {
+  // The library would settle for a first load under way, whose answer predates the change.
+  await Promise.all(keys.map((queryKey) => queryClient.cancelQueries({ queryKey })));
   await Promise.all(keys.map((queryKey) => queryClient.invalidateQueries({ queryKey })));
 }
 

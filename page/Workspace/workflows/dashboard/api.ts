@@ -1,9 +1,4 @@
-import {
-  keepPreviousData,
-  queryClient,
-  queryOptions,
-  reload,
-} from '#page/service/queries/query.ts';
+import { keepPreviousData, queryOptions } from '#page/service/queries/query.ts';
 import * as engine from '../engine/client.ts';
 
 /** The engine wants this name in whatever is started or decided; it knows the user by the token. */
@@ -28,12 +23,6 @@ type Part =
   | 'notifications';
 
 export const keyOf = (part: Part, ...values: string[]) => ['workflow-engine', part, ...values];
-
-/** Loads a part anew. `reload` alone would settle for a first load under way, whose answer predates the news. */
-export async function refresh(queryKey: string[]): Promise<void> {
-  await queryClient.cancelQueries({ queryKey });
-  await reload(queryKey);
-}
 
 /** What the tab asks for when it opens. */
 export function dashboardQueries(agent: string, userId: string) {

@@ -1,5 +1,5 @@
-import { useQuery } from '#page/service/queries/query.ts';
-import { dashboardQueries, keyOf, refresh } from './api.ts';
+import { reload, useQuery } from '#page/service/queries/query.ts';
+import { dashboardQueries, keyOf } from './api.ts';
 import { useWorkflowEvents } from './use-workflow-events.ts';
 
 const DASHBOARD_POLL_MS = 5000;
@@ -11,9 +11,9 @@ export function useDashboard(agentName: string, userId: string) {
     agentName,
     userId,
     onEvent: ({ type, data }) => {
-      void refresh(keyOf('dashboard'));
-      void refresh(keyOf('instance', agentName, data.instance_id));
-      if (APPROVAL_EVENTS.has(type)) void refresh(keyOf('approvals'));
+      void reload(keyOf('dashboard'));
+      void reload(keyOf('instance', agentName, data.instance_id));
+      if (APPROVAL_EVENTS.has(type)) void reload(keyOf('approvals'));
     },
   });
 
