@@ -13,6 +13,8 @@ export const cleanText = (text: string): string =>
 export function asText(value: unknown): string {
   if (typeof value === 'string') return cleanText(value);
   if (value === null || value === undefined) return '';
+  // Without the noise of binary fractions: 0.1 + 0.2 reads 0.3.
+  if (typeof value === 'number' && value % 1) return `${Number(value.toPrecision(15))}`;
   if (value instanceof Date) return value.toLocaleDateString('zh-CN');
   return cleanText(JSON.stringify(value) ?? '');
 }

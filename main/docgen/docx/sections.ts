@@ -8,16 +8,9 @@ import {
   type FileChild,
 } from 'docx';
 import * as z from 'zod/mini';
-import {
-  flag,
-  number,
-  optional,
-  table,
-  tableParts,
-  text,
-  texts,
-  type TablePart,
-} from '../payload.ts';
+import { wrap } from '../measure.ts';
+import { flag, number, optional, text, texts } from '../payload.ts';
+import { table, tableParts, type TablePart, type TableRoom } from '../table.ts';
 import { points, runs, type Theme } from './style.ts';
 
 export const section = z.object({
@@ -32,9 +25,10 @@ export const section = z.object({
 });
 type Section = z.infer<typeof section>;
 
-const TABLE_WIDTH = 9000;
-/** With more, not even one sign fits into a cell. */
-const MOST_COLUMNS = 20;
+/** With more than 20 columns, not even one sign fits into a cell. */
+const ROOM: TableRoom = { width: 450, fontSize: 10, inset: 8, mostColumns: 20 };
+/** A row of up to so many lines stays on one page. Word would cut off one that is taller than a page. */
+const MOST_UNBROKEN_LINES = 15;
 
 const HEADINGS = [
   { heading: 'Heading1', size: 18, before: 20 },
@@ -72,20 +66,24 @@ const listItem = (item: string, theme: Theme, bullet?: { level: number }) =>
     children: runs(item, 11, theme.text),
   });
 
-function tableBlock({ columns, headers, rows }: TablePart, theme: Theme): Table {
-  const width = { size: Math.floor(TABLE_WIDTH / columns), type: 'dxa' } as const;
-  const headerCell = (value: string) => {
-    const children = runs(value, 10, theme.heading, { bold: true });
+function tableBlock({ widths, headers, rows }: TablePart, theme: Theme): Table {
+  const columnWidths = widths.map((width) => Math.floor(points(width)));
+  const widthOf = (column: number) => ({ size: columnWidths[column] ?? 0, type: 'dxa' }) as const;
+  const headerCell = (value: string, column: number) => {
+    const children = runs(value, ROOM.fontSize, theme.heading, { bold: true });
     return new TableCell({
-      width,
+      width: widthOf(column),
       shading: { type: 'clear', color: 'auto', fill: theme.tableBg },
       verticalAlign: 'center',
       children: [new Paragraph({ alignment: 'center', children })],
     });
   };
-  const cell = (value: string) => {
-    const children = runs(value, 10, theme.text);
-    return new TableCell({ width, children: [new Paragraph({ alignment: 'left', children })] });
+  const cell = (value: string, column: number) => {
+    const children = runs(value, ROOM.fontSize, theme.text);
+    return new TableCell({
+      width: widthOf(column),
+      children: [new Paragraph({ alignment: 'left', children })],
+    });
   };
   const headerRow = () =>
     new TableRow({
@@ -93,13 +91,21 @@ function tableBlock({ columns, headers, rows }: TablePart, theme: Theme): Table 
       height: { value: 500, rule: 'atLeast' },
       children: headers.map(headerCell),
     });
+  const isShort = (value: string, column: number) =>
+    wrap(value, ((widths[column] ?? 0) - ROOM.inset) / ROOM.fontSize).length <= MOST_UNBROKEN_LINES;
+  // Word refuses a row without a cell.
+  const dataRow = (row: string[]) =>
+    new TableRow({
+      cantSplit: row.every(isShort),
+      children: (row.length > 0 ? row : ['']).map(cell),
+    });
   const line = { style: 'single', size: 1, color: theme.tableBorder } as const;
   return new Table({
-    width: { size: TABLE_WIDTH, type: 'dxa' },
-    columnWidths: Array.from({ length: columns }, () => width.size),
+    width: { size: points(ROOM.width), type: 'dxa' },
+    columnWidths,
     // Otherwise a long number widens its column and pushes the table off the page.
     layout: 'fixed',
-    margins: { left: 80, right: 80 },
+    margins: { left: points(ROOM.inset / 2), right: points(ROOM.inset / 2) },
     borders: {
       top: line,
       bottom: line,
@@ -108,11 +114,7 @@ function tableBlock({ columns, headers, rows }: TablePart, theme: Theme): Table 
       insideHorizontal: line,
       insideVertical: line,
     },
-    rows: [
-      ...(headers.length > 0 ? [headerRow()] : []),
-      // Word refuses a row without a cell.
-      ...rows.map((row) => new TableRow({ children: (row.length > 0 ? row : ['']).map(cell) })),
-    ],
+    rows: [...(headers.length > 0 ? [headerRow()] : []), ...rows.map(dataRow)],
   });
 }
 
@@ -128,7 +130,7 @@ export function sectionBlocks(entry: Section, theme: Theme): FileChild[] {
     case 'numbered':
       return items.map((item, index) => listItem(`${index + 1}. ${item}`, theme));
     case 'table':
-      return (entry.table ? tableParts(entry.table, MOST_COLUMNS) : []).flatMap((part) => [
+      return (entry.table ? tableParts(entry.table, ROOM) : []).flatMap((part) => [
         tableBlock(part, theme),
         new Paragraph({ spacing: { after: points(10) } }),
       ]);

@@ -1,6 +1,7 @@
 import * as z from 'zod/mini';
-import { optional, padded, table, tableParts, text, texts, type Table } from '../payload.ts';
-import { INCH, listPages, tablePages, type Box, type ListStyle, type Row } from './fit.ts';
+import { optional, text, texts } from '../payload.ts';
+import { padded, table, tableParts, type Table, type TableRoom } from '../table.ts';
+import { INCH, INSET, listPages, tablePages, type Box, type ListStyle, type Row } from './fit.ts';
 import { font, withBreaks, type Slide, type Theme } from './style.ts';
 
 const items = optional(z.union([text, texts]));
@@ -37,9 +38,13 @@ const COLUMNS: [Box, Box] = [
 ];
 const LIST: ListStyle = { fontSize: 16, lineSpacing: 28, paraSpaceAfter: 8 };
 const COLUMN_LIST: ListStyle = { fontSize: 14, lineSpacing: 24, paraSpaceAfter: 0 };
-const TABLE_FONT_SIZE = 12;
-/** With more, a cell holds fewer than three signs in a line. */
-const MOST_COLUMNS = 12;
+/** With more than 12 columns, a cell holds fewer than three signs in a line. */
+const ROOM: TableRoom = {
+  width: BODY.w * INCH,
+  fontSize: 12,
+  inset: INSET.across,
+  mostColumns: 12,
+};
 
 /** Lists side by side; each goes on for as many slides as it needs. */
 function listBodies(lists: [Entry['content'], Box][], style: ListStyle, theme: Theme): Body[] {
@@ -67,24 +72,23 @@ function tableBodies(data: Table, theme: Theme): Body[] {
     cells.map((cell) => ({
       text: withBreaks(cell),
       options: {
-        ...font(TABLE_FONT_SIZE, theme.text),
+        ...font(ROOM.fontSize, theme.text),
         ...(header && { bold: true, fill: { color: theme.surface } }),
       },
     }));
-  return tableParts(data, MOST_COLUMNS).flatMap(({ columns, headers, rows }) => {
-    const full = rows.map((row) => padded(row, columns));
-    return tablePages(headers, full, BODY, TABLE_FONT_SIZE).map((page) => ({
+  return tableParts(data, ROOM).flatMap((part) =>
+    tablePages(part, BODY, ROOM.fontSize).map((page) => ({
       draw: (slide: Slide) =>
         void slide.addTable(page.map(cellsOf), {
           ...BODY,
           h: page.reduce((sum, { height }) => sum + height, 0) / INCH,
-          colW: Array.from({ length: columns }, () => BODY.w / columns),
+          colW: part.widths.map((width) => width / INCH),
           rowH: page.map(({ height }) => height / INCH),
           border: { type: 'solid', pt: 0.5, color: theme.muted },
           valign: 'middle',
         }),
-    }));
-  });
+    })),
+  );
 }
 
 function chartBodies({ type, labels = [], data }: z.infer<typeof chart>, theme: Theme): Body[] {

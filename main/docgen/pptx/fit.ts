@@ -1,4 +1,5 @@
 import { wrap } from '../measure.ts';
+import { padded, type TablePart } from '../table.ts';
 
 // PowerPoint lets text run over the edge of its box and of the slide. Sizes here are in points.
 
@@ -11,7 +12,7 @@ export interface Box {
 
 export const INCH = 72;
 /** What text boxes and table cells keep free, both sides together. */
-const INSET = { across: 14.4, down: 7.2 };
+export const INSET = { across: 14.4, down: 7.2 };
 /** Of the tallest font that may stand in for ours. */
 const LINE_HEIGHT = 1.4;
 const BULLET_INDENT = 27;
@@ -87,15 +88,14 @@ export interface Row {
 
 /** The rows of each slide, the header row first. Only a row that is taller than a whole slide is divided. */
 export function tablePages(
-  headers: string[],
-  rows: string[][],
-  { w, h }: Box,
+  { widths, headers, rows }: TablePart,
+  { h }: Box,
   size: number,
 ): Row[][] {
   const line = size * LINE_HEIGHT;
   const divided = (row: string[], room: number, header = false): Row[] => {
     const most = Math.floor((room - INSET.down) / line);
-    const cells = row.map((cell) => pieces(linesIn(cell, (w * INCH) / row.length, size), most));
+    const cells = row.map((cell, at) => pieces(linesIn(cell, widths[at] ?? 0, size), most));
     return Array.from({ length: Math.max(0, ...cells.map(({ length }) => length)) }, (_, at) => ({
       cells: cells.map((cell) => cell[at]?.text ?? ''),
       height: Math.max(...cells.map((cell) => cell[at]?.lines ?? 1)) * line + INSET.down,
@@ -107,7 +107,7 @@ export function tablePages(
   // A header row that fills half a slide is shown once.
   const repeated = headHeight < (h * INCH) / 2;
   const room = h * INCH - (repeated ? headHeight : 0);
-  const body = rows.flatMap((row) => divided(row, room));
+  const body = rows.flatMap((row) => divided(padded(row, widths.length), room));
   if (!repeated) return intoPages([...head, ...body], room);
   return intoPages(body, room).map((page) => [...head, ...page]);
 }

@@ -47,12 +47,20 @@ const amounts = new Intl.NumberFormat('en-US', {
 export const widthFor = (amount: number, signWidth: number): number =>
   Math.ceil((textWidth(amounts.format(amount)) * signWidth) / WIDTH_UNIT) + 2;
 
-/** A row of fixed height hides the lines that don't fit. */
-export function heightFor(text: string, columnWidth: number, signWidth: number): number {
+/** The height that shows all its lines. */
+function fullHeight(text: string, columnWidth: number, signWidth: number): number {
   const room = (columnWidth * WIDTH_UNIT) / signWidth;
   if (text.length <= room && !text.includes('\n')) return 0;
-  return Math.min(TALLEST_ROW, Math.ceil(wrap(text, room).length * signWidth * 1.65) + 4);
+  return Math.ceil(wrap(text, room).length * signWidth * 1.65) + 4;
 }
+
+/** A row of fixed height hides the lines that don't fit. */
+export const heightFor = (text: string, columnWidth: number, signWidth: number): number =>
+  Math.min(TALLEST_ROW, fullHeight(text, columnWidth, signWidth));
+
+/** In a narrow column even the tallest row hides part of a long text. */
+export const isHidden = (text: string, columnWidth: number, signWidth: number): boolean =>
+  text.length > 40 && fullHeight(text, columnWidth, signWidth) > TALLEST_ROW;
 
 /** 1 is A, 27 is AA. */
 export const colLetter = (n: number): string =>

@@ -8,16 +8,19 @@ import {
   escapeCodes,
   heightFor,
   isAmount,
+  isHidden,
   plainValue,
   widthFor,
   type Value,
 } from './cells.ts';
 import type { RowStyle, RowStyles } from './style.ts';
-import { TOTAL_FUNCTIONS, totalOf, type Total } from './totals.ts';
+import { asSummand, TOTAL_FUNCTIONS, totalOf, type Total } from './totals.ts';
 
 const MOST_COLUMNS = 16_384;
 const DEFAULT_WIDTH = 8.43;
 const WIDEST = 255;
+/** What a column grows to for the sake of a long text. */
+const TEXT_WIDTHS = [40, 80, 120];
 
 const cells = z.array(z.unknown()).check(z.maxLength(MOST_COLUMNS));
 const header = z.object({
@@ -48,7 +51,7 @@ const numberIn = (value: Value | Total): number | undefined => {
   return value && typeof value === 'object' ? value.result : undefined;
 };
 
-/** The given widths, but more where an amount would not fit. */
+/** The given widths, but more where an amount or a long text would not fit. */
 function widthsFor(lines: Line[], given: number[]): (number | undefined)[] {
   const largest = new Map<RowStyle, number[]>();
   for (const { values, style } of lines) {
@@ -65,6 +68,16 @@ function widthsFor(lines: Line[], given: number[]): (number | undefined)[] {
       const needed = isAmount(amount) ? widthFor(amount, signWidth) : 0;
       if (needed > (widths[at] ?? DEFAULT_WIDTH)) widths[at] = needed;
     });
+  }
+  for (const { values, style } of lines) {
+    for (const [at, value] of values.entries()) {
+      if (typeof value !== 'string') continue;
+      for (const wider of TEXT_WIDTHS) {
+        const width = widths[at] ?? DEFAULT_WIDTH;
+        if (!isHidden(value, width, style.signWidth)) break;
+        widths[at] = Math.max(width, wider);
+      }
+    }
   }
   return widths;
 }
@@ -116,10 +129,15 @@ export function fillSheet(sheet: Worksheet, entry: Entry, styles: RowStyles): vo
   const titles = headers.map((column) => cleanText(`${column.text}`));
   const byKey = (row: Record<string, unknown>) =>
     keys.map((key) => (Object.hasOwn(row, key) ? row[key] : null));
-  const all = plainRows([titles, ...rows.map((row) => (Array.isArray(row) ? row : byKey(row)))]);
+  const functions = new Map(Object.entries(totals ?? {}));
+  const summed = keys.map((key) => (functions.get(key) ?? 'count') !== 'count');
+  const valuesOf = (row: (typeof rows)[number]) =>
+    (Array.isArray(row) ? row : byKey(row)).map((value, at) =>
+      summed[at] ? asSummand(value) : value,
+    );
+  const all = plainRows([titles, ...rows.map(valuesOf)]);
   const lines = linesOf(all, styles);
   if (totals && rows.length > 0) {
-    const functions = new Map(Object.entries(totals));
     const [first, ...others] = keys.map((key, at) => {
       const name = functions.get(key);
       return name ? totalOf(name, all.slice(1), at) : null;

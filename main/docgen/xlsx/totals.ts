@@ -27,15 +27,25 @@ const FUNCTIONS = {
 export type TotalFunction = keyof typeof FUNCTIONS;
 export const TOTAL_FUNCTIONS = Object.keys(FUNCTIONS) as TotalFunction[];
 
+const WRITTEN_NUMBER = /^-?(\d{1,13}|\d{1,3}(,\d{3}){1,4})(\.\d+)?$/;
+
+/** Excel leaves a number that is written as text out of a total, without a word. */
+export const asSummand = (value: unknown): unknown =>
+  typeof value === 'string' && WRITTEN_NUMBER.test(value.trim())
+    ? Number(value.replaceAll(',', ''))
+    : value;
+
 export interface Total {
   formula: string;
   /** What previews and the protected view show, which calculate nothing. */
   result: number;
 }
 
-/** Nothing for the average of no numbers, which would read "#DIV/0!". */
+/** Nothing where it would mislead: "#DIV/0!" as the average of no numbers, or 0 below texts such as "3 万元". */
 export function totalOf(name: TotalFunction, rows: Value[][], column: number): Total | null {
-  const numbers = rows.map((row) => row[column]).filter((value) => typeof value === 'number');
+  const values = rows.map((row) => row[column]);
+  const numbers = values.filter((value) => typeof value === 'number');
+  if (name !== 'count' && numbers.length === 0 && values.some(Boolean)) return null;
   const result = Number(FUNCTIONS[name](numbers).toPrecision(15));
   if (!Number.isFinite(result)) return null;
   const letter = colLetter(column + 1);

@@ -100,3 +100,26 @@ test('sheet names that Excel refuses are mended', async () => {
 test('column letters', () => {
   expect([1, 26, 27, 52, 702, 703].map(colLetter)).toEqual(['A', 'Z', 'AA', 'AZ', 'ZZ', 'AAA']);
 });
+
+test('a total counts numbers written as text, and is no 0 below amounts that it cannot read', async () => {
+  const sheet = await sheetOf({
+    headers: ['编号', '金额', '概数'].map((text) => ({ text })),
+    rows: [
+      ['001', '1,200.50', '3 万元'],
+      ['002', 300, '5 万元'],
+    ],
+    totals: { 金额: 'sum', 概数: 'sum' },
+  });
+  expect(sheet.getRow(2).values).toEqual([undefined, '001', 1200.5, '3 万元']);
+  expect(sheet.getRow(4).values).toEqual([
+    undefined,
+    '合计',
+    { formula: 'SUM(B2:B3)', result: 1500.5 },
+  ]);
+});
+
+test('a column grows for a text that the tallest row would hide', async () => {
+  const sheet = await sheetOf({ rawRows: [['说明'], ['应收账款'.repeat(60)]] });
+  expect(sheet.getColumn(1).width).toBe(40);
+  expect(sheet.getRow(2).height).toBeLessThan(409);
+});
