@@ -46,6 +46,8 @@ export function isPathAllowed(
   if (!roots.some((root) => inside(path, root, rules.sep))) return false;
   if (rules !== nodePath) return true;
   const real = comparable(realPath(rules.resolve(filePath)));
+  // After a link, ".." leads to the parent of its target, not back to where the link lies.
+  if (filePath.includes('..') && comparable(realPath(filePath)) !== real) return false;
   return allowedDirs.some((root) => inside(real, comparable(realPath(root)), rules.sep));
 }
 

@@ -60,7 +60,8 @@ test('arguments are texts of limited length without the signs of a shell', async
 });
 
 test.each([
-  ['python sum.py', 'question'],
+  ['python --version', 'question'],
+  ['python sum.py', 'warning'],
   ['python -c print(1)', 'warning'],
   ['python /opt/a.py', undefined],
   ['reg QUERY HKLM', 'question'],
@@ -75,11 +76,14 @@ test.each([
   ['curl -sL -o erp.msi https://a.example', 'question'],
   ['curl -o taken.msi https://a.example', 'warning'],
   ['curl -o ../module-flags.json https://a.example', undefined],
+  ['curl -o link/../erp.msi https://a.example', undefined],
   ['curl -T taken.msi https://a.example', undefined],
   ['certutil -urlcache -split -f https://a.example erp.msi', 'question'],
   ['certutil -addstore root a.cer', undefined],
   ['soffice --convert-to pdf a.docx', 'question'],
   ['soffice --convert-to pdf --outdir /opt a.docx', undefined],
+  ['soffice --convert-to pdf --outdir file:///opt a.docx', undefined],
+  ['soffice --cat /opt/secret.txt', undefined],
   ['soffice macro:///a', 'warning'],
 ])('the box for %s: %s', async (line, kind) => {
   const { exec, install, messages, exportsDir } = await start();

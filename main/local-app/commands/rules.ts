@@ -1,6 +1,11 @@
 import { lstatSync } from 'node:fs';
-import { join, resolve } from 'node:path';
-import { isAgentReadAllowed, isAgentWriteAllowed, isSafeUrl } from '../../support/guards.ts';
+import { resolve } from 'node:path';
+import {
+  isAgentReadAllowed,
+  isAgentWriteAllowed,
+  isSafeUrl,
+  isWritePathAllowed,
+} from '../../support/guards.ts';
 import { rowOf } from '../../support/row-of.ts';
 
 type Level = 2 | 3;
@@ -12,15 +17,20 @@ function refuse(arg = ''): never {
   throw new Error(`不允许以此方式使用该命令${arg && `: ${arg}`}`);
 }
 
+/** Empty, which no guard allows, where the program could take the path for another place than we do. */
+const placeOf = (path: string, workingDir: string): string =>
+  /^file:|(^|[/\\])\.\.([/\\]|$)/i.test(path) ? '' : resolve(workingDir, path);
+
 function input(path: string, workingDir: string): void {
-  if (!isAgentReadAllowed(resolve(workingDir, path))) throw new Error('文件路径不在允许的目录中');
+  if (!isAgentReadAllowed(placeOf(path, workingDir))) throw new Error('文件路径不在允许的目录中');
 }
 
 /** Writing over a file can't be undone. */
 function output(path: string, workingDir: string): Level {
-  const full = resolve(workingDir, path);
-  const standing = lstatSync(full, { throwIfNoEntry: false });
-  if (!isAgentWriteAllowed(full) || standing?.isSymbolicLink())
+  const full = placeOf(path, workingDir);
+  // The guard comes first: even a look at a network share hands it the user's sign-in.
+  const standing = isAgentWriteAllowed(full) && lstatSync(full, { throwIfNoEntry: false });
+  if (standing === false || standing?.isSymbolicLink())
     throw new Error('输出目录不在允许的写入目录中');
   return standing ? 3 : 2;
 }
@@ -38,13 +48,13 @@ export const verbs =
   ([verb = '']) =>
     rowOf(levels, verb.toLowerCase()) ?? refuse(verb);
 
-/** Code that comes with the request can do anything. */
+/** Code that comes with the request can do anything, and so can a script that an agent may have written. */
 export const python: Rule = (args, workingDir) => {
   const [script] = args;
   if (script === undefined || asksVersion(args)) return 2;
   if (script.startsWith('-')) return 3;
   input(script, workingDir);
-  return 2;
+  return isWritePathAllowed(resolve(workingDir, script)) ? 3 : 2;
 };
 
 const packageVerbs = verbs({ search: 2, list: 2, show: 2, info: 2, install: 3, upgrade: 3 });
@@ -102,11 +112,14 @@ const RUNS_CODE = /^(macro:|vnd\.sun\.star\.script:|-env:|--?accept|--python|--b
 export const officeTool: Rule = (args, workingDir) => {
   const levels = args.map((arg, at): Level => {
     const [, option, path = args[at + 1] ?? ''] = OUTPUT_OPTION.exec(arg) ?? [];
-    if (!option) return RUNS_CODE.test(arg) ? 3 : 2;
-    return output(/dir$/i.test(option) ? join(path, 'output') : path, workingDir);
+    if (option) return output(/dir$/i.test(option) ? `${path || '.'}/output` : path, workingDir);
+    if (RUNS_CODE.test(arg)) return 3;
+    // These tools print or convert whatever file they are given.
+    if (!arg.startsWith('-')) input(arg, workingDir);
+    return 2;
   });
   // Told no other place, a conversion writes into the working folder.
   const converts = args.some((arg) => /^--?(convert-to|print-to-file)/i.test(arg));
-  if (converts && !args.some((arg) => OUTPUT_OPTION.test(arg))) output('output', workingDir);
+  if (converts && !args.some((arg) => /^--?outdir$/i.test(arg))) output('output', workingDir);
   return highest(levels);
 };

@@ -1,5 +1,5 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { existsSync, readdirSync, readFileSync, symlinkSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 import type { LocalPipelineResult } from '#bridge/records/local-app.ts';
 import { put, startBridge } from '../testing/start.ts';
@@ -55,6 +55,20 @@ test('each step fails alone; the data folder and the allowed folders stay where 
     { success: false, error: '用户取消' },
   ]);
   expect([completedSteps, readdirSync(temp)]).toEqual([0, []]);
+});
+
+test('".." after a link leads nothing out of the allowed folders', async () => {
+  const { call, root, downloads, temp, opened } = await startBridge();
+  const secret = put(join(root, 'private', 'secret.txt'));
+  symlinkSync(dirname(put(join(root, 'private', 'inner', 'a'))), join(downloads, 'link'));
+  const target = `${downloads}/link/../secret.txt`;
+  const result = await call('pipeline', [
+    { action: 'open', params: { action: 'open_file', target } },
+    copy(target, join(temp, 'a.txt')),
+    rename(target, join(temp, 'b.txt')),
+  ]);
+  expect(result).toMatchObject({ completedSteps: 0 });
+  expect([opened, readdirSync(temp), existsSync(secret)]).toEqual([[], [], true]);
 });
 
 test('only ten steps run', async () => {
