@@ -1,24 +1,19 @@
 import type { AutoSetupReport, ErpDetection } from '#bridge/automation/erp-setup.ts';
+import { pathIn, queryKey } from '../../platform/system/windows/registry.ts';
 import { systemProgram } from '../../support/powershell.ts';
 import { onSearchPath, thisMachine, type Machine } from './machine.ts';
 import { ERP_REGISTRY, findErp, unknownErp, type ErpRegistryEntry } from './registry.ts';
 
 type Found = Partial<Pick<ErpDetection, 'installed' | 'running' | 'installPath'>>;
 
-/** A default value that is not set is printed as a translated remark in brackets. */
-function pathIn(output: string): string | undefined {
-  const value = /REG_SZ[ \t]+(.+)/i.exec(output)?.[1]?.trim();
-  return value && !/^[(（].*[)）]$/.test(value) ? value : undefined;
-}
-
 async function inRegistry(keys: string[], { run }: Machine): Promise<Found> {
+  const reg = async (args: string[]) => {
+    const { ok, output } = await run(systemProgram('reg.exe'), args, 5000);
+    return ok ? output : undefined;
+  };
   for (const key of keys) {
-    // The keys of 32-bit programs lie in a view of their own.
-    for (const view of [[], ['/reg:32']]) {
-      const args = ['query', key, '/ve', ...view];
-      const { ok, output } = await run(systemProgram('reg.exe'), args, 5000);
-      if (ok && output.trim()) return { installed: true, installPath: pathIn(output) };
-    }
+    const printed = await queryKey(key, reg);
+    if (printed) return { installed: true, installPath: pathIn(printed) };
   }
   return {};
 }

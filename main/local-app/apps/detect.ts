@@ -1,9 +1,10 @@
 import type { DetectedApp } from '#bridge/records/local-app.ts';
+import { queryKey } from '../../platform/system/windows/registry.ts';
 import { APP_DETECTION_CHECKS, CLI_TOOL_NAMES, type KnownApp } from './known-apps.ts';
-import { probe, queryKey, registeredPath } from './registry.ts';
+import { probe, reg, registeredPath } from './registry.ts';
 
 const onWindows = async ({ program, registryKey }: KnownApp): Promise<string | undefined> =>
-  (registryKey && (await queryKey(registryKey))) ??
+  (registryKey && (await queryKey(registryKey, reg))) ??
   (await registeredPath(program)) ??
   probe('where', [program]);
 

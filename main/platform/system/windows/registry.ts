@@ -15,3 +15,22 @@ export function setClass(key: string, name: string, value: string): void {
   const result = set(CURRENT_USER, path, name || null, TEXT, data, data.length) as number;
   if (result !== 0) throw new Error(`系统错误 ${result}`);
 }
+
+/** Runs `reg` and answers what it printed; nothing when it failed. */
+type Reg = (args: string[]) => Promise<string | undefined>;
+
+/** What `reg` prints about a key's own value; nothing without such a key. Those of 32-bit programs lie apart. */
+export async function queryKey(key: string, reg: Reg): Promise<string | undefined> {
+  for (const view of [[], ['/reg:32']]) {
+    const printed = (await reg(['query', key, '/ve', ...view]))?.trim();
+    if (printed) return printed;
+  }
+  return undefined;
+}
+
+/** The path in what `queryKey` answers. A value that is not set is printed as a translated remark in brackets. */
+export function pathIn(printed = ''): string | undefined {
+  const value = /REG_(?:EXPAND_)?SZ[ \t]+"?([^"\r\n]+)/i.exec(printed)?.[1]?.trim();
+  if (!value || /^[(（].*[)）]$/.test(value)) return undefined;
+  return value.replaceAll(/%([^%]+)%/g, (whole, name: string) => process.env[name] ?? whole);
+}
