@@ -1,4 +1,4 @@
-import { exact, isDifference } from '../brands/ledger/money.ts';
+import { add, isDifference, subtract } from '../brands/ledger/money.ts';
 import type { BrandSettlement, ReconciliationRecord } from '../brands/ledger/records.ts';
 
 export interface ReconComparisonRow {
@@ -12,7 +12,7 @@ export interface ReconComparisonRow {
 
 function compare(label: string, internal: number, external?: number): ReconComparisonRow {
   if (external === undefined) return { label, internal, external, diff: 0, status: 'pending' };
-  const diff = exact(internal - external);
+  const diff = subtract(internal, external);
   return { label, internal, external, diff, status: isDifference(diff) ? 'diff' : 'matched' };
 }
 
@@ -21,7 +21,10 @@ export function compareSettlement(
   fixedMonthlyFee: number,
   theirs: ReconciliationRecord,
 ): ReconComparisonRow[] {
-  const fee = exact(settlement.baseServiceFee + settlement.performanceCommission + fixedMonthlyFee);
+  const fee = add(
+    add(settlement.baseServiceFee, settlement.performanceCommission),
+    fixedMonthlyFee,
+  );
   return [
     compare('GMV', settlement.gmv, theirs.gmv),
     compare('服务费/佣金', fee, theirs.commission),

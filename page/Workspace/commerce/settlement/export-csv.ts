@@ -2,7 +2,7 @@ import { downloadWithToast } from '#page/files/download.ts';
 import { formatFixed } from '#page/ui/format/index.ts';
 import { nowIso } from '../../shared/undo/records.ts';
 import { termsOf } from '../brands/ledger/amounts.ts';
-import { exact } from '../brands/ledger/money.ts';
+import { subtract } from '../brands/ledger/money.ts';
 import type { Brand, BrandSettlement } from '../brands/ledger/records.ts';
 import { settlementLook } from '../brands/ledger/statuses.ts';
 
@@ -20,7 +20,7 @@ function lineOf(brand: Brand, settlement: BrandSettlement): string {
     settlement.totalAmount,
     settlement.taxAmount,
     settlementLook(settlement.status).label,
-    payable === undefined ? '' : formatFixed(exact(settlement.totalAmount - payable), 2),
+    payable === undefined ? '' : formatFixed(subtract(settlement.totalAmount, payable), 2),
   ].join(',');
 }
 

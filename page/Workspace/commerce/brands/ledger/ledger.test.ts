@@ -3,6 +3,7 @@ import { loadSoftDeleteTrash } from '../../../shared/undo/trash.ts';
 import { redoLastAction, undoLastAction } from '../../../shared/undo/undo-manager.ts';
 import { fillLedger, sampleBrand, sampleSettlement } from '../sample-ledger.ts';
 import { computeSettlementAmounts } from './amounts.ts';
+import { add } from './money.ts';
 import { BrandLedgerStore } from './store.ts';
 import { loadLedger } from './stored-ledger.ts';
 
@@ -39,6 +40,15 @@ test.each([
   [-1000.2, {}, [-30.01, -10, -40.01, -2.4]],
 ])('a GMV of %s under %o is settled to the cent', (gmv, terms, amounts) => {
   expect(Object.values(computeSettlementAmounts(gmv, terms))).toEqual(amounts);
+});
+
+test.each([
+  [0.1, 0.2, 0.3],
+  [100, -100.004, -0.004],
+  [5_000_000_000.1, 0.1, 5_000_000_000.2],
+  [20_000_000_000.04, -20_000_000_000.03, 0.01],
+])('%s and %s make exactly %s', (a, b, sum) => {
+  expect(add(a, b)).toBe(sum);
 });
 
 test('profit and loss add up without binary noise, newest month first', () => {

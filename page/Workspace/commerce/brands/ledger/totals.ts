@@ -1,4 +1,4 @@
-import { exact, sumOf } from './money.ts';
+import { subtract, sumOf } from './money.ts';
 import type { Brand, BrandSettlement, SettlementStatus } from './records.ts';
 
 type Settlements = readonly BrandSettlement[];
@@ -62,7 +62,7 @@ export function profitAndLoss(brand: Brand, settlements: Settlements): BrandPnL 
     totalDeductions,
     totalReceivable: receivableOf(settlements),
     totalPaid: paidOf(settlements),
-    profit: exact(totalRevenue - totalDeductions),
+    profit: subtract(totalRevenue, totalDeductions),
     months: newestFirst(settlements).map(({ month, gmv, totalAmount, status }) => ({
       month,
       gmv,

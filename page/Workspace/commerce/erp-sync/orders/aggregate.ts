@@ -1,4 +1,4 @@
-import { exact } from '../../brands/ledger/money.ts';
+import { add } from '../../brands/ledger/money.ts';
 import type { ErpOrderRow } from './parse.ts';
 
 export interface MonthlySums {
@@ -22,9 +22,9 @@ export function aggregateErpOrders(rows: readonly ErpOrderRow[]): Map<string, Mo
   for (const row of rows) {
     const key = sumKey(row.brandName, monthOf(row.orderDate));
     const sums = all.get(key) ?? { gmv: 0, commission: 0, deductions: 0 };
-    sums.gmv = exact(sums.gmv + row.gmv);
-    sums.commission = exact(sums.commission + row.commission);
-    sums.deductions = exact(sums.deductions + row.refundAmount);
+    sums.gmv = add(sums.gmv, row.gmv);
+    sums.commission = add(sums.commission, row.commission);
+    sums.deductions = add(sums.deductions, row.refundAmount);
     all.set(key, sums);
   }
   return all;

@@ -21,7 +21,7 @@ export interface ParsedOrders {
 
 /** The number that a cell begins with: "¥1,280.50元". Anything else is 0. */
 function amountIn(cell: string): number {
-  const plain = cell.replace(/^([+-]?)[¥￥]\s*/, '$1').replace(/,(?=\d{3}(?!\d))/g, '');
+  const plain = cell.replace(/^([+-]?)[¥￥]\s*/, '$1').replace(/[,，](?=\d{3}(?!\d))/g, '');
   const amount = Number.parseFloat(plain);
   return Math.abs(amount) <= LARGEST_AMOUNT ? amount : 0;
 }

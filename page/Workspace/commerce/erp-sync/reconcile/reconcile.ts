@@ -1,5 +1,5 @@
 import { nowIso } from '../../../shared/undo/records.ts';
-import { exact } from '../../brands/ledger/money.ts';
+import { subtract } from '../../brands/ledger/money.ts';
 import type { Ledger, ReconciliationRecord } from '../../brands/ledger/records.ts';
 import { sumKey, type MonthlySums } from '../orders/aggregate.ts';
 import type { ReconciliationRule } from './rules.ts';
@@ -48,7 +48,8 @@ function judge(gmv: number, gmvDiff: number, commissionDiff: number, rules: Reco
     if (type === 'alert') return alertThreshold && Math.max(gmvOff, commissionOff) > alertThreshold;
     if (type !== 'tolerance') return false;
     return (
-      (tolerancePercent && gmvOff <= exact(((Math.abs(gmv) || 1) * tolerancePercent) / 100)) ||
+      (tolerancePercent &&
+        subtract(gmvOff, ((Math.abs(gmv) || 1) * tolerancePercent) / 100) <= 0) ||
       (toleranceAbsolute && commissionOff <= toleranceAbsolute)
     );
   });
@@ -77,8 +78,8 @@ export function reconcileSettlements(
     const sums = monthlySums.get(key);
     // Orders that name no brand are not those of a removed one.
     if (!sums || brandName === '') return [];
-    const gmvDiff = exact(sums.gmv - gmv);
-    const commissionDiff = exact(sums.commission - totalAmount);
+    const gmvDiff = subtract(sums.gmv, gmv);
+    const commissionDiff = subtract(sums.commission, totalAmount);
     return {
       settlementId: id,
       brandName,
@@ -101,7 +102,7 @@ export const recordOf = (result: ReconciliationResult): ReconciliationRecord => 
   gmv: result.externalGmv,
   commission: result.externalCommission,
   deductions: result.deductions,
-  finalPayable: exact(result.externalCommission - result.deductions),
+  finalPayable: subtract(result.externalCommission, result.deductions),
   source: 'erp_auto_recon',
   reconciledAt: nowIso(),
 });

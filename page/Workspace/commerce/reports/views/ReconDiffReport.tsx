@@ -2,7 +2,7 @@ import { CircleCheck } from 'lucide-react';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { exact, isDifference, wholeYuan } from '../../brands/ledger/money.ts';
+import { isDifference, subtract, wholeYuan } from '../../brands/ledger/money.ts';
 import { useBrandLedger } from '../../brands/ledger/store.ts';
 
 interface Line {
@@ -38,7 +38,7 @@ export function ReconDiffReport() {
     .map(({ id, month, brandId, totalAmount: internal, reconciliation }): Line => {
       const external = reconciliation?.finalPayable ?? internal;
       const brandName = names.get(brandId) ?? '未知';
-      return { id, month, brandName, internal, external, diff: exact(internal - external) };
+      return { id, month, brandName, internal, external, diff: subtract(internal, external) };
     })
     .filter(({ diff }) => isDifference(diff))
     .toSorted((a, b) => Math.abs(b.diff) - Math.abs(a.diff));

@@ -1,7 +1,7 @@
 import { formatDate, formatLocaleNumber as figure } from '#page/ui/format/index.ts';
 import { nowIso } from '../../../shared/undo/records.ts';
 import { termsOf } from '../../brands/ledger/amounts.ts';
-import { exact } from '../../brands/ledger/money.ts';
+import { add, subtract } from '../../brands/ledger/money.ts';
 import type { Brand, BrandSettlement, ReconciliationRecord } from '../../brands/ledger/records.ts';
 import './sheet.css';
 
@@ -52,7 +52,7 @@ function FeeTable({ brand, settlement }: StatementProps) {
         </tr>
         <tr className="total">
           <td colSpan={3}>价税合计</td>
-          <td>{figure(exact(settlement.totalAmount + settlement.taxAmount))}</td>
+          <td>{figure(add(settlement.totalAmount, settlement.taxAmount))}</td>
         </tr>
       </tbody>
     </table>
@@ -62,7 +62,7 @@ function FeeTable({ brand, settlement }: StatementProps) {
 const known = (amount: number | undefined) => (amount === undefined ? '—' : figure(amount));
 
 function Verification({ gmv, record }: { gmv: number; record: ReconciliationRecord }) {
-  const diff = record.gmv === undefined ? undefined : exact(record.gmv - gmv);
+  const diff = record.gmv === undefined ? undefined : subtract(record.gmv, gmv);
   const { deductions } = record;
   const facts = [
     ['外部 GMV', known(record.gmv)],
