@@ -29,7 +29,9 @@ export function StatTile({ label, value, suffix, emoji, icon, note, ...props }: 
     <Tile
       {...(onOpen && { type: 'button', onClick: onOpen })}
       className={cx(
-        'flex min-w-0 flex-1 basis-30 flex-col bg-surface px-4 py-3 text-left',
+        'flex flex-1 basis-30 flex-col bg-surface px-4 py-3 text-left',
+        // An amount is never cut: its tile grows.
+        typeof value === 'string' && value.includes('¥') ? 'min-w-min' : 'min-w-0',
         onOpen && 'transition hover:bg-raised focus-visible:-outline-offset-2',
       )}
     >

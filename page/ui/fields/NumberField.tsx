@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useState, type InputEvent } from 'react';
 import { cx } from '../cx.ts';
 import { controlLook, Field, type FieldProps } from './Field.tsx';
 
@@ -27,6 +27,14 @@ interface Typed {
 
 const signLook = 'pointer-events-none absolute inset-y-0 grid place-items-center text-faint';
 
+/** A Chinese keyboard writes "。" for the point, which the browser would drop: 12。5 would become 125. */
+function takeChinesePoint(event: InputEvent<HTMLInputElement>): void {
+  if (!event.data.includes('。')) return;
+  event.preventDefault();
+  // A number box has no selection to write into but through this command.
+  document.execCommand('insertText', false, event.data.replaceAll('。', '.'));
+}
+
 export function NumberField({ value, onChange, money = false, unit, ...props }: NumberFieldProps) {
   const { step, min, max, placeholder, disabled, ...frame } = props;
   // What is being typed ("1.0", "-") stays in the box, until the value is changed from outside.
@@ -51,6 +59,7 @@ export function NumberField({ value, onChange, money = false, unit, ...props }: 
               setTyped({ text: target.value });
               onChange(Number.isFinite(target.valueAsNumber) ? target.valueAsNumber : '');
             }}
+            onBeforeInput={takeChinesePoint}
             onBlur={() => setTyped(undefined)}
             // Scrolling the page must not change an amount.
             onWheel={(event) => event.currentTarget.blur()}

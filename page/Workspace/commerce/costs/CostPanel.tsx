@@ -1,4 +1,4 @@
-import { Coins, RefreshCw } from 'lucide-react';
+import { Coins, Hash, RefreshCw, Zap } from 'lucide-react';
 import { useState } from 'react';
 import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -63,13 +63,13 @@ export function CostPanel({ solution }: TabPanelProps) {
       )}
       <StatRow>
         <StatTile
-          emoji="💰"
+          icon={<Coins aria-hidden />}
           label="总费用"
           value={data ? formatCostYuan(data.totalCostYuan) : '—'}
         />
-        <StatTile emoji="⚡" label="调用次数" value={data?.totalCalls ?? '—'} />
+        <StatTile icon={<Zap aria-hidden />} label="调用次数" value={data?.totalCalls ?? '—'} />
         <StatTile
-          emoji="📊"
+          icon={<Hash aria-hidden />}
           label="Token 消耗"
           value={data ? formatTokenCount(data.totalTokens) : '—'}
         />

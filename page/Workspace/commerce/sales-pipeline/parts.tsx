@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Badge } from '#page/ui/data/Badge.tsx';
+import { Progress } from '#page/ui/data/Progress.tsx';
 import { formatFixed } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { toneFill, type Hue } from '#page/ui/tone.ts';
+import { DemoMark } from '#page/ui/states/DemoMark.tsx';
+import type { Hue } from '#page/ui/tone.ts';
 
 /** ¥0.5w, ¥48.0w */
 export const formatW = (yuan: number): string => `¥${formatFixed(yuan / 10_000, 1)}w`;
@@ -17,7 +18,7 @@ interface SalesCardProps {
 
 export function SalesCard({ title, note, demo, children }: SalesCardProps) {
   return (
-    <Section title={title} note={note} aside={demo && <Badge tone="warn">演示数据</Badge>}>
+    <Section title={title} note={note} aside={demo && <DemoMark />}>
       <Card>
         <div className="space-y-3">{children}</div>
       </Card>
@@ -53,11 +54,8 @@ export function Bar({ label, percent, color, figures }: BarProps) {
       <span title={label} className="w-18 shrink-0 truncate text-muted">
         {label}
       </span>
-      <div className="h-2 flex-1 overflow-hidden rounded-full bg-hover">
-        <div
-          className={`h-full rounded-full ${toneFill[color]}`}
-          style={{ width: `${Math.max(0, percent)}%` }}
-        />
+      <div className="flex-1">
+        <Progress label={label} percent={percent} tone={color} />
       </div>
       {figures.map((figure, index) => (
         <span key={index} className={`text-right ${index === 0 ? 'min-w-10' : 'min-w-16'}`}>

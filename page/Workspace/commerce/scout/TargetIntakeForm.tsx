@@ -49,7 +49,7 @@ export function TargetIntakeForm({
     onChange: (value: NumberValue) => onChange({ ...form, [key]: value || 0 }),
   });
   const flag = (key: KeyOf<boolean>, label: string) => (
-    <div className="flex h-8 self-end">
+    <div className="col-start-1 flex h-8 self-end">
       <Checkbox checked={form[key]} onChange={(checked) => onChange({ ...form, [key]: checked })}>
         {label}
       </Checkbox>
@@ -104,10 +104,12 @@ export function TargetIntakeForm({
         <NumberField label="前3大客户占比 (0-1)" {...number('top3_client_concentration', 0.05)} />
       </Group>
       <Group title="资质与数据">
-        {flag('has_license', '持有行业资质/牌照')}
-        <TextField label="资质详情" {...text('license_detail')} />
-        {flag('has_digital_system', '有数字化系统')}
-        <TextField label="系统名称" placeholder="如 金蝶 KIS" {...text('source_system')} />
+        <div className="col-span-full grid grid-cols-subgrid gap-y-3">
+          {flag('has_license', '持有行业资质/牌照')}
+          <TextField label="资质详情" {...text('license_detail')} />
+          {flag('has_digital_system', '有数字化系统')}
+          <TextField label="系统名称" placeholder="如 金蝶 KIS" {...text('source_system')} />
+        </div>
         <NumberField label="数据积累年数" {...number('data_years')} />
         <SelectField label="出售动机" options={SELLER_MOTIVATIONS} {...text('seller_motivation')} />
       </Group>

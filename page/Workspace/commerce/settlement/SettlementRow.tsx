@@ -37,7 +37,7 @@ export function SettlementRow({ brand, settlement, onReconcile, onStatement }: S
       <Icon aria-hidden className={toneText[tone]} />
       <div>
         {month} <span className={`ml-1 text-caption ${toneText[tone]}`}>{label}</span>
-        <p className="text-caption text-muted">
+        <p className="text-caption break-keep text-muted">
           GMV {wholeYuan(settlement.gmv)} · 基础 {wholeYuan(settlement.baseServiceFee)} + 绩效{' '}
           {wholeYuan(settlement.performanceCommission)} + 月费{' '}
           {wholeYuan(termsOf(settlement, brand).fixedMonthlyFee)}

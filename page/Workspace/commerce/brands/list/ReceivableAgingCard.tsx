@@ -1,9 +1,9 @@
 import { ShareBar } from '#page/ui/data/ShareBar.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { toneText } from '#page/ui/tone.ts';
-import { wholeYuan } from '../ledger/money.ts';
+import { sumOf, wholeYuan } from '../ledger/money.ts';
 import type { BrandSettlement } from '../ledger/records.ts';
-import { revenueOf, unpaid } from '../ledger/totals.ts';
+import { indexBy, revenueOf, unpaid } from '../ledger/totals.ts';
 
 const OLDEST = { name: '>90天', upTo: Infinity, tone: 'bad' } as const;
 const BUCKETS = [
@@ -14,16 +14,18 @@ const BUCKETS = [
 ] as const;
 
 /** A settlement ages from the first day of its month. */
-function bucketOf({ month }: BrandSettlement) {
+function bucketOf(month: string) {
   const days = Math.floor((Date.now() - Date.parse(`${month}-01T00:00:00Z`)) / 86_400_000);
   return BUCKETS.find(({ upTo }) => days <= upTo) ?? OLDEST;
 }
 
 export function ReceivableAgingCard({ settlements }: { settlements: BrandSettlement[] }) {
   const owed = unpaid(settlements);
+  const ofMonth = indexBy(owed, 'month');
+  const months = [...new Set(owed.map(({ month }) => month))];
   const parts = BUCKETS.map((bucket) => ({
     ...bucket,
-    value: revenueOf(owed.filter((settlement) => bucketOf(settlement) === bucket)),
+    value: sumOf(months, (month) => (bucketOf(month) === bucket ? revenueOf(ofMonth(month)) : 0)),
   }));
   if (parts.every(({ value }) => value === 0)) return null;
   return (
