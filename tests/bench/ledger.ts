@@ -1,5 +1,6 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { Page } from 'playwright-core';
 import { enterWorkScreen, signIn } from '../steps.ts';
 import { discard, startProgram, type ProgramOptions } from '../window.ts';
 import type { Figure } from './report.ts';
@@ -27,6 +28,27 @@ const state = {
 const orderLine = (at: number) =>
   `D${at},品牌${at % BRANDS},天猫,2024/${(at % 3) + 1}/8,"¥1,${200 + (at % 700)}.50",48.02,0`;
 
+/** By the page's clock: when the button could be pressed, and when the result was drawn. */
+const pressAndWait = (page: Page, name: string, result: string) =>
+  page.evaluate(
+    async (step) => {
+      let button: HTMLButtonElement | undefined;
+      while (!button) {
+        await new Promise(requestAnimationFrame);
+        button = [...document.querySelectorAll('button')].find(
+          (one) => one.textContent === step.name && !one.disabled,
+        );
+      }
+      const start = performance.now();
+      button.click();
+      while (!document.body.textContent.includes(step.result))
+        await new Promise(requestAnimationFrame);
+      await new Promise(requestAnimationFrame);
+      return { start, end: performance.now() };
+    },
+    { name, result },
+  );
+
 /** A large ledger, and a large order file from the moment it is picked until its results stand. */
 export async function ledger(options: ProgramOptions): Promise<Figure[]> {
   const program = await startProgram(options);
@@ -38,6 +60,10 @@ export async function ledger(options: ProgramOptions): Promise<Figure[]> {
     JSON.stringify({ version: 1, state }),
   );
   await enterWorkScreen(page, 'ecommerce-brand-service');
+  // Until the work screen has finished its own loading.
+  await page.waitForTimeout(1500);
+  // First, so that the time includes reading the stored ledger.
+  const listed = await pressAndWait(page, '品牌台账', '应收账龄分析');
   await press('ERP 同步');
 
   const file = join(program.home, 'orders.csv');
@@ -51,35 +77,12 @@ export async function ledger(options: ProgramOptions): Promise<Figure[]> {
     .element()
     .evaluate((input) => input.addEventListener('input', () => performance.mark('picked')));
   await chooser.setFiles(file);
-  const [reconciled = 0, listed = 0] = await page.evaluate(
-    async (steps) => {
-      const times: number[] = [];
-      for (const { name, result } of steps) {
-        let button: HTMLButtonElement | undefined;
-        while (!button) {
-          await new Promise(requestAnimationFrame);
-          button = [...document.querySelectorAll('button')].find(
-            (one) => one.textContent === name && !one.disabled,
-          );
-        }
-        button.click();
-        while (!document.body.textContent.includes(result))
-          await new Promise(requestAnimationFrame);
-        await new Promise(requestAnimationFrame);
-        times.push(performance.now());
-      }
-      return times;
-    },
-    [
-      { name: '执行对账', result: 'GMV 差异' },
-      { name: '品牌台账', result: '应收账龄分析' },
-    ],
-  );
+  const reconciled = await pressAndWait(page, '执行对账', 'GMV 差异');
   const picked = await page.evaluate(() => performance.getEntriesByName('picked')[0]!.startTime);
   await program.quit();
   discard(program.home);
   return [
-    { what: '100,000 order lines, imported and reconciled', value: reconciled - picked, aim: 1000 },
-    { what: 'the ledger with 1,000 brands, first shown', value: listed - reconciled, aim: 150 },
+    { what: '100,000 order lines, imported and reconciled', value: reconciled.end - picked, aim: 1000 },
+    { what: 'the ledger with 1,000 brands, first shown', value: listed.end - listed.start, aim: 150 },
   ];
 }

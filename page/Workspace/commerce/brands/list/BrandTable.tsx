@@ -1,3 +1,4 @@
+import { useDeferredValue } from 'react';
 import { Avatar } from '#page/ui/data/Avatar.tsx';
 import { StateBadge } from '#page/ui/data/StateBadge.tsx';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
@@ -83,6 +84,8 @@ const columns: Column<BrandListRow>[] = [
   },
 ];
 
+const SCREENFUL = 25;
+
 interface BrandTableProps {
   brands: Brand[];
   settlements: BrandSettlement[];
@@ -90,13 +93,15 @@ interface BrandTableProps {
 }
 
 export function BrandTable({ brands, settlements, onOpen }: BrandTableProps) {
+  // The rows that can be seen are drawn first.
+  const most = useDeferredValue(Infinity, SCREENFUL);
   const ofBrand = indexBy(settlements, 'brandId');
   return (
     <Table
       label="品牌列表"
       headHidden
       columns={columns}
-      rows={brands.map((brand) => ({ brand, own: ofBrand(brand.id) }))}
+      rows={brands.slice(0, most).map((brand) => ({ brand, own: ofBrand(brand.id) }))}
       rowKey={({ brand }) => brand.id}
       onOpen={({ brand }) => onOpen(brand.id)}
     />
