@@ -50,7 +50,8 @@ test('a month is settled, reconciled and printed, and the last change before qui
   await press('添加品牌');
   await fill('品牌名称', '青禾食品');
   await fill('绩效佣金费率 (%)', '');
-  await page.keyboard.type('0.5');
+  // With the point of a Chinese keyboard
+  await page.keyboard.type('0。5');
   await fill('固定月费 (元)', '5000');
   await page.keyboard.press('Enter');
   await openBrand();

@@ -82,7 +82,15 @@ export async function ledger(options: ProgramOptions): Promise<Figure[]> {
   await program.quit();
   discard(program.home);
   return [
-    { what: '100,000 order lines, imported and reconciled', value: reconciled.end - picked, aim: 1000 },
-    { what: 'the ledger with 1,000 brands, first shown', value: listed.end - listed.start, aim: 150 },
+    {
+      what: '100,000 order lines, imported and reconciled',
+      value: reconciled.end - picked,
+      aim: 1000,
+    },
+    {
+      what: 'the ledger with 1,000 brands, first shown',
+      value: listed.end - listed.start,
+      aim: 150,
+    },
   ];
 }

@@ -1,4 +1,4 @@
-import { useState, type InputEvent } from 'react';
+import { useState, type SyntheticEvent } from 'react';
 import { cx } from '../cx.ts';
 import { controlLook, Field, type FieldProps } from './Field.tsx';
 
@@ -28,7 +28,7 @@ interface Typed {
 const signLook = 'pointer-events-none absolute inset-y-0 grid place-items-center text-faint';
 
 /** A Chinese keyboard writes "。" for the point, which the browser would drop: 12。5 would become 125. */
-function takeChinesePoint(event: InputEvent<HTMLInputElement>): void {
+function takeChinesePoint(event: SyntheticEvent & { data: string }): void {
   if (!event.data.includes('。')) return;
   event.preventDefault();
   // A number box has no selection to write into but through this command.
@@ -60,6 +60,8 @@ export function NumberField({ value, onChange, money = false, unit, ...props }: 
               onChange(Number.isFinite(target.valueAsNumber) ? target.valueAsNumber : '');
             }}
             onBeforeInput={takeChinesePoint}
+            // Some input methods compose even a single sign, and it is dropped before it can be seen above.
+            onCompositionEnd={(event) => event.data === '。' && takeChinesePoint(event)}
             onBlur={() => setTyped(undefined)}
             // Scrolling the page must not change an amount.
             onWheel={(event) => event.currentTarget.blur()}

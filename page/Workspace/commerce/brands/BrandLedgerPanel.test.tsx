@@ -9,7 +9,10 @@ import { saveRbacConfig } from './roles/access.ts';
 import { fillLedger, sampleBrand, sampleSettlement } from './sample-ledger.ts';
 
 const ledger = () => BrandLedgerStore.getState();
-const open = () => openPanel('brands', 'ecommerce-brand-service');
+async function open() {
+  await openPanel('brands', 'ecommerce-brand-service');
+  await vi.dynamicImportSettled();
+}
 const click = (selector: string) =>
   act(async () => document.querySelector<HTMLElement>(selector)!.click());
 const openFirstBrand = () => click('tbody button');

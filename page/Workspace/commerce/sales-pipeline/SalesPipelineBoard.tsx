@@ -5,6 +5,7 @@ import { TileButton } from '#page/ui/actions/TileButton.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { LoadingLine } from '#page/ui/states/Spinner.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
@@ -64,7 +65,11 @@ export function SalesPipelineBoard() {
   });
   return (
     <Panel>
-      <PageHeader title="销售流程看板" note="10-80-10 法则 · AI 执行 80%，人工聚焦 20% 高价值节点">
+      <PageHeader
+        title="销售流程看板"
+        mark={data?.demo.includes('summary') && <DemoMark />}
+        note="10-80-10 法则 · AI 执行 80%，人工聚焦 20% 高价值节点"
+      >
         <Button icon={RefreshCw} onClick={() => void refetch()}>
           刷新
         </Button>

@@ -9,7 +9,9 @@ import type { Brand } from '../ledger/records.ts';
 import { useBrandLedger } from '../ledger/store.ts';
 import { BrandDetail } from './BrandDetail.tsx';
 
-type View = { name: 'detail' | 'edit' | 'settlement' } | { name: 'reconcile'; settlementId: string };
+type View =
+  | { name: 'detail' | 'edit' | 'settlement' }
+  | { name: 'reconcile'; settlementId: string };
 
 /** One brand, and the forms that are reached from it. */
 export function OpenBrand({ brand, onBack }: { brand: Brand; onBack: () => void }) {
