@@ -12,7 +12,9 @@ interface Props {
 export function CoverageResult({ result, children }: Props) {
   return (
     <div className="space-y-2">
-      <Notice tone={result.all_covered ? 'good' : 'warn'}>{result.summary || '—'}</Notice>
+      <Notice tone={result.all_covered ? 'good' : 'warn'}>
+        {result.summary || '服务未给出结论'}
+      </Notice>
       <div className="flex flex-wrap gap-1.5">
         {result.coverage.map(({ fiscal_year, covered, status }, index) => {
           const Mark = covered ? Check : X;

@@ -61,7 +61,7 @@ export function BoardFitAssessment({ onBack }: { onBack: () => void }) {
       </div>
       {assess.data && (
         <Revealed>
-          <Notice tone="info">{assess.data.summary || '—'}</Notice>
+          <Notice tone="info">{assess.data.summary || '服务未给出结论'}</Notice>
           <div className="grid grid-cols-2 gap-4">
             {assess.data.results.map((board, index) => (
               <BoardVerdict key={index} board={board} />

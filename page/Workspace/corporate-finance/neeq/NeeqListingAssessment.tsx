@@ -39,7 +39,7 @@ export const NeeqListingAssessment = () => (
     {(result) => (
       <>
         <Notice tone={result.any_financial_met && result.basic_eligibility ? 'good' : 'warn'}>
-          {result.summary || '—'}
+          {result.summary || '服务未给出结论'}
         </Notice>
         {result.basic_issues.length > 0 && (
           <Section title="主体资格问题">
@@ -53,7 +53,7 @@ export const NeeqListingAssessment = () => (
             <Condition
               key={index}
               met={met}
-              name={`${condition_id}. ${condition_name}`}
+              name={[condition_id, condition_name].filter(Boolean).join('. ')}
               detail={detail}
             />
           ))}

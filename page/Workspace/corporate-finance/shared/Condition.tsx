@@ -16,7 +16,7 @@ export function Condition({ met, name, detail, required = false }: Props) {
     <li className={`flex items-start gap-2 ${met ? 'text-good' : unmetColour}`}>
       <Mark role="img" aria-label={met ? '满足' : '未满足'} className="mt-0.5 shrink-0" />
       <div className="min-w-0 wrap-anywhere">
-        <p className={met || required ? undefined : 'text-fg'}>{name}</p>
+        <p className={met || required ? undefined : 'text-fg'}>{name || '—'}</p>
         {detail && <p className="text-caption text-muted">{detail}</p>}
       </div>
     </li>

@@ -47,7 +47,7 @@ export function ClientComposer({
 
   return (
     <div className="mx-auto flex min-h-0 w-full max-w-[calc(var(--container-reading)+2rem)] flex-col gap-2 px-4 pt-2 pb-4">
-      <div className="space-y-2 overflow-y-auto empty:hidden">
+      <div className="relative space-y-2 overflow-y-auto empty:hidden">
         {showAIMenu && <AdvisorMenu disabled={loading} onChoose={askAdvisor} />}
         {showQuickReplies && <QuickReplyMenu channel={channel} />}
         {draft && <AiDraftReview channel={channel} draft={draft} />}
