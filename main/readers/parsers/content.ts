@@ -22,13 +22,17 @@ export interface Content extends Pick<ParsedFileData, 'sections' | 'pages'> {
   pageCount?: number;
 }
 
-/** Rows leave the thread as pieces of JSON: a million cells received at once would halt the back end. */
 export interface PackedTable {
   columns: string[];
-  slices: string[];
+  slices: Blob[];
 }
 
-export type PackedContent = Omit<Content, 'tables'> & { tables?: PackedTable[]; wordCount: number };
+/** Text and rows leave the thread in slices. */
+export interface PackedContent extends Omit<Content, 'text' | 'tables'> {
+  text: Blob[];
+  tables?: PackedTable[];
+  wordCount: number;
+}
 
 /** A reason written for the user. Whatever else a parser throws means that the file is damaged. */
 export class Unreadable extends Error {}

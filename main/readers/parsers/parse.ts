@@ -1,5 +1,6 @@
 import { open, stat } from 'node:fs/promises';
 import type { ReadableType } from '#bridge/records/readers.ts';
+import { toSlices } from '../../support/workers/slices.ts';
 import { IS_FOLDER, reasonOf } from '../failures.ts';
 import { extensionOf } from '../file-types.ts';
 import {
@@ -14,7 +15,8 @@ import {
 import { decodeText } from './text.ts';
 
 const MAX_FILE_MB = 200;
-const CELLS_PER_SLICE = 10_000;
+const CELLS_PER_SLICE = 5000;
+const CHARS_PER_SLICE = 100_000;
 
 const formatNames: Record<ReadableType, string> = {
   excel: ' Excel 工作簿',
@@ -53,12 +55,9 @@ async function parseBytes(bytes: Buffer, job: ParseJob): Promise<Content> {
   return (await import('./csv.ts')).parseCsv(decodeText(bytes), separator, maxChars);
 }
 
-function pack({ header, rows }: Table): PackedTable {
+async function pack({ header, rows }: Table): Promise<PackedTable> {
   const width = rows.reduce((most, row) => Math.max(most, row.length), header.length);
-  const step = Math.ceil(CELLS_PER_SLICE / Math.max(width, 1));
-  const slices: string[] = [];
-  for (let at = 0; at < rows.length; at += step)
-    slices.push(JSON.stringify(rows.slice(at, at + step)));
+  const slices = await toSlices(rows, Math.ceil(CELLS_PER_SLICE / Math.max(width, 1)));
   return { columns: Array.from({ length: width }, (_, at) => header[at] || `col${at}`), slices };
 }
 
@@ -77,5 +76,10 @@ export async function parse(job: ParseJob): Promise<PackedContent> {
     if (error instanceof Unreadable) throw error;
     throw new Error(`文件已损坏，或不是有效的${formatNames[job.type]}`, { cause: error });
   });
-  return { ...content, tables: content.tables?.map(pack), wordCount: countWords(content.text) };
+  return {
+    ...content,
+    text: await toSlices(content.text, CHARS_PER_SLICE),
+    tables: content.tables && (await Promise.all(content.tables.map(pack))),
+    wordCount: countWords(content.text),
+  };
 }

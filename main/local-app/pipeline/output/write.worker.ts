@@ -1,5 +1,6 @@
 import { render } from '../../../docgen/engines.ts';
 import { serve } from '../../../support/workers/serve.ts';
+import { fromSlices } from '../../../support/workers/slices.ts';
 import { prettyJson } from '../datum.ts';
 import type { Content } from './content.ts';
 import { buildCsvContent } from './csv.ts';
@@ -21,8 +22,9 @@ const writers: Record<OutputFormat, (content: Content) => Uint8Array | Promise<U
 
 serve(async ({ format, content, slices }: WriteJob): Promise<Written> => {
   if (slices) {
-    const texts = await Promise.all(slices.map((slice) => slice.text()));
-    content.datum = texts.flatMap((text) => JSON.parse(text) as unknown[]);
+    const items: unknown[] = [];
+    for await (const piece of fromSlices<unknown[]>(slices)) items.push(...piece);
+    content.datum = items;
   }
   return { bytes: await writers[format](content), warnings: content.warnings };
 });

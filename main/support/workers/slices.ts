@@ -1,0 +1,21 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
+
+// A million cells sent to or from a thread at once would halt the back end. As blobs of JSON they cross without a copy,
+// and other calls get their turn between them.
+
+/** A long list or text in pieces of so many items or characters. */
+export async function toSlices(whole: unknown[] | string, size: number): Promise<Blob[]> {
+  const slices: Blob[] = [];
+  for (let at = 0; at < whole.length; at += size) {
+    slices.push(new Blob([JSON.stringify(whole.slice(at, at + size))]));
+    await nextTurn();
+  }
+  return slices;
+}
+
+export async function* fromSlices<Piece>(slices: Blob[]): AsyncGenerator<Piece> {
+  for (const slice of slices) {
+    yield JSON.parse(await slice.text()) as Piece;
+    await nextTurn();
+  }
+}
