@@ -65,6 +65,7 @@ describe('guidance', () => {
   test.each([
     ['20 万的个税', '请写明各项的含义，例如："月薪 2 万，个税多少"'],
     ['N+1，工资 1 万', '请写明各项的含义，例如："月薪 1 万，工作 3 年，经济补偿多少"'],
+    ['CURB-65 评分', '请联网后把各项结果告诉专家'],
     ['诉讼时效过了 3 年', '请输入 `/calc` 打开计算器'],
   ])('%s: numbers that leave room for doubt get no figure', (question, hint) => {
     const { source, text } = generateOfflineAnswer(question);
@@ -88,4 +89,15 @@ test('a greeting lists what works offline, and its sample questions do', () => {
   const samples = META_REPLIES.greeting.match(/(?<=")[^"或]+(?=")/g) ?? [];
   expect(samples).toEqual(['VAT 税率是多少？', '帮我算一下诉讼费']);
   expect(generateOfflineAnswer('VAT 税率是多少？').source).toBe('knowledge');
+});
+
+test.each([
+  ['个税税率', 'calc_iit'],
+  ['经济补偿怎么算', 'calc_labor_compensation'],
+  ['诉讼费怎么算', 'calc_litigation_fee'],
+  ['取费怎么算', 'calc_cost_fee'],
+])('following the hint under %s ends in a calculation', (question, calculator) => {
+  const command = /`(\/calc .+)`/.exec(generateOfflineAnswer(question).text)?.[1] ?? '';
+  const example = /^- (.+)/m.exec(generateOfflineAnswer(command).text)?.[1] ?? '';
+  expect(generateOfflineAnswer(example).references).toEqual([calculator]);
 });

@@ -4,7 +4,7 @@ import { calcArguments } from './calculation/arguments.ts';
 import { formatCalcResult } from './calculation/result-text.ts';
 import { beginningOf, classifyIntent, metaIntent } from './classify.ts';
 import { snippetByPattern, snippetBySimilarity } from './knowledge/store.ts';
-import { FALLBACK, guidance, isUnclearCalculation, META_REPLIES } from './replies.ts';
+import { calcCommandReply, FALLBACK, guidance, isUnclearCalculation, META_REPLIES } from './replies.ts';
 
 function calculated({ subIntent }: IntentResult, question: string): OfflineAnswer | undefined {
   const args = subIntent && calcArguments(subIntent, question);
@@ -46,19 +46,29 @@ function similar(question: string): OfflineAnswer | undefined {
   };
 }
 
+const fixed = (text: string): OfflineAnswer => ({
+  text,
+  source: 'pattern',
+  confidence: 0.95,
+  references: [],
+  suggestOnline: false,
+});
+
 const certain = (question: string): OfflineAnswer | undefined =>
   calculated(classifyIntent(question), question) ?? known(question);
 
 /** Answers by rules alone: from a calculator, from prepared knowledge, or by saying what is missing. */
 export function generateOfflineAnswer(text: string): OfflineAnswer {
   const question = beginningOf(text);
+  const howTo = calcCommandReply(question);
+  if (howTo) return fixed(howTo);
+
   const meta = metaIntent(question);
   if (meta) {
     // Who greets and asks in one sentence gets an answer to the question.
     const asked = meta.rest && certain(meta.rest);
     if (asked) return asked;
-    const [reply, confidence] = [META_REPLIES[meta.intent], 0.95];
-    return { text: reply, source: 'pattern', confidence, references: [], suggestOnline: false };
+    return fixed(META_REPLIES[meta.intent]);
   }
 
   const answer = certain(question) ?? similar(question);

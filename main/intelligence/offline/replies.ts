@@ -81,9 +81,36 @@ export const CLEAR_QUESTIONS: Readonly<Record<string, readonly string[]>> = {
 const hasNumbers = (question: string): boolean =>
   /\d/.test(question.replace(/N\s*\+\s*1|2\s*N|[a-z][-+]?\d+/gi, ''));
 
+const SCORES_NEED_EXPERT =
+  '临床评分和检查指标要逐项核对，离线时无法从一句话算出。请联网后把各项结果告诉专家，由专家调用本机计算器。';
+
+/** The words that prepared answers put after `/calc`. */
+const CALC_TOPICS = new Map([
+  ['个税', 'calc_iit'],
+  ['补偿金', 'calc_labor_compensation'],
+  ['诉讼费', 'calc_litigation_fee'],
+  ['取费', 'calc_cost_fee'],
+  ['临床评分', 'calc_clinical_score'],
+]);
+
+/** Who types `/calc 个税` learns what to ask: not every solution has a form for it. */
+export function calcCommandReply(question: string): string | undefined {
+  const topic = /^\/calc\s*(\S+)$/i.exec(question)?.[1] ?? '';
+  const calculator = CALC_TOPICS.get(topic);
+  if (!calculator) return undefined;
+  const examples = CLEAR_QUESTIONS[calculator];
+  if (!examples) return SCORES_NEED_EXPERT;
+  return lines(
+    `${topic}可以离线计算。请照下面的写法，换成你的数字发给我：`,
+    '',
+    ...examples.map((example) => `- ${example}`),
+  );
+}
+
 function calculationHint(subIntent: string, question: string): string {
+  if (subIntent === 'calc_statute') return '这项计算需要逐项填写，请输入 `/calc` 打开计算器。';
   const examples = CLEAR_QUESTIONS[subIntent];
-  if (!examples) return '这项计算需要逐项填写，请输入 `/calc` 打开计算器。';
+  if (!examples) return SCORES_NEED_EXPERT;
   return hasNumbers(question)
     ? `问题里的数字还不足以准确计算，请写明各项的含义，例如："${examples.join('"或"')}"。`
     : '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。';

@@ -143,7 +143,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
 
 用药另看 **ABE 综合评估**：按症状（mMRC、CAT）和过去一年的急性加重史分为 A、B、E 组，E 组为急性加重高风险。分级不能代替临床判断。
 
-> 输入 \`/calc 临床评分\` 可计算 CAT、mMRC、BODE。`,
+> 联网后输入 \`/calc 临床评分\` 可计算 CAT、mMRC、BODE。`,
   },
   {
     id: 'social_insurance',
