@@ -4,7 +4,13 @@ import { calcArguments } from './calculation/arguments.ts';
 import { formatCalcResult } from './calculation/result-text.ts';
 import { beginningOf, classifyIntent, metaIntent } from './classify.ts';
 import { snippetByPattern, snippetBySimilarity } from './knowledge/store.ts';
-import { calcCommandReply, FALLBACK, guidance, isUnclearCalculation, META_REPLIES } from './replies.ts';
+import {
+  calcCommandReply,
+  FALLBACK,
+  guidance,
+  isUnclearCalculation,
+  META_REPLIES,
+} from './replies.ts';
 
 function calculated({ subIntent }: IntentResult, question: string): OfflineAnswer | undefined {
   const args = subIntent && calcArguments(subIntent, question);

@@ -1,3 +1,4 @@
+import { isMoney, isSaidInWords, labelIn, wordFor } from '#bridge/records/calc-labels.ts';
 import { cents } from '../../../calc/money.ts';
 
 const TITLES: Readonly<Record<string, string>> = {
@@ -20,31 +21,31 @@ const readable = (name: string, text: string): string =>
     ? cents(Number(text)).toFixed(2)
     : text;
 
+const yuan = new Intl.NumberFormat('zh-CN', { style: 'currency', currency: 'CNY' });
+
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;
 
-/** 人工费，rate 0.25，amount 100000: a member that is a record shows its fields. */
-function memberText(name: string, value: unknown): string {
-  if (!isRecord(value)) return readable(name, String(value));
-  return Object.entries(value)
-    .map(([key, field]) => {
-      const text = readable(key, String(field));
-      return key === 'name' ? text : `${key} ${text}`;
-    })
-    .join('，');
+function valueText(name: string, value: unknown): string {
+  if (typeof value === 'boolean') return value ? '是' : '否';
+  if (typeof value === 'number') return wordFor(name, value) ?? value.toLocaleString('zh-CN');
+  const text = readable(name, String(value));
+  if (isMoney(name) && /^-?\d+(?:\.\d+)?$/.test(text)) return yuan.format(Number(text));
+  return wordFor(name, text) ?? text;
 }
 
-const spaced = (name: string): string => name.replaceAll('_', ' ');
+/** 人工费 × 25%：¥100,000.00 for an item of a fee, else the member's name and value. */
+const memberText = (members: object, name: string, value: unknown): string =>
+  isRecord(value)
+    ? `${String(value['name'])} × ${valueText('rate', value['rate'])}：${valueText('amount', value['amount'])}`
+    : `${labelIn(members, name)}：${valueText(name, value)}`;
 
-function fieldLines([name, value]: [string, unknown]): string[] {
-  const line = `- **${spaced(name)}**：`;
-  if (typeof value === 'number') return [line + value.toLocaleString('zh-CN')];
-  if (typeof value === 'string') return [line + readable(name, value)];
-  if (!isRecord(value)) return [];
-  const members = Object.entries(value).map(
-    ([key, member]) => `  - ${spaced(key)}：${memberText(key, member)}`,
-  );
-  return [line, ...members];
+function fieldLines(record: Record<string, unknown>, name: string): string[] {
+  const value = record[name];
+  if (value === null || typeof value === 'boolean' || isSaidInWords(record, name)) return [];
+  const line = `- **${labelIn(record, name)}**：`;
+  if (!isRecord(value)) return [line + valueText(name, value)];
+  return [line, ...Object.entries(value).map((member) => `  - ${memberText(value, ...member)}`)];
 }
 
 /** A calculator's record as Markdown. What is no record is shown as it came. */
@@ -56,11 +57,11 @@ export function formatCalcResult(scriptName: string, output: string): string {
     return output;
   }
   if (!isRecord(record)) return output;
-  const fields = Object.entries(record).filter(([name]) => !/^_|^format$/.test(name));
+  const fields = Object.keys(record).filter((name) => !/^_|^format$/.test(name));
   return [
     `**${TITLES[scriptName] ?? '计算结果'}**`,
     '',
-    ...fields.flatMap(fieldLines),
+    ...fields.flatMap((name) => fieldLines(record, name)),
     '',
     '> 以上为本地离线计算结果，精确度与在线版一致。',
   ].join('\n');

@@ -1,7 +1,13 @@
 import { isRecord } from '#page/service/requests/schema.ts';
 import type { ToolDefinition } from '#page/solutions/records.ts';
 import type { ResultData } from '../run/run-tool.ts';
-import { isMoney, labelOf, wordFor } from './labels.ts';
+import {
+  isMoney,
+  isSaidInWords,
+  labelIn,
+  shareText,
+  wordFor,
+} from '#bridge/records/calc-labels.ts';
 
 export interface ResultRow {
   label: string;
@@ -23,21 +29,6 @@ export function formatCalcValue(value: unknown, money = false): string {
   return yuan.format(number.toPrecision(15) as `${number}`);
 }
 
-const isRate = (field: string): boolean =>
-  /^(?:tax_|vat_|city_maintenance_|(?:local_)?education_)?rate$/.test(field);
-
-/** A rate as people say it: 0.2 is 20%, "0.07（城市）" 7%（城市）. */
-const shareText = (rate: unknown): string =>
-  formatCalcValue(rate).replace(
-    /^0\.\d+/,
-    (share) => `${Number((Number(share) * 100).toPrecision(12))}%`,
-  );
-
-const CODE_IN_WORDS = new Map([
-  ['termination_type', 'termination_label'],
-  ['case_type', 'case_type_label'],
-]);
-
 /** The first one that a result has is its answer; the others lead to it. */
 const ANSWERS = [
   'grand_total',
@@ -58,14 +49,6 @@ const PARTS = new Set(['fees', 'composition', 'surcharges', 'bd_response']);
 const isPart = (field: string, data: ResultData): boolean =>
   PARTS.has(field) || (field === 'breakdown' && 'score' in data);
 
-/** Some names mean more beside others. */
-function labelIn(data: ResultData, field: string): string {
-  // Wages are entered by the month: nobody should take a year's tax for a month's.
-  if (field === 'tax' && 'annual_income' in data) return '全年应纳税额';
-  if (field === 'amount' && 'after_tax_amount' in data) return '含税金额';
-  return labelOf(field);
-}
-
 const isRange = (field: string, value: unknown): value is [number, number] =>
   field.endsWith('_range') && Array.isArray(value) && value.length === 2;
 
@@ -80,15 +63,13 @@ export function resultRows(data: ResultData, tool: Pick<ToolDefinition, 'fields'
   const rowsOf = (field: string, value: unknown): ResultRow[] => {
     const label = labelIn(data, field);
     if (field.startsWith('_') || value === null) return [];
-    // A code that the result also gives in words would make the same row twice.
-    if (data[CODE_IN_WORDS.get(field) ?? '']) return [];
+    if (isSaidInWords(data, field)) return [];
     if (isRange(field, value)) return [{ label, value: value.join('–') }];
     if (typeof value === 'object') {
       return isRecord(value) && isPart(field, data) ? partRows(value) : [];
     }
     const money = inYuan && isMoney(field);
-    const text =
-      wordFor(field, value) ?? (isRate(field) ? shareText(value) : formatCalcValue(value, money));
+    const text = wordFor(field, value) ?? formatCalcValue(value, money);
     return [{ label, value: text, asked: field === answer }];
   };
 
@@ -97,7 +78,7 @@ export function resultRows(data: ResultData, tool: Pick<ToolDefinition, 'fields'
       isRecord(part)
         ? [
             {
-              label: `${part['name']} × ${shareText(part['rate'])}`,
+              label: `${part['name']} × ${shareText(formatCalcValue(part['rate']))}`,
               value: formatCalcValue(part['amount'], true),
             },
           ]

@@ -1,3 +1,5 @@
+// The Chinese for a calculator's result, alike in the tools tab and in offline answers.
+
 /** Fields that hold yuan; the same names come from the calculators and from the service. */
 const MONEY: Record<string, string> = {
   annual_income: '年收入',
@@ -49,6 +51,10 @@ const MONEY: Record<string, string> = {
   total_with_vat: '税费合计',
 
   total_compensation: '补偿金额',
+  monthly_salary: '月工资',
+  salary_for_calc: '计算基数',
+  base_N: '经济补偿（N）',
+  proxy_notice_pay: '代通知金',
   claim_amount: '标的额',
   litigation_fee: '受理费',
   litigation_fee_half: '减半后受理费',
@@ -88,6 +94,12 @@ const OTHERS: Record<string, string> = {
 
   termination_type: '解除类型',
   termination_label: '解除类型',
+  breakdown: '计算明细',
+  salary_capped: '工资按三倍封顶',
+  years_worked: '工作年限',
+  n_months: '补偿月数',
+  years_cap_applied: '年限按 12 年封顶',
+  factor: '倍数',
   matched_segment: '适用分段',
   case_type: '案件类型',
   case_type_label: '案件类型',
@@ -105,6 +117,9 @@ const OTHERS: Record<string, string> = {
   quality_coeff: '标准系数',
   method: '计税方法',
   region: '所在地',
+  fees: '各项费用',
+  surcharges: '附加税费',
+  composition: '造价构成',
 
   recommendations: '建议',
   risk_level: '风险等级',
@@ -139,10 +154,33 @@ const OTHERS: Record<string, string> = {
 
 const CALC_RESULT_LABELS: Record<string, string> = { ...MONEY, ...OTHERS };
 
-export const labelOf = (field: string): string =>
+const labelOf = (field: string): string =>
   Object.hasOwn(CALC_RESULT_LABELS, field)
     ? CALC_RESULT_LABELS[field]!
     : field.replaceAll('_', ' ');
+
+/** Some names mean more beside others. */
+export function labelIn(data: object, field: string): string {
+  // Wages are entered by the month: nobody should take a year's tax for a month's.
+  if (field === 'tax' && 'annual_income' in data) return '全年应纳税额';
+  if (field === 'amount' && 'after_tax_amount' in data) return '含税金额';
+  return labelOf(field);
+}
+
+const CODE_IN_WORDS = new Map([
+  ['termination_type', 'termination_label'],
+  ['case_type', 'case_type_label'],
+]);
+
+/** A code that the result also gives in words would make the same row twice. */
+export const isSaidInWords = (data: Record<string, unknown>, field: string): boolean =>
+  Boolean(data[CODE_IN_WORDS.get(field) ?? '']);
+
+const RATE = /^(?:tax_|vat_|city_maintenance_|(?:local_)?education_)?rate$/;
+
+/** A rate as people say it: 0.2 is 20%, "0.07（城市）" 7%（城市）. */
+export const shareText = (rate: string): string =>
+  rate.replace(/^0\.\d+/, (share) => `${Number((Number(share) * 100).toPrecision(12))}%`);
 
 /** What the calculators say in a word of their own. */
 const WORDS: Record<string, Record<string, string>> = {
@@ -184,6 +222,7 @@ const WORDS: Record<string, Record<string, string>> = {
 };
 
 export function wordFor(field: string, value: unknown): string | undefined {
+  if (RATE.test(field)) return shareText(String(value));
   // quarterly销售额≤300000元: the sentence begins with such a word.
   if (field !== 'note') return WORDS[field]?.[String(value)];
   return String(value).replace(/^[a-z]+(?=销售额)/, (word) => wordFor('period', word) ?? word);
