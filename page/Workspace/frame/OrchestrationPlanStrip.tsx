@@ -20,22 +20,24 @@ function planOf(solution: SolutionDefinition): Chip[] {
   ];
 }
 
-/** How the solution's experts will go about the work, in one line. */
+/** How the solution's experts will go about the work, in one line. Where that is short, the details are tooltips. */
 export function OrchestrationPlanStrip({ solution }: { solution: SolutionDefinition }) {
   return (
     <section
       aria-label="Kiv 编排计划"
-      className="shrink-0 border-b border-line px-6 text-caption whitespace-nowrap text-faint"
+      className="@container shrink-0 border-b border-line px-6 text-caption whitespace-nowrap text-faint"
     >
       <ScrollRow>
         <h2 className="text-muted">Kiv 编排计划</h2>
         {planOf(solution).map(([Icon, label, detail]) => (
-          <div key={label} className="ml-4 flex h-8 shrink-0 items-center gap-1.5">
+          <div
+            key={label}
+            title={detail}
+            className="ml-4 flex h-8 shrink-0 items-center gap-1.5 @min-[66rem]:last:min-w-0 @min-[66rem]:last:shrink"
+          >
             <Icon aria-hidden className="size-3.5" />
             <span className="text-muted">{label}</span>
-            <span className="max-w-36 truncate" title={detail}>
-              {detail}
-            </span>
+            <span className="max-w-36 truncate @max-[66rem]:hidden">{detail}</span>
           </div>
         ))}
       </ScrollRow>

@@ -26,9 +26,15 @@ export function WorkbenchTabBar(props: WorkbenchTabBarProps) {
   const bar = useRef<HTMLDivElement>(null);
   const place = enabledTabs.indexOf(activeTab);
   useEffect(() => {
-    // In a narrow window a tab that was opened elsewhere may stand outside the row.
-    const tab = bar.current?.querySelectorAll('[role=tab]')[place];
-    tab?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    // The open tab may stand outside the row: it was opened elsewhere, or the row has become narrower.
+    const row = bar.current;
+    const tab = row?.querySelectorAll('[role=tab]')[place];
+    if (!row || !tab) return undefined;
+    const observer = new ResizeObserver(() =>
+      tab.scrollIntoView({ block: 'nearest', inline: 'nearest' }),
+    );
+    observer.observe(row);
+    return () => observer.disconnect();
   }, [place]);
 
   return (
