@@ -38,11 +38,13 @@ export function RunnerList({ solution, onWorkflow, onScenario }: RunnerListProps
                 aside={<WorkflowModeBadge mode={workflow.mode} />}
                 onClick={() => onWorkflow(workflow)}
               >
-                <span className="text-muted">{workflow.description}</span>
-                <span className="flex flex-wrap gap-1.5">
-                  <BadgeList badges={workflowBadges(workflow, profile)} />
+                <span className="flex flex-wrap items-center gap-x-3">
+                  <span className="mr-auto text-muted">{workflow.description}</span>
+                  <span className="flex flex-wrap gap-x-3">
+                    <BadgeList badges={workflowBadges(workflow, profile)} />
+                  </span>
                 </span>
-                <span className="flex flex-wrap gap-x-3 gap-y-1.5 text-caption">
+                <span className="border-t border-line pt-2">
                   <StepChain workflow={workflow} profile={profile} />
                 </span>
               </CardButton>

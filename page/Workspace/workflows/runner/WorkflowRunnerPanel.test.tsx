@@ -151,7 +151,7 @@ test('a link brings its question along, but only to the workflow that it names',
   nav().navigateToWorkflow('billing_settlement', '刚才的问题');
   await openPanel('workflows');
   expect(field(REQUEST).value).toBe('刚才的问题');
-  await press('返回');
+  await press('← 返回');
   await act(async () => nav().navigateToWorkflow('unknown', '别处的问题'));
   await press('案件管理全流程');
   expect(field(REQUEST).value).toBe('刚才的问题');

@@ -30,7 +30,7 @@ export function RunInput({ solution, choice, inputText, onInput, onStart, onBack
       <ChoiceHeader
         choice={choice}
         note={workflow?.description}
-        back={{ label: '返回', onClick: onBack }}
+        back={{ label: '← 返回', onClick: onBack }}
       />
       <OrchestrationObservability solution={solution} choice={choice} profile={profile} />
       {workflow ? (

@@ -1,7 +1,6 @@
 import type { OrchestrationProfile, WorkflowDefinition } from '#page/solutions/records.ts';
 import { LabelValueTile } from '#page/ui/data/Facts.tsx';
-import { stepKey } from '../../runs/records.ts';
-import { ProfitImpactBadge, WorkflowModeBadge } from '../pieces/badges.tsx';
+import { WorkflowModeBadge } from '../pieces/badges.tsx';
 import { StepChain } from '../pieces/StepChain.tsx';
 
 interface WorkflowPlanProps {
@@ -11,7 +10,7 @@ interface WorkflowPlanProps {
 
 /** What a workflow will deliver, by which steps, and what they are worth. */
 export function WorkflowPlan({ workflow, profile }: WorkflowPlanProps) {
-  const { deliverable, successCriteria = [], steps } = workflow;
+  const { deliverable, successCriteria = [] } = workflow;
   const criteria = successCriteria.map((criterion) => `✓ ${criterion}`).join('\n');
   return (
     <div className="space-y-4">
@@ -21,22 +20,10 @@ export function WorkflowPlan({ workflow, profile }: WorkflowPlanProps) {
           {criteria && <LabelValueTile label="成功标准" value={criteria} />}
         </dl>
       )}
-      <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
+      <div className="grid gap-2">
         <WorkflowModeBadge mode={workflow.mode} />
         <StepChain workflow={workflow} profile={profile} numbered />
       </div>
-      {steps.some((step) => step.profitImpact) && (
-        <ul className="space-y-1 text-caption text-muted">
-          {steps.map(
-            (step, index) =>
-              step.profitImpact && (
-                <li key={stepKey(step, index)}>
-                  {step.label}: <ProfitImpactBadge impact={step.profitImpact} />
-                </li>
-              ),
-          )}
-        </ul>
-      )}
     </div>
   );
 }

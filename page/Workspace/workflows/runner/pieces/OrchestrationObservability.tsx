@@ -96,8 +96,8 @@ export function OrchestrationObservability(props: ObservabilityProps) {
           ))}
         </dl>
         {badges.length > 0 && (
-          <div className="flex flex-wrap items-center gap-1.5">
-            <h3 className="mr-1 text-caption text-muted">步骤策略</h3>
+          <div className="flex flex-wrap items-center gap-x-3">
+            <h3 className="text-caption text-muted">步骤策略</h3>
             <BadgeList badges={badges} />
           </div>
         )}

@@ -1,7 +1,9 @@
-import { ArrowRight, PiggyBank, Shield, Split, TrendingUp } from 'lucide-react';
+import { ArrowRight, PiggyBank, Shield, Split, TrendingUp, type LucideIcon } from 'lucide-react';
+import type { ReactNode } from 'react';
 import type { ProfitImpact } from '#page/solutions/records.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { lookUp } from '#page/ui/format/index.ts';
+import { toneText, type Hue } from '#page/ui/tone.ts';
 import type { StrategyBadge } from './strategy.ts';
 
 export const WORKFLOW_MODES = {
@@ -15,12 +17,21 @@ const PROFIT_IMPACT_DIMENSIONS = {
   loss_avoidance: { label: '避损', tone: 'warn', icon: Shield },
 } as const;
 
+/** Nearly every step has some of these, so only their icons take colour: the steps' names are what is read. */
+function StepMark(props: { icon: LucideIcon; tone: Hue; children: ReactNode }) {
+  return (
+    <span className="inline-flex gap-1 text-caption text-muted">
+      <props.icon aria-hidden className={`h-lh w-3 shrink-0 ${toneText[props.tone]}`} />
+      {props.children}
+    </span>
+  );
+}
+
 export function BadgeList({ badges, limit }: { badges: StrategyBadge[]; limit?: number }) {
-  return badges.slice(0, limit).map(({ key, label, icon: Icon, tone }) => (
-    <Badge key={key} tone={tone}>
-      <Icon aria-hidden className="size-3" />
+  return badges.slice(0, limit).map(({ key, label, icon, tone }) => (
+    <StepMark key={key} icon={icon} tone={tone}>
       {label}
-    </Badge>
+    </StepMark>
   ));
 }
 
@@ -42,17 +53,11 @@ export function WorkflowModeBadge({ mode }: { mode: string | undefined }) {
 
 export function ProfitImpactBadge({ impact }: { impact: ProfitImpact | undefined }) {
   if (!impact) return null;
-  const {
-    label,
-    tone,
-    icon: Icon,
-  } = lookUp(PROFIT_IMPACT_DIMENSIONS, impact.dimension) ?? PROFIT_IMPACT_DIMENSIONS.revenue;
+  const { label, tone, icon } =
+    lookUp(PROFIT_IMPACT_DIMENSIONS, impact.dimension) ?? PROFIT_IMPACT_DIMENSIONS.revenue;
   return (
-    <Badge tone={tone}>
-      <Icon aria-hidden className="size-3" />
-      <span className="truncate">
-        {label}：{impact.amount}
-      </span>
-    </Badge>
+    <StepMark icon={icon} tone={tone}>
+      {label}：{impact.amount}
+    </StepMark>
   );
 }

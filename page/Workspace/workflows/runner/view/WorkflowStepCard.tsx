@@ -44,7 +44,7 @@ export function WorkflowStepCard(props: WorkflowStepCardProps) {
         mark={<Icon role="img" aria-label={word} className={mark} />}
         title={`第 ${index + 1} 步 · ${step.label}`}
         note={
-          <span className="mt-0.5 flex flex-wrap items-center gap-1.5">
+          <span className="mt-0.5 flex flex-wrap items-center gap-x-3">
             {expertOf(step)}
             <BadgeList badges={policyBadges} />
             <ProfitImpactBadge impact={step.profitImpact} />
