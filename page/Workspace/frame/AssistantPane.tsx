@@ -10,7 +10,7 @@ export function AssistantPane({ onClose }: { onClose: () => void }) {
       aria-label="AI 助手面板"
       className="flex w-96 shrink-0 flex-col border-l border-line max-xl:w-80"
     >
-      <header className="flex h-8 shrink-0 items-center justify-between border-b border-line pr-1 pl-5">
+      <header className="box-content flex h-8 shrink-0 items-center justify-between border-b border-line pr-1 pl-5">
         <h2 className="font-strong">AI 助手</h2>
         <IconButton icon={X} label="关闭 AI 助手面板" size="small" onClick={onClose} />
       </header>

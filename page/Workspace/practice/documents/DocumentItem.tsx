@@ -43,8 +43,10 @@ export function DocumentItem({ solutionId, document, ...state }: DocumentItemPro
         </>
       }
     >
-      {content && <p className="mb-2 max-w-reading wrap-anywhere whitespace-pre-wrap">{content}</p>}
-      <div className="-ml-2 flex gap-1">
+      {content && (
+        <p className="mb-2 ml-9 max-w-reading wrap-anywhere whitespace-pre-wrap">{content}</p>
+      )}
+      <div className="ml-7 flex gap-1">
         {content && <CopyButton text={content} label="复制内容" />}
         <Button
           size="small"

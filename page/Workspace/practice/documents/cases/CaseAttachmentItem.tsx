@@ -21,12 +21,12 @@ export function CaseAttachmentItem({ file, ...state }: RowState & { file: CaseAt
         <>
           {file.file_size_display || '—'}
           {file.created_at && ` · ${formatShortDateTime(file.created_at)}`}
-          {file.has_text && <span className="text-good"> · 已提取文本</span>}
+          {file.has_text && ' · 已提取文本'}
         </>
       }
       aside={<Badge tone={style.tone}>{file.category_label || style.label}</Badge>}
     >
-      <div className="space-y-2 wrap-anywhere">
+      <div className="space-y-2 pl-9 wrap-anywhere">
         {file.description && <p className="max-w-reading text-muted">{file.description}</p>}
         {file.ai_summary && (
           <div className="max-w-reading">
