@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
@@ -21,12 +22,16 @@ export function CalcToolCard({ tool, solutionId }: { tool: ToolDefinition; solut
   const { entered, run, result } = useToolForms((state) => formIn(state, tool.id));
   const texts = useToolTexts();
   const isCurrent = useToolForms(({ current }) => current === tool.id);
+  const outcome = useRef<HTMLDivElement>(null);
 
   const start = async (by: string, fields: ToolField[]): Promise<void> => {
     const begun = performance.now();
     await runForm(tool.id, by, async () => ({
       result: await runCalcTool(tool, inputOf(fields, entered), solutionId),
     }));
+    // Below a form at the window's lower edge the result would appear unseen.
+    if (useToolForms.getState().current === tool.id)
+      requestAnimationFrame(() => outcome.current?.scrollIntoView({ block: 'nearest' }));
     track(solutionId, tool.id, entered, Math.round(performance.now() - begun));
   };
 
@@ -41,7 +46,7 @@ export function CalcToolCard({ tool, solutionId }: { tool: ToolDefinition; solut
       }
     >
       {result && (
-        <div className="border-t border-line pt-3">
+        <div ref={outcome} className="scroll-mb-4 border-t border-line pt-3">
           {result.success ? (
             <CalcResultView data={result.data} tool={tool} source={result.source} />
           ) : (
