@@ -105,3 +105,12 @@ test('blank text asks for nothing; a stock brings its template; the engine is ch
   await run('离线');
   expect(shown()).toContain('在线');
 });
+
+test.each([
+  ['---\ntitle: 报告\nformat_hint: pdf\n---\n\n正文', '生成 PDF'],
+  ['---\ntitle: 报告\n---\n\nformat_hint: pdf\n', '生成 PPTX'],
+])('only the front matter chooses the format: %j', async (markdown, button) => {
+  await handOver(markdown);
+  await openPanel('design-engine');
+  expect(shown()).toContain(`预览${button}`);
+});

@@ -22,12 +22,16 @@ const DESIGN_THEMES = [
   { value: 'light', label: '浅色' },
 ];
 
+/** A report that was handed over for export says so in its front matter. */
+const asksForPdf = (markdown: string): boolean =>
+  /^---\n(?:(?!---).*\n)*format_hint: pdf\n/.test(markdown);
+
 /** Turns Markdown, such as a workflow's report, into slides, a picture or a PDF. */
 export function DesignEnginePanel({ solution }: TabPanelProps) {
   const [markdown, setMarkdown] = useState(
     () => WorkspaceNavStore.getState().pendingDesignMarkdown || SAMPLE_DESIGN_MARKDOWN,
   );
-  const [format, setFormat] = useState<DesignFormat>('pptx');
+  const [format, setFormat] = useState<DesignFormat>(() => (asksForPdf(markdown) ? 'pdf' : 'pptx'));
   const [theme, setTheme] = useState('dark');
   const [page, setPage] = useState<NumberValue>('');
   const { preview, busy, error, generate, download } = useDesignFiles();
