@@ -2,6 +2,7 @@ import { Check, X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
+import { statusWord } from '../shared/StatusKey.tsx';
 import type { IpoCoverageResult } from './api.ts';
 
 interface Props {
@@ -21,7 +22,7 @@ export function CoverageResult({ result, children }: Props) {
           return (
             <Badge key={index} tone={covered ? 'good' : 'bad'}>
               <Mark role="img" aria-label={covered ? '已覆盖' : '未覆盖'} className="size-3" />
-              {`${fiscal_year}年${covered && status ? `·${status}` : ''}`}
+              {`${fiscal_year}年${covered && status ? `·${statusWord(status)}` : ''}`}
             </Badge>
           );
         })}

@@ -71,7 +71,7 @@ test('coverage needs a company and outlasts a failed check; an empty draft is no
   await pressAndWait('检查');
   stubService({ '*/ipo-coverage-check': refusal(500), '*/draft-report': {} });
   await pressAndWait('检查');
-  expect(shown()).toMatch(/核查失败 \(500\).*年·completed.*缺失年度需委托/);
+  expect(shown()).toMatch(/核查失败 \(500\).*年·已完成.*缺失年度需委托/);
 
   await pressRow('年度审计');
   await pressAndWait('AI 起草审计报告');

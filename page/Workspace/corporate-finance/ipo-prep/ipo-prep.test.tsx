@@ -49,7 +49,7 @@ test('a new project is taken through compliance, prospectus and due diligence', 
   await pressAndWait('查看合规自检');
   await pressAndWait('AI 评分');
   await choose('状态', 'fail');
-  expect(rows()).toEqual([expect.stringMatching(/^fail.*资金占用.*critical$/)]);
+  expect(rows()).toEqual([expect.stringMatching(/^未通过.*资金占用.*严重$/)]);
   await choose('类别', '规范运作');
   await choose('状态', 'pending');
   expect(shown()).toContain('没有符合筛选条件的检查项');
@@ -59,14 +59,14 @@ test('a new project is taken through compliance, prospectus and due diligence', 
   await pressAndWait('查看招股书章节');
   await pressAndWait('AI 起草第2章');
   expect(shown()).toMatch(/1\/12 章完成.*第2章 AI 草稿生成成功/);
-  expect(rows()[1]).toMatch(/completedAI$/);
+  expect(rows()[1]).toMatch(/已完成AI$/);
 
   await pressAndWait(BACK);
   await pressAndWait('查看尽职调查');
   expect(shown()).toContain('尚无尽调清单');
   await pressAndWait('初始化');
   await choose('模块', 'DD::环保');
-  expect(rows()[0]).toBe('pending核查环评批复与排污许可环保 · 产出：环保合规说明必查');
+  expect(rows()[0]).toBe('待处理核查环评批复与排污许可环保 · 产出：环保合规说明必查');
   await choose('模块', '');
   expect(rows()).toHaveLength(16);
 
@@ -74,7 +74,7 @@ test('a new project is taken through compliance, prospectus and due diligence', 
   await pressAndWait('审核就绪度');
   expect(shown()).toMatch(/70% 通过.*审核就绪度评分：\d+ 分/);
   await press('← 项目列表');
-  expect(shown()).toContain('青禾股份主板preparation保荐: 岚峰证券远川');
+  expect(shown()).toContain('青禾股份主板筹备中保荐: 岚峰证券远川');
 });
 
 test('the equity chart is only ever an image, and keeps the format it was made in', async () => {
