@@ -178,9 +178,12 @@ export const isSaidInWords = (data: Record<string, unknown>, field: string): boo
 
 const RATE = /^(?:tax_|vat_|city_maintenance_|(?:local_)?education_)?rate$/;
 
-/** A rate as people say it: 0.2 is 20%, "0.07（城市）" 7%（城市）. */
+/** A rate as people say it: 0.2 is 20%, "0.07（城市）" 7%（城市）; "0.03%" is said so already. */
 export const shareText = (rate: string): string =>
-  rate.replace(/^0\.\d+/, (share) => `${Number((Number(share) * 100).toPrecision(12))}%`);
+  rate.replace(
+    /^0\.\d+(?!\d|\s*[%％‰])/,
+    (share) => `${Number((Number(share) * 100).toPrecision(12))}%`,
+  );
 
 /** What the calculators say in a word of their own. */
 const WORDS: Record<string, Record<string, string>> = {

@@ -8,3 +8,7 @@ export const toTab = (tab: WorkspaceTabId) => (): void =>
 /** The click that opens the chat and sends a question at once. */
 export const toQuestion = (prompt: string) => (): void =>
   WorkspaceNavStore.getState().navigateToChat(prompt);
+
+/** The click that opens the tools at one of them. */
+export const toTool = (toolId: string) => (): void =>
+  WorkspaceNavStore.getState().navigateToTool(toolId);

@@ -1,8 +1,9 @@
 import type { FormEvent, ReactNode } from 'react';
-import { useId } from 'react';
+import { useEffect, useId, useRef } from 'react';
 import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { widthOf } from '#page/ui/format/index.ts';
+import { WorkspaceNavStore } from '../shared/nav-store.ts';
 import { changeForm, enter, formIn, useToolForms } from './forms.ts';
 import { useToolTexts } from './texts.ts';
 import { ToolFieldInput } from './ToolFieldInput.tsx';
@@ -29,9 +30,24 @@ function roomFor({ type, options = [] }: ToolField): string {
 
 const besideName = '@2xl:col-span-2 @2xl:col-start-2';
 
+/** The tool that another panel sent the user to comes into view, ready to be filled in. */
+function useArrival(toolId: string) {
+  const form = useRef<HTMLFormElement>(null);
+  const asked = WorkspaceNavStore(({ activeTool }) => activeTool === toolId);
+  useEffect(() => {
+    if (!asked) return;
+    WorkspaceNavStore.getState().closeTool();
+    changeForm(toolId, {});
+    form.current?.scrollIntoView({ block: 'center' });
+    (form.current?.elements[0] as HTMLElement | undefined)?.focus({ preventScroll: true });
+  }, [asked, toolId]);
+  return form;
+}
+
 /** One tool: what it is, its fields, its buttons, and below them its result. */
 export function ToolForm({ tool, mark, buttons, buttonsBelow, onRun, children }: ToolFormProps) {
   const id = useId();
+  const form = useArrival(tool.id);
   const texts = useToolTexts();
   const { entered, missing } = useToolForms((state) => formIn(state, tool.id));
   const { fields = [] } = tool;
@@ -52,6 +68,7 @@ export function ToolForm({ tool, mark, buttons, buttonsBelow, onRun, children }:
 
   return (
     <form
+      ref={form}
       noValidate
       aria-labelledby={id}
       onSubmit={submit}
@@ -77,6 +94,9 @@ export function ToolForm({ tool, mark, buttons, buttonsBelow, onRun, children }:
             />
           </div>
         ))}
+        {tool.acceptTypes && (
+          <p className="col-span-full text-caption text-muted">{texts.upload}</p>
+        )}
       </div>
       {/* Beside the fields they are level with the boxes, whose labels stand above them. */}
       <div className={buttonsBelow ? `flex flex-wrap gap-2 ${besideName}` : 'w-20 @2xl:pt-5'}>

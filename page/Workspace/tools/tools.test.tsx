@@ -193,3 +193,19 @@ test('a report is asked for by its stock and saved under its name', async () => 
   }
   expect(names).toHaveLength(1);
 });
+
+test.each([
+  ['0.0003', '0.03%'],
+  ['0.03%', '0.03%'],
+  ['0.005%', '0.005%'],
+  ['0.5‰', '0.5‰'],
+])('the rate %s reads %s', (rate, value) => {
+  expect(resultRows({ rate }, {})).toMatchObject([{ value }]);
+});
+
+test('who is sent to a tool can type into it at once, and only that once', async () => {
+  WorkspaceNavStore.getState().navigateToTool('cit-quarterly');
+  await mount(<ToolsTab solution={getSolution('finance-tax-service')!} tab="tools" />);
+  expect(document.activeElement).toBe(field('季度利润总额（元）'));
+  expect(WorkspaceNavStore.getState().activeTool).toBeNull();
+});

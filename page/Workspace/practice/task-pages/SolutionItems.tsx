@@ -4,7 +4,7 @@ import { TileButton, TileGrid } from '#page/ui/actions/TileButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { toQuestion, toTab } from '../../shared/targets.ts';
+import { toQuestion, toTool } from '../../shared/targets.ts';
 import { WorkspaceNavStore } from '../../shared/nav-store.ts';
 import { CalculatorChip } from '../today/parts/CalculatorChip.tsx';
 import type { TaskPageDefinition } from './definitions/records.ts';
@@ -52,7 +52,7 @@ export function SolutionItems({ solution, task, locale }: SolutionItemsProps) {
         <Section title={locale ? '計算器' : '计算器'}>
           <div className="flex flex-wrap gap-2">
             {tools.map(({ id, icon, name }) => (
-              <CalculatorChip key={id} icon={icon} label={name} onClick={toTab('tools')} />
+              <CalculatorChip key={id} icon={icon} label={name} onClick={toTool(id)} />
             ))}
           </div>
         </Section>

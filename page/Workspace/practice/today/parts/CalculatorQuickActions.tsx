@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
-import { toTab } from '../../../shared/targets.ts';
+import { toTool } from '../../../shared/targets.ts';
 import { CalculatorChip } from './CalculatorChip.tsx';
 
 interface CalculatorQuickActionsProps {
@@ -13,7 +13,7 @@ export function CalculatorQuickActions({ solution, fallback }: CalculatorQuickAc
   const chips = solution.tools
     .filter(({ type }) => type === 'calculator')
     .map(({ id, name, icon }) => (
-      <CalculatorChip key={id} label={name} icon={icon} onClick={toTab('tools')} />
+      <CalculatorChip key={id} label={name} icon={icon} onClick={toTool(id)} />
     ));
   return <div className="flex flex-wrap gap-2">{chips.length > 0 ? chips : fallback}</div>;
 }
