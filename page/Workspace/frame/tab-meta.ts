@@ -145,6 +145,7 @@ export const TAB_LABELS_HK: Partial<Record<WorkspaceTabId, string>> = {
   'tax-filing': '報稅申報',
   reports: '財務報表',
   'tax-planning': '稅務規劃',
+  'knowledge-graph': '知識圖譜',
   cases: '案件',
   contracts: '合約',
   'legal-docs': '法律文書',
