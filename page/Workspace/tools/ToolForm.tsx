@@ -1,5 +1,6 @@
 import type { FormEvent, ReactNode } from 'react';
 import { useEffect, useId, useRef } from 'react';
+import { useStore } from 'zustand';
 import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { widthOf } from '#page/ui/format/index.ts';
@@ -33,7 +34,7 @@ const besideName = '@2xl:col-span-2 @2xl:col-start-2';
 /** The tool that another panel sent the user to comes into view, ready to be filled in. */
 function useArrival(toolId: string) {
   const form = useRef<HTMLFormElement>(null);
-  const asked = WorkspaceNavStore(({ activeTool }) => activeTool === toolId);
+  const asked = useStore(WorkspaceNavStore, ({ activeTool }) => activeTool === toolId);
   useEffect(() => {
     if (!asked) return;
     WorkspaceNavStore.getState().closeTool();
