@@ -76,6 +76,8 @@ export interface ProgramOptions {
   home?: string;
   args?: string[];
   env?: Record<string, string>;
+  /** So long the program is left to itself first: being watched slows its start. */
+  unwatchedMs?: number;
 }
 
 export const newHome = (): string => mkdtempSync(join(tmpdir(), 'kiv-home-'));
@@ -117,6 +119,7 @@ export async function startProgram(options: ProgramOptions): Promise<Program> {
   const child = start(...args);
   const output = (): string => readFileSync(log, 'utf8');
   try {
+    await wait(options.unwatchedMs ?? 0);
     const browser = await until('browser', () =>
       chromium.connectOverCDP(`http://127.0.0.1:${port}`).catch(() => undefined),
     );

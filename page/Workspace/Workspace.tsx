@@ -44,7 +44,7 @@ function ActivePanel({ solution }: { solution: SolutionDefinition }) {
   return (
     <div className="flex min-w-0 flex-1 flex-col">
       {tab !== 'chat' && <OrchestrationPlanStrip solution={solution} />}
-      <div className="flex min-h-0 flex-1 flex-col">
+      <div data-panel={tab} className="flex min-h-0 flex-1 flex-col">
         <PanelErrorBoundary key={tab} name={tab}>
           <WorkspaceTabRouter tab={tab} />
         </PanelErrorBoundary>

@@ -3,22 +3,16 @@ import { HashRouter } from 'react-router';
 import { useAuthStore } from '../service/auth-store.ts';
 import { askBackEnd } from '../service/bridge.ts';
 import { getDeviceId } from '../service/client.ts';
+import { ToastContainer } from '../ui/overlays/ToastContainer.tsx';
+import { NetworkToast } from './banners/NetworkToast.tsx';
+import { OfflineBanner } from './banners/OfflineBanner.tsx';
+import { UpdateBanner } from './banners/UpdateBanner.tsx';
 import { showDesktopNotices } from './desktop-notices.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
-import { lazily } from './lazily.tsx';
 import { AppRoutes, preloadScreen } from './routes.tsx';
 import { forgetSignInLinks, listenForSignInLinks } from './sign-in-link.ts';
 import { useSolutionStore } from './solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
-
-const OfflineBanner = lazily(
-  async () => (await import('./banners/OfflineBanner.tsx')).OfflineBanner,
-);
-const UpdateBanner = lazily(async () => (await import('./banners/UpdateBanner.tsx')).UpdateBanner);
-const NetworkToast = lazily(async () => (await import('./banners/NetworkToast.tsx')).NetworkToast);
-const ToastContainer = lazily(
-  async () => (await import('../ui/overlays/ToastContainer.tsx')).ToastContainer,
-);
 
 listenForSignInLinks();
 

@@ -1,5 +1,6 @@
 import { useEffect, useState, type ComponentType, type ReactNode } from 'react';
 import { matchPath, Route, Routes, useLocation, useParams, type Location } from 'react-router';
+import { AuthPage } from '../entry/AuthPage/AuthPage.tsx';
 import { useAuthStore } from '../service/auth-store.ts';
 import { Elsewhere, Redirect, RequireAuth, RequireStaff, SignedOutOnly } from './guards.tsx';
 import { lazily, type Lazy } from './lazily.tsx';
@@ -9,7 +10,6 @@ import { StartupSplash } from './StartupSplash.tsx';
 const lazyScreen = <Props extends object>(load: () => Promise<ComponentType<Props>>): Lazy<Props> =>
   lazily(load, StartupSplash);
 
-const AuthPage = lazyScreen(async () => (await import('../entry/AuthPage/AuthPage.tsx')).AuthPage);
 const OnboardingPage = lazyScreen(
   async () => (await import('../entry/OnboardingPage/OnboardingPage.tsx')).OnboardingPage,
 );
@@ -67,7 +67,7 @@ const Home = Object.assign(
     return hasPicked ? <Workspace /> : <Redirect to="/pick" />;
   },
   // From here the way leads on: that screen is the one to fetch.
-  { preload: () => (signedIn() ? home() : AuthPage).preload() },
+  { preload: async () => signedIn() && home().preload() },
 );
 
 function Story() {

@@ -1,54 +1,65 @@
-import { startService } from '#local-service/server.ts';
-import { signIn } from '../steps.ts';
-import { discard, startProgram, startScreen } from '../window.ts';
-import { bridge } from './bridge.ts';
-import { chat } from './chat.ts';
-import { discovery } from './discovery.ts';
-import { documents } from './documents.ts';
-import { ledger } from './ledger.ts';
-import { graph } from './graph.ts';
-import { firstScreen, workScreen } from './page.ts';
-import { portal } from './portal.ts';
-import { readers } from './readers.ts';
+import { startService, type RunningService } from '#local-service/server.ts';
+import { discard, startProgram, startScreen, type Program } from '../window.ts';
+import { bridge } from './benchmarks/bridge.ts';
+import { chat } from './benchmarks/chat.ts';
+import { discovery } from './benchmarks/discovery.ts';
+import { documents } from './benchmarks/documents.ts';
+import { graph } from './benchmarks/graph.ts';
+import { ledger } from './benchmarks/ledger.ts';
+import { firstScreen } from './benchmarks/page.ts';
+import { panels } from './benchmarks/panels.ts';
+import { portal } from './benchmarks/portal.ts';
+import { readers } from './benchmarks/readers.ts';
+import { start } from './benchmarks/start.ts';
+import { storage } from './benchmarks/storage.ts';
+import { workflows } from './benchmarks/workflows.ts';
 import { print, type Figure } from './report.ts';
-import { start } from './start.ts';
-import { storage } from './storage.ts';
-import { workflows } from './workflows.ts';
 
-// `npm run bench`, with names to run only some: start page bridge documents readers workflows chat portal storage ledger discovery
-const wanted = process.argv.slice(2);
-const asked = (name: string): boolean => wanted.length === 0 || wanted.includes(name);
+type Benchmark = (options: { display: string; service: RunningService }) => Promise<Figure[]>;
 
-const [screen, service] = await Promise.all([startScreen(), startService()]);
-const options = { display: screen.display, service };
+/** For those that need one running program and don't care how it starts. */
+const inProgram =
+  (measure: (program: Program, service: RunningService) => Promise<Figure[]>): Benchmark =>
+  async (options) => {
+    const program = await startProgram(options);
+    try {
+      return await measure(program, options.service);
+    } finally {
+      await program.quit();
+      discard(program.home);
+    }
+  };
+
+/** `npm run bench` runs all, `npm run bench start panels` only these. Each has a service of its own. */
+const BENCHMARKS: Record<string, Benchmark> = {
+  start,
+  page: inProgram(firstScreen),
+  panels: inProgram(panels),
+  bridge: inProgram(bridge),
+  chat: inProgram(chat),
+  workflows: inProgram(workflows),
+  portal: inProgram(portal),
+  ledger: inProgram(ledger),
+  graph: inProgram(graph),
+  documents: inProgram(documents),
+  readers: inProgram(readers),
+  storage,
+  discovery,
+};
+
+const names = process.argv.length > 2 ? process.argv.slice(2) : Object.keys(BENCHMARKS);
+const screen = await startScreen();
 const figures: Figure[] = [];
-if (asked('start')) figures.push(...(await start(screen.display, service.origin)));
-
-const program = await startProgram(options);
-if (asked('page')) figures.push(...(await firstScreen(program)));
-if (asked('bridge')) figures.push(...(await bridge(program)));
-if (asked('documents')) figures.push(...(await documents(program)));
-if (asked('readers')) figures.push(...(await readers(program)));
-if (asked('chat') || asked('workflows')) await signIn(program.page);
-if (asked('workflows')) figures.push(...(await workflows(program, service)));
-if (asked('chat')) {
-  figures.push(...(await chat(program, service)), ...(await workScreen(program)));
+try {
+  for (const name of names) {
+    const benchmark = BENCHMARKS[name];
+    if (!benchmark) throw new Error(`no benchmark ${name}: ${Object.keys(BENCHMARKS).join(' ')}`);
+    const service = await startService();
+    figures.push(...(await benchmark({ display: screen.display, service })));
+    await service.close();
+  }
+} finally {
+  screen.stop();
+  print(figures);
 }
-if (asked('portal')) figures.push(...(await portal(program, service)));
-await program.quit();
-discard(program.home);
-if (asked('graph')) {
-  const staff = await startProgram(options);
-  await signIn(staff.page, 'staff@kiv.example');
-  figures.push(...(await graph(staff)));
-  await staff.quit();
-  discard(staff.home);
-}
-if (asked('storage')) figures.push(...(await storage(options)));
-if (asked('ledger')) figures.push(...(await ledger(options)));
-if (asked('discovery')) figures.push(...(await discovery(options)));
-
-await service.close();
-screen.stop();
-print(figures);
 process.exit(0);

@@ -4,32 +4,7 @@ import { WORKSPACE_TAB_IDS } from '#page/solutions/tab-ids.ts';
 import { enterWorkScreen, signIn } from '../steps.ts';
 import { discard, startProgram, startScreen, type Program } from '../window.ts';
 import { BAD_ANSWERS } from './bad-answers.ts';
-import { openTab, tabsOfSolutions, walker } from './walker.ts';
-
-const ROUTES = [
-  '/settings',
-  '/migrate',
-  '/data-source-setup',
-  '/solution/law-firm',
-  '/kb-graph',
-  '/analytics/heatmaps',
-  '/deepmind',
-  '/schedules',
-  '/dispatch',
-  '/dispatch/dashboard',
-  '/welcome',
-  '/copilot',
-  '/pick',
-];
-
-/** Together these show every panel: most are the same for all, the rest are one solution's own. */
-const PANELS: Record<string, readonly string[]> = {
-  'ecommerce-brand-service': WORKSPACE_TAB_IDS,
-  'law-firm': ['today', 'documents', 'cases'],
-  'labor-dispatch': ['today', 'employees'],
-  'hk-finance-tax': ['today'],
-  'investment-research': ['today', 'research', 'portfolio'],
-};
+import { openTab, PANELS, ROUTES, tabsOfSolutions, walker } from './walker.ts';
 
 const solutions = await tabsOfSolutions();
 let screen: Awaited<ReturnType<typeof startScreen>>;

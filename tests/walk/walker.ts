@@ -3,9 +3,34 @@ import { join } from 'node:path';
 import type { Page, Request } from 'playwright-core';
 import '#bridge/page-global.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
-import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+import { WORKSPACE_TAB_IDS, type WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { sidebarTabs, workScreenTabs } from '#page/Workspace/frame/tab-lists.ts';
 import { until } from '../window.ts';
+
+export const ROUTES = [
+  '/settings',
+  '/migrate',
+  '/data-source-setup',
+  '/solution/law-firm',
+  '/kb-graph',
+  '/analytics/heatmaps',
+  '/deepmind',
+  '/schedules',
+  '/dispatch',
+  '/dispatch/dashboard',
+  '/welcome',
+  '/copilot',
+  '/pick',
+];
+
+/** Together these show every panel: most are the same for all, the rest are one solution's own. */
+export const PANELS: Record<string, readonly string[]> = {
+  'ecommerce-brand-service': WORKSPACE_TAB_IDS,
+  'law-firm': ['today', 'documents', 'cases'],
+  'labor-dispatch': ['today', 'employees'],
+  'hk-finance-tax': ['today'],
+  'investment-research': ['today', 'research', 'portfolio'],
+};
 
 const definitions = join(import.meta.dirname, '../../page/solutions/definitions');
 
@@ -32,6 +57,7 @@ export const openTab = (page: Page, tab: string): Promise<void> =>
       const offered = Object.values(await import(name));
       globalThis.navStore = offered.find((value) => value?.getState?.()?.setActiveTab);
     }
+    performance.mark('opened');
     navStore.getState().setActiveTab('${tab}');
   })()`);
 

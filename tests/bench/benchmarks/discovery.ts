@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import '#bridge/page-global.ts';
 import { openEngine } from '#main/storage/database/engine.ts';
 import { behaviorEvents } from '#main/storage/tables/behavior-events.ts';
-import { discard, newHome, startProgram, type ProgramOptions } from '../window.ts';
-import type { Figure } from './report.ts';
+import { discard, newHome, startProgram, type ProgramOptions } from '../../window.ts';
+import type { Figure } from '../report.ts';
 
 const EVENTS = 100_000;
 
@@ -63,6 +63,6 @@ export async function discovery(options: ProgramOptions): Promise<Figure[]> {
     { what: '100,000 events analysed', value: analysis.took },
     { what: `100,000 events analysed: ${waiting}`, value: analysis.longest, aim: 50 },
     { what: `their usage summed up: ${waiting}`, value: summary.longest, aim: 50 },
-    { what: `their image saved: ${waiting}`, value: saving.longest, aim: 100 },
+    { what: `their image saved: ${waiting}`, value: saving.longest, aim: 50 },
   ];
 }

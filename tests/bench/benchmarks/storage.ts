@@ -1,11 +1,13 @@
-import { closeSync, fsyncSync, openSync, readFileSync, rmSync, writeSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import '#bridge/page-global.ts';
-import { startProgram, type Program, type ProgramOptions } from '../window.ts';
-import { median, type Figure } from './report.ts';
+import { discard, startProgram, type ProgramOptions } from '../../window.ts';
+import { median, type Figure } from '../report.ts';
 
 const MEGABYTES = 50;
+const ROUNDS = 5;
 
 /** The longest that a small call had to wait while something else went on, as the page sees it. */
 const longestWait = (page: Page, rows: number, characters: number, seconds: number) =>
@@ -13,7 +15,7 @@ const longestWait = (page: Page, rows: number, characters: number, seconds: numb
     async ([count, size, stay]) => {
       const { db, getAppInfo } = globalThis.zideverBridge!;
       const text = '合'.repeat(size!);
-      const id = `bench-${count}`;
+      const id = crypto.randomUUID();
       await db.conversations.create({ id, solutionId: 'law-firm', title: id });
       let written = false;
       const writing = (async () => {
@@ -66,17 +68,21 @@ const stored = (page: Page) =>
     return times.slice(100);
   });
 
-/** A plain file of the same size, written and synced: what the disk itself takes. */
-function plainWrite(file: string, size: number): number {
-  const bytes = Buffer.alloc(size, 7);
+const LIBRARY_ALONE = `
+  import { readFileSync } from 'node:fs';
+  import initSqlJs from 'sql.js';
   const began = performance.now();
-  const handle = openSync(file, 'w');
-  writeSync(handle, bytes);
-  fsyncSync(handle);
-  closeSync(handle);
-  const took = performance.now() - began;
-  rmSync(file);
-  return took;
+  const { Database } = await initSqlJs();
+  const db = new Database(readFileSync(process.argv[1]));
+  db.exec('PRAGMA integrity_check');
+  const opened = performance.now();
+  db.export();
+  console.log(JSON.stringify({ opening: opened - began, saving: performance.now() - opened }));`;
+
+/** In a process of its own, as fresh as the program's: the image read and checked, then turned into bytes again. */
+function libraryAlone(image: string): { opening: number; saving: number } {
+  const args = ['--input-type=module', '--eval', LIBRARY_ALONE, image];
+  return JSON.parse(execFileSync(process.execPath, args, { encoding: 'utf8' }));
 }
 
 /** From the program's own log. */
@@ -87,24 +93,39 @@ function openingTime(output: string): number {
 }
 
 export async function storage(options: ProgramOptions): Promise<Figure[]> {
-  const first: Program = await startProgram(options);
+  const first = await startProgram(options);
+  const { home } = first;
   const times = await stored(first.page);
   const many = await longestWait(first.page, 10_000, 20, 0);
   // Three bytes for each character.
-  const saving = await longestWait(first.page, 1000, (MEGABYTES * 1_000_000) / 3000, 7);
+  await longestWait(first.page, 1000, (MEGABYTES * 1_000_000) / 3000, 0);
   await first.quit();
-  const image = join(first.home, 'Documents', 'Kiv Zidever', 'kiv-zidever.db');
-  const { length } = readFileSync(image);
-  const plain = plainWrite(`${image}.bench`, length);
-  const before = first.output().length;
-  const second = await startProgram({ ...options, home: first.home });
-  const opening = openingTime(second.output().slice(before));
-  await second.quit();
-  const size = `${Math.round(length / 1_000_000)} MB image`;
+  const image = join(home, 'Documents', 'Kiv Zidever', 'kiv-zidever.db');
+  const size = `${Math.round(statSync(image).size / 1_000_000)} MB image`;
+
+  const runs: Record<'ours' | 'bare', ReturnType<typeof libraryAlone>>[] = [];
+  for (let round = 0; round < ROUNDS; round += 1) {
+    const before = first.output().length;
+    const again = await startProgram({ ...options, home });
+    await again.page.getByLabel('邮箱').waitFor();
+    // One more message, and it is saved within the time.
+    const saving = await longestWait(again.page, 1, 20, 3.5);
+    const opening = openingTime(again.output().slice(before));
+    await again.quit();
+    runs.push({ ours: { opening, saving }, bare: libraryAlone(image) });
+  }
+  discard(home);
+  const againstLibrary = (what: string, step: 'opening' | 'saving'): Figure => ({
+    what,
+    value: median(runs.map(({ ours }) => ours[step])),
+    bare: median(runs.map(({ bare }) => bare[step])),
+    aim: 1.2,
+    asRatio: true,
+  });
   return [
     { what: 'message stored, median', value: median(times), aim: 2 },
-    { what: '10,000 messages in a row: longest wait of another call', value: many, aim: 100 },
-    { what: `${size} saved: longest wait of another call`, value: saving, bare: plain, aim: 100 },
-    { what: `${size} opened`, value: opening, aim: 500 },
+    { what: '10,000 messages in a row: longest wait of another call', value: many, aim: 50 },
+    againstLibrary(`${size} saved: longest wait of another call`, 'saving'),
+    againstLibrary(`${size} opened`, 'opening'),
   ];
 }

@@ -1,7 +1,7 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Program } from '../window.ts';
-import { median, share, type Figure } from './report.ts';
+import type { Program } from '../../window.ts';
+import { median, share, type Figure } from '../report.ts';
 
 /** Small calls and ten megabytes each way, seen from the page. */
 export async function bridge({ page, home }: Program): Promise<Figure[]> {
@@ -14,13 +14,6 @@ export async function bridge({ page, home }: Program): Promise<Figure[]> {
     }
     return times.slice(100);
   });
-  const devTools = await page.context().newCDPSession(page);
-  const raw: number[] = [];
-  for (let count = 0; count < 300; count += 1) {
-    const began = performance.now();
-    await devTools.send('Runtime.evaluate', { expression: '1' });
-    raw.push(performance.now() - began);
-  }
   const file = join(home, 'Documents', 'ten-megabytes.kivdesktop');
   writeFileSync(file, Buffer.alloc(10_000_000, 7));
   const bytes = await page.evaluate(async (path) => {
@@ -40,8 +33,8 @@ export async function bridge({ page, home }: Program): Promise<Figure[]> {
     return { read, write };
   }, file);
   return [
-    { what: 'bridge call, median', value: median(calls), bare: median(raw) },
-    { what: 'bridge call, 95 %', value: share(calls, 0.95), bare: share(raw, 0.95) },
+    { what: 'bridge call, median', value: median(calls) },
+    { what: 'bridge call, 95 %', value: share(calls, 0.95) },
     { what: '10 MB file to the page', value: median(bytes.read) },
     { what: '10 MB from the page to a file', value: median(bytes.write) },
   ];

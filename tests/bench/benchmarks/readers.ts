@@ -5,8 +5,8 @@ import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { chromium, type Page } from 'playwright-core';
 import '#bridge/page-global.ts';
 import { findBrowser } from '#main/platform/system/find-browser.ts';
-import type { Program } from '../window.ts';
-import { median, type Figure } from './report.ts';
+import type { Program } from '../../window.ts';
+import { median, type Figure } from '../report.ts';
 
 /** How long a call took, and the longest that a small one waited meanwhile. */
 const timed = (page: Page, member: 'parseFile' | 'scanDir' | 'execute', request: object) =>
@@ -85,7 +85,7 @@ export async function readers(program: Program): Promise<Figure[]> {
       },
       {
         what: `${figure.what}: longest wait of another call`,
-        value: median(runs.map(({ wait }) => wait)),
+        value: Math.max(...runs.map(({ wait }) => wait)),
         aim: 50,
       },
     );

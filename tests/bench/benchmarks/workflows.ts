@@ -1,14 +1,14 @@
 import type { RunningService } from '#local-service/server.ts';
-import { enterWorkScreen } from '../steps.ts';
-import { until, type Program } from '../window.ts';
-import { longestFrame } from './chat.ts';
-import type { Figure } from './report.ts';
+import { enterWorkScreen, signIn } from '../../steps.ts';
+import { until, type Program } from '../../window.ts';
+import { longestFrame } from '../frames.ts';
+import type { Figure } from '../report.ts';
 
 export async function workflows({ page }: Program, service: RunningService): Promise<Figure[]> {
+  await signIn(page);
   await enterWorkScreen(page, 'law-firm');
   await page.getByRole('button', { name: '计费结算流程' }).click();
   await page.getByRole('textbox').fill('三月的律师费');
-  const usual = { answerLength: 0, ...service.pace };
   Object.assign(service.pace, { chunksPerSecond: 500, chunkLength: 20, answerLength: 50_000 });
   const shows = (selector: string) =>
     until(
@@ -24,7 +24,6 @@ export async function workflows({ page }: Program, service: RunningService): Pro
   const report = await longestFrame(page, async () => {
     await shows('[aria-label=报告正文] blockquote');
   });
-  Object.assign(service.pace, usual);
   return [
     { what: 'step of 50,000 characters: longest frame', value: streaming, aim: 50 },
     { what: 'a second one and the report of both: longest frame', value: report },

@@ -2,10 +2,23 @@ import { spawn } from 'node:child_process';
 import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { chromium, type Page } from 'playwright-core';
+import { prepareProfile, windowFlags } from '#main/platform/browser/flags.ts';
 import { findBrowser } from '#main/platform/system/find-browser.ts';
-import { discard, freePort, newHome, startProgram, until } from '../window.ts';
-import { median, type Figure } from './report.ts';
+import {
+  discard,
+  freePort,
+  newHome,
+  startProgram,
+  until,
+  type ProgramOptions,
+} from '../../window.ts';
+import { median, type Figure } from '../report.ts';
+
+const ROUNDS = 9;
+/** Neither side is watched while it starts: the page's own clock says afterwards when it painted. */
+const UNWATCHED_MS = 2000;
 
 /** When the page first showed something, as a time of day. */
 const firstPaint = (page: Page): Promise<number> =>
@@ -16,23 +29,22 @@ const firstPaint = (page: Page): Promise<number> =>
     }),
   );
 
-/** The browser alone with a page of one word. */
+/** The browser alone with a page of one word, started as the program starts it. */
 async function bareBrowser(display: string, profile: string): Promise<number> {
   const port = await freePort();
+  prepareProfile(profile);
   const began = Date.now();
-  const flags = ['--no-first-run', '--disable-background-networking', '--disable-sync'];
-  const root = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
   const child = spawn(
     findBrowser(),
     [
-      ...flags,
-      ...root,
-      `--user-data-dir=${profile}`,
+      ...windowFlags({ userData: profile, accelerated: true, tools: false }),
+      '--window-size=1440,900',
       `--remote-debugging-port=${port}`,
       '--app=data:text/html,<p>x',
     ],
     { stdio: 'ignore', env: { ...process.env, DISPLAY: display } },
   );
+  await wait(UNWATCHED_MS);
   const browser = await until('browser', () =>
     chromium.connectOverCDP(`http://127.0.0.1:${port}`).catch(() => undefined),
   );
@@ -43,22 +55,25 @@ async function bareBrowser(display: string, profile: string): Promise<number> {
   return painted - began;
 }
 
-async function program(display: string, origin: string, home: string): Promise<number> {
+async function program(options: ProgramOptions): Promise<number> {
   const began = Date.now();
-  const running = await startProgram({ display, service: { origin }, home });
+  const running = await startProgram({ ...options, unwatchedMs: UNWATCHED_MS });
   const painted = await firstPaint(running.page);
   await running.quit();
   return painted - began;
 }
 
-export async function start(display: string, origin: string, rounds = 7): Promise<Figure[]> {
+export async function start(options: ProgramOptions): Promise<Figure[]> {
   const profile = mkdtempSync(join(tmpdir(), 'kiv-bare-'));
   const home = newHome();
   const ours: number[] = [];
   const bare: number[] = [];
   // The first round makes the profiles and doesn't count.
-  for (let round = 0; round <= rounds; round += 1) {
-    const times = [await bareBrowser(display, profile), await program(display, origin, home)];
+  for (let round = 0; round <= ROUNDS; round += 1) {
+    const times = [
+      await bareBrowser(options.display, profile),
+      await program({ ...options, home }),
+    ];
     if (round === 0) continue;
     bare.push(times[0] ?? 0);
     ours.push(times[1] ?? 0);
@@ -70,7 +85,7 @@ export async function start(display: string, origin: string, rounds = 7): Promis
       what: 'start to first paint',
       value: median(ours),
       bare: median(bare),
-      aim: 2,
+      aim: 1.5,
       asRatio: true,
     },
   ];

@@ -1,35 +1,13 @@
 import type { Page } from 'playwright-core';
 import '#bridge/page-global.ts';
 import type { RunningService } from '#local-service/server.ts';
-import { until, type Program } from '../window.ts';
-import type { Figure } from './report.ts';
-import { enterWorkScreen, openChat } from '../steps.ts';
+import { until, type Program } from '../../window.ts';
+import { longestFrame, scrollAbout } from '../frames.ts';
+import { median, type Figure } from '../report.ts';
+import { enterWorkScreen, openChat, signIn } from '../../steps.ts';
 
 const MESSAGES = 5000;
 const TITLE = '五千条消息';
-
-/** The longest time between two frames while something goes on. Nothing else is asked of the page meanwhile. */
-export async function longestFrame(page: Page, work: () => Promise<void>): Promise<number> {
-  const watch = await page.evaluateHandle(() => {
-    const frames = {
-      longest: 0,
-      last: performance.now(),
-      over: false,
-      next(this: void, now: number) {
-        frames.longest = Math.max(frames.longest, now - frames.last);
-        frames.last = now;
-        if (!frames.over) requestAnimationFrame(frames.next);
-      },
-    };
-    requestAnimationFrame(frames.next);
-    return frames;
-  });
-  await work();
-  return watch.evaluate((frames) => {
-    frames.over = true;
-    return Math.floor(frames.longest);
-  });
-}
 
 const fill = (page: Page): Promise<void> =>
   page.evaluate(
@@ -72,7 +50,26 @@ async function open(page: Page): Promise<number> {
   );
 }
 
+/** From the press on a tab to the frame after it, once each panel has been loaded. In the work screen. */
+const tabs = (page: Page) =>
+  page.evaluate(async () => {
+    const buttons = [...document.querySelectorAll<HTMLElement>('nav button')].filter((button) =>
+      ['AI 对话', '计算工具'].includes(button.textContent.trim()),
+    );
+    const times: number[] = [];
+    for (let turn = 0; turn < 24; turn += 1) {
+      const began = performance.now();
+      buttons[turn % buttons.length]?.click();
+      await new Promise(requestAnimationFrame);
+      await new Promise(requestAnimationFrame);
+      times.push(performance.now() - began);
+      await new Promise((next) => setTimeout(next, 100));
+    }
+    return buttons.length > 1 ? times.slice(4) : [];
+  });
+
 export async function chat({ page }: Program, service: RunningService): Promise<Figure[]> {
+  await signIn(page);
   await enterWorkScreen(page, 'law-firm');
   await openChat(page);
   const busy = () => page.evaluate(() => document.querySelector('[aria-busy=true]') !== null);
@@ -89,15 +86,11 @@ export async function chat({ page }: Program, service: RunningService): Promise<
   await fill(page);
   const opening = await open(page);
   await page.mouse.move(900, 400);
-  const scrolling = await longestFrame(page, async () => {
-    for (let turn = 0; turn < 100; turn += 1) {
-      await page.mouse.wheel(0, turn < 70 ? -600 : 600);
-      await page.waitForTimeout(25);
-    }
-  });
+  const scrolling = await longestFrame(page, () => scrollAbout(page, -600));
   return [
     { what: 'answer of 100,000 characters: longest frame', value: streaming, aim: 50 },
     { what: '5,000 messages: opening', value: opening, aim: 300 },
     { what: '5,000 messages: longest frame while scrolling', value: scrolling, aim: 50 },
+    { what: 'another tab, median', value: median(await tabs(page)), aim: 100 },
   ];
 }

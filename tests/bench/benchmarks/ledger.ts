@@ -1,9 +1,10 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { enterWorkScreen, signIn } from '../steps.ts';
-import { discard, startProgram, type ProgramOptions } from '../window.ts';
-import type { Figure } from './report.ts';
+import { enterWorkScreen, signIn } from '../../steps.ts';
+import type { Program } from '../../window.ts';
+import { longestFrame, scrollAbout } from '../frames.ts';
+import type { Figure } from '../report.ts';
 
 const BRANDS = 1000;
 
@@ -50,9 +51,7 @@ const pressAndWait = (page: Page, name: string, result: string) =>
   );
 
 /** A large ledger, and a large order file from the moment it is picked until its results stand. */
-export async function ledger(options: ProgramOptions): Promise<Figure[]> {
-  const program = await startProgram(options);
-  const { page } = program;
+export async function ledger({ page, home }: Program): Promise<Figure[]> {
   const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
   await signIn(page);
   await page.evaluate(
@@ -64,9 +63,11 @@ export async function ledger(options: ProgramOptions): Promise<Figure[]> {
   await page.waitForTimeout(1500);
   // First, so that the time includes reading the stored ledger.
   const listed = await pressAndWait(page, '品牌台账', '应收账龄分析');
+  await page.mouse.move(900, 600);
+  const scrolling = await longestFrame(page, () => scrollAbout(page, 600));
   await press('ERP 同步');
 
-  const file = join(program.home, 'orders.csv');
+  const file = join(home, 'orders.csv');
   writeFileSync(
     file,
     ['订单号,品牌,平台,日期,金额,佣金,退款', ...count(100_000, orderLine)].join('\n'),
@@ -79,8 +80,6 @@ export async function ledger(options: ProgramOptions): Promise<Figure[]> {
   await chooser.setFiles(file);
   const reconciled = await pressAndWait(page, '执行对账', 'GMV 差异');
   const picked = await page.evaluate(() => performance.getEntriesByName('picked')[0]!.startTime);
-  await program.quit();
-  discard(program.home);
   return [
     {
       what: '100,000 order lines, imported and reconciled',
@@ -92,5 +91,6 @@ export async function ledger(options: ProgramOptions): Promise<Figure[]> {
       value: listed.end - listed.start,
       aim: 150,
     },
+    { what: 'the same: longest frame while scrolling', value: scrolling, aim: 50 },
   ];
 }

@@ -1,7 +1,7 @@
 import type { RunningService } from '#local-service/server.ts';
-import { enterWorkScreen, signIn } from '../steps.ts';
-import type { Program } from '../window.ts';
-import { median, type Figure } from './report.ts';
+import { enterWorkScreen, signIn } from '../../steps.ts';
+import type { Program } from '../../window.ts';
+import { median, type Figure } from '../report.ts';
 
 const MESSAGES = 200;
 
@@ -23,8 +23,7 @@ async function fill({ origin, accounts }: RunningService): Promise<void> {
 
 export async function portal({ page }: Program, service: RunningService): Promise<Figure[]> {
   await fill(service);
-  await page.locator('#main-content, form').first().waitFor();
-  if (await page.getByLabel('邮箱').isVisible()) await signIn(page);
+  await signIn(page);
   await enterWorkScreen(page, 'ecommerce-brand-service');
   await page.getByRole('button', { name: 'more-tabs' }).click();
   await page.getByRole('option', { name: '客户沟通' }).click();

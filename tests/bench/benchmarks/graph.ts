@@ -1,8 +1,10 @@
-import type { Program } from '../window.ts';
-import { median, share, type Figure } from './report.ts';
+import { signIn } from '../../steps.ts';
+import type { Program } from '../../window.ts';
+import { median, share, type Figure } from '../report.ts';
 
 /** The staff's force graph while it is zoomed in to show every label, and dragged about. */
 export async function graph({ page }: Program): Promise<Figure[]> {
+  await signIn(page, 'staff@kiv.example');
   await page.evaluate(() => (location.hash = '#/kb-graph'));
   await page.getByRole('img', { name: /关系图/ }).hover();
   const watch = await page.evaluateHandle(() => {

@@ -2,8 +2,8 @@ import ExcelJS from 'exceljs';
 import type { Page } from 'playwright-core';
 import '#bridge/page-global.ts';
 import type { DocGenRequest } from '#bridge/records/documents.ts';
-import type { Program } from '../window.ts';
-import { median, type Figure } from './report.ts';
+import type { Program } from '../../window.ts';
+import { median, type Figure } from '../report.ts';
 
 const rows = Array.from({ length: 10_000 }, (_row, at) =>
   Array.from({ length: 10 }, (_cell, column) =>
@@ -81,7 +81,7 @@ export async function documents({ page }: Program): Promise<Figure[]> {
     },
     {
       what: '10,000 × 10 cells: longest wait of another call',
-      value: median(runs.map(({ sheet }) => sheet.wait)),
+      value: Math.max(...runs.map(({ sheet }) => sheet.wait)),
       aim: 50,
     },
   ];

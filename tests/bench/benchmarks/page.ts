@@ -2,8 +2,8 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import '#bridge/page-global.ts';
-import { dist, type Program } from '../window.ts';
-import { median, type Figure } from './report.ts';
+import { dist, type Program } from '../../window.ts';
+import type { Figure } from '../report.ts';
 
 /** Compressed script that the page fetched before its first screen stood, the solutions' data aside. */
 async function firstScript({ page }: Program): Promise<number> {
@@ -34,24 +34,6 @@ const offline = ({ page }: Program) =>
     return times;
   });
 
-/** From the press on a tab to the frame after it, once each panel has been loaded. In the work screen. */
-const tabs = ({ page }: Program) =>
-  page.evaluate(async () => {
-    const buttons = [...document.querySelectorAll<HTMLElement>('nav button')].filter((button) =>
-      ['AI 对话', '计算工具'].includes(button.textContent.trim()),
-    );
-    const times: number[] = [];
-    for (let turn = 0; turn < 24; turn += 1) {
-      const began = performance.now();
-      buttons[turn % buttons.length]?.click();
-      await new Promise(requestAnimationFrame);
-      await new Promise(requestAnimationFrame);
-      times.push(performance.now() - began);
-      await new Promise((next) => setTimeout(next, 100));
-    }
-    return buttons.length > 1 ? times.slice(4) : [];
-  });
-
 export async function firstScreen(program: Program): Promise<Figure[]> {
   await program.page.getByLabel('邮箱').waitFor();
   const [first = 0, ...later] = await offline(program);
@@ -59,14 +41,9 @@ export async function firstScreen(program: Program): Promise<Figure[]> {
     {
       what: 'script for the first screen, kB compressed',
       value: await firstScript(program),
-      aim: 180,
+      aim: 150,
     },
     { what: 'first answer without the service', value: first, aim: 300 },
     { what: 'later answers without the service, slowest', value: Math.max(...later), aim: 50 },
   ];
-}
-
-export async function workScreen(program: Program): Promise<Figure[]> {
-  const times = await tabs(program);
-  return [{ what: 'another tab, median', value: median(times), aim: 100 }];
 }
