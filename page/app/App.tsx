@@ -22,6 +22,8 @@ async function restoreSession(): Promise<void> {
   await useAuthStore.getState().restoreAuth();
   await useSolutionStore.getState().initFromStorage();
   if (useAuthStore.getState().isAuthenticated()) forgetSignInLinks();
+  // The guard would lead there too, a few frames later.
+  else if (location.hash === '') history.replaceState(null, '', '#/auth');
   await preloadScreen(location.hash.slice(1) || '/');
 }
 

@@ -40,19 +40,26 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
   const windows = new BrowserWindows();
   const pages = hiddenPages(findBrowser, userData);
 
+  /** Answers the user agent of our windows, once the browser has shown that it will do. */
+  const identify = async (started: DevTools): Promise<string> => {
+    const product = await firstAnswer(started);
+    checkBrowserVersion(product);
+    // Somebody ended it, or on a Mac quit it like any program.
+    started.onEnd(() => course.quit());
+    facts.engine = /[\d.]+$/.exec(product)?.[0];
+    const userAgent = options.userAgent(facts.engine);
+    console.log(`[App] User-Agent set: ${userAgent}`);
+    return userAgent;
+  };
+
   const start = async (program: string): Promise<void> => {
     prepareProfile(userData);
     const flags = windowFlags({ userData, accelerated: options.accelerated, tools: !root });
     browser = startBrowser(program, [...flags, ...spareWindow(app.name, '#0a0a0f')]);
-    const product = await firstAnswer(browser);
-    checkBrowserVersion(product);
-    // Somebody ended it, or on a Mac quit it like any program.
-    browser.onEnd(() => course.quit());
-    facts.engine = /[\d.]+$/.exec(product)?.[0];
-    const userAgent = options.userAgent(facts.engine);
-    console.log(`[App] User-Agent set: ${userAgent}`);
+    const userAgent = identify(browser);
     const setUp = { platform: process.platform, origin, bytes: `${origin}/~bytes/`, service };
-    await windows.start({
+    // A starting browser is slow to answer, so all is asked at once.
+    const serving = windows.start({
       program,
       flags,
       browser,
@@ -67,6 +74,10 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
         if (/^https?:/i.test(url) && !ours) void system.outside.openUrl(url).catch(() => {});
       },
     });
+    // Of a browser that fails, the first answer has the message for the user.
+    serving.catch(() => {});
+    await userAgent;
+    await serving;
   };
 
   const closeWindows = async (): Promise<void> => {

@@ -36,18 +36,21 @@ const colour = (hex: string): { r: number; g: number; b: number; a: number } => 
 export async function prepareWindow(
   window: BrowserWindow,
   { sessionId: session, targetInfo }: Plain,
-  { browser, bridge, userAgent }: WindowsSetUp,
+  { browser, bridge, userAgent: known }: WindowsSetUp,
   address?: string,
 ): Promise<void> {
   const target: string = targetInfo.targetId;
   const call = (method: string, params = {}): Promise<Plain> =>
     browser.send(method, params, session);
-  const { windowId } = await browser.send('Browser.getWindowForTarget', { targetId: target });
+  const userAgent = await known;
   if (window.closed) {
     await call('Runtime.runIfWaitingForDebugger');
     await browser.send('Target.closeTarget', { targetId: target });
     return;
   }
+  const windowId = browser
+    .send('Browser.getWindowForTarget', { targetId: target })
+    .then((answer): number => answer.windowId);
   window.held = { browser, target, session, windowId };
 
   const off = browser.on('Page.lifecycleEvent', ({ name }, from) => {
@@ -68,6 +71,7 @@ export async function prepareWindow(
 
   // The browser carries these out in their order.
   await Promise.all([
+    windowId,
     call('Page.enable'),
     address === undefined && watchFirstPaint(),
     call('Runtime.enable'),

@@ -9,7 +9,8 @@ export interface Held {
   browser: DevTools;
   target: string;
   session: string;
-  windowId: number;
+  /** The page needn't wait for it. */
+  windowId: Promise<number>;
 }
 
 export class BrowserWindow implements AppWindow {
@@ -47,8 +48,8 @@ export class BrowserWindow implements AppWindow {
     else this.early.push(run);
   }
   private shape(bounds: object): void {
-    this.with(({ browser, windowId }) =>
-      browser.send('Browser.setWindowBounds', { windowId, bounds }),
+    this.with(async ({ browser, windowId }) =>
+      browser.send('Browser.setWindowBounds', { windowId: await windowId, bounds }),
     );
   }
 
@@ -113,7 +114,9 @@ export class BrowserWindow implements AppWindow {
   /** How it stands in the browser now; undefined before it comes and once it has gone. */
   private async present(): Promise<Plain> {
     const { browser, windowId } = this.held ?? {};
-    const answer = browser?.send('Browser.getWindowBounds', { windowId }).catch(() => undefined);
+    const answer = windowId
+      ?.then((id) => browser?.send('Browser.getWindowBounds', { windowId: id }))
+      .catch(() => undefined);
     return (await answer)?.bounds;
   }
 

@@ -14,7 +14,8 @@ export interface WindowsSetUp extends Site {
   browser: DevTools;
   /** The script that puts the bridge into the page. */
   bridge: string;
-  userAgent: string;
+  /** Known with the browser's first answer. No window is served by a browser for which it fails. */
+  userAgent: Promise<string>;
   outside(url: string): void;
 }
 
@@ -126,6 +127,7 @@ export class BrowserWindows implements Windows {
     });
     // On the browser itself, so before any page exists.
     await Promise.all([
+      setUp.userAgent,
       interceptRequests(browser, {
         ...setUp,
         windowOf: byFrame,
