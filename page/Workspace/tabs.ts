@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { lazily, type Lazy } from '#page/app/lazily.tsx';
+import { lazily, type Lazy } from '#page/ui/states/lazily.tsx';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { panelBySolution } from './shared/panel-by-solution.tsx';
 import type { TabPanelProps } from './shared/panel-props.ts';

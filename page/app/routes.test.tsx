@@ -5,7 +5,7 @@ import { useAuthStore } from '#page/service/auth-store.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
-import { lazily } from './lazily.tsx';
+import { lazily } from '../ui/states/lazily.tsx';
 import { AppRoutes } from './routes.tsx';
 import { useSolutionStore } from './solution-store.ts';
 

@@ -3,7 +3,7 @@ import { matchPath, Route, Routes, useLocation, useParams, type Location } from 
 import { AuthPage } from '../entry/AuthPage/AuthPage.tsx';
 import { useAuthStore } from '../service/auth-store.ts';
 import { Elsewhere, Redirect, RequireAuth, RequireStaff, SignedOutOnly } from './guards.tsx';
-import { lazily, type Lazy } from './lazily.tsx';
+import { lazily, type Lazy } from '../ui/states/lazily.tsx';
 import { useSolutionStore } from './solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
 

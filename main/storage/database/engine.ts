@@ -50,15 +50,12 @@ function* results(statement: Statement): Generator<Record<string, SqlValue>> {
   }
 }
 
-/** Throws when the bytes are no sound database. */
+/** Throws when the bytes are no sound database. A Buffer is not copied but written into: it is the engine's from now on. */
 export async function openEngine(image?: Uint8Array): Promise<Engine> {
   // SQLite takes no bytes for a new database; ours is never saved without its tables.
   if (image?.length === 0) throw new Error('the image is empty');
   const sql = await initSqlJs();
-  // A plain array is copied; the library would go on writing into a Buffer.
-  const db = new sql.Database(
-    image && new Uint8Array(image.buffer, image.byteOffset, image.byteLength),
-  );
+  const db = new sql.Database(image);
   const prepared = statementKeeper(db);
   const using = <Result>(text: string, params: SqlInput[], work: (on: Statement) => Result) => {
     const statement = prepared(text);

@@ -1,3 +1,4 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import { pathToFileURL } from 'node:url';
 import { Worker } from 'node:worker_threads';
 import { isBuilt, shippedFile } from '../source-file.ts';
@@ -76,6 +77,8 @@ export function inWorker<Input, Output>(
 
   async function run(input: Input): Promise<Output> {
     clearTimeout(idle);
+    // Reading a large input has taken a while, and so will copying it: other calls get their turn in between.
+    await nextTurn();
     const current = ready();
     const reply = await runJob<Output>(current, input, limits).catch(async (error: unknown) => {
       await end(current);

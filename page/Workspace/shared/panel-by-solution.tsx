@@ -1,4 +1,4 @@
-import type { Lazy } from '#page/app/lazily.tsx';
+import type { Lazy } from '#page/ui/states/lazily.tsx';
 import type { TabPanelProps } from './panel-props.ts';
 
 type Panel = Lazy<TabPanelProps>;

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
-import { lazily } from '#page/app/lazily.tsx';
+import { lazily } from '#page/ui/states/lazily.tsx';
 import { useSignInLinks } from '#page/app/sign-in-link.ts';
 import { useAuthStore } from '#page/service/auth-store.ts';
 import { EXTERNAL_SITE_BASE } from '#page/service/client.ts';

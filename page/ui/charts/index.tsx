@@ -1,4 +1,5 @@
-import { lazy, Suspense, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
+import { lazily } from '../states/lazily.tsx';
 import type { BarChartProps, ChartProps, LineChartProps, RingChartProps } from './chart.ts';
 import { ChartFrame } from './ChartFrame.tsx';
 import { seriesColor } from './chart-look.ts';
@@ -7,9 +8,9 @@ const HEIGHT = 200;
 
 // Drawing takes a large library: it comes with the first chart.
 const drawings = () => import('./drawings.tsx');
-const Bars = lazy(() => drawings().then((all) => ({ default: all.Bars<unknown> })));
-const Lines = lazy(() => drawings().then((all) => ({ default: all.Lines<unknown> })));
-const Ring = lazy(() => drawings().then((all) => ({ default: all.Ring })));
+const Bars = lazily(async () => (await drawings()).Bars<unknown>);
+const Lines = lazily(async () => (await drawings()).Lines<unknown>);
+const Ring = lazily(async () => (await drawings()).Ring);
 
 function Frame<Row>({ chart, children }: { chart: ChartProps<Row>; children: ReactNode }) {
   const { title, summary, height = HEIGHT, series } = chart;
@@ -24,7 +25,7 @@ function Frame<Row>({ chart, children }: { chart: ChartProps<Row>; children: Rea
       height={height}
       legend={legend.length > 1 ? legend : undefined}
     >
-      <Suspense>{children}</Suspense>
+      {children}
     </ChartFrame>
   );
 }
@@ -50,9 +51,7 @@ export function RingChart(props: RingChartProps) {
   const { title, summary, height = HEIGHT } = props;
   return (
     <ChartFrame title={title} summary={summary} height={height}>
-      <Suspense>
-        <Ring {...props} />
-      </Suspense>
+      <Ring {...props} />
     </ChartFrame>
   );
 }

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { lazily } from '#page/app/lazily.tsx';
+import { lazily } from '#page/ui/states/lazily.tsx';
 import { cx } from '#page/ui/cx.ts';
 import { Markdown } from '#page/ui/markdown/index.tsx';
 import { PlainText } from '#page/ui/markdown/PlainText.tsx';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { lazily } from '#page/app/lazily.tsx';
+import { lazily } from '#page/ui/states/lazily.tsx';
 import { useBrandLedger } from './ledger/store.ts';
 import { BrandList } from './list/BrandList.tsx';
 import { canAccessBrand } from './roles/access.ts';

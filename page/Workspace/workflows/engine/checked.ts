@@ -1,14 +1,12 @@
-import { z } from 'zod';
+import * as z from 'zod/mini';
+import { _default as withDefault } from 'zod/mini';
 
-// The page's security policy forbids the generated code that zod would like to use.
-z.config({ jitless: true });
-
-const number = z.number().default(0);
-const text = z.string().default('');
-const flag = z.boolean().default(false);
+const number = withDefault(z.number(), 0);
+const text = withDefault(z.string(), '');
+const flag = withDefault(z.boolean(), false);
 
 const analyticsOverview = z.object({
-  period_days: z.number().default(30),
+  period_days: withDefault(z.number(), 30),
   total_executions: number,
   success_rate: number,
   avg_duration_ms: number,
@@ -43,7 +41,7 @@ const optimizationSuggestion = z.object({
   estimated_ai_seconds: number,
   speedup_ratio: number,
   matched_agent: text,
-  matched_capabilities: z.array(z.string()).default([]),
+  matched_capabilities: withDefault(z.array(z.string()), []),
   confidence: number,
   estimated_monthly_savings: number,
   estimated_time_saved_hours: number,
@@ -53,20 +51,22 @@ const optimizationSuggestion = z.object({
 });
 
 const optimizationDashboard = z.object({
-  summary: z
-    .object({
+  summary: z.prefault(
+    z.object({
       total_cost_saved: number,
       total_time_saved_hours: number,
       active_rules: number,
       pending_suggestions: number,
       auto_mode: flag,
-    })
-    .prefault({}),
-  active_rules: z.array(optimizationRule).default([]),
-  pending_suggestions: z.array(optimizationSuggestion).default([]),
-  step_aggregates: z
-    .array(z.object({ step_type: text, count: number, avg_ms: number }))
-    .default([]),
+    }),
+    {},
+  ),
+  active_rules: withDefault(z.array(optimizationRule), []),
+  pending_suggestions: withDefault(z.array(optimizationSuggestion), []),
+  step_aggregates: withDefault(
+    z.array(z.object({ step_type: text, count: number, avg_ms: number })),
+    [],
+  ),
 });
 
 const entrepreneurRoi = z.object({
@@ -74,8 +74,8 @@ const entrepreneurRoi = z.object({
   total_cost: number,
   total_profit: number,
   overall_roi: number,
-  roles: z
-    .array(
+  roles: withDefault(
+    z.array(
       z.object({
         role: text,
         role_display: text,
@@ -85,8 +85,9 @@ const entrepreneurRoi = z.object({
         roi_percent: number,
         user_count: number,
       }),
-    )
-    .default([]),
+    ),
+    [],
+  ),
   period: text,
 });
 
@@ -101,7 +102,7 @@ export type EntrepreneurRoi = z.infer<typeof entrepreneurRoi>;
  * The record in an answer. What it lacks gets its default; an answer with a member of another kind is
  * no such record, and gives one that has defaults only.
  */
-export function parseWithDefaults<Schema extends z.ZodType>(
+export function parseWithDefaults<Schema extends z.ZodMiniType>(
   schema: Schema,
   value: unknown,
 ): z.infer<Schema> {

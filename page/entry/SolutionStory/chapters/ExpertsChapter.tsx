@@ -1,4 +1,4 @@
-import { lazily } from '#page/app/lazily.tsx';
+import { lazily } from '#page/ui/states/lazily.tsx';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { cx } from '#page/ui/cx.ts';
 import { toneText, toneTint, type Hue } from '#page/ui/tone.ts';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { lazily } from '#page/app/lazily.tsx';
+import { lazily } from '#page/ui/states/lazily.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { ContractTemplates, MacroSignals, PublicationChecklist, TaskStatCards } from './cards.tsx';
