@@ -1,4 +1,4 @@
-import { BYTES, BYTES_AT, LARGE_BYTES, TEXT_AT } from '#bridge/large-values.ts';
+import { BYTES, BYTES_AT, JSON_AT, LARGE_BYTES, TEXT_AT } from '#bridge/large-values.ts';
 import { isRow, type Rows } from '#bridge/contract.ts';
 import { bridgeRows } from '#bridge/index.ts';
 
@@ -12,7 +12,9 @@ declare const __zideverSetUp: {
   service: string;
 };
 
-type Beside = Partial<Record<typeof BYTES | typeof BYTES_AT | typeof TEXT_AT, string>>;
+type Beside = Partial<
+  Record<typeof BYTES | typeof BYTES_AT | typeof TEXT_AT | typeof JSON_AT, string>
+>;
 type Deliver = [kind: 'ok' | 'no' | 'event', id: number | string, value: unknown[]];
 
 const frame = globalThis as unknown as Record<string, unknown> & Window;
@@ -64,34 +66,47 @@ function install(post: (text: string) => void): void {
     post(text);
   }
 
-  function receive(text: string): void {
+  /** What travelled beside the text is in its place once `large` has settled. */
+  function unpack(text: string): { value: unknown; large: Promise<void>[] } {
     const large: Promise<void>[] = [];
     function restore(this: Record<string, unknown>, key: string, part: unknown): unknown {
       if (part === null || typeof part !== 'object') return part;
-      const { [BYTES]: base64, [BYTES_AT]: bytesAt, [TEXT_AT]: textAt } = part as Beside;
+      const {
+        [BYTES]: base64,
+        [BYTES_AT]: bytesAt,
+        [TEXT_AT]: textAt,
+        [JSON_AT]: jsonAt,
+      } = part as Beside;
       if (base64 !== undefined) return Uint8Array.fromBase64(base64);
-      const at = bytesAt ?? textAt;
+      const at = bytesAt ?? textAt ?? jsonAt;
       if (at === undefined) return part;
       const fill = async (): Promise<void> => {
         const bytes = new Uint8Array(await (await request(at)).arrayBuffer());
-        this[key] = textAt ? new TextDecoder('utf-8', { ignoreBOM: true }).decode(bytes) : bytes;
+        const content = bytesAt
+          ? bytes
+          : new TextDecoder('utf-8', { ignoreBOM: true }).decode(bytes);
+        const inner = jsonAt ? unpack(content as string) : { value: content, large: [] };
+        await Promise.all(inner.large);
+        this[key] = inner.value;
       };
       large.push(fill());
       return null;
     }
     // Looking at every value makes long lists slow; most messages hold nothing to restore.
-    const [kind, id, value] = parse(
-      text,
-      text.includes('\\u0000') ? restore : undefined,
-    ) as Deliver;
+    return { value: parse(text, text.includes('\\u0000') ? restore : undefined), large };
+  }
+
+  function receive(text: string): void {
+    const { value, large } = unpack(text);
+    const message = value as Deliver;
     if (large.length === 0 && !before) {
-      deliver(kind, id, value);
+      deliver(...message);
       return;
     }
     const turn = Promise.allSettled([before, ...large]).then((parts) => {
       const lost = parts.find((part) => part.status === 'rejected');
-      if (lost) deliver('no', id, [(lost.reason as Error).message]);
-      else deliver(kind, id, value);
+      if (lost) deliver('no', message[1], [(lost.reason as Error).message]);
+      else deliver(...message);
       if (before === turn) before = undefined;
     });
     before = turn;

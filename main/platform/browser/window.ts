@@ -2,7 +2,7 @@ import { signal } from '../signal.ts';
 import type { AppWindow, Bounds, WindowOptions } from '../platform.ts';
 import type { Floating } from '../system/index.ts';
 import type { DevTools, Plain } from './devtools.ts';
-import { write } from './wire.ts';
+import { write, type Message } from './wire.ts';
 
 /** What a window is in the browser once it is there. */
 export interface Held {
@@ -93,7 +93,7 @@ export class BrowserWindow implements AppWindow {
   }
 
   /** To the page, or only to the one of its contexts that asked. The message is a text inside a string literal, never code. */
-  deliver(message: unknown[], to?: string): void {
+  deliver(message: Message, to?: string): void {
     const { held } = this;
     const contexts = [...this.contexts.values()].filter((id) => to === undefined || id === to);
     if (!held || contexts.length === 0) return;

@@ -36,7 +36,7 @@ test('the first start writes a file with all tables and indexes, the next one le
   await start();
   closeDatabase();
   const first = readFileSync(ownFile('database'));
-  const engine = await openEngine(first);
+  const engine = await openEngine(Buffer.from(first));
   const objects = engine.rows(
     `SELECT type, count(*) AS count FROM sqlite_master WHERE name NOT LIKE 'sqlite%' GROUP BY type`,
     [],

@@ -1,4 +1,4 @@
-import { copyFile, readFile, rename } from 'node:fs/promises';
+import { copyFile, rename } from 'node:fs/promises';
 import { removeUnfinished, writeFileAtomicSync } from '../../support/atomic-file.ts';
 import { backupsDir, ownFile, dataDir } from '../../support/data-dir.ts';
 import { logger } from '../../support/logger.ts';
@@ -7,6 +7,7 @@ import type { Table } from '../tables/table.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
 import { openEngine, type Engine } from './engine.ts';
 import { imageSaver, type ImageSaver } from './image-saver.ts';
+import { readImage } from './read-image.ts';
 import { warnUser } from './warn-user.ts';
 
 export type { DatabaseAdapter, PreparedStatement, SqlInput, SqlValue } from './adapter.ts';
@@ -82,7 +83,7 @@ async function setAside(path: string): Promise<string> {
 async function openFile(path: string): Promise<Engine> {
   let image: Buffer;
   try {
-    image = await readFile(path);
+    image = await readImage(path);
   } catch (error) {
     const { code } = error as NodeJS.ErrnoException;
     // Only a missing file is an empty one: what is locked may hold everything.

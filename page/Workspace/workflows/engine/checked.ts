@@ -102,7 +102,7 @@ export type EntrepreneurRoi = z.infer<typeof entrepreneurRoi>;
  * The record in an answer. What it lacks gets its default; an answer with a member of another kind is
  * no such record, and gives one that has defaults only.
  */
-export function parseWithDefaults<Schema extends z.ZodMiniType>(
+function parseWithDefaults<Schema extends z.ZodMiniType>(
   schema: Schema,
   value: unknown,
 ): z.infer<Schema> {
