@@ -26,9 +26,9 @@ async function open(page: Page, name: string, sign: string, go: () => Promise<un
   const watching = page.evaluate(
     async ([there, loading]) => {
       const drawn: number[] = [];
-      for (const filled of [false, true]) {
+      for (const unwanted of [':not(*)', loading]) {
         const end = performance.now() + 10_000;
-        while (!document.querySelector(there) || (filled && document.querySelector(loading))) {
+        while (!document.querySelector(there) || document.querySelector(unwanted)) {
           if (performance.now() > end) throw new Error(`${there} does not come`);
           await new Promise(requestAnimationFrame);
         }
