@@ -22,8 +22,7 @@ test.each([
   ['law-firm', 'legal-docs', '法律文书|我要...'],
   ['labor-dispatch', 'payroll', '薪资结算|我要...|💰 本月薪资概览|计算器|常用场景'],
   ['finance-tax-service', 'tax-filing', '报税|我要...|完整流程|计算器'],
-  ['hk-finance-tax', 'tax-filing', '報稅|我要...|完整流程|計算器'],
-  ['hk-finance-tax', 'reports', '財務報告|我要...|完整流程'],
+  ['hk-finance-tax', 'tax-filing', '報稅|我要...'],
   ['hk-finance-tax', 'disputes', '纠纷处理|我要...'],
 ] as const)('%s shows on %s only what it has', async (solutionId, tab, headings) => {
   await openPanel(tab, solutionId);

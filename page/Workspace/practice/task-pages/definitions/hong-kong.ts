@@ -77,9 +77,9 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
     title: '報稅',
     description: '利得稅、薪俸稅、物業稅 — 計算應繳稅款、生成 IRD 申報資料、提醒截止日期',
     icon: Landmark,
-    workflowIds: ['hk_profits_tax_return', 'offshore_exemption_claim'],
+    workflowIds: [],
     scenarioIds: [],
-    toolIds: ['hk-profits-tax'],
+    toolIds: [],
     quickActions: [
       {
         label: '利得稅計算（Profits Tax 16.5%）',
@@ -110,7 +110,7 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
     title: '財務報告',
     description: '財務狀況表、損益表、現金流量表 — AI 按 HKFRS 編製並校驗勾稽關係',
     icon: FileChartColumn,
-    workflowIds: ['audit_report_generation', 'hk_bank_stmt_ocr'],
+    workflowIds: ['monthly_bookkeeping'],
     scenarioIds: ['annual_audit'],
     toolIds: [],
     quickActions: [
