@@ -81,26 +81,6 @@ const portfolios = accountRecords<Portfolio>('invest-portfolios', {
   ],
 });
 
-const CHOICES = new Map(
-  Object.entries({
-    long_short: '多空对冲',
-    long_only: '纯多头',
-    short_only: '纯空头',
-    market_neutral: '市场中性',
-    conservative: '保守',
-    moderate: '稳健',
-    aggressive: '激进',
-  }),
-);
-
-/** The page shows these three as they come. */
-const inWords = (portfolio: Portfolio) => ({
-  ...portfolio,
-  strategy: CHOICES.get(portfolio.strategy),
-  risk_level: CHOICES.get(portfolio.risk_level),
-  status: portfolio.holdings.length > 0 ? '运行中' : '待建仓',
-});
-
 export const opportunityRoutes = routes({
   'GET /api/invest/discovery/opportunities': (request) => ({
     opportunities: inCategory(request, request.query.get('category')).slice(
@@ -132,7 +112,7 @@ export const opportunityRoutes = routes({
       );
     return { items: [found], total: 1 };
   },
-  'GET /api/invest/portfolio': (request) => ({ portfolios: portfolios(request).all.map(inWords) }),
+  'GET /api/invest/portfolio': (request) => ({ portfolios: portfolios(request).all }),
   'POST /api/invest/portfolio': (request) => {
     const { name, strategy, risk_level, initial_capital = 1_000_000 } = request.body;
     if (!textOf(name)) throw new HttpError(422, '请填写组合名称');

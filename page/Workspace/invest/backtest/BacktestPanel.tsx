@@ -69,7 +69,6 @@ export function BacktestPanel() {
       title="回测验证"
       subtitle="将动态止损/止盈参数与五档固定策略在历史数据上对比验证"
       icon={ChartLine}
-      width="reading"
     >
       <Section title="回测参数">
         <form noValidate className="space-y-3" onSubmit={submit}>

@@ -1,5 +1,5 @@
 import { isRecord } from '#page/service/requests/schema.ts';
-import { formatFixed, formatLocaleNumber } from '#page/ui/format/index.ts';
+import { formatFixed, formatLocaleNumber, lookUp } from '#page/ui/format/index.ts';
 import { asList, pick, toNumberOrNull, type InvestRecord } from './values.ts';
 
 const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
@@ -45,6 +45,16 @@ export const displayTitle = (record: InvestRecord): string =>
     ['title', 'opportunity_title', 'name', 'company_name', 'theme', 'ticker'],
     '未命名',
   );
+
+/** Two decimals at least, so that prices line up; a third where the market quotes one. */
+export function displayPrice(record: unknown, key: string): string {
+  const price = toNumberOrNull(pick(record, key));
+  return price === null ? displayField(record, key) : formatFixed(price, 3).replace(/0$/, '');
+}
+
+/** A key of the service in words; one that the table doesn't know stays as it is. */
+export const inWords = (words: Record<string, string>, key: string): string =>
+  lookUp(words, key) ?? key;
 
 export function formatCount(value: unknown, fallback = '—'): string {
   const count = toNumberOrNull(value);

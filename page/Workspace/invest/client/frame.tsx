@@ -1,6 +1,5 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { SignTile } from '#page/ui/data/SignTile.tsx';
 import { StatTile } from '#page/ui/data/StatTile.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
@@ -12,7 +11,6 @@ interface InvestPageFrameProps {
   title: string;
   subtitle: string;
   icon: LucideIcon;
-  width?: 'panel' | 'reading';
   /** Buttons at the end of the head. */
   actions?: ReactNode;
   children: ReactNode;
@@ -22,20 +20,14 @@ export function InvestPageFrame({
   title,
   subtitle,
   icon: Icon,
-  width = 'panel',
   actions,
   children,
 }: InvestPageFrameProps) {
   return (
-    <Panel width={width}>
-      <div className="grid grid-cols-[auto_minmax(0,1fr)] items-center gap-3">
-        <SignTile colour="hsl(var(--accent))">
-          <Icon aria-hidden />
-        </SignTile>
-        <PageHeader title={title} note={subtitle}>
-          {actions}
-        </PageHeader>
-      </div>
+    <Panel>
+      <PageHeader title={title} note={subtitle} icon={<Icon aria-hidden />}>
+        {actions}
+      </PageHeader>
       {children}
     </Panel>
   );

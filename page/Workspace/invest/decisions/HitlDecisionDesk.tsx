@@ -62,7 +62,6 @@ export function HitlDecisionDesk() {
       title="基金经理决策台"
       subtitle="AI 提案 → 人工批准 / 调整 / 否决"
       icon={UserCheck}
-      width="reading"
       actions={
         <IconButton
           icon={RefreshCw}

@@ -72,7 +72,6 @@ export function DistillSchedulerPanel() {
       title="定时蒸馏调度器"
       subtitle="每日自动抓取 Watchlist 研报并蒸馏入 KB 缓存"
       icon={CalendarClock}
-      width="reading"
       actions={<IconButton icon={RefreshCw} label="刷新" busy={isFetching} onClick={load} />}
     >
       <InvestErrorBanner message={error && failureText(error)} />

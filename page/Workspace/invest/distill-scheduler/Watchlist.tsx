@@ -19,9 +19,9 @@ import {
 } from './api.ts';
 
 const MARKS = {
-  success: { icon: CircleCheck, colour: 'text-good' },
-  failed: { icon: CircleX, colour: 'text-bad' },
-  skipped: { icon: TriangleAlert, colour: 'text-warn' },
+  success: { icon: CircleCheck, colour: 'text-good', label: '成功' },
+  failed: { icon: CircleX, colour: 'text-bad', label: '失败' },
+  skipped: { icon: TriangleAlert, colour: 'text-warn', label: '跳过' },
 };
 
 function DistillRunStatusIcon({ status }: { status: string }) {
@@ -33,12 +33,13 @@ function WatchRow({ item: { ticker, last_run, last_status } }: { item: DistillWa
   // A run that failed has changed the row too.
   const run = useMutation({ mutationFn: runTicker, onSettled: () => void reload(SCHEDULER_KEY) });
   const remove = useMutation({ mutationFn: removeFromWatchlist, reloads: [SCHEDULER_KEY] });
+  const outcome = lookUp(MARKS, last_status)?.label ?? last_status;
   return (
     <li className="flex items-center gap-3">
       <DistillRunStatusIcon status={last_status} />
       <span className="min-w-20 font-strong">{ticker}</span>
       <span className="flex-1 text-caption text-muted tabular-nums">
-        {last_run ? `上次：${formatShortDateTime(last_run)} · ${last_status}` : '尚未运行'}
+        {last_run ? `上次：${formatShortDateTime(last_run)} · ${outcome}` : '尚未运行'}
       </span>
       <div className="-my-1 -mr-2 flex">
         <IconButton

@@ -13,7 +13,7 @@ test('a ticker is watched, distilled with the others, found in the knowledge bas
   expect(field('股票代码').value).toBe('');
 
   await pressAndSettle('立即运行全部');
-  expect(shown()).toMatch(/QLSM上次：\d\d\/\d\d \d\d:\d\d · success/);
+  expect(shown()).toMatch(/QLSM上次：\d\d\/\d\d \d\d:\d\d · 成功/);
   await press('最近批量记录（2）');
   expect(shown()).toContain('手动总计 3成功 2跳过 1');
   expect(shown()).not.toContain('失败');

@@ -33,6 +33,17 @@ const VALUE_CHAIN_LAYER_LABELS = {
   regulatory: '监管',
 };
 
+const NODE_TYPES = {
+  person: '人物',
+  guest: '嘉宾',
+  source: '信源',
+  host_or_author: '主持人/作者',
+  company: '公司',
+  organization: '机构',
+  episode: '单期访谈',
+  topic: '主题',
+};
+
 const layerLabel = (id: string, otherwise = id) =>
   lookUp(VALUE_CHAIN_LAYER_LABELS, id) ?? otherwise;
 
@@ -82,12 +93,13 @@ export function InterviewNodeCard({
   onExpand: () => void;
 }) {
   const layer = node.value_chain_layer;
+  const type = lookUp(NODE_TYPES, node.node_type.toLowerCase()) ?? node.node_type;
   return (
     <Box>
       <div className="flex items-start justify-between gap-3">
         <div className="min-w-0">
           <h3 className="font-strong">{node.node_name || '未命名节点'}</h3>
-          <Line text={[node.node_type || 'node', node.organization].filter(Boolean).join(' · ')} />
+          <Line text={[type || '节点', node.organization].filter(Boolean).join(' · ')} />
         </div>
         <Button size="small" disabled={!node.node_name.trim()} onClick={onExpand}>
           展开

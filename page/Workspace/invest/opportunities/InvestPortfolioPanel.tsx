@@ -7,7 +7,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { toneText, type Tone } from '#page/ui/tone.ts';
-import { displayField, displayTitle, formatCount } from '../client/display.ts';
+import { displayField, displayTitle, formatCount, inWords } from '../client/display.ts';
 import {
   InvestEmptyNote,
   InvestErrorBanner,
@@ -17,6 +17,7 @@ import {
 import { Grid, Rows, TitleLine } from '../client/pieces.tsx';
 import { extractList, pick } from '../client/values.ts';
 import { holdingsCount, portfoliosQuery, suggestionQuery, type InvestPortfolio } from './api.ts';
+import { PORTFOLIO_STATES, RISK_LEVELS, STRATEGIES } from './portfolio-words.ts';
 import { PortfolioForm } from './PortfolioForm.tsx';
 
 function SuggestionColumn({ title, tone, rows }: { title: string; tone: Tone; rows: unknown }) {
@@ -40,13 +41,13 @@ function PortfolioCard({ portfolio }: { portfolio: InvestPortfolio }) {
   return (
     <Card>
       <TitleLine title={displayTitle(portfolio)}>
-        <Badge>{displayField(portfolio, 'strategy')}</Badge>
+        <Badge>{inWords(STRATEGIES, displayField(portfolio, 'strategy'))}</Badge>
       </TitleLine>
       <div className="mt-2 grid grid-cols-2 gap-x-3 gap-y-1 text-muted tabular-nums">
-        <p>风险：{displayField(portfolio, 'risk_level')}</p>
+        <p>风险：{inWords(RISK_LEVELS, displayField(portfolio, 'risk_level'))}</p>
         <p>持仓：{holdingsCount(portfolio)}</p>
         <p>资金：{formatCount(pick(portfolio, 'initial_capital', 'capital'))}</p>
-        <p>状态：{displayField(portfolio, 'status', 'active')}</p>
+        <p>状态：{inWords(PORTFOLIO_STATES, displayField(portfolio, 'status', 'active'))}</p>
       </div>
     </Card>
   );
@@ -100,11 +101,13 @@ export function InvestPortfolioPanel() {
             </Section>
           )}
           {all.length > 0 && (
-            <Grid of="cards">
-              {all.map((portfolio, index) => (
-                <PortfolioCard key={index} portfolio={portfolio} />
-              ))}
-            </Grid>
+            <Section title="我的组合">
+              <Grid of="cards">
+                {all.map((portfolio, index) => (
+                  <PortfolioCard key={index} portfolio={portfolio} />
+                ))}
+              </Grid>
+            </Section>
           )}
           {portfolios.data?.length === 0 && (
             <InvestEmptyNote message="暂无组合。先新建组合，再把研究结论沉淀为持仓。" />

@@ -8,19 +8,10 @@ import { TextField } from '#page/ui/fields/TextField.tsx';
 import { useForm } from '#page/ui/fields/use-form.ts';
 import { addToast } from '#page/ui/toasts.ts';
 import { createPortfolio, portfoliosQuery, type PortfolioDraft } from './api.ts';
+import { RISK_LEVELS, STRATEGIES } from './portfolio-words.ts';
 
-const STRATEGIES = [
-  { value: 'long_short', label: '多空对冲' },
-  { value: 'long_only', label: '纯多头' },
-  { value: 'short_only', label: '纯空头' },
-  { value: 'market_neutral', label: '市场中性' },
-];
-
-const RISK_LEVELS = [
-  { value: 'conservative', label: '保守' },
-  { value: 'moderate', label: '稳健' },
-  { value: 'aggressive', label: '激进' },
-];
+const optionsOf = (words: Record<string, string>) =>
+  Object.entries(words).map(([value, label]) => ({ value, label }));
 
 const BLANK: PortfolioDraft = {
   name: '',
@@ -55,8 +46,8 @@ export function PortfolioForm({ open, onCreated }: { open: boolean; onCreated: (
       <FieldGrid>
         <TextField label="名称" placeholder="组合名称" autoFocus {...field('name')} />
         <NumberField label="资金" placeholder="初始资金" money {...field('capital')} />
-        <SelectField label="策略" options={STRATEGIES} {...field('strategy')} />
-        <SelectField label="风险偏好" options={RISK_LEVELS} {...field('risk_level')} />
+        <SelectField label="策略" options={optionsOf(STRATEGIES)} {...field('strategy')} />
+        <SelectField label="风险偏好" options={optionsOf(RISK_LEVELS)} {...field('risk_level')} />
       </FieldGrid>
       <Button look="primary" type="submit" busy={create.isPending} disabled={!values.name.trim()}>
         {create.isPending ? '创建中...' : '创建'}

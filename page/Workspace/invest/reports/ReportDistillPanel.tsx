@@ -57,7 +57,6 @@ export function ReportDistillPanel() {
       title="研报蒸馏"
       subtitle="AI 提取 9 模块投研核心 — 评级 / 目标价 / 论点 / 财务 / 周期 / 资金 / 风险"
       icon={FlaskConical}
-      width="reading"
     >
       <div className="space-y-3">
         <div role="group" aria-label="研报来源" className="flex gap-1.5">

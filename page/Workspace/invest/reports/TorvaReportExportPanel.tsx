@@ -132,7 +132,6 @@ export function TorvaReportExportPanel() {
       title="TORVA 深度研报导出"
       subtitle="导出含矢量图表的 TORVA 五维深度研报，PDF 适合存档，PPTX 适合路演演示。"
       icon={FileOutput}
-      width="reading"
     >
       {stock ? (
         <Notice tone="info">

@@ -7,9 +7,11 @@ import { ListRow } from '#page/ui/layout/ListRow.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import {
   displayField,
+  displayPrice,
   displayValue,
   formatCount,
   formatPercentPoints,
+  inWords,
   toPercentText,
 } from '../client/display.ts';
 import { InvestEmptyNote, InvestStatCard } from '../client/frame.tsx';
@@ -29,6 +31,7 @@ const VERDICTS = {
 const qualityGateLabel = (verdict: unknown) =>
   lookUp(VERDICTS, verdict) ?? displayValue(verdict, '待评估');
 
+const STATES = { active: '持仓中', closed: '已平仓' };
 const isActive = (loop: PaperLoop) => loop['status'] === 'active';
 
 function BoardFigures({ loops, metrics }: { loops: PaperLoop[]; metrics: unknown }) {
@@ -39,7 +42,7 @@ function BoardFigures({ loops, metrics }: { loops: PaperLoop[]; metrics: unknown
       <InvestStatCard
         label="模拟单"
         value={count('total', loops.length)}
-        sub={`active ${count('active', loops.filter(isActive).length)}`}
+        sub={`${STATES.active} ${count('active', loops.filter(isActive).length)}`}
       />
       <InvestStatCard
         label="Mark 样本"
@@ -70,11 +73,13 @@ function LoopSummary({ loop }: { loop: PaperLoop }) {
     <>
       <span className="flex items-center justify-between gap-2">
         <span className="truncate font-strong">{displayField(loop, 'ticker')}</span>
-        <Badge tone={isActive(loop) ? 'good' : 'neutral'}>{displayField(loop, 'status')}</Badge>
+        <Badge tone={isActive(loop) ? 'good' : 'neutral'}>
+          {inWords(STATES, displayField(loop, 'status'))}
+        </Badge>
       </span>
       <span className="grid grid-cols-[4fr_3fr_4fr] gap-1 text-caption wrap-anywhere text-muted tabular-nums *:grid">
         <span>
-          入场 <span className="text-fg">{displayField(loop, 'entry_price')}</span>
+          入场 <span className="text-fg">{displayPrice(loop, 'entry_price')}</span>
         </span>
         <span>
           Mark <span className="text-fg">{formatCount(loop['mark_count'])}</span>

@@ -4,6 +4,7 @@ import { Table, type Column } from '#page/ui/data/Table.tsx';
 import {
   displayField,
   displayList,
+  displayPrice,
   formatPercentPoints,
   toPercentText,
 } from '../client/display.ts';
@@ -15,7 +16,7 @@ import { PaperLoopChart } from './PaperLoopChart.tsx';
 export function MarkReturn({ mark }: { mark: PaperLoopMark | null }) {
   const gain = toNumberOrNull(mark?.['return_pct']);
   return (
-    <span className={gain !== null && gain >= 0 ? 'text-good' : 'text-bad'}>
+    <span className={gain === null ? undefined : gain >= 0 ? 'text-good' : 'text-bad'}>
       {formatPercentPoints(mark?.['return_pct'])}
     </span>
   );
@@ -23,7 +24,7 @@ export function MarkReturn({ mark }: { mark: PaperLoopMark | null }) {
 
 const COLUMNS: Column<PaperLoopMark>[] = [
   { head: '日期', cell: (mark) => displayField(mark, 'price_date') },
-  { head: '真实价', figure: true, cell: (mark) => displayField(mark, 'price') },
+  { head: '真实价', figure: true, cell: (mark) => displayPrice(mark, 'price') },
   { head: '收益', figure: true, cell: (mark) => <MarkReturn mark={mark} /> },
   { head: '超额', figure: true, cell: (mark) => formatPercentPoints(mark['excess_return_pct']) },
   { head: '触发', cell: (mark) => displayList(mark['triggered']).join('、') || '—' },
@@ -50,7 +51,7 @@ export function PaperLoopDetail({ loop, actionLoading, onBackfillLoop }: PaperLo
             <Badge>综合分 {displayField(loop, 'signal.composite_score')}</Badge>
           </div>
           <p className="text-caption text-muted tabular-nums">
-            {`入场价 ${displayField(loop, 'entry_price')} · 仓位 ${level('position_pct')} · 止损 ${level('stop_loss_pct')} · 止盈 ${level('take_profit_pct')}`}
+            {`入场价 ${displayPrice(loop, 'entry_price')} · 仓位 ${level('position_pct')} · 止损 ${level('stop_loss_pct')} · 止盈 ${level('take_profit_pct')}`}
           </p>
         </div>
         <Button

@@ -67,7 +67,7 @@ test('a source that fails leaves the others, and its own last figures', async ()
   await open();
   expect(all('[role=alert]').map((alert) => alert.textContent)).toEqual(['指标计算失败']);
   expect(shown()).toMatch(
-    /胜率55\.0%.*调度器已停止.*模拟单1active 1.*没有足够 Mark 样本.*暂无每日 Mark。.*宏观8偏多/,
+    /胜率55\.0%.*调度器已停止.*模拟单1持仓中 1.*没有足够 Mark 样本.*暂无每日 Mark。.*宏观8偏多/,
   );
 
   stubService({ 'GET *': refusal(503, '维护中') });
