@@ -33,6 +33,8 @@ export interface ChartProps<Row> {
 export interface BarChartProps<Row> extends ChartProps<Row> {
   /** Bars run from left to right, with their labels in front. */
   across?: boolean;
+  /** Each bar carries its value, for a chart whose axis is hidden. */
+  figures?: boolean;
   /** Colours single bars, such as the one that is over its limit. */
   colorOf?: (row: Row, index: number) => string | undefined;
 }

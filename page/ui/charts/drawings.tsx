@@ -75,7 +75,14 @@ function parts<Row>({
   };
 }
 
-export function Bars<Row>({ across = false, colorOf, ...chart }: BarChartProps<Row>) {
+const FIGURE = { fill: 'var(--muted)', fontSize: 12 };
+
+export function Bars<Row>({
+  across = false,
+  figures = false,
+  colorOf,
+  ...chart
+}: BarChartProps<Row>) {
   const { data, places, values, tooltip: tip, series } = parts(chart);
   const colored = data.map((row, index) => {
     const fill = colorOf?.(chart.rows[index] as Row, index);
@@ -87,9 +94,9 @@ export function Bars<Row>({ across = false, colorOf, ...chart }: BarChartProps<R
         data={colored}
         layout={across ? 'vertical' : 'horizontal'}
         barGap={2}
-        margin={{ top: 8, right: across ? 24 : 0 }}
+        margin={across ? { top: 8, right: figures ? 72 : 24 } : { top: figures ? 20 : 8 }}
       >
-        <CartesianGrid {...grid} horizontal={!across} vertical={across} />
+        {!figures && <CartesianGrid {...grid} horizontal={!across} vertical={across} />}
         {across ? (
           <>
             <XAxis type="number" tickCount={3} interval={0} {...values} />
@@ -108,6 +115,9 @@ export function Bars<Row>({ across = false, colorOf, ...chart }: BarChartProps<R
             {...bar}
             fill={ink}
             isAnimationActive={false}
+            label={
+              figures && { ...FIGURE, position: across ? 'right' : 'top', formatter: tip.formatter }
+            }
             maxBarSize={28}
             minPointSize={(value) => (value ? 2 : 0)}
             radius={across ? [0, 3, 3, 0] : [3, 3, 0, 0]}

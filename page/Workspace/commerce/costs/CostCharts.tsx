@@ -29,6 +29,7 @@ export function CostBreakdown({
       series={series}
       format={formatCostYuan}
       axis={false}
+      figures
       colorOf={(_, rank) => `color-mix(in srgb, ${seriesColor(0)} ${opacity(rank)}%, transparent)`}
     />
   );
@@ -45,6 +46,7 @@ export function CostTrend({ trend }: Pick<CostSummary, 'trend'>) {
       series={series}
       format={formatCostYuan}
       axis={false}
+      figures
     />
   );
 }
