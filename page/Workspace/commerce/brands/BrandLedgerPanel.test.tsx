@@ -55,10 +55,10 @@ test('a brand is added and settled, and its statement still adds up after the co
   await press('结算单');
   // 3,001.005 and 8,001.005 go up; the tax is 480.0603
   expect(texts('#settlement-print-area tbody tr')).toEqual([
-    '月度 GMV——100,033.5',
+    '月度 GMV——100,033.50',
     '基础服务费GMV × 费率3%3,001.01',
-    '绩效佣金GMV × 费率0%0',
-    '固定月费月度固定—5,000',
+    '绩效佣金GMV × 费率0%0.00',
+    '固定月费月度固定—5,000.00',
     '应收合计（税前）8,001.01',
     '服務稅 (6%)480.06',
     '价税合计8,481.07',

@@ -130,7 +130,9 @@ export function ErpSyncPanel() {
             <>
               {outdated && <Notice tone="warn">订单或规则已变更，请重新执行对账</Notice>}
               {run && !outdated && results.length === 0 && (
-                <Notice>导入的订单没有对应的结算单，请核对品牌名称和月份</Notice>
+                <Notice>
+                  导入的订单没有对应的结算单，请核对品牌名称和月份：表头需有「品牌」「日期」「金额」列
+                </Notice>
               )}
               <ReconResults results={results} />
             </>

@@ -1,4 +1,4 @@
-import { formatDate, formatLocaleNumber as figure } from '#page/ui/format/index.ts';
+import { formatDate, formatYuanCents } from '#page/ui/format/index.ts';
 import { nowIso } from '../../../shared/undo/records.ts';
 import { termsOf } from '../../brands/ledger/amounts.ts';
 import { add, subtract } from '../../brands/ledger/money.ts';
@@ -12,6 +12,9 @@ export interface StatementProps {
   companyAddress?: string;
   companyTaxId?: string;
 }
+
+/** The column's head names the unit. */
+const figure = (amount: number) => formatYuanCents(amount).replace('¥', '');
 
 function FeeTable({ brand, settlement }: StatementProps) {
   const terms = termsOf(settlement, brand);
