@@ -48,7 +48,7 @@ test('the panel says connected only once the socket is open, and shows results n
   for (let at = 0; at < 50; at += 1)
     await emit('dispatch:resultReady', result({ requestId: `r${at}`, summary: `结果${at}` }));
   await emit('dispatch:resultReady', result({ status: 'failed', error: '额度已用完' }));
-  expect(shown()).toContain('（共 50 条）failed额度已用完01234567结果49');
+  expect(shown()).toContain('（共 50 条）执行失败额度已用完01234567结果49');
 });
 
 test('a task is sent as typed; a failing call, or typing on, keeps the text', async () => {

@@ -1,4 +1,5 @@
 import { Monitor } from 'lucide-react';
+import { agentField } from '#page/solutions/agent-names.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { formatDateTime } from '#page/ui/format/index.ts';
@@ -27,7 +28,7 @@ export function DeviceCard({ device }: { device: HubZidever }) {
         <p className="flex flex-wrap gap-1">
           {agents.length === 0
             ? '支持全部 Agent'
-            : [...new Set(agents)].map((kind) => <Badge key={kind}>{kind}</Badge>)}
+            : [...new Set(agents)].map((kind) => <Badge key={kind}>{agentField(kind)}</Badge>)}
         </p>
         <p className="text-faint">连接于 {formatDateTime(device.connected_at)}</p>
       </div>

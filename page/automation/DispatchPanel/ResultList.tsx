@@ -15,7 +15,7 @@ function ResultRow({ requestId, status, summary, error, executedAt }: DispatchRe
       )}
       <div className="min-w-0 flex-1 space-y-1 wrap-anywhere">
         <p title={summary} className="line-clamp-3">
-          {summary || status}
+          {summary || (status === 'completed' ? '已完成' : '执行失败')}
         </p>
         {error && (
           <p title={error} className="line-clamp-2 text-caption text-muted">

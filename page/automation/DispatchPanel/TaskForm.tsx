@@ -1,6 +1,7 @@
 import { Send } from 'lucide-react';
 import { useState, type FormEvent } from 'react';
 import { askBackEnd } from '#page/service/bridge.ts';
+import { agentField } from '#page/solutions/agent-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
@@ -19,7 +20,10 @@ const DISPATCH_TARGET_AGENTS = [
   'hr',
   'invest',
 ];
-const agentOptions = DISPATCH_TARGET_AGENTS.map((kind) => ({ value: kind, label: kind }));
+const agentOptions = DISPATCH_TARGET_AGENTS.map((kind) => ({
+  value: kind,
+  label: agentField(kind),
+}));
 const REFRESH_AFTER_MS = 2000;
 
 export function TaskForm() {

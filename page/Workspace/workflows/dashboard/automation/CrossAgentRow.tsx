@@ -1,5 +1,6 @@
 import { Globe } from 'lucide-react';
 import { useMutation } from '#page/service/queries/query.ts';
+import { agentField } from '#page/solutions/agent-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { firstClick } from '#page/ui/actions/first-click.ts';
@@ -27,7 +28,7 @@ export function CrossAgentRow({ agentName, workflow, onStarted }: CrossAgentRowP
       mark={<Globe aria-hidden />}
       title={name}
       tags={agents.map((agent) => (
-        <Badge key={agent}>{agent}</Badge>
+        <Badge key={agent}>{agentField(agent)}</Badge>
       ))}
       note={description || `${mode} · ${steps.length} 步`}
     >

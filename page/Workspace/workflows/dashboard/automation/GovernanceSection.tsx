@@ -13,10 +13,9 @@ import {
 } from 'lucide-react';
 import { createElement } from 'react';
 import { Avatar } from '#page/ui/data/Avatar.tsx';
-import { Badge } from '#page/ui/data/Badge.tsx';
+import { StateBadge, type StateLooks } from '#page/ui/data/StateBadge.tsx';
 import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
-import type { Tone } from '#page/ui/tone.ts';
 import type { AuditEntry, RbacMember } from '../../engine/records.ts';
 import { Row, Rows, SideBySide } from '../layout.tsx';
 
@@ -31,14 +30,15 @@ const ACTION_ICONS: Record<string, LucideIcon> = {
   'rbac.role_assigned': KeyRound,
   'rbac.role_revoked': Lock,
 };
-const ROLE_TONES: Record<string, Tone> = { admin: 'bad', operator: 'info', auditor: 'warn' };
+const ROLES = {
+  admin: { label: '管理员', tone: 'bad' },
+  operator: { label: '操作员', tone: 'info' },
+  viewer: { label: '查看者', tone: 'neutral' },
+  auditor: { label: '审计员', tone: 'warn' },
+} satisfies StateLooks;
 
 const AuditActionIcon = ({ action }: { action: string }) =>
   createElement(lookUp(ACTION_ICONS, action) ?? ClipboardList, { 'aria-hidden': true });
-
-const RoleBadge = ({ role }: { role: string }) => (
-  <Badge tone={lookUp(ROLE_TONES, role)}>{role}</Badge>
-);
 
 function AuditRow({ entry }: { entry: AuditEntry }) {
   return (
@@ -80,7 +80,7 @@ export function GovernanceSection({ auditLogs = [], members = [] }: GovernanceSe
                 title={user_id}
                 note={`${permissions.length} 项权限`}
               >
-                <RoleBadge role={role} />
+                <StateBadge looks={ROLES} state={role} />
               </Row>
             ))}
           </Rows>
