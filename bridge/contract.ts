@@ -76,7 +76,7 @@ export type Leaf = Call | OneWay | BridgeEvent;
 export type Rows = { readonly [member: string]: Leaf | Rows };
 
 /** Every row of a table, however deep it lies. */
-export type RowsOf<Table> = Table extends { readonly kind: string; readonly channel: string }
+type RowsOf<Table> = Table extends { readonly kind: string; readonly channel: string }
   ? Table
   : RowsOf<Table[keyof Table]>;
 
@@ -125,10 +125,3 @@ export type EventsOf<Table> = {
 export type ChannelsOf<Table> = ChannelOf<Answered<RowsOf<Table>>>;
 
 export const isRow = (entry: Leaf | Rows): entry is Leaf => typeof entry['kind'] === 'string';
-
-export function* eachRow(table: Rows): Generator<Leaf> {
-  for (const entry of Object.values(table)) {
-    if (isRow(entry)) yield entry;
-    else yield* eachRow(entry);
-  }
-}

@@ -23,7 +23,7 @@ export type AppCategory =
 /** The desktop finds the copilot's window by its title, so window and page must agree on it. */
 export const COPILOT_TITLE = 'Kiv AI 副驾驶';
 
-export interface ActiveWindowInfo {
+interface ActiveWindowInfo {
   title: string;
   /** The name of its process. */
   app: string;

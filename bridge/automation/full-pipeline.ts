@@ -10,7 +10,7 @@ export interface FullPipelineConfig {
   agentBaseUrl?: string;
 }
 
-export type PhaseStatus = 'success' | 'partial' | 'failed';
+type PhaseStatus = 'success' | 'partial' | 'failed';
 
 export interface PhaseResult {
   phase: number;

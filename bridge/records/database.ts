@@ -3,10 +3,10 @@
  * own text, UTC as `YYYY-MM-DD HH:MM:SS`.
  */
 
-export type MessageRole = 'user' | 'assistant' | 'system';
-export type TaskPriority = 'high' | 'medium' | 'low';
-export type TaskState = 'pending' | 'in_progress' | 'done';
-export type FeedbackType = 'positive' | 'negative' | 'switch' | 'timeout';
+type MessageRole = 'user' | 'assistant' | 'system';
+type TaskPriority = 'high' | 'medium' | 'low';
+type TaskState = 'pending' | 'in_progress' | 'done';
+type FeedbackType = 'positive' | 'negative' | 'switch' | 'timeout';
 
 export interface ConversationRow {
   id: string;

@@ -38,14 +38,14 @@ export interface DocxPayload extends Payload {
   sections: DocxSection[];
 }
 
-export interface PptxChart {
+interface PptxChart {
   type?: 'bar' | 'line' | 'pie' | 'doughnut';
   labels: string[];
   data: { name: string; values: (number | null)[] }[];
 }
 
 /** A text is split into items at its line breaks. */
-export interface PptxSlide {
+interface PptxSlide {
   title?: string;
   layout?: 'content' | 'two_column' | 'table' | 'chart';
   /** Wins over `content`. */
@@ -80,12 +80,12 @@ export interface XlsxPayload extends Payload {
   sheets: XlsxSheet[];
 }
 
-export interface SvgPayload {
+interface SvgPayload {
   svgContent?: string;
   content?: string;
 }
 
-export interface DocumentPayloads {
+interface DocumentPayloads {
   docx: DocxPayload;
   pptx: PptxPayload;
   xlsx: XlsxPayload;

@@ -136,7 +136,7 @@ export interface BatchProgress {
   status: BatchItem['status'];
 }
 
-export interface FileIntelPipelineStep {
+interface FileIntelPipelineStep {
   /** `read`, `filter`, `transform`, `merge` or `write`. */
   action: string;
   params: Record<string, unknown>;

@@ -4,7 +4,7 @@ import { HttpError } from './routes.ts';
 const JSON_LIMIT = 2 * 1024 * 1024;
 const UPLOAD_LIMIT = 64 * 1024 * 1024;
 
-export interface Body {
+interface Body {
   raw: Buffer;
   json: Record<string, unknown>;
 }

@@ -2,7 +2,7 @@
 import type { CalcArgs } from '#bridge/calc.ts';
 
 type FlagValue = string | true | undefined;
-export type Flags = Map<string, string | true>;
+type Flags = Map<string, string | true>;
 
 const isFlag = (token: string): boolean => token.startsWith('--');
 

@@ -9,7 +9,7 @@ import { calcMMRC } from './scores/mmrc.ts';
 import { calcSOFA } from './scores/sofa.ts';
 import { calcWellsPE } from './scores/wells-pe.ts';
 
-export const CLINICAL_SCORE_HANDLERS = {
+const CLINICAL_SCORE_HANDLERS = {
   curb65: calcCURB65,
   cat: calcCAT,
   mmrc: calcMMRC,

@@ -13,7 +13,7 @@ import { handleCalcVAT } from './vat.ts';
 import { handleCalcVentilator } from './ventilator.ts';
 
 /** A calculator answers its result, or a record with the field `error` when it refuses the input. */
-export const HANDLERS: Readonly<Record<string, (args: CalcArgs) => object>> = {
+const HANDLERS: Readonly<Record<string, (args: CalcArgs) => object>> = {
   calc_iit: handleCalcIIT,
   calc_vat: handleCalcVAT,
   calc_labor_compensation: handleCalcLaborCompensation,

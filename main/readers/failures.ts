@@ -1,5 +1,5 @@
 export const NOT_ALLOWED = '路径不在允许的读取目录中';
-export const NOT_FOUND = '文件不存在';
+const NOT_FOUND = '文件不存在';
 export const IS_FOLDER = '该路径是文件夹，不是文件';
 
 const NO_RIGHT = '没有访问该文件的权限';

@@ -19,7 +19,7 @@ export interface BillingContext {
   subAccountId: string;
 }
 
-export interface SolutionState {
+interface SolutionState {
   solutionId: string | null;
   /** Always equal to `solutionId`. */
   currentSolutionId: string | null;
@@ -42,8 +42,6 @@ export interface SolutionState {
   markOnboardingDone: () => void;
   initFromStorage: () => Promise<void>;
 }
-
-export { persistLastSolutionId } from './last-solution.ts';
 
 const INTRODUCED = 'kiv_onboarding_v1';
 

@@ -1,6 +1,6 @@
 import Papa from 'papaparse';
 
-export type CsvCell = string | number | boolean | null | undefined;
+type CsvCell = string | number | boolean | null | undefined;
 
 /** UTF-16 shows by its mark; what is no valid UTF-8 was saved by a Chinese spreadsheet or ERP program. */
 export function decodeText(bytes: Uint8Array): string {
@@ -32,9 +32,6 @@ export function parseCsv(text: string, delimiter = delimiterOf(text)): string[][
   if (open) throw new Error(`第 ${(open.row ?? 0) + 1} 行的引号不完整`);
   return data.filter((row) => row.some((cell) => cell.trim() !== ''));
 }
-
-export const readCsv = async (file: Blob, delimiter?: string): Promise<string[][]> =>
-  parseCsv(decodeText(new Uint8Array(await file.arrayBuffer())), delimiter);
 
 /** What a spreadsheet would run. A negative amount that comes as text ("-12.50") is none. */
 const FORMULA = /^(?!-\d+(\.\d+)?%?$)[=+\-@\t\r]/;

@@ -27,12 +27,12 @@ export interface AgentDescriptor {
   personaBio?: string;
 }
 
-export interface AgentPersona {
+interface AgentPersona {
   name: string;
   bio: string;
 }
 
-export const AGENT_PERSONAS: Record<string, AgentPersona> = {
+const AGENT_PERSONAS: Record<string, AgentPersona> = {
   finance: {
     name: '陈税衡',
     bio: '资深财税顾问，专注企业所得税、增值税与账务合规，擅长汇算清缴、税负测算和稽查应对',

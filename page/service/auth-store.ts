@@ -27,7 +27,7 @@ const authResponse = record({
 });
 type LoginResponse = Infer<typeof authResponse>;
 
-export interface AuthState {
+interface AuthState {
   token: string | null;
   refreshToken: string | null;
   user: AuthUser | null;

@@ -2,7 +2,6 @@ import { API_BASE } from './address.ts';
 import { useAuthStore } from './auth-store.ts';
 
 export { API_BASE, EXTERNAL_SITE_BASE, WS_BASE } from './address.ts';
-export { hasZideverBridge } from './bridge.ts';
 export { isAbortError } from './errors.ts';
 
 const DEVICE_KEY = 'kiv_device_id';
@@ -31,7 +30,7 @@ export function authHeaders(extra: HeaderRecord = {}): HeaderRecord {
   return token ? over(headers, { Authorization: `Bearer ${token}` }) : headers;
 }
 
-export interface ServiceInit extends Omit<RequestInit, 'headers'> {
+interface ServiceInit extends Omit<RequestInit, 'headers'> {
   headers?: HeaderRecord;
 }
 

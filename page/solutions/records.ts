@@ -33,7 +33,7 @@ export interface SolutionDefinition {
 
 export type SolutionStatus = 'available' | 'coming_soon' | 'draft' | 'disabled';
 
-export interface ValueEquivalent {
+interface ValueEquivalent {
   humanHours: number;
   kivMinutes: number;
   /** Shown as written, such as "480x". */
@@ -57,7 +57,7 @@ export interface OrchestrationProfile {
   badges: string[];
 }
 
-export interface SolutionOnboarding {
+interface SolutionOnboarding {
   questions: OnboardingQuestion[];
 }
 
@@ -89,7 +89,7 @@ export interface ToolDefinition {
   exportFormats?: ExportFormat[];
 }
 
-export type ToolType =
+type ToolType =
   | 'calculator'
   | 'document-ai'
   | 'doc-generator'
@@ -100,7 +100,7 @@ export type ToolType =
   | 'report'
   | 'file-export';
 
-export type FileExtension = '.pdf' | '.docx' | '.xlsx' | '.csv' | '.txt' | '.jpg' | '.png';
+type FileExtension = '.pdf' | '.docx' | '.xlsx' | '.csv' | '.txt' | '.jpg' | '.png';
 
 export interface ToolField {
   key: string;
@@ -118,7 +118,7 @@ export interface ToolField {
 
 export type FieldType = 'currency' | 'select' | 'number' | 'text' | 'textarea' | 'date';
 
-export interface FieldOption {
+interface FieldOption {
   value: string;
   label: string;
 }
@@ -161,7 +161,7 @@ interface StepText {
   description?: string;
 }
 
-export interface EstimatedTime {
+interface EstimatedTime {
   human: string;
   ai: string;
 }
@@ -219,7 +219,7 @@ export interface SafetyRule {
 }
 
 /** The experts behind each kind of agent. */
-export interface Experts {
+interface Experts {
   finance:
     | 'finance_accountant'
     | 'tax_consultant'
@@ -246,7 +246,7 @@ export type ExpertOfKind = {
 /** Kind and expert, such as "finance.tax_consultant". */
 export type ExpertId = { [Kind in AgentKind]: `${Kind}.${Experts[Kind]}` }[AgentKind];
 
-export type CalculatorName =
+type CalculatorName =
   | 'calc_labor_compensation'
   | 'calc_litigation_fee'
   | 'calc_hr_overtime'
@@ -267,7 +267,7 @@ export type CalculatorName =
   | 'calc_clinical_score'
   | 'calc_export_rebate';
 
-export type KnowledgePack =
+type KnowledgePack =
   | 'labor_law_basics'
   | 'dispatch_regulations'
   | 'civil_law_basics'

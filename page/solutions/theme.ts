@@ -1,7 +1,7 @@
 import { getSolution } from './catalogue.ts';
 import type { SolutionTheme } from './records.ts';
 
-export const DEFAULT_THEME: SolutionTheme = { primary: '217 91% 60%', accent: '217 91% 60%' };
+const DEFAULT_THEME: SolutionTheme = { primary: '217 91% 60%', accent: '217 91% 60%' };
 
 function paint({ primary, accent, sidebarBg }: SolutionTheme): void {
   const { style } = document.documentElement;

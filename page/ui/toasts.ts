@@ -13,7 +13,7 @@ interface Toasts {
   removeToast: (id: string) => void;
 }
 
-export const TOAST_LIFETIME_MS = 4000;
+const TOAST_LIFETIME_MS = 4000;
 
 let count = 0;
 

@@ -6,7 +6,7 @@ export type Block =
   | { kind: 'table'; rows: string[][] }
   | { kind: 'code'; lines: string[] };
 
-export interface Deck {
+interface Deck {
   title: string;
   subtitle: string;
   pages: Block[][];

@@ -5,7 +5,7 @@ import { HttpError } from '#local-service/http/routes.ts';
 
 export type Readers = 'all' | string[];
 
-export interface Member {
+interface Member {
   user_id: string;
   display_name: string;
   title: string;

@@ -11,7 +11,7 @@ export interface GraphNode {
   sector?: string;
 }
 
-export interface GraphEdge {
+interface GraphEdge {
   source: string;
   target: string;
   relation: string;

@@ -25,7 +25,7 @@ export const slideEntry = z.object({
 type Entry = z.infer<typeof slideEntry>;
 
 /** What one slide shows inside its frame. */
-export interface Body {
+interface Body {
   draw: (slide: Slide) => void;
   /** Tells the slides of one entry apart, where their content doesn't. */
   caption?: string;

@@ -2,7 +2,7 @@ import type { DocxPayload, PptxPayload, XlsxPayload } from '#bridge/records/docu
 
 // One payload for each engine with every kind of content, and with what is known to break Office files.
 
-export const ROUGH = 'A&B <公司> "甲"\u0000\u0007\uffff\ud83d 😀 _x0041_';
+const ROUGH = 'A&B <公司> "甲"\u0000\u0007\uffff\ud83d 😀 _x0041_';
 const properties = {
   title: '2025 年度经营分析报告',
   company: '华信 & 伙伴 <会计师事务所>',

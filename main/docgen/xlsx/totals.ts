@@ -24,7 +24,7 @@ const FUNCTIONS = {
   min: extreme(Math.min),
 };
 
-export type TotalFunction = keyof typeof FUNCTIONS;
+type TotalFunction = keyof typeof FUNCTIONS;
 export const TOTAL_FUNCTIONS = Object.keys(FUNCTIONS) as TotalFunction[];
 
 const WRITTEN_NUMBER = /^-?(\d{1,13}|\d{1,3}(,\d{3}){1,4})(\.\d+)?$/;

@@ -4,7 +4,7 @@ import { cut } from '../../readers/parsers/content.ts';
 
 // The datum is what one step hands to the next: files, answers, table rows, a text or any JSON value.
 
-export type Fields = Record<string, unknown>;
+type Fields = Record<string, unknown>;
 
 const FILE_CHARS = 10_000;
 const PROMPT_CHARS = 50_000;

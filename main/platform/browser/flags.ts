@@ -30,7 +30,7 @@ const unthrottled = [
 
 const gpu = (accelerated: boolean): string[] => (accelerated ? [] : ['--disable-gpu']);
 
-export interface FlagOptions {
+interface FlagOptions {
   userData: string;
   accelerated: boolean;
   /** Opens the developer tools with each window. */

@@ -9,7 +9,7 @@ import type { Site } from './requests.ts';
 import { BrowserWindow } from './window.ts';
 import { BrowserWindows } from './windows.ts';
 
-export interface BrowserPlatformOptions extends Site {
+interface BrowserPlatformOptions extends Site {
   app: AppFacts;
   /** The bundled script that puts the bridge into the page. */
   bridge: string;

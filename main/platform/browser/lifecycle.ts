@@ -1,7 +1,7 @@
 import type { Lifecycle } from '../platform.ts';
 import { signal } from '../signal.ts';
 
-export interface LifecycleOptions extends Pick<
+interface LifecycleOptions extends Pick<
   Lifecycle,
   'claimInstance' | 'onSecondInstance' | 'onOpenUrl'
 > {

@@ -26,7 +26,7 @@ export interface Site {
   service: string;
 }
 
-export interface RequestRules extends Site {
+interface RequestRules extends Site {
   /** By its top frame: only that one may send and fetch large byte arrays of the bridge. */
   windowOf(frame: string): Pick<BrowserWindow, 'fromPage' | 'toPage'> | undefined;
   /** True for the top frame of a window that must not be. */

@@ -5,7 +5,7 @@ import type { DevTools, Plain } from './devtools.ts';
 import { write, type Message } from './wire.ts';
 
 /** What a window is in the browser once it is there. */
-export interface Held {
+interface Held {
   browser: DevTools;
   target: string;
   session: string;

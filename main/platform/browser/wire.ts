@@ -10,7 +10,7 @@ import {
 } from '#bridge/large-values.ts';
 
 /** `id` is 0 when no answer is expected. */
-export type Said = [id: number, channel: string, args: unknown[]];
+type Said = [id: number, channel: string, args: unknown[]];
 
 /** To the page: an answer with the id of its call, or an event with its channel. */
 export type Message = [kind: string | number, id: string | number, values: unknown[]];

@@ -25,7 +25,7 @@ export interface WindowMark {
   process?: number;
 }
 
-export interface SystemOptions {
+interface SystemOptions {
   app: AppFacts;
   /** A PNG for notices and for the system's list of programs. */
   icon?: string;

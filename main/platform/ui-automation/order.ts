@@ -1,6 +1,6 @@
 // What `Desktop.cs` is told, and what it answers.
 
-export type UiOrder = {
+type UiOrder = {
   /** The first of these that has a window is meant. */
   processes: string[];
 } & (

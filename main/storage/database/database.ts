@@ -10,7 +10,7 @@ import { imageSaver, type ImageSaver } from './image-saver.ts';
 import { readImage } from './read-image.ts';
 import { warnUser } from './warn-user.ts';
 
-export type { DatabaseAdapter, PreparedStatement, SqlInput, SqlValue } from './adapter.ts';
+export type { DatabaseAdapter } from './adapter.ts';
 
 const tables = new Set<Table>(ownTables);
 let open: { engine: Engine; saver: ImageSaver } | undefined;

@@ -4,7 +4,7 @@ import { Worker } from 'node:worker_threads';
 import { isBuilt, shippedFile } from '../source-file.ts';
 import type { WorkerReply } from './serve.ts';
 
-export interface WorkerLimits {
+interface WorkerLimits {
   /** From the start of a job, not from its place in the queue. */
   timeoutMs: number;
   memoryMb: number;

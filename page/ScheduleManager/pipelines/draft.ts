@@ -29,7 +29,7 @@ export const expertOf = (step: Pick<AgentPipelineStep, 'agent_name' | 'expert_id
 export type PipelineStepDraft = AgentPipelineStep & { key: number };
 
 export const EMPTY_PIPELINE = { name: '', description: '', steps: [] as PipelineStepDraft[] };
-export type PipelineDraft = typeof EMPTY_PIPELINE;
+type PipelineDraft = typeof EMPTY_PIPELINE;
 
 export const withNewStep = (steps: PipelineStepDraft[]): PipelineStepDraft[] => [
   ...steps,

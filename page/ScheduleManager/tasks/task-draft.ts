@@ -17,7 +17,7 @@ export const EMPTY_TASK = {
   writeType: 'write_text' as AutoFillAction['action_type'],
   writePath: '',
 };
-export type TaskDraft = typeof EMPTY_TASK;
+type TaskDraft = typeof EMPTY_TASK;
 
 /** The service puts the result in its place. */
 const RESULT = '__result_summary__';

@@ -60,7 +60,7 @@ import {
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { isTraditional } from './texts.ts';
 
-export interface TabMeta {
+interface TabMeta {
   icon: LucideIcon;
   label: string;
 }
@@ -125,7 +125,7 @@ export const TAB_META: Record<WorkspaceTabId, TabMeta> = {
 };
 
 /** What the Hong Kong solution calls its tabs; the others keep their names. */
-export const TAB_LABELS_HK: Partial<Record<WorkspaceTabId, string>> = {
+const TAB_LABELS_HK: Partial<Record<WorkspaceTabId, string>> = {
   chat: 'AI 對話',
   workflows: '業務流程',
   dashboard: '儀表板',

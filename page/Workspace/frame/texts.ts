@@ -28,7 +28,7 @@ const traditional: typeof simplified = {
   expand: '展開',
 };
 
-export const SIDEBAR_TEXTS = { simplified, traditional };
+const SIDEBAR_TEXTS = { simplified, traditional };
 
 export const sidebarTexts = (solutionId: string | null | undefined): typeof simplified =>
   SIDEBAR_TEXTS[isTraditional(solutionId) ? 'traditional' : 'simplified'];

@@ -14,7 +14,7 @@ export interface DesignGenerateRequest {
   agent?: string;
 }
 
-export const DESIGN_FILE_EXTENSIONS: Record<DesignFormat, string> = {
+const DESIGN_FILE_EXTENSIONS: Record<DesignFormat, string> = {
   png: '.png',
   pdf: '.pdf',
   svg: '.svg',

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, type RefObject } from 'react';
 
-export const NEAR_BOTTOM_PX = 60;
+const NEAR_BOTTOM_PX = 60;
 
 /** By then it has opened, if what was pressed is something that opens. */
 const PRESS_MS = 150;

@@ -10,7 +10,7 @@ export interface SelectedStock {
 }
 
 /** What one panel leaves for the next; each is taken once. */
-export interface Intents {
+interface Intents {
   pendingPrompt: string | null;
   pendingWorkflowId: string | null;
   pendingScenarioId: string | null;

@@ -4,7 +4,7 @@ import type { ToolExportResult } from './export/download.ts';
 import type { ToolRunResult } from './run/run-tool.ts';
 import type { ToolRunInput } from './tool.ts';
 
-export interface ToolForm {
+interface ToolForm {
   /** Fields that nobody touched are missing. */
   entered: ToolRunInput;
   /** Keys of the fields that the last run asked for in vain. */

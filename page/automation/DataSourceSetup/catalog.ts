@@ -1,4 +1,4 @@
-export interface SolutionSources {
+interface SolutionSources {
   central: { id: string; label: string; url: string; refresh_days: number }[];
   apps: { id: string; label: string; appName: string }[];
   files: { id: string; label: string; fileTypes: string[] }[];

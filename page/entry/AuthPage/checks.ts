@@ -1,6 +1,6 @@
 export type SignInMode = 'login' | 'register';
 
-export interface Problems {
+interface Problems {
   email?: string;
   password?: string;
 }

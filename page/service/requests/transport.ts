@@ -29,7 +29,7 @@ export interface RequestOptions {
   allowUnsuccessful?: boolean;
 }
 
-export type Send = (
+type Send = (
   url: string,
   init: Omit<RequestInit, 'headers'> & { headers: Record<string, string> },
 ) => Promise<Response>;

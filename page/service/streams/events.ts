@@ -2,7 +2,7 @@ import { createParser } from 'eventsource-parser';
 import { ServiceError } from '../errors.ts';
 import { request, type RequestOptions } from '../requests/request.ts';
 
-export interface StreamEvent {
+interface StreamEvent {
   /** Its `event:` line, where it has one. */
   name: string | undefined;
   /** Mostly JSON: `schema(parseJson(data))`. */

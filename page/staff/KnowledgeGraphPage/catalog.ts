@@ -1,6 +1,6 @@
 import { AGENT_COLORS } from './canvas/graph.ts';
 
-export interface AgentKnowledgeEntry {
+interface AgentKnowledgeEntry {
   id: string;
   name: string;
   color: string;

@@ -33,7 +33,7 @@ export interface Field {
   sparks: FieldSpark[];
 }
 
-export interface Point {
+interface Point {
   x: number;
   y: number;
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 
 /** One line, or one bar of every group. */
-export interface Series<Row> {
+interface Series<Row> {
   name: string;
   value: (row: Row) => number | null | undefined;
   /** Left out, series take the chart colours in their order. */
@@ -46,7 +46,7 @@ export interface LineChartProps<Row> extends ChartProps<Row> {
   axisNames?: { x: string; y: string };
 }
 
-export interface Slice {
+interface Slice {
   name: string;
   value: number;
   color?: string;

@@ -3,7 +3,7 @@ import { RenderBoundary } from '../states/RenderBoundary.tsx';
 import type { MarkdownProps } from './MarkdownText.tsx';
 import { PlainText } from './PlainText.tsx';
 
-export type { MarkdownLink, MarkdownProps } from './MarkdownText.tsx';
+export type { MarkdownLink } from './MarkdownText.tsx';
 
 let loaded: ComponentType<MarkdownProps> | undefined;
 

@@ -4,7 +4,7 @@ import type { ReactElement } from 'react';
 import { KeyHint } from '../actions/KeyHint.tsx';
 import { cx } from '../cx.ts';
 
-export interface MenuItem {
+interface MenuItem {
   label: string;
   icon?: LucideIcon;
   keys?: string;

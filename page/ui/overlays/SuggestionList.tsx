@@ -1,6 +1,6 @@
 import { Emoji } from '../data/Emoji.tsx';
 
-export interface Suggestion {
+interface Suggestion {
   id: string;
   /** An emoji. */
   sign?: string | undefined;

@@ -2,7 +2,7 @@ import { accountRecords } from '#local-service/core/records.ts';
 import { DEMO_COMPANY, EXAMPLE } from '../examples.ts';
 import { CHAPTERS, CHECKLIST, CHECKS, MILESTONES } from './templates.ts';
 
-export interface Check {
+interface Check {
   id: string;
   category: string;
   item_name: string;

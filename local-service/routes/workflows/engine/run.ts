@@ -22,7 +22,7 @@ export interface RunStep {
   refused?: true;
 }
 
-export type Status = 'draft' | 'running' | 'awaiting_approval' | 'completed' | 'cancelled';
+type Status = 'draft' | 'running' | 'awaiting_approval' | 'completed' | 'cancelled';
 
 const STEP_MS = 2500;
 const asksPerson = ({ name }: RunStep) => /复核|确认|审批|签发/.test(name);

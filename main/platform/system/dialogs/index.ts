@@ -37,7 +37,7 @@ export interface Asker {
   message: (question: MessageQuestion, to: Belongs) => Promise<number | undefined>;
 }
 
-export interface DialogSetUp {
+interface DialogSetUp {
   folders: Folders;
   /** Without a window: what dialogs of the program as a whole belong to. */
   markOf: (window?: AppWindow) => Partial<WindowMark> | undefined;

@@ -2,7 +2,7 @@ import { native } from '../native.ts';
 import { libX11, type Library } from './libx11.ts';
 
 /** What stands under a name at a window: bytes, or numbers of eight bytes each. */
-export interface Property {
+interface Property {
   type: number;
   data: Buffer;
 }

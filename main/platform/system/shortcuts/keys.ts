@@ -1,4 +1,4 @@
-export type Modifier = 'control' | 'shift' | 'alt' | 'meta';
+type Modifier = 'control' | 'shift' | 'alt' | 'meta';
 
 /** One combination, such as Ctrl+Shift+M: modifiers and a letter, a digit or the space bar. */
 export interface Keys {

@@ -9,7 +9,7 @@ import { ImageAttachButton } from './ImageAttachButton.tsx';
 import { VoiceInputButton } from './VoiceInputButton.tsx';
 
 export const CHAT_INPUT_LIMIT = 4000;
-export const CHAT_COUNTER_THRESHOLD = 300;
+const CHAT_COUNTER_THRESHOLD = 300;
 
 function Counter({ length }: { length: number }) {
   if (length < CHAT_COUNTER_THRESHOLD) return null;

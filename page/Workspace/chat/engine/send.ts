@@ -13,7 +13,7 @@ import { answerHere } from './offline.ts';
 import { answerOnline } from './online.ts';
 import { routeQueryToAgent, type RoutingDecision } from './routing/route.ts';
 
-export interface SendOptions {
+interface SendOptions {
   /** The caller's own way to stop; leaving the conversation or asking again stops the answer anyway. */
   signal?: AbortSignal;
   files?: ChatAttachment[];

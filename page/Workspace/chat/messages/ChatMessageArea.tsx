@@ -7,7 +7,7 @@ import { MessageRegion } from './MessageRegion.tsx';
 import { PlainMessageList } from './PlainMessageList.tsx';
 import { VirtualMessageList } from './VirtualMessageList.tsx';
 
-export const VIRTUAL_LIST_THRESHOLD = 40;
+const VIRTUAL_LIST_THRESHOLD = 40;
 
 interface ChatMessageAreaProps {
   solution: SolutionDefinition;

@@ -8,7 +8,7 @@ import { ListBox } from '#page/ui/overlays/ListBox.tsx';
 import { getTabMeta } from '../tab-meta.ts';
 
 /** So many tabs stand in the bar; the others are in its menu. */
-export const VISIBLE_TAB_COUNT = 8;
+const VISIBLE_TAB_COUNT = 8;
 
 interface WorkbenchTabBarProps {
   activeTab: WorkspaceTabId;

@@ -7,7 +7,7 @@ import { SidebarTabs } from './SidebarTabs.tsx';
 import { StaffList } from './StaffList.tsx';
 
 /** Below this width the open sidebar would hide the panel, so it makes itself small. */
-export const SIDEBAR_COLLAPSE_WIDTH = 768;
+const SIDEBAR_COLLAPSE_WIDTH = 768;
 
 function collapseWhenNarrow(): void {
   const { sidebarExpanded, toggleSidebar } = useSolutionStore.getState();

@@ -100,7 +100,7 @@ export const searchQuery = (wanted: string) =>
     queryFn: ({ signal }) => (wanted.trim() ? searchGraphNodes(wanted, signal) : null),
   });
 
-export interface GraphNeighbor {
+interface GraphNeighbor {
   node: GraphNode;
   edge_type: string;
   direction: 'outgoing' | 'incoming';

@@ -7,7 +7,7 @@ import { fetchUsageStats, trackUsageEvent } from './usage.ts';
 type ToolInputs = Record<string, string>;
 type RememberedInputs = Record<string, ToolInputs>;
 
-export interface AdaptiveUI {
+interface AdaptiveUI {
   /** Tab ids, most used first; null until something was used. */
   tabOrder: string[] | null;
   /** Index into the solution's agents. */

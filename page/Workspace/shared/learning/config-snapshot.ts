@@ -35,7 +35,7 @@ const configSnapshot = record({
 /** What the service has learned about one solution from all its users; versions only rise. */
 export type ConfigSnapshot = Infer<typeof configSnapshot>;
 
-export interface ConfigSnapshots {
+interface ConfigSnapshots {
   lastSyncAt: string | null;
   lastVersion: number;
   syncInProgress: boolean;

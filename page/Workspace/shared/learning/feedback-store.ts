@@ -4,7 +4,7 @@ import { askBackEnd } from '#page/service/bridge.ts';
 import type { ExpertRanking, FeedbackScore } from './records.ts';
 import { writeExpertFeedback } from './usage.ts';
 
-export interface LocalFeedback {
+interface LocalFeedback {
   /** Solution id → its agents, best first. */
   scores: Record<string, FeedbackScore[]>;
 

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { askBackEnd } from '#page/service/bridge.ts';
 
 /** An answer that the service expects to be asked for. */
-export interface CacheWarmupEntry {
+interface CacheWarmupEntry {
   key: string;
   priority: number;
   ttl_hours: number;
@@ -10,7 +10,7 @@ export interface CacheWarmupEntry {
 }
 
 /** A piece of knowledge for the answers without the service. */
-export interface Snippet {
+interface Snippet {
   id: string;
   patterns: string[];
   answer: string;
@@ -21,7 +21,7 @@ export interface Snippet {
   ttlHours?: number;
 }
 
-export interface SmartCache {
+interface SmartCache {
   /** Cache key → when it was last used, in milliseconds. */
   index: Record<string, number>;
   /** The last list of the service, most urgent first. */

@@ -12,7 +12,7 @@ import {
   undoLastAction,
 } from './undo-manager.ts';
 
-export const UNDO_TOAST_MS = 5000;
+const UNDO_TOAST_MS = 5000;
 
 const isTyping = (target: EventTarget | null): boolean =>
   target instanceof HTMLElement &&

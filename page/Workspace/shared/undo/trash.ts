@@ -1,7 +1,7 @@
 import { listWithIds, storedRecord } from '#page/files/stored-record.ts';
 
 /** A deleted record, whole, for as long as somebody might want it back. */
-export interface SoftDeleteRecord {
+interface SoftDeleteRecord {
   id: string;
   /** The kind of record, such as "brand". */
   type: string;
@@ -10,7 +10,7 @@ export interface SoftDeleteRecord {
   deletedBy: string;
 }
 
-export const TRASH_RETENTION_DAYS = 30;
+const TRASH_RETENTION_DAYS = 30;
 
 const DAY_MS = 86_400_000;
 

@@ -1,7 +1,7 @@
 import { onUserChange } from '#page/app/fresh-start.ts';
 
 /** A change that can be taken back. */
-export interface UndoableAction {
+interface UndoableAction {
   id: string;
   /** What was done, as the user reads it after "已撤销: ". */
   label: string;
@@ -10,7 +10,7 @@ export interface UndoableAction {
   undoFn: () => void;
 }
 
-export const UNDO_STACK_LIMIT = 50;
+const UNDO_STACK_LIMIT = 50;
 
 /** Newest first, both. */
 let done: UndoableAction[] = [];

@@ -95,7 +95,7 @@ export type AnalyticsOverview = z.infer<typeof analyticsOverview>;
 export type RoiPrediction = z.infer<typeof roiPrediction>;
 export type OptimizationRule = z.infer<typeof optimizationRule>;
 export type OptimizationSuggestion = z.infer<typeof optimizationSuggestion>;
-export type OptimizationDashboard = z.infer<typeof optimizationDashboard>;
+type OptimizationDashboard = z.infer<typeof optimizationDashboard>;
 export type EntrepreneurRoi = z.infer<typeof entrepreneurRoi>;
 
 /**

@@ -17,7 +17,7 @@ export function matchesSolutionQuery(solution: SolutionDefinition, typed: string
   );
 }
 
-export interface CatalogueGroup {
+interface CatalogueGroup {
   label: string;
   solutions: SolutionDefinition[];
 }

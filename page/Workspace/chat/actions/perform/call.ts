@@ -46,7 +46,7 @@ export function paramsOf(all: LocalAction['params'] = {}) {
     records: reader('对象列表', asListOf(asRecord)),
   };
 }
-export type Params = ReturnType<typeof paramsOf>;
+type Params = ReturnType<typeof paramsOf>;
 
 export function required<Value>(value: Value | null | undefined, otherwise: string): Value {
   if (!value) throw new Error(otherwise);

@@ -2,7 +2,7 @@ import type { LocalAction } from '../../stores/records.ts';
 import { PartialFailure } from '../perform/call.ts';
 import { executeLocalAction } from '../perform/execute.ts';
 
-export interface LocalActionRunResult {
+interface LocalActionRunResult {
   /** The position in the answer's full list. */
   index: number;
   action: LocalAction;

@@ -40,7 +40,7 @@ export const CONFIDENCE_GRADES = {
   },
 } satisfies Record<string, GradeLook>;
 
-export type ConfidenceGrade = keyof typeof CONFIDENCE_GRADES;
+type ConfidenceGrade = keyof typeof CONFIDENCE_GRADES;
 
 /** The grade of a score from 0 to 1. */
 export function confidenceGrade(score: number): ConfidenceGrade {

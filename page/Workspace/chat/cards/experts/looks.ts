@@ -10,7 +10,7 @@ interface Mode {
 const parallel: Mode = { label: '并行协作', sign: '⚡', description: '多位专家同时分析' };
 
 /** How the experts of one answer work together. */
-export const ORCHESTRATION_MODES: Partial<Record<string, Mode>> = {
+const ORCHESTRATION_MODES: Partial<Record<string, Mode>> = {
   parallel,
   sequential: { label: '流水线', sign: '➡️', description: '按步骤依次处理' },
   fan_out: { label: '竞争择优', sign: '🎯', description: '多方案择优采纳' },

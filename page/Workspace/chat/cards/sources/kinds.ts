@@ -1,7 +1,7 @@
 import type { Hue } from '#page/ui/tone.ts';
 import type { AnswerSource } from '../../stores/records.ts';
 
-export interface SourceKind {
+interface SourceKind {
   sign: string;
   label: string;
   colour: string;
@@ -11,7 +11,7 @@ const law = { sign: '📜', label: '法条', colour: '#6366f1' };
 const standard = { sign: '📊', label: '准则', colour: '#f59e0b' };
 const document = { sign: '📄', label: '文档', colour: '#6b7280' };
 
-export const KNOWLEDGE_SOURCE_KINDS = {
+const KNOWLEDGE_SOURCE_KINDS = {
   law,
   statute: law,
   regulation: { sign: '📜', label: '法规', colour: '#7c3aed' },

@@ -2,7 +2,7 @@ import { Fragment } from 'react';
 import { cx } from '#page/ui/cx.ts';
 import { trackSegmentState, type SegmentState, type StepState } from './states.ts';
 
-export interface TrackStep {
+interface TrackStep {
   id: string;
   name: string;
   state: StepState;

@@ -4,7 +4,7 @@ import { extrasOf } from '../extras.ts';
 import { teamAfter } from './team.ts';
 
 /** How an answer ends: with what belongs to it beside the text, or with the reason why there is none. */
-export type Ending = { extras: Changes } | { refusal: string };
+type Ending = { extras: Changes } | { refusal: string };
 
 /** Writes into the answer what a message of the service says; gives the ending when it is the last one. */
 export function applyMessage(message: string, answer: Answer): Ending | undefined {

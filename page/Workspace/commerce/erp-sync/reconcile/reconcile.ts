@@ -4,7 +4,7 @@ import type { Ledger, ReconciliationRecord } from '../../brands/ledger/records.t
 import { sumKey, type MonthlySums } from '../orders/aggregate.ts';
 import type { ReconciliationRule } from './rules.ts';
 
-export interface InternalSettlement {
+interface InternalSettlement {
   id: string;
   /** Empty when the brand was removed. */
   brandName: string;

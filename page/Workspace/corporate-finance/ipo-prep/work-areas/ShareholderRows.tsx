@@ -7,7 +7,7 @@ import { TextField } from '#page/ui/fields/TextField.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import type { EquityShareholder } from './api.ts';
 
-export interface ShareholderRow extends Omit<EquityShareholder, 'ratio'> {
+interface ShareholderRow extends Omit<EquityShareholder, 'ratio'> {
   key: number;
   ratio: NumberValue;
 }

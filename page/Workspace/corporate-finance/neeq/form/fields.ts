@@ -21,7 +21,7 @@ export interface FieldGroup {
 }
 
 export type FieldValue = string | number | boolean;
-export type FieldValues = Record<string, FieldValue>;
+type FieldValues = Record<string, FieldValue>;
 
 export const COMPANY_NAME: FieldSpec = {
   key: 'company_name',

@@ -1,6 +1,6 @@
 import type { LucideIcon } from 'lucide-react';
 
-export interface TaskQuickAction {
+interface TaskQuickAction {
   label: string;
   /** Sent to the chat as the user's question. */
   prompt: string;

@@ -1,4 +1,4 @@
-export interface QuickStartStep {
+interface QuickStartStep {
   /** An emoji. */
   icon: string;
   title: string;

@@ -1,4 +1,4 @@
-export type TraceType =
+type TraceType =
   | 'run.started'
   | 'step.started'
   | 'step.completed'
