@@ -1,5 +1,6 @@
 import { Clock } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { agentField } from '#page/solutions/agent-names.ts';
 import { cx } from '#page/ui/cx.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { formatDateTime, lookUp } from '#page/ui/format/index.ts';
@@ -30,7 +31,7 @@ export function ApprovalRow({ item, now, open, onToggle, children }: ApprovalRow
       title={<span title={item.action}>{item.action}</span>}
       note={
         <span className="flex items-center gap-3">
-          {item.agent_name}
+          {agentField(item.agent_name)}
           {item.expert_id && ` · ${item.expert_id}`}
           <span className={cx('flex items-center gap-1', urgent && 'font-strong text-bad')}>
             <Clock aria-hidden className="size-3.5" />
