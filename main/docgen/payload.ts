@@ -1,5 +1,5 @@
 import * as z from 'zod/mini';
-import { asText } from './text.ts';
+import { asText } from './shared/text.ts';
 
 // The pieces that the three payloads share. They come from agents, which send null for what is absent and numbers
 // for texts; every text leaves here clean.

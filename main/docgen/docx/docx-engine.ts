@@ -2,7 +2,7 @@ import { Document, Footer, Header, Packer, PageNumber, Paragraph, TextRun } from
 import * as z from 'zod/mini';
 import { checked } from '../../support/checked.ts';
 import { flag, optional, properties, text, themeOf } from '../payload.ts';
-import { FONT, metaLine, today } from '../text.ts';
+import { FONT, metaLine, today } from '../shared/text.ts';
 import { contents, pageBreak, section, sectionBlocks } from './sections.ts';
 import { GREY, points, runs, runStyle, THEMES, type Theme } from './style.ts';
 

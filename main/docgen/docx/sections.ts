@@ -8,9 +8,9 @@ import {
   type FileChild,
 } from 'docx';
 import * as z from 'zod/mini';
-import { wrap } from '../measure.ts';
+import { wrap } from '../shared/measure.ts';
 import { flag, number, optional, text, texts } from '../payload.ts';
-import { table, tableParts, type TablePart, type TableRoom } from '../table.ts';
+import { table, tableParts, type TablePart, type TableRoom } from '../shared/table.ts';
 import { points, runs, type Theme } from './style.ts';
 
 export const section = z.object({

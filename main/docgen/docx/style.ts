@@ -1,5 +1,5 @@
 import { Tab, TextRun } from 'docx';
-import { FONT } from '../text.ts';
+import { FONT } from '../shared/text.ts';
 
 const theme = (
   heading: string,

@@ -1,6 +1,6 @@
 import * as z from 'zod/mini';
 import { optional, text, texts } from '../payload.ts';
-import { padded, table, tableParts, type Table, type TableRoom } from '../table.ts';
+import { padded, table, tableParts, type Table, type TableRoom } from '../shared/table.ts';
 import { INCH, INSET, listPages, tablePages, type Box, type ListStyle, type Row } from './fit.ts';
 import { font, withBreaks, type Slide, type Theme } from './style.ts';
 

@@ -1,5 +1,5 @@
-import { wrap } from '../measure.ts';
-import { padded, type TablePart } from '../table.ts';
+import { wrap } from '../shared/measure.ts';
+import { padded, type TablePart } from '../shared/table.ts';
 
 // PowerPoint lets text run over the edge of its box and of the slide. Sizes here are in points.
 

@@ -2,7 +2,7 @@ import PptxGenJS from 'pptxgenjs';
 import * as z from 'zod/mini';
 import { checked } from '../../support/checked.ts';
 import { optional, properties, text, themeOf } from '../payload.ts';
-import { escapeXml, metaLine, today } from '../text.ts';
+import { escapeXml, metaLine, today } from '../shared/text.ts';
 import { bodiesOf, slideEntry } from './bodies.ts';
 import { shrink, type Box } from './fit.ts';
 import { repairPptx } from './repair.ts';

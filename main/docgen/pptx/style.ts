@@ -1,5 +1,5 @@
 import type PptxGenJS from 'pptxgenjs';
-import { FONT } from '../text.ts';
+import { FONT } from '../shared/text.ts';
 
 const theme = (
   bg: string,

@@ -1,4 +1,4 @@
-import { cleanText, escapeXml } from '../text.ts';
+import { cleanText, escapeXml } from '../shared/text.ts';
 
 // A drawing opens in the browser, which would run its scripts and fetch what it points to. Only what is known to do
 // neither is written, and that as it came.

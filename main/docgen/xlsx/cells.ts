@@ -1,5 +1,5 @@
-import { textWidth, wrap } from '../measure.ts';
-import { asText } from '../text.ts';
+import { textWidth, wrap } from '../shared/measure.ts';
+import { asText } from '../shared/text.ts';
 
 export type Value = string | number | boolean | null;
 

@@ -1,7 +1,7 @@
 import type { Worksheet } from 'exceljs';
 import * as z from 'zod/mini';
 import { flag, number, optional, text } from '../payload.ts';
-import { cleanText } from '../text.ts';
+import { cleanText } from '../shared/text.ts';
 import {
   colLetter,
   continued,

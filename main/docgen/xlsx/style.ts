@@ -1,5 +1,5 @@
 import type { Style } from 'exceljs';
-import { FONT } from '../text.ts';
+import { FONT } from '../shared/text.ts';
 
 const theme = (headerBg: string, altRowBg: string, border: string, totalBg: string) => ({
   headerBg,

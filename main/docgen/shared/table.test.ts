@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { table, tableParts } from './table.ts';
-import { many } from './testing/samples.ts';
+import { many } from '../testing/samples.ts';
 
 const room = { width: 450, fontSize: 10, inset: 8, mostColumns: 20 };
 const partsFor = (row: unknown[]) =>

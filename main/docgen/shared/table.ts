@@ -1,6 +1,6 @@
 import * as z from 'zod/mini';
 import { textWidth } from './measure.ts';
-import { optional, texts } from './payload.ts';
+import { optional, texts } from '../payload.ts';
 
 export const table = z.object({ headers: texts, rows: optional(z.array(texts)) });
 export type Table = z.infer<typeof table>;
