@@ -3,7 +3,7 @@ import { once } from 'node:events';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { encodeCbor } from '#main/platform/browser/cbor.ts';
+import { encodeCbor } from '#main/platform/browser/pipe/cbor.ts';
 import { standIn } from './stand-in.ts';
 import { discard, dist, newHome, startScreen } from './window.ts';
 

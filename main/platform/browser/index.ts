@@ -1,6 +1,6 @@
 import type { AppFacts, Platform, UpdateClient } from '../platform.ts';
 import { checkBrowserVersion, findBrowser, systemServices } from '../system/index.ts';
-import { firstAnswer, startBrowser, type DevTools } from './devtools.ts';
+import { firstAnswer, startBrowser, type DevTools } from './pipe/devtools.ts';
 import { prepareProfile, windowFlags } from './flags.ts';
 import { hiddenPages } from './hidden/index.ts';
 import { lifecycle } from './lifecycle.ts';

@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { logger } from '../../support/logger.ts';
 import { makeFloating } from '../system/index.ts';
-import type { Plain } from './devtools.ts';
+import type { Plain } from './pipe/devtools.ts';
 import type { BrowserWindow } from './window.ts';
 import type { WindowsSetUp } from './windows.ts';
 

@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import { extname, join, normalize } from 'node:path';
-import type { DevTools, Plain } from './devtools.ts';
+import type { DevTools, Plain } from './pipe/devtools.ts';
 import type { BrowserWindow } from './window.ts';
-import { takeFrom } from './wire.ts';
+import { takeFrom } from './pipe/wire.ts';
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',

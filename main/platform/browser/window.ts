@@ -1,8 +1,8 @@
 import { signal } from '../signal.ts';
 import type { AppWindow, Bounds, WindowOptions } from '../platform.ts';
 import type { Floating } from '../system/index.ts';
-import type { DevTools, Plain } from './devtools.ts';
-import { write, type Message } from './wire.ts';
+import type { DevTools, Plain } from './pipe/devtools.ts';
+import { write, type Message } from './pipe/wire.ts';
 
 /** What a window is in the browser once it is there. */
 interface Held {

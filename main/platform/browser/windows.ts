@@ -2,11 +2,11 @@ import { spawn } from 'node:child_process';
 import { logger } from '../../support/logger.ts';
 import type { ChannelHandler, AppWindow, Windows, WindowOptions } from '../platform.ts';
 import { signal } from '../signal.ts';
-import type { DevTools, Plain } from './devtools.ts';
+import type { DevTools, Plain } from './pipe/devtools.ts';
 import { prepareWindow } from './prepare.ts';
 import { interceptRequests, type Site } from './requests.ts';
 import { BrowserWindow } from './window.ts';
-import { read, takeFrom } from './wire.ts';
+import { read, takeFrom } from './pipe/wire.ts';
 
 export interface WindowsSetUp extends Site {
   program: string;

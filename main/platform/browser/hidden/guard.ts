@@ -1,5 +1,5 @@
 import type { PageVisit } from '../../platform.ts';
-import type { DevTools, Plain } from '../devtools.ts';
+import type { DevTools, Plain } from '../pipe/devtools.ts';
 
 interface GuardedVisit extends Pick<PageVisit, 'checkRequest'> {
   /** A request for the page itself was refused. */

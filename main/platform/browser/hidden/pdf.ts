@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { PrintOptions } from '../../platform.ts';
-import type { DevTools } from '../devtools.ts';
+import type { DevTools } from '../pipe/devtools.ts';
 import { inTab, limited, type Tab } from './tab.ts';
 
 const TIMEOUT = 60_000;

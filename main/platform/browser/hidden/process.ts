@@ -1,4 +1,4 @@
-import { firstAnswer, startBrowser, type DevTools } from '../devtools.ts';
+import { firstAnswer, startBrowser, type DevTools } from '../pipe/devtools.ts';
 import { hiddenFlags } from '../flags.ts';
 import { guardRequests, type Visits } from './guard.ts';
 

@@ -1,4 +1,4 @@
-import type { DevTools, Plain } from '../devtools.ts';
+import type { DevTools, Plain } from '../pipe/devtools.ts';
 
 /** How long a page that hangs may take to go. */
 const CLOSE_MS = 3000;
