@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { hiddenPages } from '#main/platform/browser/hidden/index.ts';
 import { browserPlatform } from '#main/platform/browser/index.ts';
 import type { Platform } from '#main/platform/index.ts';
-import { findBrowser } from '#main/platform/system/find-browser.ts';
+import { findBrowser } from '#main/platform/system/start/find-browser.ts';
 import { noUpdates } from '#main/platform/updates/no-updates.ts';
 import { discard, newHome, startScreen, until } from './window.ts';
 

@@ -7,7 +7,7 @@ import type { WebReadRequest } from '#bridge/records/web-reader.ts';
 import { hiddenPages } from '#main/platform/browser/hidden/index.ts';
 import { usePlatform } from '#main/platform/index.ts';
 import { memoryPlatform } from '#main/platform/memory.ts';
-import { findBrowser } from '#main/platform/system/find-browser.ts';
+import { findBrowser } from '#main/platform/system/start/find-browser.ts';
 import { readWebPage } from '#main/readers/web-reader/read.ts';
 import { discard, until } from './window.ts';
 

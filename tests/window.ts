@@ -8,7 +8,7 @@ import type { Readable } from 'node:stream';
 import { setTimeout as wait } from 'node:timers/promises';
 import { chromium, type Browser, type Page } from 'playwright-core';
 import type { RunningService } from '#local-service/server.ts';
-import { findBrowser } from '#main/platform/system/find-browser.ts';
+import { findBrowser } from '#main/platform/system/start/find-browser.ts';
 
 const root = join(import.meta.dirname, '..');
 export const dist = join(root, process.env['KIV_BUILD'] ?? 'dist');

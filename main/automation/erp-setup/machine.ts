@@ -1,4 +1,4 @@
-import { consoleText } from '../../platform/system/windows/console-text.ts';
+import { consoleText } from '../../platform/system/os/windows/console-text.ts';
 import { systemProgram } from '../../support/powershell.ts';
 import { ProgramError, runProgram } from '../../support/run-program.ts';
 import { stopping } from './state.ts';

@@ -1,5 +1,5 @@
 import type { DetectedApp } from '#bridge/records/local-app.ts';
-import { queryKey } from '../../platform/system/windows/registry.ts';
+import { queryKey } from '../../platform/system/os/windows/registry.ts';
 import { APP_DETECTION_CHECKS, CLI_TOOL_NAMES, type KnownApp } from './known-apps.ts';
 import { probe, reg, registeredPath } from './registry.ts';
 

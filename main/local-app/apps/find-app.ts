@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { open, realpath } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { isAbsolute, join } from 'node:path';
-import { isProgram } from '../../platform/system/linux/programs.ts';
+import { isProgram } from '../../platform/system/os/linux/programs.ts';
 import { isInstalled, onSearchPath } from '../commands/search-path.ts';
 import { APP_DETECTION_CHECKS } from './known-apps.ts';
 import { registeredPath } from './registry.ts';

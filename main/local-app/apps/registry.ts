@@ -1,4 +1,4 @@
-import { pathIn, queryKey } from '../../platform/system/windows/registry.ts';
+import { pathIn, queryKey } from '../../platform/system/os/windows/registry.ts';
 import { execCommand } from '../commands/run.ts';
 
 const APP_PATHS = String.raw`SOFTWARE\Microsoft\Windows\CurrentVersion\App Paths`;

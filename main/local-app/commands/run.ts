@@ -1,6 +1,6 @@
 import { isAbsolute, win32 } from 'node:path';
 import type { CommandRunResult, SecurityLevel } from '#bridge/records/local-app.ts';
-import { consoleText } from '../../platform/system/windows/console-text.ts';
+import { consoleText } from '../../platform/system/os/windows/console-text.ts';
 import { logger } from '../../support/logger.ts';
 import { ProgramError, runProgram } from '../../support/run-program.ts';
 import { onSearchPath } from './search-path.ts';

@@ -1,6 +1,6 @@
 import { lstatSync, realpathSync } from 'node:fs';
 import { delimiter, isAbsolute, join } from 'node:path';
-import { isProgram } from '../../platform/system/linux/programs.ts';
+import { isProgram } from '../../platform/system/os/linux/programs.ts';
 import { getAllowedReadDirs, isPathAllowed } from '../../support/guards.ts';
 import { systemProgram } from '../../support/powershell.ts';
 

@@ -4,8 +4,8 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { runProgram } from '../../support/run-program.ts';
 import { makeFloating, systemServices, type SystemServices } from './index.ts';
-import { openDisplay } from './linux/display.ts';
-import { findWindow } from './linux/find-window.ts';
+import { openDisplay } from './os/linux/display.ts';
+import { findWindow } from './os/linux/find-window.ts';
 import { missing, startSession } from './testing/session.ts';
 
 // Real programs take their time on a busy machine.

@@ -4,19 +4,19 @@ import { signal } from '../signal.ts';
 import { uiAutomationOnWindows } from '../ui-automation/index.ts';
 import { clipboard } from './clipboard/index.ts';
 import { dialogs } from './dialogs/index.ts';
-import { foreground, noteForeground, windowAt } from './foreground/index.ts';
+import { foreground, noteForeground, windowAt } from './desktop/foreground/index.ts';
 import { systemFolders } from './start/folders.ts';
 import { singleInstance, type Instance } from './start/instance.ts';
 import { systemStore } from './secrets/store.ts';
 import { notices } from './notices/index.ts';
 import { isNoticeClick } from './notices/windows.ts';
 import { outside } from './outside/index.ts';
-import { screen } from './screen/index.ts';
+import { screen } from './desktop/screen/index.ts';
 import { secrets } from './secrets/index.ts';
-import { shortcuts } from './shortcuts/index.ts';
+import { shortcuts } from './desktop/shortcuts/index.ts';
 
-export { checkBrowserVersion, findBrowser } from './find-browser.ts';
-export { makeFloating, type Floating } from './floating/index.ts';
+export { checkBrowserVersion, findBrowser } from './start/find-browser.ts';
+export { makeFloating, type Floating } from './desktop/floating/index.ts';
 
 /** How the window system knows one of our windows. */
 export interface WindowMark {

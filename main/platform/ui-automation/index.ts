@@ -1,7 +1,7 @@
 import { powershell } from '../../support/powershell.ts';
 import { ProgramError, runProgram } from '../../support/run-program.ts';
 import { shippedFile } from '../../support/source-file.ts';
-import { consoleText } from '../system/windows/console-text.ts';
+import { consoleText } from '../system/os/windows/console-text.ts';
 import type { UiAnswer, UiAutomation } from './order.ts';
 
 /** Starting and compiling included. */

@@ -4,7 +4,7 @@ import { read, utils, write } from '@e965/xlsx';
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { chromium, type Page } from 'playwright-core';
 import '#bridge/page-global.ts';
-import { findBrowser } from '#main/platform/system/find-browser.ts';
+import { findBrowser } from '#main/platform/system/start/find-browser.ts';
 import type { Program } from '../../window.ts';
 import { median, type Figure } from '../report.ts';
 

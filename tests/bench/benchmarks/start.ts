@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { chromium, type Page } from 'playwright-core';
 import { prepareProfile, windowFlags } from '#main/platform/browser/flags.ts';
-import { findBrowser } from '#main/platform/system/find-browser.ts';
+import { findBrowser } from '#main/platform/system/start/find-browser.ts';
 import {
   discard,
   freePort,

@@ -1,5 +1,5 @@
 import type { Clipboard } from '../../platform.ts';
-import { openDisplay, words, type Display } from '../linux/display.ts';
+import { openDisplay, words, type Display } from '../os/linux/display.ts';
 
 // Under X11 the clipboard is a conversation: whoever copied last is asked for the content at each paste.
 

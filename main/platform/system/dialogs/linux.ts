@@ -1,8 +1,8 @@
 import { runProgram, type ProgramResult } from '../../../support/run-program.ts';
 import type { WindowMark } from '../index.ts';
-import { installed } from '../linux/programs.ts';
-import { openDisplay } from '../linux/display.ts';
-import { findWindow } from '../linux/find-window.ts';
+import { installed } from '../os/linux/programs.ts';
+import { openDisplay } from '../os/linux/display.ts';
+import { findWindow } from '../os/linux/find-window.ts';
 import type { Helper } from './helper.ts';
 import type { Asker, Belongs } from './index.ts';
 import { kdialog } from './kdialog.ts';

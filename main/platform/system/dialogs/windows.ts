@@ -1,4 +1,4 @@
-import { ask } from '../windows/helper.ts';
+import { ask } from '../os/windows/helper.ts';
 import type { Asker } from './index.ts';
 
 export const windows: Asker = {

@@ -1,5 +1,5 @@
 import { runProgram } from '../../../support/run-program.ts';
-import { installed } from '../linux/programs.ts';
+import { installed } from '../os/linux/programs.ts';
 import type { Notifier } from './index.ts';
 
 /** A notice that nobody touches for so long is old news. */

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { powershell } from '../../../support/powershell.ts';
 import { runProgram } from '../../../support/run-program.ts';
 import type { Notice } from '../../platform.ts';
-import { setClass } from '../windows/registry.ts';
+import { setClass } from '../os/windows/registry.ts';
 import type { Notifier } from './index.ts';
 
 /** What the system files our notices under. */

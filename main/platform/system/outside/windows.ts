@@ -1,7 +1,7 @@
 import { statSync } from 'node:fs';
 import { isAbsolute, join } from 'node:path';
-import { ask } from '../windows/helper.ts';
-import { setClass } from '../windows/registry.ts';
+import { ask } from '../os/windows/helper.ts';
+import { setClass } from '../os/windows/registry.ts';
 import type { Opener } from './index.ts';
 
 /** One argument as Windows programs read their command line. */

@@ -1,7 +1,7 @@
 import { spawnSync } from 'node:child_process';
 import { createRequire } from 'node:module';
 import type * as Native from '@napi-rs/keyring';
-import { credentials } from '../windows/credentials.ts';
+import { credentials } from '../os/windows/credentials.ts';
 
 /** The system's store of secrets. Both throw while it can't be used. */
 export interface KeyStore {

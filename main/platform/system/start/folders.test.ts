@@ -2,7 +2,7 @@ import { mkdirSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:fs
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
-import { guidBytes } from '../windows/known-folders.ts';
+import { guidBytes } from '../os/windows/known-folders.ts';
 import { systemFolders, userDir } from './folders.ts';
 
 afterEach(() => vi.unstubAllEnvs());

@@ -2,7 +2,7 @@ import { mkdirSync, readFileSync } from 'node:fs';
 import { homedir, tmpdir } from 'node:os';
 import { isAbsolute, join } from 'node:path';
 import type { Folders } from '../../platform.ts';
-import { knownFolder } from '../windows/known-folders.ts';
+import { knownFolder } from '../os/windows/known-folders.ts';
 
 type Personal = 'documents' | 'downloads' | 'desktop';
 

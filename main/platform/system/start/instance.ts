@@ -13,7 +13,7 @@ import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Listen } from '../../platform.ts';
 import { signal } from '../../signal.ts';
-import { letOthersComeForward } from '../windows/foreground.ts';
+import { letOthersComeForward } from '../os/windows/foreground.ts';
 
 export interface Instance {
   /** True for the first start. False when one runs already: it then has our arguments. */

@@ -4,7 +4,7 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
-import { installed } from '../linux/programs.ts';
+import { installed } from '../os/linux/programs.ts';
 
 /** Says why tests of a real desktop can't run here; undefined when they can. */
 export const missing = (...programs: string[]): string | undefined =>

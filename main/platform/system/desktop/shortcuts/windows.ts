@@ -1,5 +1,5 @@
-import { native } from '../native.ts';
-import { letOthersComeForward } from '../windows/foreground.ts';
+import { native } from '../../os/native.ts';
+import { letOthersComeForward } from '../../os/windows/foreground.ts';
 import type { Grab } from './index.ts';
 import { bits } from './keys.ts';
 

@@ -1,4 +1,4 @@
-import type { ForegroundWindow, Point } from '../../platform.ts';
+import type { ForegroundWindow, Point } from '#main/platform/platform.ts';
 import { foregroundOnMac, windowAtOnMac } from './mac.ts';
 import { foregroundOnWindows, noteForegroundOnWindows, windowAtOnWindows } from './windows.ts';
 

@@ -1,6 +1,6 @@
-import type { WindowMark } from '../index.ts';
-import { openDisplay } from '../linux/display.ts';
-import { findWindow } from '../linux/find-window.ts';
+import type { WindowMark } from '../../index.ts';
+import { openDisplay } from '../../os/linux/display.ts';
+import { findWindow } from '../../os/linux/find-window.ts';
 import type { Floating } from './index.ts';
 
 const CLIENT_MESSAGE = 33;

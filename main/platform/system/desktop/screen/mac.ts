@@ -1,5 +1,5 @@
-import { runProgram } from '../../../support/run-program.ts';
-import type { Bounds } from '../../platform.ts';
+import { runProgram } from '#main/support/run-program.ts';
+import type { Bounds } from '#main/platform/platform.ts';
 
 /** The system counts from the bottom of the first display, windows are placed from its top. */
 const script = `ObjC.import('AppKit');

@@ -1,6 +1,6 @@
-import type { WindowMark } from '../index.ts';
-import { native } from '../native.ts';
-import { findWindow } from '../windows/find-window.ts';
+import type { WindowMark } from '../../index.ts';
+import { native } from '../../os/native.ts';
+import { findWindow } from '../../os/windows/find-window.ts';
 import type { Floating, FloatingLook } from './index.ts';
 
 const EXTENDED_STYLE = -20;

@@ -1,5 +1,5 @@
-import type { Bounds } from '../../platform.ts';
-import { native } from '../native.ts';
+import type { Bounds } from '#main/platform/platform.ts';
+import { native } from '../../os/native.ts';
 
 const NEAREST = 2;
 const USUAL_DPI = 96;

@@ -1,4 +1,4 @@
-import { native } from '../native.ts';
+import { native } from '../../os/native.ts';
 import type { Grab } from './index.ts';
 import { bits } from './keys.ts';
 

@@ -1,5 +1,5 @@
-import type { Bounds } from '../../platform.ts';
-import { openDisplay } from '../linux/display.ts';
+import type { Bounds } from '#main/platform/platform.ts';
+import { openDisplay } from '../../os/linux/display.ts';
 import { displays } from './displays.ts';
 
 /** The part of a display that no panel covers, as far as the window manager says. */

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { runProgram } from '../../../support/run-program.ts';
+import { runProgram } from '#main/support/run-program.ts';
 import { letOthersComeForward } from './foreground.ts';
 import type { Order, Tasks } from './helper.worker.ts';
 
@@ -15,7 +15,7 @@ export async function ask<Task extends keyof Tasks>(
   { owner, signal }: { owner?: Order['owner']; signal?: AbortSignal } = {},
 ): Promise<ReturnType<Tasks[Task]>> {
   letOthersComeForward();
-  const file = join(import.meta.dirname, 'platform', 'system', 'windows', 'helper.worker.js');
+  const file = join(import.meta.dirname, 'platform', 'system', 'os', 'windows', 'helper.worker.js');
   const order: Order = { task, input, owner };
   const { text } = await runProgram(process.execPath, [file], {
     input: JSON.stringify(order),

@@ -1,4 +1,4 @@
-import type { Bounds, Screen } from '../../platform.ts';
+import type { Bounds, Screen } from '#main/platform/platform.ts';
 import { displays } from './displays.ts';
 import { workAreaOnLinux } from './linux.ts';
 import { workAreaOnMac } from './mac.ts';

@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import type { WindowMark } from '../index.ts';
+import type { WindowMark } from '../../index.ts';
 import { floatOnX11 } from './linux.ts';
 import { floatOnWindows } from './windows.ts';
 

@@ -1,5 +1,5 @@
-import { runProgram } from '../../../support/run-program.ts';
-import type { ForegroundWindow, Point } from '../../platform.ts';
+import { runProgram } from '#main/support/run-program.ts';
+import type { ForegroundWindow, Point } from '#main/platform/platform.ts';
 
 /** The name on the first line and the title behind it, so that a title may hold anything. */
 const script = `

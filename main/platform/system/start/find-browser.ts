@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { readdirSync, realpathSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { basename, dirname, join, posix, win32, type PlatformPath } from 'node:path';
-import { isProgram } from './linux/programs.ts';
+import { isProgram } from '../os/linux/programs.ts';
 
 type Environment = Record<string, string | undefined>;
 

@@ -1,5 +1,5 @@
-import type { Shortcuts } from '../../platform.ts';
-import { logger } from '../../../support/logger.ts';
+import type { Shortcuts } from '#main/platform/platform.ts';
+import { logger } from '#main/support/logger.ts';
 import { parseKeys, type Keys } from './keys.ts';
 import { grabInMac } from './mac.ts';
 import { grabInWindows } from './windows.ts';

@@ -1,4 +1,4 @@
-import { openDisplay, type Display } from '../linux/display.ts';
+import { openDisplay, type Display } from '../../os/linux/display.ts';
 import type { Grab } from './index.ts';
 import { bits } from './keys.ts';
 

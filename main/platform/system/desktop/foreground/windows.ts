@@ -1,9 +1,9 @@
 import { win32 } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import type { ForegroundWindow, Point } from '../../platform.ts';
-import { native } from '../native.ts';
-import { processOf, windowInFront, type WindowHandle } from '../windows/find-window.ts';
-import { letOthersComeForward } from '../windows/foreground.ts';
+import type { ForegroundWindow, Point } from '#main/platform/platform.ts';
+import { native } from '../../os/native.ts';
+import { processOf, windowInFront, type WindowHandle } from '../../os/windows/find-window.ts';
+import { letOthersComeForward } from '../../os/windows/foreground.ts';
 
 /** Enough to learn the name of a process, also of one that runs as administrator. */
 const QUERY_LIMITED_INFORMATION = 0x1000;

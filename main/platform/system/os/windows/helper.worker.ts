@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import type { WindowMark } from '../index.ts';
+import type { WindowMark } from '../../index.ts';
 import { native } from '../native.ts';
 import { startCom } from './com.ts';
 import { askForFiles, type FileQuestion } from './files.ts';
