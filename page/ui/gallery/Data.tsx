@@ -1,9 +1,12 @@
+import { Scale } from 'lucide-react';
 import { Avatar } from '../data/Avatar.tsx';
 import { Badge } from '../data/Badge.tsx';
 import { Emoji } from '../data/Emoji.tsx';
 import { Facts, LabelValueTile } from '../data/Facts.tsx';
 import { Progress } from '../data/Progress.tsx';
 import { ShareBar } from '../data/ShareBar.tsx';
+import { SignTile } from '../data/SignTile.tsx';
+import { StateBadge, type StateLooks } from '../data/StateBadge.tsx';
 import { StatRow, StatTile } from '../data/StatTile.tsx';
 import { Status } from '../data/Status.tsx';
 import { Steps } from '../data/Steps.tsx';
@@ -16,6 +19,11 @@ import { addToast } from '../toasts.ts';
 import { toneText, type Hue } from '../tone.ts';
 
 const hues = Object.keys(toneText) as Hue[];
+
+const settlementLooks: StateLooks = {
+  open: { label: '待结算', tone: 'warn' },
+  paid: { label: '已回款', tone: 'good' },
+};
 
 interface Brand {
   name: string;
@@ -68,6 +76,16 @@ export function Data() {
           { name: '>60天', value: 80, tone: 'bad' },
         ]}
       />
+      <Section title="状态和标志" note="不认识的状态照原样显示">
+        <div className="flex items-center gap-2">
+          {['open', 'paid', 'disputed', ''].map((state) => (
+            <StateBadge key={state} looks={settlementLooks} state={state} />
+          ))}
+          <SignTile colour="#3366cc">
+            <Scale aria-hidden />
+          </SignTile>
+        </div>
+      </Section>
       <Section title="表格" note="点击表头排序">
         <Card flush>
           <Table

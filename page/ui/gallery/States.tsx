@@ -1,15 +1,26 @@
 import { Store } from 'lucide-react';
+import { useState } from 'react';
 import { Button } from '../actions/Button.tsx';
 import { Card } from '../layout/Card.tsx';
 import { Section } from '../layout/Section.tsx';
+import { PlainText } from '../markdown/PlainText.tsx';
 import { EmptyState } from '../states/EmptyState.tsx';
 import { ErrorState } from '../states/ErrorState.tsx';
 import { Notice } from '../states/Notice.tsx';
+import { RenderBoundary } from '../states/RenderBoundary.tsx';
+import { Revealed } from '../states/Revealed.tsx';
 import { Skeleton } from '../states/Skeleton.tsx';
 import { Spinner } from '../states/Spinner.tsx';
 import { addToast } from '../toasts.ts';
 
+function Unfit(): never {
+  throw new Error('The gallery shows what takes the place of a part that fails');
+}
+
 export function States() {
+  const [answered, setAnswered] = useState(false);
+  const [broken, setBroken] = useState(false);
+
   return (
     <>
       <div className="space-y-2">
@@ -57,6 +68,32 @@ export function States() {
           </Card>
         </Section>
       </div>
+      <Section
+        title="无法绘制时显示原文"
+        aside={
+          <Button size="small" look="quiet" onClick={() => setBroken(!broken)}>
+            {broken ? '恢复显示' : '模拟出错'}
+          </Button>
+        }
+      >
+        <RenderBoundary data={broken} fallback={<PlainText text="**应纳税额**：¥34,000.00" />}>
+          {broken ? <Unfit /> : <p>应纳税额：¥34,000.00</p>}
+        </RenderBoundary>
+      </Section>
+      <Section
+        title="结果滚动到眼前"
+        aside={
+          <Button size="small" look="quiet" onClick={() => setAnswered(!answered)}>
+            {answered ? '清除结果' : '显示结果'}
+          </Button>
+        }
+      >
+        {answered && (
+          <Revealed>
+            <Notice tone="good">计算完成</Notice>
+          </Revealed>
+        )}
+      </Section>
     </>
   );
 }
