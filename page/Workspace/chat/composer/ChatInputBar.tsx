@@ -3,9 +3,9 @@ import type { KeyboardEvent, Ref } from 'react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { MessageField } from '#page/ui/fields/MessageField.tsx';
 import type { ChatAttachment } from '../stores/records.ts';
-import { AttachmentRow } from './AttachmentRow.tsx';
-import { FileAttachButton } from './FileAttachButton.tsx';
-import { ImageAttachButton } from './ImageAttachButton.tsx';
+import { AttachmentRow } from './attach/AttachmentRow.tsx';
+import { FileAttachButton } from './attach/FileAttachButton.tsx';
+import { ImageAttachButton } from './attach/ImageAttachButton.tsx';
 import { VoiceInputButton } from './VoiceInputButton.tsx';
 
 export const CHAT_INPUT_LIMIT = 4000;

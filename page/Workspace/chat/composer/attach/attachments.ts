@@ -1,5 +1,5 @@
 import { dataAddress } from '#page/files/data-address.ts';
-import type { ChatAttachment } from '../stores/records.ts';
+import type { ChatAttachment } from '../../stores/records.ts';
 
 export const IMAGE_ACCEPT_TYPES =
   'image/png,image/jpeg,image/jpg,image/gif,image/webp,.png,.jpg,.jpeg,.gif,.webp';

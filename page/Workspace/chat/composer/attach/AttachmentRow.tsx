@@ -1,6 +1,6 @@
 import { Button } from '#page/ui/actions/Button.tsx';
 import { FileChip } from '#page/ui/data/FileChip.tsx';
-import type { ChatAttachment } from '../stores/records.ts';
+import type { ChatAttachment } from '../../stores/records.ts';
 import { isImage } from './attachments.ts';
 
 interface AttachmentRowProps {
