@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { makeAgent } from '#page/service/agents.ts';
-import { ChatMessageStore } from '../../stores/message-store.ts';
-import { openAnswer } from '../answer.ts';
+import { ChatMessageStore } from '#page/Workspace/chat/stores/message-store.ts';
+import { openAnswer } from '../../answer.ts';
 import { streamViaAgentSocket } from './stream.ts';
 
 /** A line on which the test speaks for the service. */

@@ -1,8 +1,8 @@
 import { isTimeout, statusOf } from '#page/service/errors.ts';
 import { request } from '#page/service/requests/request.ts';
 import { STREAM_TIMEOUTS, textChunks } from '#page/service/streams/events.ts';
-import { finishWith, type Answer } from '../answer.ts';
-import { contextOf, type AgentQuery } from '../query.ts';
+import { finishWith, type Answer } from '../../answer.ts';
+import { contextOf, type AgentQuery } from '../../query.ts';
 import { readEvents, readWhole } from './read.ts';
 
 const ENDPOINTS = ['/consult', '/secretary/chat', '/chat'];

@@ -2,15 +2,15 @@ import { useConnectivityStore } from '#page/app/connectivity.ts';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import { failureText } from '#page/service/errors.ts';
 import { useLocalFeedbackStore } from '#page/Workspace/shared/learning/feedback-store.ts';
-import { ConversationStore } from '../stores/conversation-store.ts';
-import { ChatMessageStore } from '../stores/message-store.ts';
-import type { ChatMessage } from '../stores/records.ts';
-import { beginAnswer } from '../stores/running.ts';
-import { startProposedActions } from './actions.ts';
-import { openAnswer, type Answer } from './answer.ts';
+import { ConversationStore } from '../../stores/conversation-store.ts';
+import { ChatMessageStore } from '../../stores/message-store.ts';
+import type { ChatMessage } from '../../stores/records.ts';
+import { beginAnswer } from '../../stores/running.ts';
+import { startProposedActions } from '../actions.ts';
+import { openAnswer, type Answer } from '../answer.ts';
 import { SignInExpired, streamViaHttp } from './http/stream.ts';
-import { answerOffline } from './offline.ts';
-import type { AgentQuery, Asked } from './query.ts';
+import { answerOffline } from '../offline.ts';
+import type { AgentQuery, Asked } from '../query.ts';
 import { streamViaAgentSocket } from './socket/stream.ts';
 import {
   failedText,
@@ -19,8 +19,8 @@ import {
   SIGN_IN_EXPIRED,
   withFiles,
   withInstruction,
-} from './texts.ts';
-import { uploadAttachmentsForRecognition } from './uploads.ts';
+} from '../texts.ts';
+import { uploadAttachmentsForRecognition } from '../uploads.ts';
 
 /** An answer that takes longer speaks against its agent. */
 const SLOW_MS = 15_000;

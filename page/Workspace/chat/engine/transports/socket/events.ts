@@ -1,6 +1,6 @@
 import { isRecord, parseJson, text } from '#page/service/requests/schema.ts';
-import type { Answer, Changes } from '../answer.ts';
-import { extrasOf } from '../extras.ts';
+import type { Answer, Changes } from '../../answer.ts';
+import { extrasOf } from '../../extras.ts';
 import { teamAfter } from './team.ts';
 
 /** How an answer ends: with what belongs to it beside the text, or with the reason why there is none. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { textChunks } from '#page/service/streams/events.ts';
-import { ChatMessageStore } from '../../stores/message-store.ts';
-import { openAnswer } from '../answer.ts';
+import { ChatMessageStore } from '#page/Workspace/chat/stores/message-store.ts';
+import { openAnswer } from '../../answer.ts';
 import { readEvents, readWhole } from './read.ts';
 
 const SOURCE = [{ title: '劳动合同法' }];

@@ -1,7 +1,7 @@
 import { authHeaders } from '#page/service/client.ts';
 import { text } from '#page/service/requests/schema.ts';
-import { finishWith, type Answer, type Changes } from '../answer.ts';
-import { contextOf, type AgentQuery } from '../query.ts';
+import { finishWith, type Answer, type Changes } from '../../answer.ts';
+import { contextOf, type AgentQuery } from '../../query.ts';
 import { applyMessage } from './events.ts';
 import { dropSocket, socketOf } from './pool.ts';
 

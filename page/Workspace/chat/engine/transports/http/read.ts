@@ -1,7 +1,7 @@
 import { isRecord, member, parseJson, text } from '#page/service/requests/schema.ts';
 import { parseEvents } from '#page/service/streams/events.ts';
-import type { Answer, Changes } from '../answer.ts';
-import { extrasOf, type ServiceEvent } from '../extras.ts';
+import type { Answer, Changes } from '../../answer.ts';
+import { extrasOf, type ServiceEvent } from '../../extras.ts';
 
 const sourcesIn = (event: ServiceEvent): unknown => event['sources'] ?? event['source_citation'];
 

@@ -1,6 +1,9 @@
 import { isRecord, text } from '#page/service/requests/schema.ts';
-import type { OrchestratedExpert, OrchestrationState } from '../../stores/records.ts';
-import type { ServiceEvent } from '../extras.ts';
+import type {
+  OrchestratedExpert,
+  OrchestrationState,
+} from '#page/Workspace/chat/stores/records.ts';
+import type { ServiceEvent } from '../../extras.ts';
 
 /** The team after an event; undefined for an event of another kind. */
 export function teamAfter(
