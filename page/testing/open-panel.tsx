@@ -8,7 +8,7 @@ import { getSolution } from '#page/solutions/index.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { ToastContainer } from '#page/ui/overlays/ToastContainer.tsx';
 import { ToastStore } from '#page/ui/toasts.ts';
-import { WorkspaceTabRouter } from '#page/Workspace/frame/WorkspaceTabRouter.tsx';
+import { WorkspaceTabRouter } from '#page/Workspace/frame/tabs/WorkspaceTabRouter.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
 import { panelOf } from '#page/Workspace/tabs.ts';
 import { eventually, mount, press } from './mount.tsx';

@@ -4,7 +4,7 @@ import type { Page, Request } from 'playwright-core';
 import '#bridge/page-global.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { WORKSPACE_TAB_IDS, type WorkspaceTabId } from '#page/solutions/tab-ids.ts';
-import { sidebarTabs, workScreenTabs } from '#page/Workspace/frame/tab-lists.ts';
+import { sidebarTabs, workScreenTabs } from '#page/Workspace/frame/tabs/tab-lists.ts';
 import { until } from '../window.ts';
 
 export const ROUTES = [

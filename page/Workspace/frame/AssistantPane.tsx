@@ -1,7 +1,7 @@
 import { X } from 'lucide-react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { PanelErrorBoundary } from './PanelErrorBoundary.tsx';
-import { WorkspaceTabRouter } from './WorkspaceTabRouter.tsx';
+import { PanelErrorBoundary } from './tabs/PanelErrorBoundary.tsx';
+import { WorkspaceTabRouter } from './tabs/WorkspaceTabRouter.tsx';
 
 /** The chat beside another panel. Both places show the same conversation. */
 export function AssistantPane({ onClose }: { onClose: () => void }) {

@@ -5,7 +5,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Tabs } from '#page/ui/actions/Tabs.tsx';
 import { ScrollRow } from '#page/ui/layout/ScrollRow.tsx';
 import { ListBox } from '#page/ui/overlays/ListBox.tsx';
-import { getTabMeta } from '../tab-meta.ts';
+import { getTabMeta } from '../tabs/tab-meta.ts';
 
 /** So many tabs stand in the bar; the others are in its menu. */
 const VISIBLE_TAB_COUNT = 8;

@@ -6,7 +6,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { iconFor } from '#page/ui/icons.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
-import { showsAskExpert, workScreenTabs } from '../tab-lists.ts';
+import { showsAskExpert, workScreenTabs } from '../tabs/tab-lists.ts';
 import { isTraditional } from '../texts.ts';
 import { useSwitchSolution } from '../use-switch-solution.ts';
 import { AccountNotificationCenter } from './AccountNotificationCenter.tsx';

@@ -5,8 +5,8 @@ import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { NavItem } from '#page/ui/actions/NavItem.tsx';
 import { useAdaptiveUIStore } from '#page/Workspace/shared/learning/adaptive-store.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
-import { sidebarTabs } from '../tab-lists.ts';
-import { getTabMeta } from '../tab-meta.ts';
+import { sidebarTabs } from '../tabs/tab-lists.ts';
+import { getTabMeta } from '../tabs/tab-meta.ts';
 import type { SidebarPart } from './part.ts';
 
 /** From here these two open screens of their own. */

@@ -12,7 +12,7 @@ import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
-import { TAB_META } from '../../frame/tab-meta.ts';
+import { TAB_META } from '../../frame/tabs/tab-meta.ts';
 import type { TabPanelProps } from '../../shared/panel-props.ts';
 import { editorAddress, knowledgeBaseAgentId, knowledgeBasesQuery } from './api.ts';
 import { UploadList } from './UploadList.tsx';

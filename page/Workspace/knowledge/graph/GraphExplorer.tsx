@@ -5,7 +5,7 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Spinner } from '#page/ui/states/Spinner.tsx';
 import { addToast } from '#page/ui/toasts.ts';
-import { TAB_META } from '../../frame/tab-meta.ts';
+import { TAB_META } from '../../frame/tabs/tab-meta.ts';
 import {
   fetchGraphCommunityDetail,
   fetchGraphNodeDetail,

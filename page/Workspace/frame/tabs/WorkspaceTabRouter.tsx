@@ -1,7 +1,7 @@
 import { createElement } from 'react';
 import { useSolutionStore } from '#page/app/solution-store.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
-import { panelOf } from '../tabs.ts';
+import { panelOf } from '../../tabs.ts';
 
 export function WorkspaceTabRouter({ tab }: { tab: WorkspaceTabId }) {
   const solution = useSolutionStore((state) => state.currentSolution());
