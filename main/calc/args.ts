@@ -31,7 +31,3 @@ export const num = (v: FlagValue, def = 0): number =>
   (typeof v === 'string' ? readNumber(v) : undefined) ?? def;
 
 export const str = (v: FlagValue, def = ''): string => (typeof v === 'string' ? v : def);
-
-/** A table's row by a word that came from outside: "constructor" is no row. */
-export const row = <Value>(table: Readonly<Record<string, Value>>, word: string) =>
-  Object.hasOwn(table, word) ? table[word] : undefined;

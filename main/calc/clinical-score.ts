@@ -1,5 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
-import { parseArgs, row, str } from './args.ts';
+import { rowOf } from '../support/row-of.ts';
+import { parseArgs, str } from './args.ts';
 import { calcBODE } from './scores/bode.ts';
 import { calcCAT } from './scores/cat.ts';
 import { calcCURB65 } from './scores/curb65.ts';
@@ -30,7 +31,7 @@ function readParams(text: string): Params {
 export function handleCalcClinicalScore(args: CalcArgs): object {
   const flags = parseArgs(args);
   const type = str(flags.get('score_type'));
-  const scorer = row(CLINICAL_SCORE_HANDLERS, type);
+  const scorer = rowOf(CLINICAL_SCORE_HANDLERS, type);
   if (!scorer) {
     const known = Object.keys(CLINICAL_SCORE_HANDLERS).join(', ');
     return { error: `不支持的评分类型: ${type}，可选: ${known}` };

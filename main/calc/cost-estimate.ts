@@ -1,5 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
-import { num, parseArgs, row, str } from './args.ts';
+import { rowOf } from '../support/row-of.ts';
+import { num, parseArgs, str } from './args.ts';
 import { cents } from './money.ts';
 import { COMPOSITION, QUALITY_COEFFS, REF_PRICES } from './rates/construction.ts';
 
@@ -8,8 +9,8 @@ export function handleCalcCostEstimate(args: CalcArgs): object {
   const type = str(flags.get('project_type'), 'building');
   const area = num(flags.get('area'));
   const quality = str(flags.get('quality'), 'standard');
-  const price = row(REF_PRICES, type) ?? REF_PRICES.building;
-  const coefficient = row(QUALITY_COEFFS, quality) ?? QUALITY_COEFFS.standard;
+  const price = rowOf(REF_PRICES, type) ?? REF_PRICES.building;
+  const coefficient = rowOf(QUALITY_COEFFS, quality) ?? QUALITY_COEFFS.standard;
   const unit = cents(price * coefficient);
   const total = cents(area * unit);
   return {

@@ -1,5 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
-import { num, parseArgs, row, str } from './args.ts';
+import { rowOf } from '../support/row-of.ts';
+import { num, parseArgs, str } from './args.ts';
 import { cents } from './money.ts';
 import { CONSTRUCTION_VAT } from './rates/construction.ts';
 import { EDUCATION_RATE, LOCAL_EDUCATION_RATE, URBAN_RATES } from './rates/vat.ts';
@@ -12,9 +13,9 @@ export function handleCalcCostTax(args: CalcArgs): object {
   const amount = num(flags.get('amount'));
   const general = str(flags.get('method'), 'general') === 'general';
   const region = str(flags.get('region'), 'city');
-  const regionName = row(REGION_NAMES, region) ?? region;
+  const regionName = rowOf(REGION_NAMES, region) ?? region;
   const rate = general ? CONSTRUCTION_VAT.general : CONSTRUCTION_VAT.simple;
-  const urbanRate = row(URBAN_RATES, region) ?? URBAN_RATES.city;
+  const urbanRate = rowOf(URBAN_RATES, region) ?? URBAN_RATES.city;
 
   const vat = cents(cents(amount / (1 + rate)) * rate);
   const urban = cents(vat * urbanRate);

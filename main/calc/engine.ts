@@ -1,5 +1,5 @@
 import type { CalcArgs, CalcRunResult } from '#bridge/calc.ts';
-import { row } from './args.ts';
+import { rowOf } from '../support/row-of.ts';
 import { handleCalcClinicalScore } from './clinical-score.ts';
 import { handleCalcCostEstimate } from './cost-estimate.ts';
 import { handleCalcCostFee } from './cost-fee.ts';
@@ -30,7 +30,7 @@ const HANDLERS: Readonly<Record<string, (args: CalcArgs) => object>> = {
 export const getAvailableCalcs = (): string[] => Object.keys(HANDLERS);
 
 export function runCalc(scriptName: string, args: CalcArgs): CalcRunResult {
-  const handler = row(HANDLERS, scriptName);
+  const handler = rowOf(HANDLERS, scriptName);
   if (!handler) return { success: false, error: `未知的计算器: ${scriptName}` };
   try {
     return { success: true, result: JSON.stringify(handler(args), null, 2) };

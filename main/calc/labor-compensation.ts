@@ -1,5 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
-import { num, parseArgs, row, str } from './args.ts';
+import { rowOf } from '../support/row-of.ts';
+import { num, parseArgs, str } from './args.ts';
 import { CAPPED_MONTHS, TERMINATION_TYPES } from './rates/labor.ts';
 
 /** A month for each full year; six months and more count as a year, less as half a month. */
@@ -13,7 +14,7 @@ export function calcWorkYearsMonths(years: number): number {
 export function handleCalcLaborCompensation(args: CalcArgs): object {
   const flags = parseArgs(args);
   const type = str(flags.get('type'));
-  const termination = row(TERMINATION_TYPES, type);
+  const termination = rowOf(TERMINATION_TYPES, type);
   if (!termination) {
     const known = Object.keys(TERMINATION_TYPES).join(', ');
     return { error: `不支持的解除类型: ${type}，可选: ${known}` };

@@ -1,5 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
-import { parseArgs, row, str } from './args.ts';
+import { rowOf } from '../support/row-of.ts';
+import { parseArgs, str } from './args.ts';
 import { STATUTE_RULES } from './rates/limitation.ts';
 
 const DAY = 86_400_000;
@@ -31,7 +32,7 @@ function noteFor(type: string, expired: boolean): string | undefined {
 export function handleCalcStatute(args: CalcArgs, now = new Date()): object {
   const flags = parseArgs(args);
   const type = str(flags.get('case-type'));
-  const rule = row(STATUTE_RULES, type);
+  const rule = rowOf(STATUTE_RULES, type);
   if (!rule) {
     return { error: `不支持的案件类型: ${type}，可选: ${Object.keys(STATUTE_RULES).join(', ')}` };
   }

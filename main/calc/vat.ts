@@ -1,5 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
-import { num, parseArgs, row, str } from './args.ts';
+import { rowOf } from '../support/row-of.ts';
+import { num, parseArgs, str } from './args.ts';
 import { cents, pct, R } from './money.ts';
 import {
   EDUCATION_RATE,
@@ -64,7 +65,7 @@ export function calcVATSmall(revenue: number, rate: number, period: string): obj
 }
 
 export function calcSurcharge(vatPaid: number, location: string): object {
-  const cityRate = row(SURCHARGE_CITY_RATES, location) ?? SURCHARGE_CITY_RATES.city;
+  const cityRate = rowOf(SURCHARGE_CITY_RATES, location) ?? SURCHARGE_CITY_RATES.city;
   const city = cents(vatPaid * cityRate);
   const education = cents(vatPaid * EDUCATION_RATE);
   const local = cents(vatPaid * LOCAL_EDUCATION_RATE);

@@ -1,4 +1,5 @@
 import type { BackEndSide, ChannelsOf } from '#bridge/contract.ts';
+import { errorMessage } from '../support/error-message.ts';
 import { logger } from '../support/logger.ts';
 import { platform, type ChannelHandler } from './index.ts';
 
@@ -7,15 +8,13 @@ export interface Answered<Channel extends string> {
   readonly channels: readonly Channel[];
 }
 
-const message = (error: unknown): string => (error instanceof Error ? error.message : `${error}`);
-
 const guarded =
   (channel: string, answer: ChannelHandler): ChannelHandler =>
   async (...args) => {
     try {
       return await answer(...args);
     } catch (error) {
-      logger.warn('Bridge', `${channel} failed`, { error: message(error) });
+      logger.warn('Bridge', `${channel} failed`, { error: errorMessage(error) });
       throw error;
     }
   };
@@ -41,6 +40,6 @@ export async function attempt<Result extends { success: boolean }>(
   try {
     return await work();
   } catch (error) {
-    return { success: false, error: message(error) };
+    return { success: false, error: errorMessage(error) };
   }
 }

@@ -1,4 +1,5 @@
 import { platform } from '../platform/index.ts';
+import { errorMessage } from '../support/error-message.ts';
 import { logger } from '../support/logger.ts';
 import { deleteLockFile } from './lock-file.ts';
 
@@ -32,7 +33,7 @@ export async function begin(name: string, work: () => unknown): Promise<void> {
 /** Says why there is no program, and ends it. */
 export async function startFailed(error: unknown): Promise<void> {
   console.error('[App] FATAL: whenReady initialization failed:', error);
-  const message = error instanceof Error ? error.message : String(error);
+  const message = errorMessage(error);
   await begin('Error box', () =>
     platform.dialogs.message({
       kind: 'error',

@@ -1,4 +1,4 @@
-import { row } from '../args.ts';
+import { rowOf } from '../../support/row-of.ts';
 import { below, graded, measured, reaching, yes, type Params, type ScoreResult } from './items.ts';
 
 /** Vincent et al., Intensive Care Med 1996;22:707-710; doses in µg/kg/min. */
@@ -33,7 +33,7 @@ const TIERS = [
 
 function vasopressorPoints(params: Params): number {
   const given = params['vasopressors'] || 'none';
-  const points = typeof given === 'string' ? row(VASOPRESSORS, given) : undefined;
+  const points = typeof given === 'string' ? rowOf(VASOPRESSORS, given) : undefined;
   if (points !== undefined) return points;
   throw new Error(
     `无法识别的升压药（vasopressors），可选: ${Object.keys(VASOPRESSORS).join(', ')}`,

@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { errorMessage } from '../../support/error-message.ts';
 import { logger } from '../../support/logger.ts';
 import type { ChannelHandler, AppWindow, Windows, WindowOptions } from '../platform.ts';
 import { signal } from '../signal.ts';
@@ -212,7 +213,7 @@ export class BrowserWindows implements Windows {
       const value = await answer(...args);
       if (id !== 0) window.deliver(['ok', id, [value ?? null]], from);
     } catch (error) {
-      const message = error instanceof Error ? error.message : String(error);
+      const message = errorMessage(error);
       if (id !== 0) window.deliver(['no', id, [message]], from);
     }
   }

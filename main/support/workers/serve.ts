@@ -1,4 +1,5 @@
 import { parentPort } from 'node:worker_threads';
+import { errorMessage } from '../error-message.ts';
 
 export type WorkerReply<Output> = { output: Output } | { error: string };
 
@@ -9,7 +10,7 @@ export function serve<Input, Output>(work: (input: Input) => Output | Promise<Ou
     try {
       reply({ output: await work(input) });
     } catch (error) {
-      reply({ error: error instanceof Error ? error.message : String(error) });
+      reply({ error: errorMessage(error) });
     }
   };
   parentPort?.on('message', (input: Input) => void answer(input));

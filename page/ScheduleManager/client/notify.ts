@@ -1,5 +1,5 @@
 import { askBackEnd } from '#page/service/bridge.ts';
-import { lookUp } from '#page/ui/format/index.ts';
+import { lookUp, shorten } from '#page/ui/format/index.ts';
 import { isSuccessful, type ScheduleExecution } from './records.ts';
 
 const LONGEST_BODY = 200;
@@ -29,7 +29,7 @@ export function notifySchedulerResult(execution: ScheduleExecution): void {
   void askBackEnd(({ scheduler }) =>
     scheduler.notify({
       title,
-      body: body.length > LONGEST_BODY ? `${body.slice(0, LONGEST_BODY - 3)}...` : body,
+      body: shorten(body, LONGEST_BODY, { kept: LONGEST_BODY - 3, mark: '...' }),
       urgency,
       alsoToast: true,
       onClick: { type: 'navigate', target: '/schedules' },

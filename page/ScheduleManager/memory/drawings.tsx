@@ -1,6 +1,6 @@
 import { Activity } from 'lucide-react';
 import { seriesColor } from '#page/ui/charts/chart-look.ts';
-import { formatMonthDay, formatSignedPercent } from '#page/ui/format/index.ts';
+import { clamp, formatMonthDay, formatSignedPercent } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import type { MemorySnapshot } from '../client/records.ts';
 import { formatMetric, lastChange, readingsOf } from './cards.ts';
@@ -53,7 +53,7 @@ export function Sparkline({ numbers }: { numbers: number[] }) {
 }
 
 export function ProgressRing({ value }: { value: number }) {
-  const percent = Math.min(100, Math.max(0, value));
+  const percent = clamp(value, 0, 100);
   const ring = { cx: 24, cy: 24, r: 22, fill: 'none', strokeWidth: 4, pathLength: 100 };
   return (
     <span className="relative grid size-12 shrink-0 place-items-center text-caption tabular-nums">

@@ -4,6 +4,7 @@ import { useStore } from 'zustand';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { preloadMarkdown } from '#page/ui/markdown/index.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
+import { usePassing } from '#page/ui/states/use-passing.ts';
 import { WorkspaceNavStore } from '../shared/nav-store.ts';
 import type { TabPanelProps } from '../shared/panel-props.ts';
 import { ask, askScenario } from './composer/asking.ts';
@@ -17,18 +18,6 @@ const ERROR_MS = 4000;
 // By the time the first answer comes, it can be drawn.
 preloadMarkdown();
 
-/** Says for a moment that a question could not be sent. */
-function useSendError() {
-  // Each failure counts its own time.
-  const [failure, setFailure] = useState<object>();
-  useEffect(() => {
-    if (!failure) return undefined;
-    const timer = setTimeout(() => setFailure(undefined), ERROR_MS);
-    return () => clearTimeout(timer);
-  }, [failure]);
-  return [failure !== undefined, () => setFailure({})] as const;
-}
-
 /** The conversation with a solution's experts. Every place that shows it shows the same one. */
 export function ChatPanel({ solution }: TabPanelProps) {
   const hasConversation = useStore(ConversationStore, (store) =>
@@ -36,12 +25,12 @@ export function ChatPanel({ solution }: TabPanelProps) {
   );
   const pendingPrompt = useStore(WorkspaceNavStore, (nav) => nav.pendingPrompt);
   const [historyOpen, setHistoryOpen] = useState(false);
-  const [failed, fail] = useSendError();
+  const [failed = false, showFailure] = usePassing<boolean>(ERROR_MS);
   const field = useRef<HTMLTextAreaElement>(null);
 
   const report = (sending: Promise<boolean>) => {
     field.current?.focus();
-    void sending.then((sent) => sent || fail());
+    void sending.then((sent) => sent || showFailure(true));
   };
   const closeHistory = () => {
     setHistoryOpen(false);

@@ -1,10 +1,11 @@
 import type { CSSProperties } from 'react';
+import { clamp } from '#page/ui/format/index.ts';
 
 // Everything in the story depends on the scroll position alone: scrolling back takes it back.
 
 /** How far `t` has come on its way from `a` to `b`: 0 to 1. */
 export const rangeProgress = (t: number, a: number, b: number): number =>
-  Math.min(1, Math.max(0, (t - a) / (b - a)));
+  clamp((t - a) / (b - a), 0, 1);
 
 export const easeOutCubic = (t: number): number => 1 - (1 - t) ** 3;
 

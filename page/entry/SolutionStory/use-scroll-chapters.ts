@@ -1,14 +1,13 @@
 import { createRef, useEffect, useState, type RefObject } from 'react';
-
-const clamp = (share: number): number => Math.min(1, Math.max(0, share));
+import { clamp } from '#page/ui/format/index.ts';
 
 /** From 0, before a chapter comes into view from below, to 1, when it has left at the top. */
 export const chapterProgress = (top: number, height: number, viewport: number): number =>
-  height === 0 ? 0 : clamp((viewport - top) / (viewport + height));
+  height === 0 ? 0 : clamp((viewport - top) / (viewport + height), 0, 1);
 
 const storyProgress = (): number => {
   const way = document.documentElement.scrollHeight - innerHeight;
-  return way > 0 ? clamp(scrollY / way) : 0;
+  return way > 0 ? clamp(scrollY / way, 0, 1) : 0;
 };
 
 const calm = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches;

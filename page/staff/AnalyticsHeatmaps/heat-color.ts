@@ -1,3 +1,5 @@
+import { clamp } from '#page/ui/format/index.ts';
+
 type Hsl = [hue: number, saturation: number, lightness: number];
 
 /** From "210 70% 90%"; what is missing or no number is 0. */
@@ -8,7 +10,7 @@ export function parseHslTriplet(text: string): Hsl {
 
 /** The colour at a share of the way from low to high. The hue runs straight, never around the circle. */
 export function interpolateHsl(low: Hsl, high: Hsl, share: number): string {
-  const held = Math.min(1, Math.max(0, share));
+  const held = clamp(share, 0, 1);
   const part = (at: 0 | 1 | 2) => Math.round(low[at] + (high[at] - low[at]) * held);
   return `hsl(${part(0)}, ${part(1)}%, ${part(2)}%)`;
 }

@@ -11,6 +11,9 @@ export function roundTo(value: number, digits = 0): number {
   return whole === 0 ? 0 : (Math.sign(value) * whole) / scale;
 }
 
+export const clamp = (value: number, low: number, high: number): number =>
+  Math.min(high, Math.max(low, value));
+
 /** 75 from 3 of 4; of nothing it is 0. */
 export const wholePercent = (count: number, total: number): number =>
   total > 0 ? roundTo((100 * count) / total) : 0;

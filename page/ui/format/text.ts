@@ -2,6 +2,14 @@
 export const widthOf = (text: string): number =>
   text.length + (text.match(/[^\0-ÿ]/g)?.length ?? 0);
 
+/** Never half an emoji. */
+export const firstCharacters = (text: string, count: number): string =>
+  Array.from(text).slice(0, count).join('');
+
+/** A text of more than `most` characters is cut to `kept` of them and the mark. */
+export const shorten = (text: string, most: number, { kept = most, mark = '…' } = {}): string =>
+  firstCharacters(text, most) === text ? text : firstCharacters(text, kept) + mark;
+
 /** For large type: a dash ends its line, and never begins the next. */
 export const holdDashes = (text: string): string => text.replaceAll(' —', '\u{A0}—');
 

@@ -1,4 +1,4 @@
-import { toNumber } from './number.ts';
+import { formatFixed, toNumber } from './number.ts';
 
 type Time = string | number | Date | null | undefined;
 
@@ -53,6 +53,9 @@ export function formatRelativeTime(time: Time): string {
   if (age < 86_400_000) return `${Math.round(age / 3_600_000)}小时前`;
   return formatDate(time);
 }
+
+/** 2.5s */
+export const formatSeconds = (ms: number): string => `${formatFixed(ms / 1000, 1)}s`;
 
 /** 45 秒, 12 分钟, 1.5 小时 */
 export function formatDurationSeconds(value: unknown): string {

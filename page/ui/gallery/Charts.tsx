@@ -1,6 +1,6 @@
 import { BarChart, LineChart, RingChart } from '../charts/index.tsx';
 import { restColor } from '../charts/chart-look.ts';
-import { formatChartAxisAmount, formatYuan } from '../format/index.ts';
+import { formatChartAxisAmount, formatYuan, shorten } from '../format/index.ts';
 
 const months = [184, 140, 198, 201, 232, 348, 224, 219, 248, 301, 412, 287].map((gmv, index) => ({
   month: `2026-${String(index + 1).padStart(2, '0')}`,
@@ -54,7 +54,7 @@ export function Charts() {
         summary="三项任务的人工耗时和 Kiv 耗时"
         across
         rows={tasks}
-        label={({ name }) => (name.length > 8 ? `${name.slice(0, 8)}…` : name)}
+        label={({ name }) => shorten(name, 8)}
         detail={({ name }) => name}
         series={[
           { name: '人工', value: ({ manual }) => manual },

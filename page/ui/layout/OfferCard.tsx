@@ -1,4 +1,5 @@
 import { useId, type CSSProperties, type ReactElement, type ReactNode } from 'react';
+import { firstClick } from '../actions/first-click.ts';
 import { cx } from '../cx.ts';
 import { SignTile } from '../data/SignTile.tsx';
 
@@ -45,7 +46,7 @@ export function OfferCard(props: OfferCardProps) {
             <button
               type="button"
               // The second click of a pair was meant for what stood here before.
-              onClick={({ detail }) => detail < 2 && onChoose()}
+              onClick={firstClick(onChoose)}
               className="block text-left outline-none after:absolute after:inset-0"
             >
               <span className="line-clamp-2">{title}</span>

@@ -1,6 +1,7 @@
 import { Copy, FileDown, Presentation, Printer, Share2 } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { usePassing } from '#page/ui/states/use-passing.ts';
 import { addToast } from '#page/ui/toasts.ts';
 import { isAbortError } from '#page/service/errors.ts';
 import { saveAsMarkdown, saveAsPdf, saveAsSlides } from './save-answer.ts';
@@ -26,13 +27,8 @@ interface AnswerExportToolbarProps {
 
 /** Takes an answer along: as a text, a file, a print or slides. */
 export function AnswerExportToolbar({ content, title = '对话导出' }: AnswerExportToolbarProps) {
-  const [copied, setCopied] = useState(false);
+  const [copied, setCopied] = usePassing<boolean>(2000);
   const [rendering, setRendering] = useState(false);
-  useEffect(() => {
-    if (!copied) return undefined;
-    const timer = setTimeout(() => setCopied(false), 2000);
-    return () => clearTimeout(timer);
-  }, [copied]);
 
   const copy = async () => {
     await navigator.clipboard.writeText(content);

@@ -1,5 +1,6 @@
 import { seriesColor } from '#page/ui/charts/chart-look.ts';
 import { BarChart } from '#page/ui/charts/index.tsx';
+import { shorten } from '#page/ui/format/index.ts';
 import { formatCostYuan, formatTokenCount } from './format.ts';
 import type { CostSummary } from './summary.ts';
 
@@ -22,7 +23,7 @@ export function CostBreakdown({
       summary={rows.map((row) => `${nameOf(row)} ${formatCostYuan(row.cost_yuan)}`).join('，')}
       height={Math.max(120, 44 * rows.length)}
       rows={rows}
-      label={(row) => (nameOf(row).length > 12 ? `${nameOf(row).slice(0, 11)}…` : nameOf(row))}
+      label={(row) => shorten(nameOf(row), 12, { kept: 11 })}
       detail={(row) =>
         `${nameOf(row)}：${row.call_count} 次 · ${formatTokenCount(row.total_tokens)} tokens · ${row.percentage}%`
       }

@@ -1,15 +1,10 @@
 import { expect, test } from 'vitest';
 import { field, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle } from '#page/testing/open-panel.tsx';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
 import { EMPTY_TARGET_FORM } from './tables.ts';
 
 const PUSH = '推送到整合打包批量导入 ';
-
-async function pressAndWait(name: string): Promise<void> {
-  await press(name);
-  await settled();
-}
 
 test('a target is recorded, scored, ranked and pushed; a refusal costs neither form nor scorecard', async () => {
   await openPanel('scout');
@@ -23,11 +18,11 @@ test('a target is recorded, scored, ranked and pushed; a refusal costs neither f
   await type('客户年留存率 (0-1)', '0.9');
   await type('员工人数', '20');
   stubService({ 'POST *': refusal(500, '评分服务维护中') });
-  await pressAndWait('评估标的');
+  await pressAndSettle('评估标的');
   expect(shown()).toContain('评分服务维护中');
 
   const sent = stubService();
-  await pressAndWait('评估标的');
+  await pressAndSettle('评估标的');
   expect(sent[0]!.body).toEqual({
     ...EMPTY_TARGET_FORM,
     company_name: '远山代账',
@@ -39,15 +34,15 @@ test('a target is recorded, scored, ranked and pushed; a refusal costs neither f
   expect(shown()).toMatch(/远山代账\d+ \/ 100.*远山代账.财税服务/);
 
   stubService({ 'POST *': refusal(500) });
-  await pressAndWait(PUSH);
+  await pressAndSettle(PUSH);
   expect(shown()).toContain('推送失败');
   stubService();
-  await pressAndWait(PUSH);
+  await pressAndSettle(PUSH);
   expect(shown()).not.toContain('/ 100');
 
-  await pressAndWait('投研机构');
+  await pressAndSettle('投研机构');
   expect(shown()).toContain('暂无候选标的');
-  await pressAndWait('投研机构');
+  await pressAndSettle('投研机构');
   expect(shown()).toContain('远山代账');
 });
 

@@ -1,4 +1,5 @@
 import { Button } from '#page/ui/actions/Button.tsx';
+import { firstClick } from '#page/ui/actions/first-click.ts';
 import { formatYuan, lookUp } from '#page/ui/format/index.ts';
 import { addToast } from '#page/ui/toasts.ts';
 import { toneText } from '#page/ui/tone.ts';
@@ -73,9 +74,9 @@ export function SettlementRow({ brand, settlement, onReconcile, onStatement }: S
             <Button
               size="small"
               // There is no way back, so a double click must not take two steps.
-              onClick={({ detail }) =>
-                detail < 2 && BrandLedgerStore.getState().updateSettlementStatus(id, next)
-              }
+              onClick={firstClick(() =>
+                BrandLedgerStore.getState().updateSettlementStatus(id, next),
+              )}
             >
               → {settlementLook(next).label}
             </Button>

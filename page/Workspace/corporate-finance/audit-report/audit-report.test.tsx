@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { field, mount, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, settled, signIn } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle, settled, signIn } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
-import { fill, pressAndWait, pressRow, recordDownloads } from '../shared/testing.ts';
+import { fill, pressRow, recordDownloads } from '../shared/testing.ts';
 import { IpoAuditReportPage } from './IpoAuditReportPage.tsx';
 
 const BASE = '/api/finance/audit';
@@ -25,7 +25,7 @@ test('a report goes from the draft, through an edit, to its Word file', async ()
   await press('保留意见');
   expect(shown()).toContain('请提前与交易所沟通');
   await type('签字注册会计师', '周衡、、 许文 ');
-  await pressAndWait('AI 起草审计报告');
+  await pressAndSettle('AI 起草审计报告');
   expect(sent.at(-1)!.body).toEqual({
     opinion_type: 'qualified',
     cpa_names: ['周衡', '许文'],
@@ -37,13 +37,13 @@ test('a report goes from the draft, through an edit, to its Word file', async ()
   await type('报告正文', '改过的报告');
   await pressRow('内部审计');
   await press('取消');
-  await pressAndWait('Word');
+  await pressAndSettle('Word');
   expect(sent.at(-1)!.body).toEqual({ report_content: '改过的报告', fmt: 'docx' });
   expect(downloads[0]!.name).toMatch(/^远川.*_\d{4}审计报告\.docx$/);
   expect(shown()).toContain(`已下载 ${downloads[0]!.name}`);
 
   stubService({ '*/export-report': refusal(503, '导出服务维护中') });
-  await pressAndWait('PDF');
+  await pressAndSettle('PDF');
   expect(shown()).toContain('导出服务维护中');
   expect(field('报告正文').value).toBe('改过的报告');
 });
@@ -58,23 +58,23 @@ test('a draft that comes after another project was picked is exported under its 
   const picked = pressRow('乙公司');
   late.resolve({ report_content: '甲的报告' });
   await picked;
-  await pressAndWait('PDF');
+  await pressAndSettle('PDF');
   expect(sent.at(-1)!.path).toBe(`${BASE}/projects/a%2F1/export-report`);
   expect(downloads[0]!.name).toBe('甲公司_2022审计报告.pdf');
 });
 
 test('coverage needs a company and outlasts a failed check; an empty draft is no success', async () => {
   await open();
-  await pressAndWait('检查');
+  await pressAndSettle('检查');
   expect(shown()).toContain('请先填写企业 ID');
   await type('企业 ID', 'demo-company');
-  await pressAndWait('检查');
+  await pressAndSettle('检查');
   stubService({ '*/ipo-coverage-check': refusal(500), '*/draft-report': {} });
-  await pressAndWait('检查');
+  await pressAndSettle('检查');
   expect(shown()).toMatch(/核查失败 \(500\).*年·已完成.*缺失年度需委托/);
 
   await pressRow('年度审计');
-  await pressAndWait('AI 起草审计报告');
+  await pressAndSettle('AI 起草审计报告');
   expect(shown()).toContain('服务未返回报告内容');
   expect(shown()).not.toContain('草稿已生成');
 });
@@ -93,16 +93,16 @@ test.each([
     );
     await settled();
     expect(shown()).not.toContain('内审');
-    await pressAndWait('检查覆盖度');
+    await pressAndSettle('检查覆盖度');
     expect(sent.at(-1)!.body).toEqual({ company_id: asked });
 
-    await pressAndWait('AI 起草审计报告');
+    await pressAndSettle('AI 起草审计报告');
     expect(sent.at(-1)!.body).toEqual({
       opinion_type: 'unqualified',
       include_key_audit_matters: true,
     });
     await fill({ '审计项目（外部年报审计）': 'b' });
-    await pressAndWait('Word');
+    await pressAndSettle('Word');
     expect(downloads[0]!.name).toBe('审计报告_2022.docx');
   },
 );

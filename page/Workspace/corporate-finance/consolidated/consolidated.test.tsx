@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
-import { fill, pressAndWait, pressRow, recordDownloads, rows } from '../shared/testing.ts';
+import { fill, pressRow, recordDownloads, rows } from '../shared/testing.ts';
 import { BLANK_ENTITY, blankProject, entityBody, projectBody } from './forms/bodies.ts';
 import { formatStatementAmount } from './report/statement-lines.ts';
 
@@ -12,14 +12,14 @@ const open = () => openPanel('consolidated', 'finance-tax-service');
 async function addEntity(fields: Record<string, string>) {
   await press('添加主体');
   await fill(fields);
-  await pressAndWait('添加主体');
+  await pressAndSettle('添加主体');
 }
 
 test('a group goes from a new project to statements that balance, and to their download', async () => {
   const downloads = recordDownloads();
   await open();
   await press('新建项目');
-  await pressAndWait('创建项目');
+  await pressAndSettle('创建项目');
   expect(shown()).toContain('项目名称和集团名称不能为空');
   await fill({
     '项目名称 *': '六月合并',
@@ -27,7 +27,7 @@ test('a group goes from a new project to statements that balance, and to their d
     报告年度: '2024',
     '报告月份（可选）': '6',
   });
-  await pressAndWait('创建项目');
+  await pressAndSettle('创建项目');
   expect(shown()).toContain('青禾/集团 · 2024年6月');
 
   await addEntity({
@@ -50,7 +50,7 @@ test('a group goes from a new project to statements that balance, and to their d
   });
   expect(rows()).toEqual(['青禾P母公司-', '青禾物流S子公司80%']);
 
-  await pressAndWait('触发合并计算');
+  await pressAndSettle('触发合并计算');
   await press('查看合并报表');
   expect(rows()).toContain('资产总计Total Assets¥122,000,000');
   expect(rows().at(-1)).toMatch(/^负债和所有者权益总计.*¥122,000,000$/);
@@ -67,13 +67,13 @@ test('a group goes from a new project to statements that balance, and to their d
   });
 
   await press('← 项目详情');
-  await pressAndWait('删除青禾物流');
+  await pressAndSettle('删除青禾物流');
   expect(shown()).toContain('合并主体（1）');
   expect(shown()).toContain('请重新计算');
 
-  await pressAndWait('← 项目列表');
+  await pressAndSettle('← 项目列表');
   await press('删除六月合并');
-  await pressAndWait('删除项目');
+  await pressAndSettle('删除项目');
   expect(shown()).not.toContain('六月合并');
 });
 
@@ -85,13 +85,13 @@ test('refusals show their reason and lose nothing', async () => {
     [`DELETE ${BASE}/*`]: refusal(409, '项目已锁定'),
     [`POST ${BASE}/*`]: refusal(500),
   });
-  await pressAndWait('删除远川控股集团有限公司');
-  await pressAndWait('触发合并计算');
+  await pressAndSettle('删除远川控股集团有限公司');
+  await pressAndSettle('触发合并计算');
   expect(shown()).toMatch(/错误 500.*项目已锁定/);
   expect(rows()).toEqual(before);
 
   stubService({ '*/compute': {} });
-  await pressAndWait('触发合并计算');
+  await pressAndSettle('触发合并计算');
   expect(shown()).toMatch(/远川控股集团 · .*服务未返回合并报表/);
   expect(shown()).not.toContain('合并计算完成');
 
@@ -148,9 +148,9 @@ test('statements in another currency are converted, and carry its sign', async (
   await open();
   await press('新建项目');
   await fill({ '项目名称 *': '美元合并', '集团名称 *': '青禾', 报表货币: 'USD' });
-  await pressAndWait('创建项目');
+  await pressAndSettle('创建项目');
   await addEntity({ '主体名称 *': '青禾', '主体代码 *': 'P', 总资产: '72', 股东权益: '72' });
-  await pressAndWait('触发合并计算');
+  await pressAndSettle('触发合并计算');
   await press('查看合并报表');
   expect(shown()).toContain('合并总资产US$100,000');
   expect(rows()).toContain('资产总计Total AssetsUS$100,000');

@@ -1,9 +1,9 @@
 import { act } from 'react';
 import { expect, test } from 'vitest';
 import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { noAnswer, refusal, stubService } from '#page/testing/stub-service.ts';
-import { fill, pressAndWait, pressRow, recordDownloads, rows } from '../shared/testing.ts';
+import { fill, pressRow, recordDownloads, rows } from '../shared/testing.ts';
 
 const open = () => openPanel('ipo-prep', 'finance-tax-service');
 const BACK = '← 项目仪表盘';
@@ -17,7 +17,7 @@ test('the board assessment sends empty figures as 0 or unknown, and follows what
   const sent = stubService();
   await open();
   await press('板块评估');
-  await pressAndWait('开始评估');
+  await pressAndSettle('开始评估');
   expect(sent.at(-1)!.body).toEqual({
     net_profit_last_year: 0,
     net_profit_prev_year: 0,
@@ -29,25 +29,26 @@ test('the board assessment sends empty figures as 0 or unknown, and follows what
   expect(shown()).not.toContain('✓ 符合条件');
 
   await fill({ '最近一年净利润（万元） *': '6000', '前一年净利润（万元） *': '4000' });
-  await pressAndWait('开始评估');
+  await pressAndSettle('开始评估');
   expect(shown()).toMatch(/沪深主板✗ 暂不符合.*创业板✓ 符合条件/);
 });
 
 test('a new project is taken through compliance, prospectus and due diligence', async () => {
   await open();
   await press('新建项目');
-  await pressAndWait('创建项目');
+  await pressAndSettle('创建项目');
   expect(shown()).toContain('项目名称和公司名称为必填');
   await press('沪深主板');
   await fill({ '项目名称 *': '辅导', '拟上市公司名称 *': '青禾股份', 保荐机构: '岚峰证券' });
-  await pressAndWait('创建项目');
+  await pressAndSettle('创建项目');
   expect(shown()).toMatch(/沪深主板 · 保荐：岚峰证券合规自检共 0 项/);
 
-  for (const name of ['初始化合规自检', '初始化招股书章节', '生成时间线']) await pressAndWait(name);
+  for (const name of ['初始化合规自检', '初始化招股书章节', '生成时间线'])
+    await pressAndSettle(name);
   expect(shown()).toMatch(/共 10 项 · 0% 通过.*共 8 个里程碑/);
 
-  await pressAndWait('查看合规自检');
-  await pressAndWait('AI 评分');
+  await pressAndSettle('查看合规自检');
+  await pressAndSettle('AI 评分');
   await choose('状态', 'fail');
   expect(rows()).toEqual([expect.stringMatching(/^未通过.*资金占用.*严重$/)]);
   await choose('类别', '规范运作');
@@ -55,23 +56,23 @@ test('a new project is taken through compliance, prospectus and due diligence', 
   expect(shown()).toContain('没有符合筛选条件的检查项');
   expect(field('类别').value).toBe('规范运作');
 
-  await pressAndWait(BACK);
-  await pressAndWait('查看招股书章节');
-  await pressAndWait('AI 起草第2章');
+  await pressAndSettle(BACK);
+  await pressAndSettle('查看招股书章节');
+  await pressAndSettle('AI 起草第2章');
   expect(shown()).toMatch(/1\/12 章完成.*第2章 AI 草稿生成成功/);
   expect(rows()[1]).toMatch(/已完成AI$/);
 
-  await pressAndWait(BACK);
-  await pressAndWait('查看尽职调查');
+  await pressAndSettle(BACK);
+  await pressAndSettle('查看尽职调查');
   expect(shown()).toContain('尚无尽调清单');
-  await pressAndWait('初始化');
+  await pressAndSettle('初始化');
   await choose('模块', 'DD::环保');
   expect(rows()[0]).toBe('待处理核查环评批复与排污许可环保 · 产出：环保合规说明必查');
   await choose('模块', '');
   expect(rows()).toHaveLength(16);
 
-  await pressAndWait(BACK);
-  await pressAndWait('审核就绪度');
+  await pressAndSettle(BACK);
+  await pressAndSettle('审核就绪度');
   expect(shown()).toMatch(/70% 通过.*审核就绪度评分：\d+ 分/);
   await press('← 项目列表');
   expect(shown()).toContain('青禾股份主板筹备中保荐: 岚峰证券远川');
@@ -85,7 +86,7 @@ test('the equity chart is only ever an image, and keeps the format it was made i
   await press('查看股权架构图');
   await press('移除股东2');
   await fill({ 股东1名称: '<script>甲', 股东2比例: '' });
-  await pressAndWait('生成图表');
+  await pressAndSettle('生成图表');
   expect(sent.at(-1)!.body).toMatchObject({
     shareholders: [{ ratio: 0.35 }, { name: '外部投资方', ratio: 0 }, { ratio: 0.2 }],
   });
@@ -109,14 +110,14 @@ test('refusals are told as such, and one initialisation does not hold up another
   });
   await pressRow('远川');
   expect(shown()).toMatch(/合规自检—.*未初始化/);
-  await pressAndWait('审核就绪度');
+  await pressAndSettle('审核就绪度');
   expect(shown()).toContain('评估失败，请重试（套餐已到期）');
-  await pressAndWait('查看招股书章节');
-  await pressAndWait('AI 起草第1章');
+  await pressAndSettle('查看招股书章节');
+  await pressAndSettle('AI 起草第1章');
   expect(shown()).toContain('套餐已到期');
   expect(shown()).not.toContain('生成成功');
 
-  await pressAndWait(BACK);
+  await pressAndSettle(BACK);
   await press('初始化合规自检');
   await press('初始化招股书章节');
   await eventually(() =>

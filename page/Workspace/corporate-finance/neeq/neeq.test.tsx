@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
-import { fill, pressAndWait } from '../shared/testing.ts';
+import { fill } from '../shared/testing.ts';
 
 async function open(service: string) {
   await openPanel('neeq', 'finance-tax-service');
@@ -57,12 +57,12 @@ test.each([
   async ({ service, action, fields, body, answer }) => {
     await open(service);
     const sent = stubService();
-    await pressAndWait(action);
+    await pressAndSettle(action);
     expect(shown()).toContain('请填写企业名称');
     expect(sent).toEqual([]);
 
     await fill({ '企业名称 *': '青禾', ...(fields as object) });
-    await pressAndWait(action);
+    await pressAndSettle(action);
     expect(sent[0]!.body).toMatchObject(body);
     expect(sent[0]!.body).not.toHaveProperty('avg_market_cap_3m');
     expect(shown()).toMatch(answer);
@@ -73,9 +73,9 @@ test.each([
 test('a refusal takes the old verdict away and keeps the figures', async () => {
   await open('创新层评分');
   await fill({ '企业名称 *': '青禾', '股本总额（万元）': '800' });
-  await pressAndWait('评分创新层资格');
+  await pressAndSettle('评分创新层资格');
   stubService({ '*': refusal(429, '今日额度已用完') });
-  await pressAndWait('评分创新层资格');
+  await pressAndSettle('评分创新层资格');
   expect(shown()).toContain('今日额度已用完');
   expect(shown()).not.toContain('三套标准详情');
   expect(field('股本总额（万元）').value).toBe('800');

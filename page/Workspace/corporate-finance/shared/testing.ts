@@ -1,12 +1,7 @@
 import { act } from 'react';
-import { press, type } from '#page/testing/mount.tsx';
+import { type } from '#page/testing/mount.tsx';
 import { settled } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
-
-export async function pressAndWait(name: string): Promise<void> {
-  await press(name);
-  await settled();
-}
 
 /** Opens the first row of a list that holds this text. */
 export async function pressRow(text: string): Promise<void> {

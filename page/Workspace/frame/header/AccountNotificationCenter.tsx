@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { cx } from '#page/ui/cx.ts';
+import { UnreadRow } from '#page/ui/layout/UnreadRow.tsx';
 import { Popover } from '#page/ui/overlays/Popover.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import {
@@ -20,28 +20,19 @@ import {
 function Notification({ item, onRead }: { item: AccountNotification; onRead: () => void }) {
   const Icon = NOTIFICATION_CHANNEL_ICONS[item.channel] ?? Database;
   return (
-    <li>
-      <button
-        type="button"
-        onClick={item.is_read ? undefined : onRead}
-        className={cx(
-          'flex w-full gap-2.5 px-4 py-2.5 text-left hover:bg-hover',
-          !item.is_read && 'bg-selected/40',
-        )}
-      >
-        <Icon aria-hidden className="mt-0.5 text-muted" />
-        <span className="min-w-0 flex-1">
-          <span className="flex items-center gap-1.5 text-caption text-muted">
-            {!item.is_read && (
-              <span role="img" aria-label="未读" className="size-1.5 rounded-full bg-accent" />
-            )}
-            {NOTIFICATION_TYPE_LABELS[item.type] ?? item.type}
-            <span className="ml-auto">{notificationAge(item.created_at)}</span>
-          </span>
-          <span className="line-clamp-2">{item.title || item.message}</span>
+    <UnreadRow read={item.is_read} onRead={onRead}>
+      <Icon aria-hidden className="mt-0.5 text-muted" />
+      <span className="min-w-0 flex-1">
+        <span className="flex items-center gap-1.5 text-caption text-muted">
+          {!item.is_read && (
+            <span role="img" aria-label="未读" className="size-1.5 rounded-full bg-accent" />
+          )}
+          {NOTIFICATION_TYPE_LABELS[item.type] ?? item.type}
+          <span className="ml-auto">{notificationAge(item.created_at)}</span>
         </span>
-      </button>
-    </li>
+        <span className="line-clamp-2">{item.title || item.message}</span>
+      </span>
+    </UnreadRow>
   );
 }
 

@@ -1,4 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
+import { shorten } from '#page/ui/format/index.ts';
 import { ErrorState } from '#page/ui/states/ErrorState.tsx';
 
 interface PanelErrorBoundaryProps {
@@ -16,7 +17,7 @@ const TEXT_AT_MOST = 120;
 
 function textOf(error: unknown): string {
   const text = (error instanceof Error && error.message) || '未知错误';
-  return text.length > TEXT_AT_MOST ? `${text.slice(0, TEXT_AT_MOST)}…` : text;
+  return shorten(text, TEXT_AT_MOST);
 }
 
 /** A panel that fails is replaced by its error; everything around it goes on. */

@@ -2,7 +2,7 @@ import { MemoryRouter, Route, Routes } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import type { DetectedPattern } from '#bridge/records/behavior.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { AutomationDiscoveryPanel } from './AutomationDiscoveryPanel.tsx';
 
@@ -25,11 +25,6 @@ const pattern = (id: string, more: Partial<DetectedPattern> = {}): DetectedPatte
 
 const done = () => ({ success: true });
 
-async function pressAndWait(name: string): Promise<void> {
-  await press(name);
-  await settled();
-}
-
 test('suggestions are remembered or ignored, and a choice that was not saved stays open', async () => {
   const { bridge } = stubBridge({
     pattern: {
@@ -49,7 +44,7 @@ test('suggestions are remembered or ignored, and a choice that was not saved sta
   expect(shown()).toContain('快 10x');
   expect(shown()).not.toContain('省 -');
   expect(shown()).not.toContain('一键自动化');
-  for (const name of ['记住', '忽略', '忽略']) await pressAndWait(name);
+  for (const name of ['记住', '忽略', '忽略']) await pressAndSettle(name);
   expect(bridge.pattern.accept).toHaveBeenCalledWith('a');
   expect(shown()).toContain('发现模式2待确认1');
   expect(shown()).toMatch(/流程c.*未能保存您的选择/);
@@ -68,7 +63,7 @@ test('automating leads to the suggested solution', async () => {
     </MemoryRouter>,
   );
   await settled();
-  await pressAndWait('一键自动化');
+  await pressAndSettle('一键自动化');
   expect(bridge.pattern.automate).toHaveBeenCalledWith('a');
   expect(shown()).toBe('律所方案');
 });
@@ -98,7 +93,7 @@ test('a discovery or an analysis loads anew; a routine saves a week of its month
   await emit('pattern:newDiscovery', routine);
   await settled();
   expect(shown()).toContain('预计周省452分钟');
-  await pressAndWait('立即分析');
+  await pressAndSettle('立即分析');
   expect(shown()).toContain('流程c');
   await press('已自动化2');
   expect(shown()).toContain('Excel → Wechat · 每次省 115 分钟运行中');
@@ -114,8 +109,8 @@ test('the switch tells the truth even when the lists fail', async () => {
   await openPanel('automation');
   expect(shown()).toMatch(/已暂停.*行为数据加载失败/);
   vi.mocked(bridge.pattern.list).mockResolvedValue([]);
-  await pressAndWait('重试');
+  await pressAndSettle('重试');
   expect(shown()).toMatch(/预计周省—.*行为观察已暂停/);
-  await pressAndWait('已暂停');
+  await pressAndSettle('已暂停');
   expect(shown()).toMatch(/观察中.*还未发现可自动化的模式/);
 });

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { CostBenefitReport } from '#bridge/records/efficiency.ts';
 import { eventually, press, shown } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
 
@@ -24,11 +24,6 @@ const report: CostBenefitReport = {
   ],
 };
 
-async function pressAndWait(name: string): Promise<void> {
-  await press(name);
-  await settled();
-}
-
 test('the report is shown for a range and exported; a range that fails shows no other’s figures', async () => {
   const { bridge } = stubBridge({
     miner: {
@@ -45,10 +40,10 @@ test('the report is shown for a range and exported; a range that fails shows no 
     'legal',
     'efficiency_panel_viewed',
   );
-  await pressAndWait('90天');
+  await pressAndSettle('90天');
   expect(shown()).toContain('效率数据加载失败');
   expect(shown()).not.toContain('人工总耗时');
-  await pressAndWait('30天');
+  await pressAndSettle('30天');
   expect(shown()).toContain(
     '人工总耗时1.0小时不用 KivKiv 总耗时1.0分钟使用 Kiv效率提升98%节省 59.0分钟',
   );
@@ -67,7 +62,7 @@ test('the report is shown for a range and exported; a range that fails shows no 
     '任务明细:',
     '  跨境股权转让合同逐条审查: 1.0秒 → 999ms (省 0%, 3次)',
   ]);
-  await pressAndWait('7天');
+  await pressAndSettle('7天');
   expect(shown()).toMatch(/暂无效率数据.*智能优化/);
 });
 
@@ -76,8 +71,8 @@ test('an accepted suggestion becomes a rule, a dismissed one goes', async () => 
   expect(shown()).toContain(
     '你平均每次花 45 分钟，AI 可以在 2 分钟 完成 （快 30x）预估月省 ¥3,600 · 释放 18h/月 · 置信度 86%',
   );
-  await pressAndWait('立即启用');
-  await pressAndWait('下次再说');
+  await pressAndSettle('立即启用');
+  await pressAndSettle('下次再说');
   expect(shown()).toContain(
     '已优化步骤2待确认建议0已启用的 AI 接管整理会议纪要（演示）legal · 0 次执行省 0.0h核对',
   );
@@ -90,7 +85,7 @@ test('an id cannot leave its place in the address, and a refusal keeps the sugge
     'POST /api/legal/optimization/*': refusal(403, '无权启用'),
   });
   await openPanel('efficiency');
-  await pressAndWait('立即启用');
+  await pressAndSettle('立即启用');
   expect(sent.at(-1)?.path).toBe('/api/legal/optimization/suggestions/..%2Fa%3Fb/accept');
   expect(shown()).toMatch(/发现优化机会.*无权启用/);
 });

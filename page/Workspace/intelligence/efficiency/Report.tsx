@@ -4,6 +4,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { BarChart } from '#page/ui/charts/index.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
+import { shorten } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { exportEfficiencyReport, formatDurationMs } from './report-text.ts';
@@ -12,10 +13,7 @@ const MANUAL = { name: '人工', color: 'var(--bad)' };
 const ASSISTED = { name: 'Kiv', color: 'var(--good)' };
 const NAME_LENGTH = 10;
 
-function shortName({ name }: TaskEfficiency): string {
-  const characters = Array.from(name);
-  return characters.length > NAME_LENGTH ? `${characters.slice(0, NAME_LENGTH).join('')}…` : name;
-}
+const shortName = ({ name }: TaskEfficiency): string => shorten(name, NAME_LENGTH);
 
 const times = (manualMs: number, assistedMs: number) => (
   <>

@@ -1,5 +1,5 @@
 import { anything, isRecord, unwrapped } from '#page/service/requests/schema.ts';
-import { roundTo } from '#page/ui/format/index.ts';
+import { clamp, roundTo } from '#page/ui/format/index.ts';
 
 /** A record of the research loop. Its fields have several possible names, so none is typed. */
 export type InvestRecord = Record<string, unknown>;
@@ -59,5 +59,5 @@ export function normalizeScore100(value: unknown, fallback = 50): number {
   const score = toNumberOrNull(value);
   if (score === null) return fallback;
   const scale = score <= 1 ? 100 : score <= 10 ? 10 : 1;
-  return roundTo(Math.min(100, Math.max(0, score * scale)));
+  return roundTo(clamp(score * scale, 0, 100));
 }

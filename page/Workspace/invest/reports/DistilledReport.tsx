@@ -2,7 +2,7 @@ import { Check, Database, Minus, Sparkles, TrendingDown, TrendingUp } from 'luci
 import { useState } from 'react';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
-import { formatFixed } from '#page/ui/format/index.ts';
+import { clamp, formatFixed } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { SignedLabel } from '../client/pieces.tsx';
@@ -27,7 +27,7 @@ function RatingBadge({ rating }: { rating: string }) {
 }
 
 function QualityScoreBar({ score }: { score: number }) {
-  const percent = Math.min(100, Math.max(0, score));
+  const percent = clamp(score, 0, 100);
   return (
     <div className="flex max-w-80 items-center gap-2 text-caption whitespace-nowrap text-muted tabular-nums">
       质量

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { TileButton, TileGrid } from '#page/ui/actions/TileButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { shorten } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { toQuestion, toTool } from '../../shared/targets.ts';
@@ -14,7 +15,6 @@ const named = <Item extends { id: string }>(items: Item[], ids: string[]) =>
   items.filter(({ id }) => ids.includes(id));
 
 /** The cut is shown: it may fall inside a figure. */
-const shortened = (amount: string) => (amount.length > 20 ? `${amount.slice(0, 20)}…` : amount);
 
 interface SolutionItemsProps {
   solution: SolutionDefinition;
@@ -69,7 +69,7 @@ export function SolutionItems({ solution, task, locale }: SolutionItemsProps) {
                 aside={
                   profitImpact && (
                     <span title={profitImpact.amount} className="flex">
-                      <Badge tone="good">{shortened(profitImpact.amount)}</Badge>
+                      <Badge tone="good">{shorten(profitImpact.amount, 20)}</Badge>
                     </span>
                   )
                 }

@@ -1,3 +1,4 @@
+import { isRecord } from '#page/service/requests/schema.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { formatFixedOrDash, formatSignedPercent } from '#page/ui/format/index.ts';
@@ -27,8 +28,7 @@ const VALUATION_CONFIDENCE: Record<string, [label: string, tone: Tone]> = {
   low: ['低置信度', 'bad'],
 };
 
-const asRecord = (value: unknown): ResultData =>
-  typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as ResultData) : {};
+const asRecord = (value: unknown): ResultData => (isRecord(value) ? value : {});
 
 const word = (value: unknown, otherwise: string): string =>
   typeof value === 'string' && value ? value : otherwise;
@@ -39,8 +39,7 @@ const pair = (pe: unknown, pb: unknown): string =>
 /** How a stock is valued beside its peers. */
 export function PeerRelativeResultView({ data, tool, source }: ResultViewProps) {
   const inner = data['data'];
-  const record =
-    typeof inner === 'object' && !Array.isArray(inner) && inner ? asRecord(inner) : data;
+  const record = isRecord(inner) ? inner : data;
   const peers = asRecord(record['peer_relative']);
   const target = asRecord(peers['target']);
 

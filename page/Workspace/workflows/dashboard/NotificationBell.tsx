@@ -16,6 +16,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { cx } from '#page/ui/cx.ts';
 import { formatClockTime, lookUp } from '#page/ui/format/index.ts';
+import { UnreadRow } from '#page/ui/layout/UnreadRow.tsx';
 import { Popover } from '#page/ui/overlays/Popover.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { markAllNotificationsRead, markNotificationRead } from '../engine/client.ts';
@@ -48,25 +49,16 @@ function NotificationIcon({ type, priority }: { type: string; priority: string }
 
 function NotificationRow({ item, onRead }: { item: WorkflowNotification; onRead: () => void }) {
   return (
-    <li>
-      <button
-        type="button"
-        onClick={item.read ? undefined : onRead}
-        className={cx(
-          'flex w-full gap-2.5 px-4 py-2.5 text-left hover:bg-hover',
-          !item.read && 'bg-selected/40',
-        )}
-      >
-        <NotificationIcon type={item.type} priority={item.priority} />
-        <span className="min-w-0 flex-1">
-          <span className={cx('block', !item.read && 'font-strong')}>{item.title}</span>
-          {item.body && <span className="block truncate text-caption text-muted">{item.body}</span>}
-        </span>
-        <span className="text-caption text-muted tabular-nums">
-          {formatClockTime(item.created_at)}
-        </span>
-      </button>
-    </li>
+    <UnreadRow read={item.read} onRead={onRead}>
+      <NotificationIcon type={item.type} priority={item.priority} />
+      <span className="min-w-0 flex-1">
+        <span className={cx('block', !item.read && 'font-strong')}>{item.title}</span>
+        {item.body && <span className="block truncate text-caption text-muted">{item.body}</span>}
+      </span>
+      <span className="text-caption text-muted tabular-nums">
+        {formatClockTime(item.created_at)}
+      </span>
+    </UnreadRow>
   );
 }
 

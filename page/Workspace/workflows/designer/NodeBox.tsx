@@ -1,7 +1,7 @@
 import { Brain, Globe, Package, Settings, Shield, type LucideIcon } from 'lucide-react';
 import type { KeyboardEvent, PointerEvent } from 'react';
 import { cx } from '#page/ui/cx.ts';
-import { lookUp } from '#page/ui/format/index.ts';
+import { lookUp, shorten } from '#page/ui/format/index.ts';
 import { toneText, type Hue } from '#page/ui/tone.ts';
 import type { CanvasNode } from '../engine/records.ts';
 import { CANVAS_NODE_HEIGHT, CANVAS_NODE_WIDTH, GRID_CELL, type Point } from './geometry.ts';
@@ -32,13 +32,6 @@ const ARROW_KEYS: Record<string, Point> = {
 const stepped = (from: number, by: number) => Math.max(Math.min(0, from), from + by);
 
 const LABEL_LIMIT = 16;
-
-function shortened(label: string): string {
-  const characters = Array.from(label);
-  return characters.length > LABEL_LIMIT
-    ? `${characters.slice(0, LABEL_LIMIT - 1).join('')}…`
-    : label;
-}
 
 interface NodeBoxProps {
   node: CanvasNode;
@@ -84,7 +77,9 @@ export function NodeBox({ node, selected, onSelect, onGrab, onMove }: NodeBoxPro
         <div className="flex h-full flex-col justify-center gap-0.5 px-4">
           <div className="flex items-center gap-1.5">
             <Icon aria-hidden />
-            <span className="leading-4.5 wrap-anywhere text-fg">{shortened(node.label)}</span>
+            <span className="leading-4.5 wrap-anywhere text-fg">
+              {shorten(node.label, LABEL_LIMIT, { kept: LABEL_LIMIT - 1 })}
+            </span>
           </div>
           <div className="truncate text-caption text-muted">
             {lookUp(CANVAS_NODE_TYPE_LABELS, node.node_type) ?? node.node_type}

@@ -1,3 +1,4 @@
+import { clamp } from '#page/ui/format/index.ts';
 import { nodeAt, type Layout, type Point } from './layout.ts';
 import type { KnowledgeNode } from './graph.ts';
 
@@ -59,7 +60,7 @@ export function followPointer(
     // A pinch would zoom the whole window as well.
     event.preventDefault();
     const zoom = scene.zoom * (event.deltaY > 0 ? 0.9 : 1.1);
-    scene.zoom = Math.min(ZOOM_RANGE.max, Math.max(ZOOM_RANGE.min, zoom));
+    scene.zoom = clamp(zoom, ZOOM_RANGE.min, ZOOM_RANGE.max);
   });
   on('pointerdown', ({ clientX: x, clientY: y }) => (dragged = { x, y }));
   on('pointermove', (event) => {

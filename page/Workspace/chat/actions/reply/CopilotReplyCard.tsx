@@ -7,7 +7,7 @@ import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Avatar } from '#page/ui/data/Avatar.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
-import { formatPercent, lookUp } from '#page/ui/format/index.ts';
+import { formatPercent, lookUp, shorten } from '#page/ui/format/index.ts';
 import { usePassing } from '#page/ui/states/use-passing.ts';
 import { addToast } from '#page/ui/toasts.ts';
 import { copyReply } from './copy.ts';
@@ -26,11 +26,6 @@ const CS_SOURCE_APP_LABELS = {
 };
 const ENDINGS = { sent: '✓ 已发送', escalated: '⚡ 已转人工', skipped: '→ 已跳过' };
 const LONGEST_QUERY = 120;
-
-function shortened(query: string): string {
-  const letters = Array.from(query);
-  return letters.length > LONGEST_QUERY ? `${letters.slice(0, LONGEST_QUERY).join('')}...` : query;
-}
 
 function toneOf(confidence: number) {
   if (confidence >= 0.8) return 'good';
@@ -91,7 +86,9 @@ export function CopilotReplyCard({ reply, onStatus, compact = false }: CopilotRe
         <Badge tone={toneOf(confidence)}>{formatPercent(confidence)}</Badge>
       </div>
       {!compact && customerQuery && (
-        <p className="wrap-anywhere text-muted">客户: {shortened(customerQuery)}</p>
+        <p className="wrap-anywhere text-muted">
+          客户: {shorten(customerQuery, LONGEST_QUERY, { mark: '...' })}
+        </p>
       )}
       {editing ? (
         <TextArea label="回复内容" labelHidden autoFocus value={edited} onChange={setEdited} />

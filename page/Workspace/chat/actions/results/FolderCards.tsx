@@ -1,9 +1,9 @@
 import type { BatchAnalyzeResult, ScanResult } from '#bridge/records/readers.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
-import { lookUp } from '#page/ui/format/index.ts';
+import { formatSeconds, lookUp } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { ResultCard, seconds, useFolded } from './ResultCard.tsx';
+import { ResultCard, useFolded } from './ResultCard.tsx';
 
 const FILE_SIGNS = {
   excel: '📊',
@@ -73,7 +73,12 @@ export function BatchAnalyzeResultCard({ result }: { result: BatchAnalyzeResult 
     </>
   );
   return (
-    <ResultCard sign="📊" hue="warn" title={title} aside={totalTimeMs > 0 && seconds(totalTimeMs)}>
+    <ResultCard
+      sign="📊"
+      hue="warn"
+      title={title}
+      aside={totalTimeMs > 0 && formatSeconds(totalTimeMs)}
+    >
       {groups.size > 1 && (
         <div className="flex flex-wrap gap-1">
           {[...groups].map(([group, size]) => (

@@ -2,9 +2,9 @@ import type { PipelineResult, PipelineStepResult } from '#bridge/records/pipelin
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
 import { Steps, type Step } from '#page/ui/data/Steps.tsx';
-import { lookUp } from '#page/ui/format/index.ts';
+import { formatSeconds, lookUp } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { fileNameOf, ResultCard, seconds, useFolded } from './ResultCard.tsx';
+import { fileNameOf, ResultCard, useFolded } from './ResultCard.tsx';
 
 const STEP_SIGNS = {
   read: '📖',
@@ -19,7 +19,7 @@ const STATES = { done: 'done', running: 'now', error: 'failed' } as const;
 
 function noteOf({ status, itemProgress, durationMs }: PipelineStepResult): string | undefined {
   if (status === 'running') return itemProgress && `${itemProgress.current}/${itemProgress.total}`;
-  return status === 'done' && durationMs !== undefined ? seconds(durationMs) : undefined;
+  return status === 'done' && durationMs !== undefined ? formatSeconds(durationMs) : undefined;
 }
 
 const stepOf = (step: PipelineStepResult): Step => ({
@@ -45,7 +45,7 @@ export function PipelineResultCard({ result }: { result: Partial<PipelineResult>
       sign="🔗"
       hue={hue}
       title={`${name || '数据管道'} — ${completedSteps}/${totalSteps} 步${success ? ' ✓' : ''}`}
-      aside={totalDurationMs > 0 && seconds(totalDurationMs)}
+      aside={totalDurationMs > 0 && formatSeconds(totalDurationMs)}
     >
       <Progress
         label="管道进度"

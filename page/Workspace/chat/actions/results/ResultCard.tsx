@@ -1,7 +1,6 @@
 import { useState, type ReactNode } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
-import { formatFixed } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { toneText, type Hue } from '#page/ui/tone.ts';
 
@@ -44,7 +43,5 @@ export function useFolded<Item>(items: Item[], count: number, unit: string) {
   );
   return [whole ? items : items.slice(0, count), toggle] as const;
 }
-
-export const seconds = (ms: number): string => `${formatFixed(ms / 1000, 1)}s`;
 
 export const fileNameOf = (path: string): string => path.replace(/^.*[/\\]/s, '');

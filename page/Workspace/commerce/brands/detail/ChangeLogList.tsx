@@ -2,7 +2,7 @@ import { History } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { Status } from '#page/ui/data/Status.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
-import { lookUp } from '#page/ui/format/index.ts';
+import { formatRunTime, lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
@@ -22,14 +22,6 @@ const TYPES = [
   { value: 'system', label: '系统' },
 ];
 
-const timeOf = (time: string) =>
-  new Date(time).toLocaleString('zh-CN', {
-    month: 'short',
-    day: 'numeric',
-    hour: '2-digit',
-    minute: '2-digit',
-  });
-
 function ChangeRow({ entry }: { entry: ChangeLogEntry }) {
   const { fieldName, oldValue, newValue } = entry;
   const action = lookUp(ACTIONS, entry.action);
@@ -46,7 +38,7 @@ function ChangeRow({ entry }: { entry: ChangeLogEntry }) {
           {newValue}
         </span>
       )}
-      <time className="ml-auto shrink-0 text-faint">{timeOf(entry.createdAt)}</time>
+      <time className="ml-auto shrink-0 text-faint">{formatRunTime(entry.createdAt)}</time>
     </li>
   );
 }

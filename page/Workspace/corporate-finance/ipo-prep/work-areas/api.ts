@@ -1,3 +1,4 @@
+import { dataAddress } from '#page/files/data-address.ts';
 import { keepPreviousData, queryOptions } from '#page/service/queries/query.ts';
 import { requestFile, requestJson, requestOk } from '#page/service/requests/request.ts';
 import { list, number, record, text, type Infer } from '#page/service/requests/schema.ts';
@@ -82,14 +83,6 @@ export const draftProspectusSection = (id: string, { title, chapter_no }: Prospe
 
 const IMAGE_TYPES = { svg: 'image/svg+xml', png: 'image/png' };
 
-const toDataUrl = (blob: Blob) =>
-  new Promise<string>((resolve, reject) => {
-    const reader = new FileReader();
-    reader.addEventListener('load', () => resolve(reader.result as string));
-    reader.addEventListener('error', () => reject(new Error('生成失败')));
-    reader.readAsDataURL(blob);
-  });
-
 interface ChartRequest {
   company_name: string;
   fmt: ChartFormat;
@@ -103,7 +96,7 @@ export async function generateEquityChart(id: string, body: ChartRequest) {
     refused: '生成失败',
   });
   const blob = new Blob([answer.blob], { type: IMAGE_TYPES[body.fmt] });
-  return { blob, format: body.fmt, url: await toDataUrl(blob) };
+  return { blob, format: body.fmt, url: await dataAddress(blob, '生成失败') };
 }
 
 export type EquityChart = Awaited<ReturnType<typeof generateEquityChart>>;

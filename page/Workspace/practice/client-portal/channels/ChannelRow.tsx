@@ -2,12 +2,12 @@ import { reload } from '#page/service/queries/query.ts';
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { cx } from '#page/ui/cx.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { firstCharacters } from '#page/ui/format/index.ts';
 import { ListRow } from '#page/ui/layout/ListRow.tsx';
 import { toneText } from '#page/ui/tone.ts';
 import { membersQuery, messagesQuery } from '../data/api.ts';
 import type { ClientInvite } from '../data/records.ts';
 import { selectChannel, useClientSessionStore } from '../data/stores.ts';
-import { firstCharacters } from '../data/texts.ts';
 import { MEMBER_ROLE_BADGES } from '../members/roles.ts';
 
 interface ChannelRowProps {

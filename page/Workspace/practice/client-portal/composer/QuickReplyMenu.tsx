@@ -3,11 +3,11 @@ import { queryClient, useMutation, useQuery } from '#page/service/queries/query.
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { firstCharacters } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { ListRow } from '#page/ui/layout/ListRow.tsx';
 import { applyQuickReply, deleteQuickReply, quickRepliesQuery } from '../data/api.ts';
 import { setChannelInput, setSession, useClientSessionStore } from '../data/stores.ts';
-import { firstCharacters } from '../data/texts.ts';
 import { QuickReplyForm } from './QuickReplyForm.tsx';
 
 const QUICK_REPLY_CATEGORIES = [

@@ -11,7 +11,3 @@ export function formatPortalTime(time: string): string {
   const date = readPortalTime(time);
   return date ? formatClockTime(date) : '';
 }
-
-/** Never half an emoji. */
-export const firstCharacters = (text: string, count: number): string =>
-  Array.from(text).slice(0, count).join('');

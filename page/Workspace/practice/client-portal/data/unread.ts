@@ -1,9 +1,8 @@
 import { queryOptions } from '#page/service/queries/query.ts';
-import { lookUp } from '#page/ui/format/index.ts';
+import { firstCharacters, lookUp } from '#page/ui/format/index.ts';
 import { fetchUnread } from './api.ts';
 import type { ChannelUnread } from './records.ts';
 import { setSession, useClientSessionStore } from './stores.ts';
-import { firstCharacters } from './texts.ts';
 
 const permission = () => (typeof Notification === 'undefined' ? 'denied' : Notification.permission);
 

@@ -3,20 +3,18 @@ import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { seriesColor } from '#page/ui/charts/chart-look.ts';
 import { BarChart } from '#page/ui/charts/index.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
-import { roundTo, wholePercent } from '#page/ui/format/index.ts';
+import { roundTo, shorten, wholePercent } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { LoadingLine } from '#page/ui/states/Spinner.tsx';
 import { analyticsQuery } from '../data/api.ts';
 import type { ChannelAnalytics } from '../data/records.ts';
-import { firstCharacters } from '../data/texts.ts';
 import { MessageTrend, PortalStatTiles, ShareBar } from './figures.tsx';
 
 const minutes = (value: number | undefined) => (value === undefined ? '—' : roundTo(value, 1));
 
-const shortName = (name: string) =>
-  firstCharacters(name, 6) === name ? name : `${firstCharacters(name, 6)}…`;
+const shortName = (name: string) => shorten(name, 6);
 
 function Figures({ analytics }: { analytics: ChannelAnalytics }) {
   const { messages, response_time: response, tasks, daily_trend, member_activity } = analytics;

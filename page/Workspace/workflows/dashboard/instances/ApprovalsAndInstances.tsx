@@ -1,8 +1,8 @@
+import { formatSeconds } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import type { PendingStepApproval, WorkflowDashboard } from '../../engine/records.ts';
 import { Rows, SideBySide } from '../layout.tsx';
 import { DeliverableRow } from './DeliverableRow.tsx';
-import { formatSeconds } from './format.ts';
 import { InstanceList } from './InstanceList.tsx';
 import { StepApprovals } from './StepApprovals.tsx';
 import type { InstanceSelection } from './use-instance-selection.ts';

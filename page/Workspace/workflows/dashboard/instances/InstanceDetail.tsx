@@ -1,7 +1,7 @@
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Steps, type Step } from '#page/ui/data/Steps.tsx';
-import { lookUp } from '#page/ui/format/index.ts';
+import { formatSeconds, lookUp } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { toneText } from '#page/ui/tone.ts';
 import { instanceStatusStyle } from '../../engine/display.ts';
@@ -9,7 +9,6 @@ import type { WorkflowInstanceDetail } from '../../engine/records.ts';
 import { instanceQuery } from '../api.ts';
 import { DeliverableRow } from './DeliverableRow.tsx';
 import { ExportButtons, type NamedInstance } from './ExportButtons.tsx';
-import { formatSeconds } from './format.ts';
 
 const STEP_STATES: Record<string, Step['state']> = {
   completed: 'done',

@@ -1,11 +1,11 @@
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
 import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
+import { formatSeconds } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { instanceStatusStyle } from '../../engine/display.ts';
 import type { WorkflowInstanceSummary } from '../../engine/records.ts';
 import { Rows } from '../layout.tsx';
-import { formatSeconds } from './format.ts';
 import { InstanceDetail } from './InstanceDetail.tsx';
 import type { InstanceSelection } from './use-instance-selection.ts';
 
