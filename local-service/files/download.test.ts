@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { csvFile, excelFile, pdfFile, wordFile } from './download.ts';
+import { download, excelFile, pdfFile, wordFile } from './download.ts';
 import { recognise } from './read.ts';
 
 const markdown = '# 月度报告\n\n| 客户 | 金额 |\n|---|---|\n| 远山贸易 | 1200 |';
@@ -12,7 +12,7 @@ test.each([
   ['docx', () => wordFile('报告', markdown)],
   ['pdf', () => pdfFile('报告', markdown)],
   ['xlsx', () => excelFile('报告', { 明细: rows })],
-  ['csv', () => csvFile('报告', rows)],
+  ['csv', () => download('报告.csv', rows.join('\n'))],
 ])('a %s file carries its Chinese name and can be read back', async (extension, make) => {
   const { body, headers } = await make();
   const name = decodeURIComponent(headers['Content-Disposition']!.split("UTF-8''")[1]!);

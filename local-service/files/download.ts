@@ -59,12 +59,6 @@ export async function excelFile(title: string, sheets: Record<string, Rows>): Pr
   return download(`${title}.xlsx`, new Uint8Array(await book.xlsx.writeBuffer()));
 }
 
-export async function csvFile(title: string, rows: Rows): Promise<Reply> {
-  const { default: papa } = await import('papaparse');
-  // Without the mark, Excel reads Chinese in the system's own coding.
-  return download(`${title}.csv`, `\uFEFF${papa.unparse(rows, { escapeFormulae: true })}`);
-}
-
 export const loadPainter = () =>
   import('./slides/paint.ts').catch(() => {
     throw new HttpError(503, '这台电脑缺少绘图组件，PNG 和 PDF 暂不可用');

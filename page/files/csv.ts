@@ -1,7 +1,5 @@
 import Papa from 'papaparse';
 
-type CsvCell = string | number | boolean | null | undefined;
-
 /** UTF-16 shows by its mark; what is no valid UTF-8 was saved by a Chinese spreadsheet or ERP program. */
 export function decodeText(bytes: Uint8Array): string {
   if (bytes[0] === 0xff && bytes[1] === 0xfe) return new TextDecoder('utf-16le').decode(bytes);
@@ -32,10 +30,3 @@ export function parseCsv(text: string, delimiter = delimiterOf(text)): string[][
   if (open) throw new Error(`第 ${(open.row ?? 0) + 1} 行的引号不完整`);
   return data.filter((row) => row.some((cell) => cell.trim() !== ''));
 }
-
-/** What a spreadsheet would run. A negative amount that comes as text ("-12.50") is none. */
-const FORMULA = /^(?!-\d+(\.\d+)?%?$)[=+\-@\t\r]/;
-
-/** The text of a file, with the mark by which spreadsheets know UTF-8. The head is the first row. */
-export const toCsv = (rows: CsvCell[][]): string =>
-  `\u{FEFF}${Papa.unparse(rows, { escapeFormulae: FORMULA })}\r\n`;

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ToastStore } from '#page/ui/toasts.ts';
-import { decodeText, parseCsv, toCsv } from './csv.ts';
+import { decodeText, parseCsv } from './csv.ts';
 import { downloadWithToast } from './download.ts';
 import { cleanFileName } from './file-name.ts';
 import { listWithIds, storedRecord } from './stored-record.ts';
@@ -48,12 +48,6 @@ describe('CSV', () => {
     ]);
     expect(parseCsv('品名\t金额\n甲\t1,200')[1]).toEqual(['甲', '1,200']);
     expect(() => parseCsv('a,b\n"1,2\n3,4')).toThrow('第 2 行的引号不完整');
-  });
-
-  test('no cell runs as a formula, and amounts stay amounts', () => {
-    expect(toCsv([['=1+1\n2', '@a', '-1+A1', '-5.50', -5, null, '甲,乙']])).toBe(
-      `\u{FEFF}"'=1+1\n2","'@a","'-1+A1",-5.50,-5,,"甲,乙"\r\n`,
-    );
   });
 });
 

@@ -1,7 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { noConnection, stubService, type SentRequest } from '#page/testing/stub-service.ts';
 import { useAuthStore } from './auth-store.ts';
-import { API_BASE, authFetch, authHeaders, getDeviceId, isAbortError, WS_BASE } from './client.ts';
+import { API_BASE, authFetch, authHeaders, getDeviceId, WS_BASE } from './client.ts';
+import { isAbortError } from './errors.ts';
 
 const REFRESH = '/api/v1/users/refresh';
 

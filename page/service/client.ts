@@ -2,7 +2,6 @@ import { API_BASE } from './address.ts';
 import { useAuthStore } from './auth-store.ts';
 
 export { API_BASE, EXTERNAL_SITE_BASE, WS_BASE } from './address.ts';
-export { isAbortError } from './errors.ts';
 
 const DEVICE_KEY = 'kiv_device_id';
 

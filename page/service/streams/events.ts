@@ -1,6 +1,5 @@
 import { createParser } from 'eventsource-parser';
 import { ServiceError } from '../errors.ts';
-import { request, type RequestOptions } from '../requests/request.ts';
 
 interface StreamEvent {
   /** Its `event:` line, where it has one. */
@@ -44,13 +43,3 @@ export async function* parseEvents(
     yield* events.splice(0);
   }
 }
-
-/** A request that is answered with server-sent events; `read` loops over them with `for await`. */
-export const requestEvents = <Result>(
-  address: string,
-  options: RequestOptions,
-  read: (events: AsyncIterable<StreamEvent>) => Promise<Result>,
-): Promise<Result> =>
-  request(address, { ...STREAM_TIMEOUTS, ...options }, (response, onData) =>
-    read(parseEvents(textChunks(response, onData))),
-  );

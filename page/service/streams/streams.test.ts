@@ -1,8 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { stubService } from '#page/testing/stub-service.ts';
 import { isTimeout } from '../errors.ts';
+import { request } from '../requests/request.ts';
 import { member, text } from '../requests/schema.ts';
-import { requestEvents } from './events.ts';
+import { parseEvents, STREAM_TIMEOUTS, textChunks } from './events.ts';
 import { openSocket } from './socket.ts';
 
 afterEach(() => {
@@ -10,11 +11,12 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-async function collect<Item>(items: AsyncIterable<Item>): Promise<Item[]> {
-  const all: Item[] = [];
-  for await (const item of items) all.push(item);
-  return all;
-}
+const readEvents = () =>
+  request('/run', STREAM_TIMEOUTS, async (response, onData) => {
+    const all = [];
+    for await (const event of parseEvents(textChunks(response, onData))) all.push(event);
+    return all;
+  });
 
 test('events survive any cut between chunks; a last one without its blank line is dropped', async () => {
   const bytes = new TextEncoder().encode(
@@ -27,7 +29,7 @@ test('events survive any cut between chunks; a last one without its blank line i
     },
   });
   stubService({ '/run': () => new Response(body) });
-  expect(await requestEvents('/run', {}, collect)).toEqual([
+  expect(await readEvents()).toEqual([
     { name: 'step', data: '合同' },
     { name: undefined, data: 'a\nb' },
   ]);
@@ -48,7 +50,7 @@ test('a stream may take long, but not be silent for long', async () => {
       ),
   });
   const failed = vi.fn<(error: unknown) => void>();
-  requestEvents('/run', {}, collect).catch(failed);
+  readEvents().catch(failed);
   await vi.advanceTimersByTimeAsync(319_000);
   expect(failed).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(2000);

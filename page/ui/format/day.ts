@@ -1,13 +1,10 @@
 const two = (number: number): string => `${number}`.padStart(2, '0');
 
 /** 2026-03-15, by the clock on the wall: before eight in the morning, China's day is not yet the UTC day. */
-export const localDay = (date: Date): string =>
+const localDay = (date: Date): string =>
   `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
 
 export const today = (): string => localDay(new Date());
-
-/** 2026-03 */
-export const thisMonth = (): string => today().slice(0, 7);
 
 /** Calendar days from today: 0 all through the day itself, negative once it has passed; undefined for no date. */
 export function daysUntil(time: string): number | undefined {

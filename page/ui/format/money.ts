@@ -4,19 +4,13 @@ import { formatFixed, formatLocaleNumber, roundTo, toNumber } from './number.ts'
 export const formatYuan = (value: unknown, fallback = 0): string =>
   `¥${formatLocaleNumber(value, fallback)}`;
 
-function yuanWith(digits: number) {
-  const format = new Intl.NumberFormat('zh-CN', { minimumFractionDigits: digits });
-  return (value: unknown): string => {
-    const amount = roundTo(toNumber(value), digits);
-    return `${amount < 0 ? '-' : ''}¥${format.format(Math.abs(amount))}`;
-  };
-}
-
-/** ¥1,284,301 */
-export const formatWholeYuan = yuanWith(0);
+const withCents = new Intl.NumberFormat('zh-CN', { minimumFractionDigits: 2 });
 
 /** ¥1,284,300.50, -¥12.00: for columns and whatever is billed. */
-export const formatYuanCents = yuanWith(2);
+export function formatYuanCents(value: unknown): string {
+  const amount = roundTo(toNumber(value), 2);
+  return `${amount < 0 ? '-' : ''}¥${withCents.format(Math.abs(amount))}`;
+}
 
 /** 128.4万, for tiles; below ten thousand the figure itself. */
 export function formatWan(value: unknown, digits = 1): string {

@@ -163,7 +163,6 @@ export const canvasListEntry = record({
   name: text,
   nodes: number,
 });
-export type CanvasListEntry = Infer<typeof canvasListEntry>;
 
 export const canvasValidation = record({
   valid: flag,
