@@ -14,9 +14,9 @@ import { PanelErrorBoundary } from './frame/tabs/PanelErrorBoundary.tsx';
 import { WorkspaceSidebar } from './frame/sidebar/WorkspaceSidebar.tsx';
 import { useStartUp } from './frame/start-up.ts';
 import { showsAskExpert } from './frame/tabs/tab-lists.ts';
-import { isTraditional } from './frame/texts.ts';
 import { WorkspaceTabRouter } from './frame/tabs/WorkspaceTabRouter.tsx';
 import { WorkspaceNavStore } from './shared/nav-store.ts';
+import { isTraditional } from './shared/traditional.ts';
 import { panelOf } from './tabs.ts';
 import { UndoRedoBar } from './shared/undo/UndoRedoBar.tsx';
 

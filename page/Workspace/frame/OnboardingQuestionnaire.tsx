@@ -5,7 +5,7 @@ import { cx } from '#page/ui/cx.ts';
 import { SignTile } from '#page/ui/data/SignTile.tsx';
 import { iconFor } from '#page/ui/icons.ts';
 import { Dialog } from '#page/ui/overlays/Dialog.tsx';
-import { isTraditional } from './texts.ts';
+import { isTraditional } from '../shared/traditional.ts';
 
 const ANSWERS = 'kiv-onboarding-answers-';
 

@@ -1,5 +1,5 @@
 import { useSolutionStore } from '#page/app/solution-store.ts';
-import { isTraditional } from '../frame/texts.ts';
+import { isTraditional } from '../shared/traditional.ts';
 
 const simplified = {
   run: '计算',

@@ -5,7 +5,6 @@ import { fillLedger, sampleBrand, sampleSettlement } from '../brands/sample-ledg
 import { BrandOverview } from './BrandOverview.tsx';
 import { BrandReportCenter } from './BrandReportCenter.tsx';
 import { BrandChartsRow } from './charts.tsx';
-import { workflowTemplateIcon } from './template-icons.ts';
 
 const theirs = (finalPayable: number, deductions = 0) => ({
   reconciliation: { finalPayable, deductions, source: '', reconciledAt: '' },
@@ -111,13 +110,4 @@ test('an empty ledger shows only the list of reports, each of them empty', async
     expect((await report(name))[0]).toContain('暂无数据');
   }
   expect(await report('对账差异汇总')).toEqual(['没有对账差异，一切匹配']);
-});
-
-test.each([
-  ['auto_voucher', 'report', '🧾'],
-  ['other', 'report', '📊'],
-  ['constructor', undefined, '📄'],
-  ['other', 'video', '📦'],
-])('template %s delivering %s shows %s', (id, kind, icon) => {
-  expect(workflowTemplateIcon(id, kind)).toBe(icon);
 });

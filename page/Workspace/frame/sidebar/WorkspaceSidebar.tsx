@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useSolutionStore } from '#page/app/solution-store.ts';
-import { sidebarTexts } from '../texts.ts';
+import { sidebarTexts } from './texts.ts';
 import { SidebarFooter } from './SidebarFooter.tsx';
 import { SidebarHead } from './SidebarHead.tsx';
 import { SidebarTabs } from './SidebarTabs.tsx';

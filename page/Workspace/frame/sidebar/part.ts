@@ -1,5 +1,5 @@
 import type { SolutionDefinition } from '#page/solutions/records.ts';
-import type { sidebarTexts } from '../texts.ts';
+import type { sidebarTexts } from './texts.ts';
 
 /** What every part of the sidebar is given. */
 export interface SidebarPart {

@@ -58,7 +58,7 @@ import {
   type LucideIcon,
 } from 'lucide-react';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
-import { isTraditional } from '../texts.ts';
+import { isTraditional } from '../../shared/traditional.ts';
 
 interface TabMeta {
   icon: LucideIcon;

@@ -5,7 +5,7 @@ import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { formatFixed, formatLocaleNumber, formatYuan } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import type { OptimizationRule } from '../../workflows/engine/checked.ts';
+import type { OptimizationRule } from '../../shared/savings-records.ts';
 import { dashboardQuery } from './api.ts';
 import { OptimizationSuggestionCard } from './OptimizationSuggestionCard.tsx';
 

@@ -1,7 +1,7 @@
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { formatDurationSeconds, formatPercent, formatYuan } from '#page/ui/format/index.ts';
-import type { OptimizationSuggestion } from '../../workflows/engine/checked.ts';
+import type { OptimizationSuggestion } from '../../shared/savings-records.ts';
 import { dashboardQuery, decideSuggestion } from './api.ts';
 
 interface OptimizationSuggestionCardProps {

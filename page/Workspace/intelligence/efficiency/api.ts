@@ -1,7 +1,7 @@
 import '#bridge/page-global.ts';
 import { queryOptions } from '#page/service/queries/query.ts';
 import { path, requestJson, requestOk } from '#page/service/requests/request.ts';
-import { parseOptimizationDashboard } from '../../workflows/engine/checked.ts';
+import { parseOptimizationDashboard } from '../../shared/savings-records.ts';
 
 export const reportQuery = (solutionId: string, days: number) =>
   queryOptions({

@@ -1,4 +1,4 @@
-import { ExternalLink, RefreshCw } from 'lucide-react';
+import { ExternalLink, LibraryBig, RefreshCw } from 'lucide-react';
 import { useState } from 'react';
 import { failureText } from '#page/service/errors.ts';
 import { useQuery } from '#page/service/queries/query.ts';
@@ -12,13 +12,10 @@ import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
-import { TAB_META } from '../../frame/tabs/tab-meta.ts';
 import type { TabPanelProps } from '../../shared/panel-props.ts';
 import { editorAddress, knowledgeBaseAgentId, knowledgeBasesQuery } from './api.ts';
 import { UploadList } from './UploadList.tsx';
 import { useUploads } from './use-uploads.ts';
-
-const Icon = TAB_META['knowledge-base'].icon;
 
 /** Adds documents to the knowledge bases that the solution's agent draws on. */
 export function KnowledgeBasePanel({ solution }: TabPanelProps) {
@@ -37,7 +34,7 @@ function AgentKnowledgeBases({ agentId }: { agentId: string }) {
     <Panel width="reading">
       <PageHeader
         title="知识库管理"
-        icon={<Icon aria-hidden />}
+        icon={<LibraryBig aria-hidden />}
         note="上传文档，扩充 AI 员工的专业知识储备"
       >
         <Button icon={RefreshCw} busy={isFetching} onClick={() => void refetch()}>
@@ -68,7 +65,7 @@ function AgentKnowledgeBases({ agentId }: { agentId: string }) {
       ) : (
         !error && (
           <EmptyState
-            icon={Icon}
+            icon={LibraryBig}
             title="未找到知识库"
             text="请联系 Kiv 顾问为您的 Agent 创建知识库"
           />

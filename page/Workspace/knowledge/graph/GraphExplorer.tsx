@@ -1,3 +1,4 @@
+import { Network } from 'lucide-react';
 import { useState } from 'react';
 import { failureText } from '#page/service/errors.ts';
 import { useMutation } from '#page/service/queries/query.ts';
@@ -5,7 +6,6 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Spinner } from '#page/ui/states/Spinner.tsx';
 import { addToast } from '#page/ui/toasts.ts';
-import { TAB_META } from '../../frame/tabs/tab-meta.ts';
 import {
   fetchGraphCommunityDetail,
   fetchGraphNodeDetail,
@@ -19,8 +19,6 @@ import { GraphNodeView } from './GraphNodeView.tsx';
 import { GraphOverviewView } from './GraphOverviewView.tsx';
 import { communityName } from './names.tsx';
 import { useNodeSearch } from './use-node-search.ts';
-
-const Icon = TAB_META['knowledge-graph'].icon;
 
 /** An open node lies over an open community, and that over the overview. */
 interface Place {
@@ -55,7 +53,7 @@ export function GraphExplorer(overview: { stats: GraphStats; communities: GraphC
     <Panel key={`${community?.community_id} ${detail?.node.id}`} width="reading">
       <PageHeader
         title={title}
-        icon={<Icon aria-hidden />}
+        icon={<Network aria-hidden />}
         {...((detail ?? community) && { back: { label: '← 返回', onClick: back } })}
       >
         {move.isPending && <Spinner />}

@@ -1,7 +1,7 @@
 import { Progress } from '#page/ui/data/Progress.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import type { EntrepreneurRoi } from '../../workflows/engine/checked.ts';
+import type { EntrepreneurRoi } from '../../shared/savings-records.ts';
 import { moneyText, RoiFigure, roiTone } from './figures.tsx';
 
 export function RoleBreakdown({ roles }: Pick<EntrepreneurRoi, 'roles'>) {

@@ -2,7 +2,7 @@ import { errorStatusOf, failureText } from '#page/service/errors.ts';
 import { queryOptions } from '#page/service/queries/query.ts';
 import { requestJson } from '#page/service/requests/request.ts';
 import { anything, flag, isRecord, record } from '#page/service/requests/schema.ts';
-import { parseEntrepreneurRoi, type EntrepreneurRoi } from '../../workflows/engine/checked.ts';
+import { parseEntrepreneurRoi, type EntrepreneurRoi } from '../../shared/savings-records.ts';
 
 interface RoiView {
   figures?: EntrepreneurRoi;

@@ -6,7 +6,10 @@ import {
   stubService,
   type SentRequest,
 } from '#page/testing/stub-service.ts';
-import { parseAnalyticsOverview, parseOptimizationDashboard } from './checked.ts';
+import {
+  parseAnalyticsOverview,
+  parseOptimizationDashboard,
+} from '../../shared/savings-records.ts';
 import {
   decideStepApproval,
   fetchAnalyticsOverview,

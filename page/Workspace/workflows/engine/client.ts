@@ -1,6 +1,6 @@
 import { path, requestFile, requestJson } from '#page/service/requests/request.ts';
 import { anything, list, record } from '#page/service/requests/schema.ts';
-import { parseAnalyticsOverview, parseRoiPrediction } from './checked.ts';
+import { parseAnalyticsOverview, parseRoiPrediction } from '../../shared/savings-records.ts';
 import * as schemas from './records.ts';
 import { engineJson, engineOk, workflowOsFetch } from './request.ts';
 

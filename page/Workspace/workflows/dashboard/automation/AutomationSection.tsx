@@ -1,7 +1,7 @@
 import { formatRunTime, formatYuan } from '#page/ui/format/index.ts';
 import { NamedIcon } from '#page/ui/icons.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { workflowTemplateIcon } from '#page/Workspace/commerce/reports/template-icons.ts';
+import { workflowTemplateIcon } from '#page/Workspace/workflows/engine/template-icons.ts';
 import type {
   CrossAgentWorkflow,
   TemplateSchedule,

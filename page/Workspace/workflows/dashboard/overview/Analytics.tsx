@@ -3,7 +3,7 @@ import { Status } from '#page/ui/data/Status.tsx';
 import { formatPercent, formatYuan, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import type { AnalyticsOverview, RoiPrediction } from '../../engine/checked.ts';
+import type { AnalyticsOverview, RoiPrediction } from '#page/Workspace/shared/savings-records.ts';
 import type { WorkflowRecommendation } from '../../engine/records.ts';
 import { Row, Rows } from '../layout.tsx';
 

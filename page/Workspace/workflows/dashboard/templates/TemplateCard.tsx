@@ -6,7 +6,7 @@ import { firstClick } from '#page/ui/actions/first-click.ts';
 import { NamedIcon } from '#page/ui/icons.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { addToast } from '#page/ui/toasts.ts';
-import { workflowTemplateIcon } from '#page/Workspace/commerce/reports/template-icons.ts';
+import { workflowTemplateIcon } from '#page/Workspace/workflows/engine/template-icons.ts';
 import { promoteTemplate, rollbackTemplate, startWorkflowTemplate } from '../../engine/client.ts';
 import type { WorkflowTemplate } from '../../engine/records.ts';
 import { ACTING_USER, keyOf } from '../api.ts';

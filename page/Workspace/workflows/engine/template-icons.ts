@@ -1,5 +1,5 @@
 import { lookUp } from '#page/ui/format/index.ts';
-import { deliverableIcon } from '../../workflows/engine/display.ts';
+import { deliverableIcon } from './display.ts';
 
 const WORKFLOW_TEMPLATE_ICONS: Record<string, string> = {
   auto_voucher: '🧾',

@@ -1,6 +1,4 @@
-/** The Hong Kong solution speaks Traditional Chinese, all others Simplified. */
-export const isTraditional = (solutionId: string | null | undefined): boolean =>
-  solutionId === 'hk-finance-tax';
+import { isTraditional } from '../../shared/traditional.ts';
 
 const simplified = {
   navLabel: '主导航',
