@@ -1,5 +1,5 @@
 import type { CalcArgs, CalcRunResult } from '#bridge/calc.ts';
-import { rowOf } from '../support/row-of.ts';
+import { rowOf } from '../support/values/row-of.ts';
 import { handleCalcClinicalScore } from './clinical-score.ts';
 import { handleCalcCostEstimate } from './cost-estimate.ts';
 import { handleCalcCostFee } from './cost-fee.ts';

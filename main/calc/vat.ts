@@ -1,5 +1,5 @@
 import type { CalcArgs } from '#bridge/calc.ts';
-import { rowOf } from '../support/row-of.ts';
+import { rowOf } from '../support/values/row-of.ts';
 import { num, parseArgs, str } from './args.ts';
 import { cents, pct, R } from './money.ts';
 import {

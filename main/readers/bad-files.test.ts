@@ -5,7 +5,7 @@ import { deflateSync } from 'node:zlib';
 import { unzipSync, zipSync } from 'fflate';
 import { expect, test } from 'vitest';
 import type { LocalReadResult } from '#bridge/records/readers.ts';
-import { dataDir } from '../support/data-dir.ts';
+import { dataDir } from '../support/files/data-dir.ts';
 import { sample, useDesk } from './testing/desk.ts';
 
 const desk = useDesk();

@@ -1,6 +1,6 @@
 import * as z from 'zod/mini';
-import { checked } from '../support/checked.ts';
-import { maybe } from '../support/maybe.ts';
+import { checked } from '../support/values/checked.ts';
+import { maybe } from '../support/values/maybe.ts';
 
 export const limit = maybe(z.union([z.number().check(z.gte(0)), z.literal(Infinity)]));
 export const text = maybe(z.string());

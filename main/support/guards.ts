@@ -1,7 +1,7 @@
 import { realpathSync, statSync } from 'node:fs';
 import nodePath, { type PlatformPath } from 'node:path';
 import { platform } from '../platform/index.ts';
-import { BACKUPS, dataDir, ownFiles } from './data-dir.ts';
+import { BACKUPS, dataDir, ownFiles } from './files/data-dir.ts';
 
 export const getAllowedReadDirs = (): string[] => {
   const { documents, downloads, desktop, temp } = platform.folders;

@@ -2,7 +2,7 @@ import type { ChatItem, ChatReadResult } from '#bridge/automation/accessibility.
 import { platform } from '../../platform/index.ts';
 import { attempt } from '../../platform/register.ts';
 import { NO_WINDOW } from '../../platform/ui-automation/order.ts';
-import { rowOf } from '../../support/row-of.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 import { APP_PROCESS_MAP } from './apps.ts';
 import { stopping } from './state.ts';
 

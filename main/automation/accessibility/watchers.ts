@@ -1,5 +1,5 @@
 import type { ChatItem } from '#bridge/automation/accessibility.ts';
-import { isNumber } from '../../support/checked.ts';
+import { isNumber } from '../../support/values/checked.ts';
 import { LONGEST_TIMER_MS } from '../shared/timers.ts';
 import { readChatMessages } from './read-chat.ts';
 import { page } from './state.ts';

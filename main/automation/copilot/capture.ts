@@ -1,6 +1,6 @@
 import type { ClipboardContent, ScreenshotResult } from '#bridge/automation/copilot.ts';
 import { platform } from '../../platform/index.ts';
-import { checkedText } from '../../support/checked.ts';
+import { checkedText } from '../../support/values/checked.ts';
 import { consent, copilotPage, mainPage } from './state.ts';
 
 export async function readClipboard(): Promise<ClipboardContent> {

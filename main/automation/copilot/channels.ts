@@ -2,7 +2,7 @@ import { copilotRows, unlistedCopilotRows } from '#bridge/automation/copilot.ts'
 import { platform, type AppWindow } from '../../platform/index.ts';
 import { attempt, registerChannels } from '../../platform/register.ts';
 import { setFlag } from '../../shell/module-flags/flags.ts';
-import { isNumber, isText, recordWith, withArgs } from '../../support/checked.ts';
+import { isNumber, isText, recordWith, withArgs } from '../../support/values/checked.ts';
 import { getActiveWindow } from './active-window.ts';
 import { captureScreen, readClipboard, writeToClipboardAndPaste } from './capture.ts';
 import { DEFAULT_SHORTCUTS, registerShortcuts } from './shortcuts.ts';

@@ -1,6 +1,6 @@
 import type { DispatchRequest, DispatchResult } from '#bridge/automation/dispatch.ts';
-import { checked } from '../../support/checked.ts';
-import { rowOf } from '../../support/row-of.ts';
+import { checked } from '../../support/values/checked.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 import { AGENT_PORTS } from '../../support/service-address.ts';
 import { exchange } from './http.ts';
 import { agentReplySchema } from './schemas.ts';

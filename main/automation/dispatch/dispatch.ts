@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { DispatchResult, DispatchStatus } from '#bridge/automation/dispatch.ts';
-import { isNumber, isRecord } from '../../support/checked.ts';
+import { isNumber, isRecord } from '../../support/values/checked.ts';
 import { hub } from './hub.ts';
 import { announce, connect, dropSocket, link } from './link.ts';
 import { stopPolling } from './polling.ts';

@@ -5,7 +5,7 @@ import type {
   DispatchStatusEvent,
   LinkStatus,
 } from '#bridge/automation/dispatch.ts';
-import { checked } from '../../support/checked.ts';
+import { checked } from '../../support/values/checked.ts';
 import { hub, keepsTokenSafe, say, sendUnsent } from './hub.ts';
 import { startPolling, stopPolling } from './polling.ts';
 import { envelopeSchema } from './schemas.ts';

@@ -1,7 +1,7 @@
 import * as z from 'zod/mini';
 import type { DispatchConfig } from '#bridge/automation/dispatch.ts';
-import { isRecord } from '../../support/checked.ts';
-import { maybe, withFallback } from '../../support/maybe.ts';
+import { isRecord } from '../../support/values/checked.ts';
+import { maybe, withFallback } from '../../support/values/maybe.ts';
 import { serviceAddress } from '../../support/service-address.ts';
 import { LONGEST_TIMER_MS } from '../shared/timers.ts';
 

@@ -1,6 +1,6 @@
 import { ecommerceCsRows } from '#bridge/automation/ecommerce-cs.ts';
 import { attempt, registerChannels } from '../../platform/register.ts';
-import { rowOf } from '../../support/row-of.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 import { APP_SAFETY, checkWrite, getAppSafety } from '../shared/safety-zones.ts';
 import { ERP_DOM_PROFILES } from './erp-profiles.ts';
 import { page } from './state.ts';

@@ -6,7 +6,7 @@ import type {
   ReplyStats,
 } from '#bridge/automation/ecommerce-cs.ts';
 import { platform } from '../../platform/index.ts';
-import { checkedText } from '../../support/checked.ts';
+import { checkedText } from '../../support/values/checked.ts';
 import { page } from './state.ts';
 
 const OPEN = ['pending', 'copied'];

@@ -1,6 +1,6 @@
 import type { AutoSetupReport, ErpDetection } from '#bridge/automation/erp-setup.ts';
 import { pathIn, queryKey } from '../../platform/system/os/windows/registry.ts';
-import { systemProgram } from '../../support/powershell.ts';
+import { systemProgram } from '../../support/programs/powershell.ts';
 import { onSearchPath, thisMachine, type Machine } from './machine.ts';
 import { ERP_REGISTRY, findErp, unknownErp, type ErpRegistryEntry } from './registry.ts';
 

@@ -1,7 +1,7 @@
 import type { ErpInstallResult } from '#bridge/automation/erp-setup.ts';
 import { platform } from '../../platform/index.ts';
 import { attempt } from '../../platform/register.ts';
-import { isText } from '../../support/checked.ts';
+import { isText } from '../../support/values/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
 import { detectErp } from './detect.ts';
 import { onSearchPath, thisMachine, type Machine } from './machine.ts';

@@ -1,6 +1,6 @@
 import { consoleText } from '../../platform/system/os/windows/console-text.ts';
-import { systemProgram } from '../../support/powershell.ts';
-import { ProgramError, runProgram } from '../../support/run-program.ts';
+import { systemProgram } from '../../support/programs/powershell.ts';
+import { ProgramError, runProgram } from '../../support/programs/run-program.ts';
 import { stopping } from './state.ts';
 
 /** Where tools are looked for and installed. */

@@ -1,5 +1,5 @@
 import type { FullPipelineConfig } from '#bridge/automation/full-pipeline.ts';
-import { rowOf } from '../../support/row-of.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 import { serviceAddress } from '../../support/service-address.ts';
 import { findErp } from '../erp-setup/registry.ts';
 

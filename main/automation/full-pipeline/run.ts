@@ -5,7 +5,7 @@ import type {
   PhaseResult,
 } from '#bridge/automation/full-pipeline.ts';
 import { attempt } from '../../platform/register.ts';
-import { checked } from '../../support/checked.ts';
+import { checked } from '../../support/values/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
 import { PHASES, type Phase } from './phases.ts';
 import { page } from './state.ts';

@@ -1,9 +1,9 @@
 import { join, resolve } from 'node:path';
 import * as z from 'zod/mini';
 import type { RpaAction } from '#bridge/automation/rpa.ts';
-import { checked } from '../../support/checked.ts';
+import { checked } from '../../support/values/checked.ts';
 import { isFileWriteAllowed } from '../../support/guards.ts';
-import { rowOf } from '../../support/row-of.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 import { kindOf } from '../shared/kind-of.ts';
 import { getRpaScriptsDir } from './python/run.ts';
 

@@ -1,7 +1,7 @@
 import * as z from 'zod/mini';
 import type { RpaActionResult, RpaWorkflow, RpaWorkflowResult } from '#bridge/automation/rpa.ts';
 import { attempt } from '../../platform/register.ts';
-import { checked } from '../../support/checked.ts';
+import { checked } from '../../support/values/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
 import { pause } from '../shared/timers.ts';
 import { executeRpaAction } from './actions.ts';

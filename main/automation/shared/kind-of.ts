@@ -1,4 +1,4 @@
-import { isRecord, isText } from '../../support/checked.ts';
+import { isRecord, isText } from '../../support/values/checked.ts';
 
 /** Every result names the kind of its action, also when the action was refused unread. */
 export const kindOf = (action: unknown): string =>

@@ -1,5 +1,5 @@
 import type { AppSafetyProfile, SafetyZone, WriteCheck } from '#bridge/automation/ecommerce-cs.ts';
-import { rowOf } from '../../support/row-of.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 
 // The platforms close the accounts of shops that send messages by machine: what the AI may do depends on the application.
 

@@ -1,4 +1,4 @@
-import { rowOf } from '../../support/row-of.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 import { below, graded, measured, reaching, yes, type Params, type ScoreResult } from './items.ts';
 
 /** Vincent et al., Intensive Care Med 1996;22:707-710; doses in µg/kg/min. */

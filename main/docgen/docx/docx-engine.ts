@@ -1,6 +1,6 @@
 import { Document, Footer, Header, Packer, PageNumber, Paragraph, TextRun } from 'docx';
 import * as z from 'zod/mini';
-import { checked } from '../../support/checked.ts';
+import { checked } from '../../support/values/checked.ts';
 import { flag, optional, properties, text, themeOf } from '../payload.ts';
 import { FONT, metaLine, today } from '../shared/text.ts';
 import { contents, pageBreak, section, sectionBlocks } from './sections.ts';

@@ -1,6 +1,6 @@
 import PptxGenJS from 'pptxgenjs';
 import * as z from 'zod/mini';
-import { checked } from '../../support/checked.ts';
+import { checked } from '../../support/values/checked.ts';
 import { optional, properties, text, themeOf } from '../payload.ts';
 import { escapeXml, metaLine, today } from '../shared/text.ts';
 import { bodiesOf, slideEntry } from './bodies.ts';

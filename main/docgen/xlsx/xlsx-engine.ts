@@ -1,6 +1,6 @@
 import ExcelJS from 'exceljs';
 import * as z from 'zod/mini';
-import { checked } from '../../support/checked.ts';
+import { checked } from '../../support/values/checked.ts';
 import { properties, themeOf } from '../payload.ts';
 import { cutTo } from './cells.ts';
 import { joinRowsEarly } from './join-rows.ts';

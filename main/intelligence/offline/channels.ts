@@ -1,7 +1,7 @@
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import { getAvailableCalcs } from '../../calc/engine.ts';
 import { registerChannels } from '../../platform/register.ts';
-import { checkedText } from '../../support/checked.ts';
+import { checkedText } from '../../support/values/checked.ts';
 import { PageLink } from '../../support/page-link.ts';
 import { analyzeText } from './analysis/analyze.ts';
 import { generateOfflineAnswer } from './answer.ts';

@@ -7,7 +7,7 @@ import {
   listPatterns,
   setPatternStatus,
 } from '../../storage/tables/detected-patterns.ts';
-import { isBoolean, isText, optional, withArgs } from '../../support/checked.ts';
+import { isBoolean, isText, optional, withArgs } from '../../support/values/checked.ts';
 import { answering } from '../answering.ts';
 import { runPatternAnalysis } from './analysis.ts';
 import { isRecognizing, setRecognizing } from './recognizer.ts';

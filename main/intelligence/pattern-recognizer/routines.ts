@@ -1,7 +1,7 @@
 import type { DetectedPattern } from '#bridge/records/behavior.ts';
 import type { DatabaseAdapter } from '../../storage/database/adapter.ts';
 import { eachStretch } from '../../storage/tables/behavior-events.ts';
-import { daysAgo } from '../../support/days-ago.ts';
+import { daysAgo } from '../../support/values/days-ago.ts';
 import { hashString } from './hash.ts';
 import { matchSolutionPattern, suggestionOf } from './rules.ts';
 

@@ -1,5 +1,5 @@
 import type { DetectedPattern, SolutionPatternRule } from '#bridge/records/behavior.ts';
-import { isNumber, isRecord, isText } from '../../support/checked.ts';
+import { isNumber, isRecord, isText } from '../../support/values/checked.ts';
 import { BUILT_IN_RULES } from './built-in-rules.ts';
 
 const SOLUTION_PATTERNS = [...BUILT_IN_RULES];

@@ -1,8 +1,8 @@
 import * as z from 'zod/mini';
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import type { ScheduledJob, WatchTriggerData } from '#bridge/records/scheduler.ts';
-import { checked } from '../../support/checked.ts';
-import { maybe } from '../../support/maybe.ts';
+import { checked } from '../../support/values/checked.ts';
+import { maybe } from '../../support/values/maybe.ts';
 import { sendSystemNotification } from './notify.ts';
 import { openUnattended } from './open.ts';
 import { page } from './state.ts';

@@ -2,7 +2,7 @@ import { intelligenceRows } from '#bridge/intelligence.ts';
 import { platform } from '../../platform/index.ts';
 import { attempt, registerChannels } from '../../platform/register.ts';
 import { listOpenJobRows } from '../../storage/tables/scheduled-jobs.ts';
-import { checkedText } from '../../support/checked.ts';
+import { checkedText } from '../../support/values/checked.ts';
 import { approvePath } from '../../support/guards.ts';
 import { getCronPresets } from './presets.ts';
 import { db, page } from './state.ts';

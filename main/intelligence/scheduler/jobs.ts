@@ -14,8 +14,8 @@ import {
   saveJob,
   type ScheduledJobRow,
 } from '../../storage/tables/scheduled-jobs.ts';
-import { checked } from '../../support/checked.ts';
-import { maybe } from '../../support/maybe.ts';
+import { checked } from '../../support/values/checked.ts';
+import { maybe } from '../../support/values/maybe.ts';
 import { performAction } from './actions.ts';
 import { startCronJob, startOnceTimer } from './clock.ts';
 import { db, page } from './state.ts';

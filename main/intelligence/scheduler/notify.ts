@@ -3,8 +3,8 @@ import type { NotificationClickAction } from '#bridge/records/scheduler.ts';
 import { platform } from '../../platform/index.ts';
 import { openExternal } from '../../shell/generic/outside.ts';
 import { focusMainWindow } from '../../shell/main-window.ts';
-import { checked } from '../../support/checked.ts';
-import { maybe, withFallback } from '../../support/maybe.ts';
+import { checked } from '../../support/values/checked.ts';
+import { maybe, withFallback } from '../../support/values/maybe.ts';
 import { openUnattended } from './open.ts';
 import { page } from './state.ts';
 

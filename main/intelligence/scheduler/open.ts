@@ -1,6 +1,6 @@
 import { resolve } from 'node:path';
 import { isReadPathAllowed } from '../../support/guards.ts';
-import { openDocument } from '../../support/open-document.ts';
+import { openDocument } from '../../support/programs/open-document.ts';
 
 /** Nobody is asked when a job runs or a notice is clicked, so no program or script is started. */
 export async function openUnattended(target: string | undefined): Promise<void> {

@@ -10,7 +10,7 @@ import {
   optional,
   recordWith,
   withArgs,
-} from '../../support/checked.ts';
+} from '../../support/values/checked.ts';
 import { getFacts, upsertFact } from './facts.ts';
 import { learnFromConversation } from './learn.ts';
 import { getTopParams, recordParamUsage } from './params.ts';

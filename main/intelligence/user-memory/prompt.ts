@@ -1,6 +1,6 @@
 import { PROFILE_LABELS, type MemorySummary } from '#bridge/records/memory.ts';
 import { incrementFactUsage } from '../../storage/tables/memory-facts.ts';
-import { rowOf } from '../../support/row-of.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 import { getFacts } from './facts.ts';
 import { getTopParams } from './params.ts';
 import { getPreferences, getProfile } from './records.ts';

@@ -2,7 +2,7 @@ import { intelligenceRows } from '#bridge/intelligence.ts';
 import { registerChannels } from '../../platform/register.ts';
 import { addTable } from '../../storage/database/database.ts';
 import { efficiencyRecords } from '../../storage/tables/efficiency-records.ts';
-import { isNumber, isText, optional, recordWith } from '../../support/checked.ts';
+import { isNumber, isText, optional, recordWith } from '../../support/values/checked.ts';
 import { answering } from '../answering.ts';
 import { costBenefitReport, efficiencyHistory, recordEfficiency } from './efficiency.ts';
 

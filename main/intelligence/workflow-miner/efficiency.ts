@@ -5,7 +5,7 @@ import {
   efficiencyByDay,
   efficiencyByTask,
 } from '../../storage/tables/efficiency-records.ts';
-import { daysAgo } from '../../support/days-ago.ts';
+import { daysAgo } from '../../support/values/days-ago.ts';
 
 const DEFAULT_DAYS = 30;
 const DEFAULT_MANUAL_MINUTES = 20;

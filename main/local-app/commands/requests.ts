@@ -2,7 +2,7 @@ import { resolve } from 'node:path';
 import * as z from 'zod/mini';
 import type { CommandRunResult } from '#bridge/records/local-app.ts';
 import { attempt } from '../../platform/register.ts';
-import { checked } from '../../support/checked.ts';
+import { checked } from '../../support/values/checked.ts';
 import { ipcRateLimit, isAgentReadAllowed } from '../../support/guards.ts';
 import { installedProgram } from '../apps/find-app.ts';
 import { CANCELLED, requestUserConfirm, SECURITY_DESCRIPTIONS } from '../confirm.ts';

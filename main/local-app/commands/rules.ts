@@ -6,7 +6,7 @@ import {
   isSafeUrl,
   isWritePathAllowed,
 } from '../../support/guards.ts';
-import { rowOf } from '../../support/row-of.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 
 type Level = 2 | 3;
 

@@ -2,7 +2,7 @@ import { isAbsolute, win32 } from 'node:path';
 import type { CommandRunResult, SecurityLevel } from '#bridge/records/local-app.ts';
 import { consoleText } from '../../platform/system/os/windows/console-text.ts';
 import { logger } from '../../support/logger.ts';
-import { ProgramError, runProgram } from '../../support/run-program.ts';
+import { ProgramError, runProgram } from '../../support/programs/run-program.ts';
 import { onSearchPath } from './search-path.ts';
 
 /** Long enough for a download or an installation. */

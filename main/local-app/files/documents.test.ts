@@ -100,9 +100,10 @@ test('nothing is written outside, into the data folder, or through a link', asyn
 test('a full disk leaves no half file; a file that no program opens is still made', async () => {
   const { call, exportsDir, platform } = await startBridge();
   const full = Object.assign(new Error('no space left on device'), { code: 'ENOSPC' });
-  vi.spyOn(await import('../../support/atomic-file.ts'), 'writeFileAtomic').mockRejectedValueOnce(
-    full,
-  );
+  vi.spyOn(
+    await import('../../support/files/atomic-file.ts'),
+    'writeFileAtomic',
+  ).mockRejectedValueOnce(full);
   expect(await call('docgen', drawing)).toEqual(refused('无法保存文件：磁盘空间不足'));
   expect(readdirSync(exportsDir)).toEqual([]);
   platform.outside.openPath = () => Promise.reject(new Error('没有能打开它的程序'));

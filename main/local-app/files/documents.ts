@@ -4,7 +4,7 @@ import type { BatchDocgenResult, DocGenResult } from '#bridge/records/documents.
 import { renderDocument } from '../../docgen/render.ts';
 import { platform } from '../../platform/index.ts';
 import { attempt } from '../../platform/register.ts';
-import { checked } from '../../support/checked.ts';
+import { checked } from '../../support/values/checked.ts';
 import { isAgentReadAllowed } from '../../support/guards.ts';
 import { logger } from '../../support/logger.ts';
 import { getExportsDir } from './exports-folder.ts';

@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { readdir, stat } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import type { ExportFileInfo } from '#bridge/records/documents.ts';
-import { dataDir } from '../../support/data-dir.ts';
+import { dataDir } from '../../support/files/data-dir.ts';
 import { notSaved } from './save.ts';
 
 /** Made anew whenever it is missing: users delete it. */

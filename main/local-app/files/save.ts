@@ -1,7 +1,7 @@
 import { join, resolve } from 'node:path';
 import { reasonOf } from '../../readers/failures.ts';
 import { SHARED } from '../../shell/generic/files.ts';
-import { underFreeName, writeFileAtomic } from '../../support/atomic-file.ts';
+import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { isAgentWriteAllowed, isWritePathAllowed } from '../../support/guards.ts';
 import { generateFileName, usableFileName } from './file-name.ts';
 

@@ -4,14 +4,14 @@ import * as z from 'zod/mini';
 import type { LocalPipelineOutput, LocalPipelineResult } from '#bridge/records/local-app.ts';
 import { reasonOf } from '../../readers/failures.ts';
 import { SHARED } from '../../shell/generic/files.ts';
-import { underFreeName } from '../../support/atomic-file.ts';
-import { checked, isRecord, isText } from '../../support/checked.ts';
+import { underFreeName } from '../../support/files/atomic-file.ts';
+import { checked, isRecord, isText } from '../../support/values/checked.ts';
 import {
   isAgentReadAllowed,
   isAgentWriteAllowed,
   isWritePathAllowed,
 } from '../../support/guards.ts';
-import { rowOf } from '../../support/row-of.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 import { handleAppLaunch } from '../launch.ts';
 import { handleDocGen } from './documents.ts';
 import { getExportsDir } from './exports-folder.ts';

@@ -5,7 +5,7 @@ import type { PipelineResult, PipelineStepResult } from '#bridge/records/pipelin
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, MemoryWindow, type MemoryPlatform } from '../../platform/memory.ts';
 import { updateSession } from '../../storage/session/session.ts';
-import { dataDir } from '../../support/data-dir.ts';
+import { dataDir } from '../../support/files/data-dir.ts';
 import { setPipelineMainWindow, setupDataPipelineIPC, stopPipelines } from './channels.ts';
 
 const AGENT = 'https://service.example/api/legal';

@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
-import { runProgram } from '../../support/run-program.ts';
+import { runProgram } from '../../support/programs/run-program.ts';
 import { makeFloating, systemServices, type SystemServices } from './index.ts';
 import { openDisplay } from './os/linux/display.ts';
 import { findWindow } from './os/linux/find-window.ts';

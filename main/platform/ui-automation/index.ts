@@ -1,5 +1,5 @@
-import { powershell } from '../../support/powershell.ts';
-import { ProgramError, runProgram } from '../../support/run-program.ts';
+import { powershell } from '../../support/programs/powershell.ts';
+import { ProgramError, runProgram } from '../../support/programs/run-program.ts';
 import { shippedFile } from '../../support/source-file.ts';
 import { consoleText } from '../system/os/windows/console-text.ts';
 import type { UiAnswer, UiAutomation } from './order.ts';

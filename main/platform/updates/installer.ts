@@ -1,5 +1,5 @@
-import { powershell, systemProgram } from '../../support/powershell.ts';
-import { runProgram } from '../../support/run-program.ts';
+import { powershell, systemProgram } from '../../support/programs/powershell.ts';
+import { runProgram } from '../../support/programs/run-program.ts';
 import { platform } from '../index.ts';
 
 const checkSignature = [

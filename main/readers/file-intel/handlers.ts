@@ -1,8 +1,8 @@
 import * as z from 'zod/mini';
 import { platform } from '../../platform/index.ts';
-import { checked } from '../../support/checked.ts';
+import { checked } from '../../support/values/checked.ts';
 import { approveFolder } from '../../support/guards.ts';
-import { maybe } from '../../support/maybe.ts';
+import { maybe } from '../../support/values/maybe.ts';
 import { answer, headerRow, limit, text, texts } from '../requests.ts';
 import { batchAnalyze, failedBatch } from './batch.ts';
 import { failedParse, parseFile } from './parse-file.ts';

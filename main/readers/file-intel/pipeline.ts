@@ -4,8 +4,8 @@ import type {
   FileIntelPipelineResult,
   ParsedFileData,
 } from '#bridge/records/readers.ts';
-import { underFreeName, writeFileAtomic } from '../../support/atomic-file.ts';
-import { checked } from '../../support/checked.ts';
+import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
+import { checked } from '../../support/values/checked.ts';
 import { isAgentWriteAllowed } from '../../support/guards.ts';
 import { reasonOf } from '../failures.ts';
 import { limit, text, texts } from '../requests.ts';

@@ -1,6 +1,6 @@
 import * as z from 'zod/mini';
 import { platform } from '../../platform/index.ts';
-import { checked, checkedText } from '../../support/checked.ts';
+import { checked, checkedText } from '../../support/values/checked.ts';
 import { answer, headerRow, limit, text, texts } from '../requests.ts';
 import { failedRead, readDirectory, readLocalFile } from './read.ts';
 import { startWatchDirectory, stopWatchDirectory } from './watch.ts';

@@ -1,7 +1,7 @@
 import * as z from 'zod/mini';
 import type { ChangeCheckResult, ChangeRule } from '#bridge/records/web-reader.ts';
-import { checked } from '../../support/checked.ts';
-import { maybe } from '../../support/maybe.ts';
+import { checked } from '../../support/values/checked.ts';
+import { maybe } from '../../support/values/maybe.ts';
 import { readRequested } from './requests.ts';
 
 const ruleSchema = z.object({

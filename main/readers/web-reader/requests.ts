@@ -1,8 +1,8 @@
 import * as z from 'zod/mini';
 import type { WebReadResult } from '#bridge/records/web-reader.ts';
 import { attempt } from '../../platform/register.ts';
-import { checked, checkedText } from '../../support/checked.ts';
-import { maybe, withFallback } from '../../support/maybe.ts';
+import { checked, checkedText } from '../../support/values/checked.ts';
+import { maybe, withFallback } from '../../support/values/maybe.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
 import { PRESET_SOURCES } from './presets.ts';
 import { readWebPage } from './read.ts';

@@ -1,6 +1,6 @@
 import { shellRows, type DownloadRequest } from '#bridge/shell.ts';
 import { registerChannels } from '../../platform/register.ts';
-import { isRecord, isText, optional, recordWith, withArgs } from '../../support/checked.ts';
+import { isRecord, isText, optional, recordWith, withArgs } from '../../support/values/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
 import { cancelDownload, refused, runningDownloads, startDownload } from './downloads.ts';
 import { verifyDownload } from './verify.ts';

@@ -12,7 +12,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { DownloadProgress, DownloadRequest } from '#bridge/shell.ts';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, MemoryWindow, type MemoryPlatform } from '../../platform/memory.ts';
-import { dataDir } from '../../support/data-dir.ts';
+import { dataDir } from '../../support/files/data-dir.ts';
 import { serveFile } from '../../support/fetch/testing/file-server.ts';
 import { setDownloadManagerMainWindow, setupDownloadManagerIPC } from './channels.ts';
 import { startDownload } from './downloads.ts';

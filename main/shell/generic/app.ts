@@ -1,6 +1,6 @@
 import type { AppInfo } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
-import { dataDir } from '../../support/data-dir.ts';
+import { dataDir } from '../../support/files/data-dir.ts';
 import { isDev, mainWindow } from '../main-window.ts';
 
 export function appInfo(): AppInfo {

@@ -7,7 +7,7 @@ import {
   optional,
   recordWith,
   withArgs,
-} from '../../support/checked.ts';
+} from '../../support/values/checked.ts';
 import { appInfo, closeWindow, maximizeWindow, minimizeWindow } from './app.ts';
 import {
   loadBackupFile,

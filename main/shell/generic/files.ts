@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { basename, resolve } from 'node:path';
 import type { DialogOptions, Done, FileFilter, FileResult, SavedFile } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
-import { writeFileAtomic } from '../../support/atomic-file.ts';
+import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { approvePath, isReadPathAllowed, isFileWriteAllowed } from '../../support/guards.ts';
 import { mainWindow } from '../main-window.ts';
 

@@ -2,7 +2,7 @@ import { basename, resolve } from 'node:path';
 import type { Done } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
 import { isReadPathAllowed, isSafeUrl } from '../../support/guards.ts';
-import { openDocument } from '../../support/open-document.ts';
+import { openDocument } from '../../support/programs/open-document.ts';
 
 export async function openPath(filePath: string): Promise<Done> {
   const path = resolve(filePath);

@@ -1,8 +1,8 @@
 import { basename, join } from 'node:path';
 import type { SavedDownload } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
-import { underFreeName, writeFileAtomic } from '../../support/atomic-file.ts';
-import { checkedText } from '../../support/checked.ts';
+import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
+import { checkedText } from '../../support/values/checked.ts';
 import { safeFileName } from '../downloads/file-name.ts';
 import { SHARED } from './files.ts';
 

@@ -1,6 +1,6 @@
 import { shellRows, type ModuleFlag } from '#bridge/shell.ts';
 import { registerChannels } from '../../platform/register.ts';
-import { isText, withArgs } from '../../support/checked.ts';
+import { isText, withArgs } from '../../support/values/checked.ts';
 import { getAllFlags, getFlag, setFlag } from './flags.ts';
 
 export const setupModuleFlagsIPC = () =>

@@ -2,7 +2,7 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform } from '../../platform/memory.ts';
-import { dataDir, ownFile } from '../../support/data-dir.ts';
+import { dataDir, ownFile } from '../../support/files/data-dir.ts';
 
 const OFF = { behaviorObserver: false, patternRecognizer: false, copilot: false };
 

@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs';
 import type { ModuleFlag, ModuleFlags } from '#bridge/shell.ts';
-import { writeFileAtomicSync } from '../../support/atomic-file.ts';
-import { ownFile } from '../../support/data-dir.ts';
+import { writeFileAtomicSync } from '../../support/files/atomic-file.ts';
+import { ownFile } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
-import { rowOf } from '../../support/row-of.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 
 const DEFAULTS: Readonly<Record<ModuleFlag, boolean>> = {
   behaviorObserver: false,

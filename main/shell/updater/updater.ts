@@ -4,7 +4,7 @@ import { platform } from '../../platform/index.ts';
 import { isPathAllowed } from '../../support/guards.ts';
 import { logger } from '../../support/logger.ts';
 import { PageLink } from '../../support/page-link.ts';
-import { systemProgram } from '../../support/powershell.ts';
+import { systemProgram } from '../../support/programs/powershell.ts';
 import { isDev } from '../main-window.ts';
 
 const FIRST_CHECK_MS = 10_000;

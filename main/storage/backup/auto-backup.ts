@@ -1,8 +1,8 @@
 import { mkdir, readdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import { platform } from '../../platform/index.ts';
-import { writeFileAtomic } from '../../support/atomic-file.ts';
-import { backupsDir } from '../../support/data-dir.ts';
+import { writeFileAtomic } from '../../support/files/atomic-file.ts';
+import { backupsDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
 import { getDb } from '../database/database.ts';
 import { keyFile, today } from './backup.ts';

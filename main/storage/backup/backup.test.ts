@@ -13,7 +13,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { BackupCreateResult } from '#bridge/storage.ts';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
-import { backupsDir, dataDir, ownFile } from '../../support/data-dir.ts';
+import { backupsDir, dataDir, ownFile } from '../../support/files/data-dir.ts';
 import { setupDatabaseIPC } from '../database/channels.ts';
 import { closeDatabase, getDb, initDatabase } from '../database/database.ts';
 import { openEngine } from '../database/engine.ts';

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { BackupCreateResult, BackupRestoreResult } from '#bridge/storage.ts';
 import { platform } from '../../platform/index.ts';
-import { writeFileAtomic } from '../../support/atomic-file.ts';
+import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { approvePath, isReadPathAllowed } from '../../support/guards.ts';
 import { getDb, replaceDatabase, type DatabaseAdapter } from '../database/database.ts';
 import { openEngine } from '../database/engine.ts';

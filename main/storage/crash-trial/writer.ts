@@ -2,7 +2,7 @@ import { mkdirSync, readdirSync } from 'node:fs';
 import { setTimeout as wait } from 'node:timers/promises';
 import { usePlatform } from '#main/platform/index.ts';
 import { memoryPlatform } from '#main/platform/memory.ts';
-import { dataDir } from '#main/support/data-dir.ts';
+import { dataDir } from '#main/support/files/data-dir.ts';
 import { setupDatabaseIPC } from '../database/channels.ts';
 import { getDb, initDatabase } from '../database/database.ts';
 import type { Opened, Told } from './crash.ts';

@@ -1,6 +1,6 @@
 import { storageRows } from '#bridge/storage.ts';
 import { registerChannels } from '../../platform/register.ts';
-import { isNumber, isText, listOf, optional, withArgs } from '../../support/checked.ts';
+import { isNumber, isText, listOf, optional, withArgs } from '../../support/values/checked.ts';
 import { createBackup, restoreBackup, restoreWithPassword } from '../backup/backup.ts';
 import { clearCache, getCacheEntry, pruneCache, setCacheEntry } from '../tables/cache-entries.ts';
 import { addCalculation, listCalculations } from '../tables/calc-history.ts';

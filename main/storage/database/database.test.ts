@@ -2,7 +2,7 @@ import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'nod
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
-import { dataDir, ownFile } from '../../support/data-dir.ts';
+import { dataDir, ownFile } from '../../support/files/data-dir.ts';
 import { addTable, closeDatabase, getDb, initDatabase, type DatabaseAdapter } from './database.ts';
 import { openEngine } from './engine.ts';
 

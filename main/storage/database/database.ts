@@ -1,6 +1,6 @@
 import { copyFile, rename } from 'node:fs/promises';
-import { removeUnfinished, writeFileAtomicSync } from '../../support/atomic-file.ts';
-import { backupsDir, ownFile, dataDir } from '../../support/data-dir.ts';
+import { removeUnfinished, writeFileAtomicSync } from '../../support/files/atomic-file.ts';
+import { backupsDir, ownFile, dataDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
 import { ownTables } from '../tables/index.ts';
 import type { Table } from '../tables/table.ts';

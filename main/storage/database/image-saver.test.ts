@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
-import * as files from '../../support/atomic-file.ts';
+import * as files from '../../support/files/atomic-file.ts';
 import { imageSaver, type ImageSaver } from './image-saver.ts';
 
-vi.mock('../../support/atomic-file.ts');
+vi.mock('../../support/files/atomic-file.ts');
 
 let desktop: MemoryPlatform;
 let saver: ImageSaver;

@@ -1,5 +1,5 @@
 import { platform } from '../../platform/index.ts';
-import { writeFileAtomic, writeFileAtomicSync } from '../../support/atomic-file.ts';
+import { writeFileAtomic, writeFileAtomicSync } from '../../support/files/atomic-file.ts';
 import { logger } from '../../support/logger.ts';
 import { warnUser } from './warn-user.ts';
 

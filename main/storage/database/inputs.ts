@@ -1,4 +1,4 @@
-import { isNumber, isText, optional, recordWith } from '../../support/checked.ts';
+import { isNumber, isText, optional, recordWith } from '../../support/values/checked.ts';
 
 // The types of the records that the page stores. A field left out here is one whose table ignores a wrong value.
 

@@ -1,6 +1,6 @@
 import { stat } from 'node:fs/promises';
 import type { DbStats } from '#bridge/storage.ts';
-import { ownFile } from '../../support/data-dir.ts';
+import { ownFile } from '../../support/files/data-dir.ts';
 import { getDb, type DatabaseAdapter } from './database.ts';
 
 /** In the order of their creation, without the engine's own. */

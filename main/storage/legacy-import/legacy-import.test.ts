@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { LegacyAgentInfo, MigrationResult } from '#bridge/storage.ts';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
-import { ownFile } from '../../support/data-dir.ts';
+import { ownFile } from '../../support/files/data-dir.ts';
 import { closeDatabase, getDb, initDatabase } from '../database/database.ts';
 import { readSession, updateSession } from '../session/session.ts';
 import { listConversations } from '../tables/conversations.ts';

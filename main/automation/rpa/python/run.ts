@@ -1,7 +1,7 @@
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { platform } from '#main/platform/index.ts';
-import { ProgramError, runProgram, type ProgramRun } from '#main/support/run-program.ts';
+import { ProgramError, runProgram, type ProgramRun } from '#main/support/programs/run-program.ts';
 import { shippedFile } from '#main/support/source-file.ts';
 import { known, stopping } from '../state.ts';
 

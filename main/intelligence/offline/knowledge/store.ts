@@ -5,7 +5,7 @@ import {
   setCacheEntry,
   touchCacheEntry,
 } from '../../../storage/tables/cache-entries.ts';
-import { isNumber, isText, listOf, optional, recordWith } from '../../../support/checked.ts';
+import { isNumber, isText, listOf, optional, recordWith } from '#main/support/values/checked.ts';
 import { asRulesSay } from '../classify.ts';
 import { compilePatterns, matchingLists } from './outside-patterns.ts';
 import { buildTfIdfIndex, semanticSearch, type SearchIndex } from './search.ts';

@@ -2,8 +2,8 @@ import * as z from 'zod/mini';
 import { platform } from '../../../platform/index.ts';
 import { reasonOf } from '../../../readers/failures.ts';
 import { text } from '../../../readers/requests.ts';
-import { checked } from '../../../support/checked.ts';
-import { maybe } from '../../../support/maybe.ts';
+import { checked } from '#main/support/values/checked.ts';
+import { maybe } from '#main/support/values/maybe.ts';
 import { visible } from '../../confirm.ts';
 import { callAgent, checkedAgent } from '../agent.ts';
 import {

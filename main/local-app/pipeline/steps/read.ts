@@ -5,7 +5,7 @@ import type { ParsedFileData } from '#bridge/records/readers.ts';
 import { failedParse, parseFile } from '../../../readers/file-intel/parse-file.ts';
 import { hasExtension } from '../../../readers/file-types.ts';
 import { limit, text, texts } from '../../../readers/requests.ts';
-import { checked } from '../../../support/checked.ts';
+import { checked } from '#main/support/values/checked.ts';
 import { isAgentReadAllowed } from '../../../support/guards.ts';
 import type { Run, StepCall } from './step.ts';
 

@@ -1,6 +1,6 @@
 import * as z from 'zod/mini';
 import { text } from '../../../readers/requests.ts';
-import { checked } from '../../../support/checked.ts';
+import { checked } from '#main/support/values/checked.ts';
 import {
   asText,
   fieldOf,

@@ -1,4 +1,4 @@
-import type { ProgramResult } from '../../../support/run-program.ts';
+import type { ProgramResult } from '#main/support/programs/run-program.ts';
 import type { FileFilter } from '../../platform.ts';
 import type { FileQuestion, MessageQuestion } from './index.ts';
 

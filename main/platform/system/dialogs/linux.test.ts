@@ -2,7 +2,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
-import { runProgram } from '../../../support/run-program.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 import type { Dialogs, Folders } from '../../platform.ts';
 import { missing, startSession } from '../testing/session.ts';
 import { dialogs } from './index.ts';

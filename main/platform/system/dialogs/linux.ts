@@ -1,4 +1,4 @@
-import { runProgram, type ProgramResult } from '../../../support/run-program.ts';
+import { runProgram, type ProgramResult } from '#main/support/programs/run-program.ts';
 import type { WindowMark } from '../index.ts';
 import { installed } from '../os/linux/programs.ts';
 import { openDisplay } from '../os/linux/display.ts';

@@ -1,4 +1,4 @@
-import { runProgram } from '../../../support/run-program.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 import type { Asker, Belongs, FileQuestion } from './index.ts';
 
 const NO_LIMIT = 2 ** 31 - 1;

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
-import { runProgram } from '../../../support/run-program.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 import type { Notices } from '../../platform.ts';
 import { missing, startSession } from '../testing/session.ts';
 import { notices } from './index.ts';

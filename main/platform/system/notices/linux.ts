@@ -1,4 +1,4 @@
-import { runProgram } from '../../../support/run-program.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 import { installed } from '../os/linux/programs.ts';
 import type { Notifier } from './index.ts';
 

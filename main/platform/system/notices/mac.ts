@@ -1,4 +1,4 @@
-import { runProgram } from '../../../support/run-program.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 import type { Notifier } from './index.ts';
 
 const script = `on run {title, body, sound}

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import { powershell } from '../../../support/powershell.ts';
-import { runProgram } from '../../../support/run-program.ts';
+import { powershell } from '#main/support/programs/powershell.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 import type { Notice } from '../../platform.ts';
 import { setClass } from '../os/windows/registry.ts';
 import type { Notifier } from './index.ts';

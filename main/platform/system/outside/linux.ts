@@ -3,8 +3,8 @@ import { chmod, readFile } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { writeFileAtomic } from '../../../support/atomic-file.ts';
-import { runProgram } from '../../../support/run-program.ts';
+import { writeFileAtomic } from '#main/support/files/atomic-file.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 import type { Opener, Program } from './index.ts';
 import { starter } from './starter.ts';
 

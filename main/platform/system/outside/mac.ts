@@ -1,8 +1,8 @@
 import { mkdir, readFile, rm } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
-import { writeFileAtomic } from '../../../support/atomic-file.ts';
-import { runProgram } from '../../../support/run-program.ts';
+import { writeFileAtomic } from '#main/support/files/atomic-file.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 import type { Opener, Program } from './index.ts';
 import { starter } from './starter.ts';
 

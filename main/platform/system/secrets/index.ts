@@ -1,6 +1,6 @@
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
 import { readFileSync, renameSync } from 'node:fs';
-import { writeFileAtomicSync } from '../../../support/atomic-file.ts';
+import { writeFileAtomicSync } from '#main/support/files/atomic-file.ts';
 import { logger } from '../../../support/logger.ts';
 import type { Secrets } from '../../platform.ts';
 import type { KeyStore } from './store.ts';

@@ -1,7 +1,7 @@
 import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { ProgramError, runProgram } from '../../../support/run-program.ts';
+import { ProgramError, runProgram } from '#main/support/programs/run-program.ts';
 import { desktopSource, uiAutomationThrough } from '../index.ts';
 
 export interface StandInElement {

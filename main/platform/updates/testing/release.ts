@@ -1,7 +1,7 @@
 import { generateKeyPairSync } from 'node:crypto';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { runProgram } from '../../../support/run-program.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 
 const script = join(import.meta.dirname, '../../../../scripts/sign-release.mjs');
 

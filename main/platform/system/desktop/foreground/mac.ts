@@ -1,4 +1,4 @@
-import { runProgram } from '#main/support/run-program.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 import type { ForegroundWindow, Point } from '#main/platform/platform.ts';
 
 /** The name on the first line and the title behind it, so that a title may hold anything. */

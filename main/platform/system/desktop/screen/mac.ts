@@ -1,4 +1,4 @@
-import { runProgram } from '#main/support/run-program.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 import type { Bounds } from '#main/platform/platform.ts';
 
 /** The system counts from the bottom of the first display, windows are placed from its top. */

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { runProgram } from '#main/support/run-program.ts';
+import { runProgram } from '#main/support/programs/run-program.ts';
 import { letOthersComeForward } from './foreground.ts';
 import type { Order, Tasks } from './helper.worker.ts';
 

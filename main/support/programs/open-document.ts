@@ -1,7 +1,7 @@
 import { realpathSync, statSync } from 'node:fs';
 import { basename, extname } from 'node:path';
 import { DOCUMENT_TYPES } from '#bridge/records/document-types.ts';
-import { platform } from '../platform/index.ts';
+import { platform } from '../../platform/index.ts';
 
 /** Folders that macOS runs or installs when they are opened. */
 const BUNDLE = /\.(app|action|workflow|pkg|mpkg|prefpane|saver|service|plugin|bundle|scptd|xpc)$/i;
