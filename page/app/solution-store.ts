@@ -4,7 +4,7 @@ import { requestJson } from '../service/requests/request.ts';
 import { record, text } from '../service/requests/schema.ts';
 import { getSolution, SOLUTIONS } from '../solutions/catalogue.ts';
 import type { SolutionDefinition } from '../solutions/records.ts';
-import { isSelectableSolution } from '../solutions/status.ts';
+import { isSelectableSolution } from '../solutions/lookups/status.ts';
 import {
   forgetLastSolutionId,
   lastSolutionIdHere,

@@ -37,8 +37,8 @@ const found = import.meta.glob<SolutionDefinition>('./definitions/*.ts', {
 fillCatalogue(ORDER.flatMap((id) => found[`./definitions/${id}.ts`] ?? []));
 
 export { getPrimaryAgent, getSolution, SOLUTIONS } from './catalogue.ts';
-export * from './command-text.ts';
-export * from './profile.ts';
+export * from './lookups/command-text.ts';
+export * from './lookups/profile.ts';
 export type * from './records.ts';
-export * from './status.ts';
+export * from './lookups/status.ts';
 export * from './theme.ts';

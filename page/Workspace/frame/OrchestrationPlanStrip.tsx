@@ -1,5 +1,5 @@
 import { Bot, Calculator, ShieldCheck, Split, UserCheck, type LucideIcon } from 'lucide-react';
-import { resolveOrchestrationProfile } from '#page/solutions/profile.ts';
+import { resolveOrchestrationProfile } from '#page/solutions/lookups/profile.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { ScrollRow } from '#page/ui/layout/ScrollRow.tsx';
 

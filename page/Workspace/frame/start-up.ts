@@ -5,7 +5,7 @@ import { useSolutionStore } from '#page/app/solution-store.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { requestJson } from '#page/service/requests/request.ts';
 import { anything, list } from '#page/service/requests/schema.ts';
-import { fetchSolutionStatuses, isSelectableSolution } from '#page/solutions/status.ts';
+import { fetchSolutionStatuses, isSelectableSolution } from '#page/solutions/lookups/status.ts';
 import { applySolutionTheme } from '#page/solutions/theme.ts';
 import { useAdaptiveUIStore } from '../shared/learning/adaptive-store.ts';
 import { ConfigSnapshotStore } from '../shared/learning/config-snapshot.ts';

@@ -1,5 +1,5 @@
 import { Monitor } from 'lucide-react';
-import { agentField } from '#page/solutions/agent-names.ts';
+import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { formatDateTime } from '#page/ui/format/index.ts';

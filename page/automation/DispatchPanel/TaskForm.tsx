@@ -1,7 +1,7 @@
 import { Send } from 'lucide-react';
 import { useState, type FormEvent } from 'react';
 import { askBackEnd } from '#page/service/bridge.ts';
-import { agentField } from '#page/solutions/agent-names.ts';
+import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useAuthStore } from '#page/service/auth-store.ts';
-import { fetchSolutionStatuses, resetSolutionStatuses } from '#page/solutions/status.ts';
+import { fetchSolutionStatuses, resetSolutionStatuses } from '#page/solutions/lookups/status.ts';
 
 /** Asks the service what this user may have; whoever shows solutions is drawn again when the answer is there. */
 export function useFreshStatuses(): void {

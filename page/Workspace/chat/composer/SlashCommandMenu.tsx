@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { commandText } from '#page/solutions/command-text.ts';
+import { commandText } from '#page/solutions/lookups/command-text.ts';
 import type { SlashCommand } from '#page/solutions/records.ts';
 import { SuggestionList } from '#page/ui/overlays/SuggestionList.tsx';
 import { matchingCommands } from './slash-commands.ts';

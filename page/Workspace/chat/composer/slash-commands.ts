@@ -1,4 +1,4 @@
-import { commandText } from '#page/solutions/command-text.ts';
+import { commandText } from '#page/solutions/lookups/command-text.ts';
 import type { SlashCommand, SolutionDefinition } from '#page/solutions/records.ts';
 
 export const DOCTOR_COMMAND: SlashCommand = {

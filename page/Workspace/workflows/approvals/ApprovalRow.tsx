@@ -1,6 +1,6 @@
 import { Clock } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { agentField } from '#page/solutions/agent-names.ts';
+import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { cx } from '#page/ui/cx.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { formatDateTime, lookUp } from '#page/ui/format/index.ts';

@@ -1,5 +1,5 @@
 import { RefreshCw } from 'lucide-react';
-import { resolveOrchestrationProfile } from '#page/solutions/profile.ts';
+import { resolveOrchestrationProfile } from '#page/solutions/lookups/profile.ts';
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
 import { CardButton } from '#page/ui/actions/CardButton.tsx';
 import { NamedIcon } from '#page/ui/icons.ts';

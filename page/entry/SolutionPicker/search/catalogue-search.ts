@@ -1,6 +1,6 @@
 import { getSolution } from '#page/solutions/catalogue.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
-import { getSolutionStatus, isAllowedSolution } from '#page/solutions/status.ts';
+import { getSolutionStatus, isAllowedSolution } from '#page/solutions/lookups/status.ts';
 import { solutionGroups, solutionKeywords } from './trades.ts';
 
 export const normalizeSearchText = (text: string): string => text.toLowerCase().replace(/\s/g, '');

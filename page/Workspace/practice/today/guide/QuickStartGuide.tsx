@@ -1,6 +1,6 @@
 import { BookOpen, Keyboard, Lightbulb } from 'lucide-react';
 import { useState } from 'react';
-import { commandText } from '#page/solutions/command-text.ts';
+import { commandText } from '#page/solutions/lookups/command-text.ts';
 import type { SlashCommand, SolutionDefinition } from '#page/solutions/records.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';

@@ -1,6 +1,6 @@
 import { Globe } from 'lucide-react';
 import { useMutation } from '#page/service/queries/query.ts';
-import { agentField } from '#page/solutions/agent-names.ts';
+import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { firstClick } from '#page/ui/actions/first-click.ts';

@@ -1,5 +1,5 @@
 import { Play } from 'lucide-react';
-import { resolveOrchestrationProfile } from '#page/solutions/profile.ts';
+import { resolveOrchestrationProfile } from '#page/solutions/lookups/profile.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';

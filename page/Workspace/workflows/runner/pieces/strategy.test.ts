@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { DEFAULT_ORCHESTRATION_PROFILE } from '#page/solutions/profile.ts';
+import { DEFAULT_ORCHESTRATION_PROFILE } from '#page/solutions/lookups/profile.ts';
 import type { OrchestrationProfile, WorkflowDefinition } from '#page/solutions/records.ts';
 import { stepStrategyBadges } from './strategy.ts';
 

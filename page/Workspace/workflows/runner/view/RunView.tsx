@@ -1,4 +1,4 @@
-import { resolveOrchestrationProfile } from '#page/solutions/profile.ts';
+import { resolveOrchestrationProfile } from '#page/solutions/lookups/profile.ts';
 import type { Scenario, SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';

@@ -1,4 +1,4 @@
-import type { SlashCommand } from './records.ts';
+import type { SlashCommand } from '../records.ts';
 
 /** What the user types to call it; the solutions write it in two ways. */
 export const commandText = (command: SlashCommand): string => command.cmd ?? command.command ?? '';

@@ -1,9 +1,9 @@
-import { useAuthStore } from '../service/auth-store.ts';
-import { errorStatusOf, ServiceError } from '../service/errors.ts';
-import { requestJson } from '../service/requests/request.ts';
-import { list, optional, record, text } from '../service/requests/schema.ts';
-import { getSolution } from './catalogue.ts';
-import type { SolutionStatus } from './records.ts';
+import { useAuthStore } from '../../service/auth-store.ts';
+import { errorStatusOf, ServiceError } from '../../service/errors.ts';
+import { requestJson } from '../../service/requests/request.ts';
+import { list, optional, record, text } from '../../service/requests/schema.ts';
+import { getSolution } from '../catalogue.ts';
+import type { SolutionStatus } from '../records.ts';
 
 interface SolutionStatusEntry {
   id: string;

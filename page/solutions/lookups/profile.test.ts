@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { makeAgent } from '../service/agents.ts';
-import { step } from './build.ts';
+import { makeAgent } from '../../service/agents.ts';
+import { step } from '../build.ts';
 import { DEFAULT_ORCHESTRATION_PROFILE, resolveOrchestrationProfile } from './profile.ts';
-import type { SolutionDefinition } from './records.ts';
+import type { SolutionDefinition } from '../records.ts';
 
 const bare: SolutionDefinition = {
   id: 'bare',

@@ -1,4 +1,4 @@
-import type { OrchestrationProfile, SolutionDefinition } from './records.ts';
+import type { OrchestrationProfile, SolutionDefinition } from '../records.ts';
 
 export const DEFAULT_ORCHESTRATION_PROFILE: OrchestrationProfile = {
   modelStrategy: 'cost_first_with_quality_gate',
