@@ -18,7 +18,7 @@ async function openPage() {
       import('#page/Workspace/chat/engine/send.ts'),
       import('#page/Workspace/chat/stores/message-store.ts'),
       import('#page/Workspace/chat/stores/conversation-store.ts'),
-      import('#page/service/auth-store.ts'),
+      import('#page/service/sign-in/auth-store.ts'),
       import('#page/solutions/index.ts'),
       import('#page/app/solution-store.ts'),
       import('#page/app/connectivity.ts'),

@@ -1,6 +1,6 @@
 import { useEffect, useState, type MouseEvent } from 'react';
 import { HashRouter } from 'react-router';
-import { useAuthStore } from '../service/auth-store.ts';
+import { useAuthStore } from '../service/sign-in/auth-store.ts';
 import { askBackEnd } from '../service/bridge.ts';
 import { getDeviceId } from '../service/client.ts';
 import { ToastContainer } from '../ui/overlays/ToastContainer.tsx';

@@ -1,5 +1,5 @@
 import { useSolutionStore } from '#page/app/solution-store.ts';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { resetQueries } from '#page/service/queries/query.ts';
 
 /** The signed-in user's id; undefined when there is none. */

@@ -1,6 +1,6 @@
 import { useState, type ReactNode } from 'react';
 import { Navigate } from 'react-router';
-import { useAuthStore } from '../service/auth-store.ts';
+import { useAuthStore } from '../service/sign-in/auth-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
 
 /** The router keeps what is there until the next screen's code has come: let that not be an empty window. */

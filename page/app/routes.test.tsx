@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { MemoryRouter, useLocation } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';

@@ -1,7 +1,7 @@
 import { useEffect, useState, type ComponentType, type ReactNode } from 'react';
 import { matchPath, Route, Routes, useLocation, useParams, type Location } from 'react-router';
 import { AuthPage } from '../entry/AuthPage/AuthPage.tsx';
-import { useAuthStore } from '../service/auth-store.ts';
+import { useAuthStore } from '../service/sign-in/auth-store.ts';
 import { Elsewhere, Redirect, RequireAuth, RequireStaff, SignedOutOnly } from './guards.tsx';
 import { lazily, type Lazy } from '../ui/states/lazily.tsx';
 import { useSolutionStore } from './solution-store.ts';

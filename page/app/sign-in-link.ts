@@ -1,6 +1,6 @@
 import type { AuthCallbackPayload } from '#bridge/shell.ts';
 import { create } from 'zustand';
-import { useAuthStore } from '../service/auth-store.ts';
+import { useAuthStore } from '../service/sign-in/auth-store.ts';
 
 interface SignInLinks {
   /** The last return of a web sign-in that nobody has taken yet. */

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { useAuthStore } from '../service/auth-store.ts';
+import { useAuthStore } from '../service/sign-in/auth-store.ts';
 import { requestJson } from '../service/requests/request.ts';
 import { record, text } from '../service/requests/schema.ts';
 import { getSolution, SOLUTIONS } from '../solutions/catalogue.ts';

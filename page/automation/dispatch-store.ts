@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import type { DispatchResult, LinkStatus } from '#bridge/automation/dispatch.ts';
 import { API_BASE, WS_BASE } from '#page/service/address.ts';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import {
   getDispatchHistory,

@@ -2,7 +2,7 @@ import { act, type ReactNode } from 'react';
 import { MemoryRouter } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import type { DispatchResult } from '#bridge/automation/dispatch.ts';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { settled, signIn } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { noConnection, stubService, type SentRequest } from '#page/testing/stub-service.ts';
-import { useAuthStore } from './auth-store.ts';
+import { useAuthStore } from './sign-in/auth-store.ts';
 import { API_BASE, authFetch, authHeaders, getDeviceId, WS_BASE } from './client.ts';
 import { isAbortError } from './errors.ts';
 

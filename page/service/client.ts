@@ -1,5 +1,5 @@
 import { API_BASE } from './address.ts';
-import { useAuthStore } from './auth-store.ts';
+import { useAuthStore } from './sign-in/auth-store.ts';
 
 export { API_BASE, EXTERNAL_SITE_BASE, WS_BASE } from './address.ts';
 

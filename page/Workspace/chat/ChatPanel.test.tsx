@@ -1,6 +1,6 @@
 import { act } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { refusal, stubService } from '#page/testing/stub-service.ts';

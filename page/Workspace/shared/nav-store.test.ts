@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { useSolutionStore } from '#page/app/solution-store.ts';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 // Otherwise choosing a solution fetches it, which would outlast the tests.
 import '#page/solutions/index.ts';
 import { WorkspaceNavStore, type SelectedStock, type WorkspaceNav } from './nav-store.ts';

@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { MemoryRouter } from 'react-router';
 import { beforeEach, expect, test } from 'vitest';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { stubService, type SentRequest } from '#page/testing/stub-service.ts';
 import { AuthPage } from './AuthPage.tsx';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { fetchSolutionStatuses, resetSolutionStatuses } from '#page/solutions/lookups/status.ts';
 
 /** Asks the service what this user may have; whoever shows solutions is drawn again when the answer is there. */

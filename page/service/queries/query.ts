@@ -7,7 +7,7 @@ import {
   type UseQueryOptions,
 } from '@tanstack/react-query';
 import { addToast } from '#page/ui/toasts.ts';
-import { useAuthStore } from '../auth-store.ts';
+import { useAuthStore } from '../sign-in/auth-store.ts';
 import { failureText, isAbortError } from '../errors.ts';
 
 export { keepPreviousData, queryOptions, type UseQueryResult } from '@tanstack/react-query';

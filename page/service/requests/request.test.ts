@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { signIn } from '#page/testing/open-panel.tsx';
 import { noAnswer, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
-import { useAuthStore } from '../auth-store.ts';
+import { useAuthStore } from '../sign-in/auth-store.ts';
 import { failureText, isAbortError, isTimeout } from '../errors.ts';
 import {
   formData,

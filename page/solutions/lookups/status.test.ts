@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { deferred, stubService } from '#page/testing/stub-service.ts';
-import { useAuthStore } from '../../service/auth-store.ts';
+import { useAuthStore } from '../../service/sign-in/auth-store.ts';
 import {
   fetchSolutionStatuses,
   getSolutionStatus,

@@ -1,4 +1,4 @@
-import { useAuthStore } from '../../service/auth-store.ts';
+import { useAuthStore } from '../../service/sign-in/auth-store.ts';
 import { errorStatusOf, ServiceError } from '../../service/errors.ts';
 import { requestJson } from '../../service/requests/request.ts';
 import { list, optional, record, text } from '../../service/requests/schema.ts';

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { onFreshStart } from '#page/app/fresh-start.ts';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { hasZideverBridge } from '#page/service/bridge.ts';
 import { queryOptions, useMutation, useQuery } from '#page/service/queries/query.ts';
 import { path, requestJson, requestOk } from '#page/service/requests/request.ts';

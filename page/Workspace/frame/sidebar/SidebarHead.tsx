@@ -1,5 +1,5 @@
 import { ChevronsUpDown } from 'lucide-react';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Avatar } from '#page/ui/data/Avatar.tsx';
 import { Tooltip } from '#page/ui/overlays/Tooltip.tsx';

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { failureText } from '#page/service/errors.ts';
 import { addToast } from '#page/ui/toasts.ts';
 import { newLocalId } from '../../shared/local-id.ts';

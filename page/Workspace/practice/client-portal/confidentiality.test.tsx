@@ -1,6 +1,6 @@
 import { act } from 'react';
 import { expect, test } from 'vitest';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, settled, signIn } from '#page/testing/open-panel.tsx';
 import { deferred, stubService } from '#page/testing/stub-service.ts';

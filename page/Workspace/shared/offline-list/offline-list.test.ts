@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { startFresh } from '#page/app/fresh-start.ts';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { requestOk } from '#page/service/requests/request.ts';
 import { signIn } from '#page/testing/open-panel.tsx';
 import { deferred, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { addToSoftDeleteTrash, loadSoftDeleteTrash } from './trash.ts';
 import {
   canRedo,

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { getDeviceId } from '#page/service/client.ts';
 import { path } from '#page/service/requests/request.ts';
 import { record, text, type Infer } from '#page/service/requests/schema.ts';

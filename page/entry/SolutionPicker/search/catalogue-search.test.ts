@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { useAuthStore } from '#page/service/auth-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { SOLUTIONS, solutionStatusCache } from '#page/solutions/index.ts';
 import { findInCatalogue } from './catalogue-search.ts';
 

@@ -1,8 +1,8 @@
 import { create } from 'zustand';
-import { askBackEnd } from './bridge.ts';
-import { failureText, ServiceError, statusOf } from './errors.ts';
-import { list, optional, record, text, type Infer } from './requests/schema.ts';
-import { exchange, readJson, type RequestOptions } from './requests/transport.ts';
+import { askBackEnd } from '../bridge.ts';
+import { failureText, ServiceError, statusOf } from '../errors.ts';
+import { list, optional, record, text, type Infer } from '../requests/schema.ts';
+import { exchange, readJson, type RequestOptions } from '../requests/transport.ts';
 import { readSaved, save } from './saved-sign-in.ts';
 
 export interface AuthUser {
