@@ -1,7 +1,7 @@
 import { ArrowLeft, RefreshCw, Wifi, WifiOff } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useSolutionStore } from '#page/app/solution-store.ts';
+import { useSolutionStore } from '#page/app/solution/solution-store.ts';
 import { useDispatchStore } from '#page/automation/dispatch-store.ts';
 import { useSolutionTheme } from '#page/automation/use-solution-theme.ts';
 import { reload } from '#page/service/queries/query.ts';

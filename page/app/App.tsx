@@ -11,7 +11,7 @@ import { showDesktopNotices } from './desktop-notices.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { AppRoutes, preloadScreen } from './routes.tsx';
 import { forgetSignInLinks, listenForSignInLinks } from './sign-in-link.ts';
-import { useSolutionStore } from './solution-store.ts';
+import { useSolutionStore } from './solution/solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
 
 listenForSignInLinks();

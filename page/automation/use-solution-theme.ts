@@ -1,5 +1,5 @@
 import { useLayoutEffect } from 'react';
-import { useSolutionStore } from '#page/app/solution-store.ts';
+import { useSolutionStore } from '#page/app/solution/solution-store.ts';
 import { applySolutionTheme } from '#page/solutions/theme.ts';
 
 /** A screen outside the work screen, in the colours of the current solution. */

@@ -1,7 +1,7 @@
 import { Database, File, Globe, Monitor, RefreshCw } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useSolutionStore } from '#page/app/solution-store.ts';
+import { useSolutionStore } from '#page/app/solution/solution-store.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { StepButtons } from '#page/ui/actions/StepButtons.tsx';

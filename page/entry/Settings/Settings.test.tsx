@@ -1,6 +1,6 @@
 import { MemoryRouter } from 'react-router';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { useSolutionStore } from '#page/app/solution-store.ts';
+import { useSolutionStore } from '#page/app/solution/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { onFreshStart } from '#page/app/fresh-start.ts';

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { onFreshStart } from '#page/app/fresh-start.ts';
-import { useSolutionStore } from '#page/app/solution-store.ts';
+import { useSolutionStore } from '#page/app/solution/solution-store.ts';
 import { hasZideverBridge } from '#page/service/bridge.ts';
 import { failureText } from '#page/service/errors.ts';
 import { addToast } from '#page/ui/toasts.ts';

@@ -4,9 +4,9 @@ import type { BridgeEvents } from '#bridge/index.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { stubService } from '#page/testing/stub-service.ts';
-import { NetworkToast } from './banners/NetworkToast.tsx';
-import { OfflineBanner } from './banners/OfflineBanner.tsx';
-import { UpdateBanner } from './banners/UpdateBanner.tsx';
+import { NetworkToast } from './NetworkToast.tsx';
+import { OfflineBanner } from './OfflineBanner.tsx';
+import { UpdateBanner } from './UpdateBanner.tsx';
 import { useConnectivityStore, type ConnectivityMode } from './connectivity.ts';
 
 beforeEach(() => vi.useFakeTimers());
