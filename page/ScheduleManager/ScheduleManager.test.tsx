@@ -6,7 +6,7 @@ import { eventually, field, mount, press, shown, type } from '#page/testing/moun
 import { settled, signIn } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { deferred, refusal, stubService, type SentRequest } from '#page/testing/stub-service.ts';
-import { ToastContainer } from '#page/ui/overlays/ToastContainer.tsx';
+import { ToastContainer } from '#page/ui/overlays/toasts/ToastContainer.tsx';
 import { ScheduleManager } from './ScheduleManager.tsx';
 
 const WEEKLY = '应收账款周报（演示）';

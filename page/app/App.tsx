@@ -3,7 +3,7 @@ import { HashRouter } from 'react-router';
 import { useAuthStore } from '../service/sign-in/auth-store.ts';
 import { askBackEnd } from '../service/bridge.ts';
 import { getDeviceId } from '../service/client.ts';
-import { ToastContainer } from '../ui/overlays/ToastContainer.tsx';
+import { ToastContainer } from '../ui/overlays/toasts/ToastContainer.tsx';
 import { NetworkToast } from './banners/NetworkToast.tsx';
 import { OfflineBanner } from './banners/OfflineBanner.tsx';
 import { UpdateBanner } from './banners/UpdateBanner.tsx';

@@ -1,4 +1,4 @@
-import { addToast } from '../ui/toasts.ts';
+import { addToast } from '../ui/overlays/toasts/toasts.ts';
 
 /**
  * What the back end tells the user: that it opens a file for an agent, or that a reminder is due. A click on a

@@ -1,4 +1,4 @@
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { cleanFileName } from './file-name.ts';
 
 /** Text is written as UTF-8. */

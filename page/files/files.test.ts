@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
-import { ToastStore } from '#page/ui/toasts.ts';
+import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { decodeText, parseCsv } from './csv.ts';
 import { downloadWithToast } from './download.ts';
 import { cleanFileName } from './file-name.ts';

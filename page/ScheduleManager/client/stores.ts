@@ -1,5 +1,5 @@
 import { reload, useMutation, useQuery } from '#page/service/queries/query.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import * as api from './api.ts';
 import { notifySchedulerResult } from './notify.ts';
 import type { PipelineRequest, ScheduleRequest } from './records.ts';

@@ -1,6 +1,6 @@
 import { Status } from '#page/ui/data/Status.tsx';
 import { formatYuanCents, lookUp } from '#page/ui/format/index.ts';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 import type { AgentPipelineRun } from '../client/records.ts';
 import { formatFullTime } from '../shared/dates.ts';
 import { Footnotes } from '../shared/layout.tsx';

@@ -2,7 +2,7 @@ import { GripVertical, X } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { Checkbox } from '#page/ui/fields/Checkbox.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';

@@ -6,7 +6,7 @@ import type { StateLooks } from '#page/ui/data/StateBadge.tsx';
 import { formatRunTime, formatYuanCents, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { toneFill } from '#page/ui/tone.ts';
+import { toneFill } from '#page/ui/look/tone.ts';
 import { historyQuery } from '../client/api.ts';
 import type { ScheduleExecution } from '../client/records.ts';
 import { Footnotes } from '../shared/layout.tsx';

@@ -4,7 +4,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { Switch } from '#page/ui/fields/Switch.tsx';
 import { formatRunTime, lookUp } from '#page/ui/format/index.ts';
 import { ControlRow } from '#page/ui/layout/ControlRow.tsx';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 import type { WorkflowSchedule } from '../client/records.ts';
 import type { ScheduleStore } from '../client/stores.ts';
 import { DeleteButton } from '../shared/DeleteButton.tsx';

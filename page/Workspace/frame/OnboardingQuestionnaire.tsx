@@ -1,9 +1,9 @@
 import { createElement, useState } from 'react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { SignTile } from '#page/ui/data/SignTile.tsx';
-import { iconFor } from '#page/ui/icons.ts';
+import { iconFor } from '#page/ui/look/icons.ts';
 import { Dialog } from '#page/ui/overlays/Dialog.tsx';
 import { isTraditional } from '../shared/traditional.ts';
 

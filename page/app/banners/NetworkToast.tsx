@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { toneText } from '../../ui/tone.ts';
+import { toneText } from '../../ui/look/tone.ts';
 import { useConnectivityStore, type ConnectivityMode } from './connectivity.ts';
 
 const texts = {

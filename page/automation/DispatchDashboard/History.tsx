@@ -5,7 +5,7 @@ import { formatDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { toneFill } from '#page/ui/tone.ts';
+import { toneFill } from '#page/ui/look/tone.ts';
 import type { HubDispatchRecord } from '../dispatch-api.ts';
 
 const DISPATCH_STATUS_STYLES = {

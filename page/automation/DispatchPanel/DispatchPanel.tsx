@@ -16,7 +16,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 import { useDispatchStore, type ConnectionStatus } from '../dispatch-store.ts';
 import { useSolutionTheme } from '../use-solution-theme.ts';
 import { ResultList } from './ResultList.tsx';

@@ -6,7 +6,7 @@ import {
   type SolutionDefinition,
 } from '#page/solutions/index.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
-import { NamedIcon } from '#page/ui/icons.ts';
+import { NamedIcon } from '#page/ui/look/icons.ts';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { useChooseSolution } from '../use-choose-solution.ts';
 import { ChapterNav } from './ChapterNav.tsx';

@@ -1,5 +1,5 @@
 import { Fragment, useState } from 'react';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { formatFixed } from '#page/ui/format/index.ts';
 import { interpolateHsl, parseHslTriplet } from './heat-color.ts';
 

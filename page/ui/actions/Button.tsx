@@ -1,6 +1,6 @@
 import { LoaderCircle, type LucideIcon } from 'lucide-react';
 import type { ComponentProps } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 
 const looks = {
   primary: 'bg-primary text-on-primary hover:brightness-110',

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { cx } from '../cx.ts';
-import { toneText, toneTint, type Tone } from '../tone.ts';
+import { cx } from '../look/cx.ts';
+import { toneText, toneTint, type Tone } from '../look/tone.ts';
 
 interface ChipsProps<Value extends string> {
   label: string;

@@ -1,7 +1,7 @@
 import { Check, Copy } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { copyText } from '../copy-text.ts';
-import { addToast } from '../toasts.ts';
+import { copyText } from './copy-text.ts';
+import { addToast } from '../overlays/toasts/toasts.ts';
 import { Button } from './Button.tsx';
 import { IconButton } from './IconButton.tsx';
 

@@ -1,8 +1,8 @@
 import { LoaderCircle, type LucideIcon } from 'lucide-react';
 import type { ComponentProps } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 import { Tooltip } from '../overlays/Tooltip.tsx';
-import { toneText, type Tone } from '../tone.ts';
+import { toneText, type Tone } from '../look/tone.ts';
 
 interface IconButtonProps extends Omit<
   ComponentProps<'button'>,

@@ -1,5 +1,5 @@
 import type { LucideIcon } from 'lucide-react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 import { Tooltip } from '../overlays/Tooltip.tsx';
 
 interface NavItemProps {

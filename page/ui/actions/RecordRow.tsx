@@ -1,5 +1,5 @@
 import { Trash2 } from 'lucide-react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 import { IconButton } from './IconButton.tsx';
 
 interface RecordRowProps {

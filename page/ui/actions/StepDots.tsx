@@ -1,4 +1,4 @@
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 
 interface StepDotsProps {
   label: string;

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 import { resolveCssColor } from './css-color.ts';
 import { drawField } from './draw-particles.ts';
 import { seedField, stepField, type Field } from './particles.ts';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { toneText, toneTint, type Hue } from '../tone.ts';
+import { toneText, toneTint, type Hue } from '../look/tone.ts';
 
 /** A word or two about a thing: its state, its kind, its version. */
 export function Badge({ tone = 'neutral', children }: { tone?: Hue; children: ReactNode }) {

@@ -1,4 +1,4 @@
-import { toneFill, type Hue } from '../tone.ts';
+import { toneFill, type Hue } from '../look/tone.ts';
 
 interface ProgressProps {
   label: string;

@@ -1,5 +1,5 @@
 import { ChevronDown, ChevronUp } from 'lucide-react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 
 interface SortHeadProps {
   text: string;

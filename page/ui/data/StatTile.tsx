@@ -1,7 +1,7 @@
 import { ChevronRight } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { cx } from '../cx.ts';
-import { toneText, type Hue } from '../tone.ts';
+import { cx } from '../look/cx.ts';
+import { toneText, type Hue } from '../look/tone.ts';
 import { Emoji } from './Emoji.tsx';
 
 interface StatTileProps {

@@ -1,5 +1,5 @@
 import { lookUp } from '../format/text.ts';
-import type { Hue } from '../tone.ts';
+import type { Hue } from '../look/tone.ts';
 import { Badge } from './Badge.tsx';
 
 export type StateLooks<State extends string = string> = Record<State, { label: string; tone: Hue }>;

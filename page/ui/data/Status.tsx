@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { cx } from '../cx.ts';
-import { toneFill, type Tone } from '../tone.ts';
+import { cx } from '../look/cx.ts';
+import { toneFill, type Tone } from '../look/tone.ts';
 
 interface StatusProps {
   tone: Tone;

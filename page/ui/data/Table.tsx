@@ -1,6 +1,6 @@
 import { useState, type ReactNode } from 'react';
-import { cx } from '../cx.ts';
-import { toneTint, type Tone } from '../tone.ts';
+import { cx } from '../look/cx.ts';
+import { toneTint, type Tone } from '../look/tone.ts';
 import { SortHead } from './SortHead.tsx';
 import { useGrowingList } from './use-growing-list.ts';
 

@@ -1,5 +1,5 @@
 import { useId, type ReactNode } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 
 export interface FieldProps {
   label: string;

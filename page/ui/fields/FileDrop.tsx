@@ -1,6 +1,6 @@
 import { Upload } from 'lucide-react';
 import { useState, type DragEvent } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 import { chooseFiles } from './choose-files.ts';
 
 interface FileDropProps {

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 
 interface MessageFieldProps extends Omit<
   ComponentProps<'textarea'>,

@@ -1,5 +1,5 @@
 import { useState, type SyntheticEvent } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 import { controlLook, Field, type FieldProps } from './Field.tsx';
 
 /** An empty box is '', which is not 0. */

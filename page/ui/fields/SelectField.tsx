@@ -1,5 +1,5 @@
 import { ChevronDown } from 'lucide-react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 import { controlLook, Field, type FieldProps } from './Field.tsx';
 
 interface SelectFieldProps<Value extends string> extends FieldProps {

@@ -1,4 +1,4 @@
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 import { controlLook, Field, type FieldProps } from './Field.tsx';
 
 interface TextAreaProps extends FieldProps {

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 import { controlLook, Field, type FieldProps } from './Field.tsx';
 
 interface TextFieldProps extends FieldProps {

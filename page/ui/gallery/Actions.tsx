@@ -17,7 +17,7 @@ import { ControlRow } from '../layout/ControlRow.tsx';
 import { ListRow } from '../layout/ListRow.tsx';
 import { Section } from '../layout/Section.tsx';
 import { ListBox } from '../overlays/ListBox.tsx';
-import { addToast } from '../toasts.ts';
+import { addToast } from '../overlays/toasts/toasts.ts';
 
 const looks = ['primary', 'plain', 'quiet', 'danger'] as const;
 const kinds = [

@@ -8,7 +8,7 @@ import { FileChip } from '../data/FileChip.tsx';
 import { MessageField } from '../fields/MessageField.tsx';
 import { Section } from '../layout/Section.tsx';
 import { SuggestionList } from '../overlays/SuggestionList.tsx';
-import { addToast } from '../toasts.ts';
+import { addToast } from '../overlays/toasts/toasts.ts';
 
 const commands = [
   { id: 'iit', sign: '🧾', label: '/个税', note: '个税计算器', aside: '工具' },

@@ -15,8 +15,8 @@ import { formatYuan } from '../format/index.ts';
 import { Card } from '../layout/Card.tsx';
 import { Section } from '../layout/Section.tsx';
 import { DemoMark } from '../states/DemoMark.tsx';
-import { addToast } from '../toasts.ts';
-import { toneText, type Hue } from '../tone.ts';
+import { addToast } from '../overlays/toasts/toasts.ts';
+import { toneText, type Hue } from '../look/tone.ts';
 
 const hues = Object.keys(toneText) as Hue[];
 

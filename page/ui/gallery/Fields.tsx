@@ -16,7 +16,7 @@ import { Switch } from '../fields/Switch.tsx';
 import { TextArea } from '../fields/TextArea.tsx';
 import { TextField } from '../fields/TextField.tsx';
 import { Section } from '../layout/Section.tsx';
-import { addToast } from '../toasts.ts';
+import { addToast } from '../overlays/toasts/toasts.ts';
 
 const roles = [
   { value: 'owner', label: '老板 / 所有者', note: '完全控制权，可看到所有品牌和所有功能' },

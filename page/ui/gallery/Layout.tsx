@@ -9,7 +9,7 @@ import { Disclosure } from '../layout/Disclosure.tsx';
 import { OfferCard, OfferGrid } from '../layout/OfferCard.tsx';
 import { PageHeader } from '../layout/PageHeader.tsx';
 import { Section } from '../layout/Section.tsx';
-import { addToast } from '../toasts.ts';
+import { addToast } from '../overlays/toasts/toasts.ts';
 
 const sources = [
   { title: '中华人民共和国劳动合同法 第四十七条、第八十七条', from: '全国人民代表大会常务委员会' },

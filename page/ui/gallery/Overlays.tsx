@@ -8,9 +8,9 @@ import { askToConfirm } from '../overlays/ask-to-confirm.tsx';
 import { FormDialog } from '../overlays/FormDialog.tsx';
 import { Menu } from '../overlays/Menu.tsx';
 import { Popover } from '../overlays/Popover.tsx';
-import { ToastItem } from '../overlays/ToastItem.tsx';
+import { ToastItem } from '../overlays/toasts/ToastItem.tsx';
 import { Tooltip } from '../overlays/Tooltip.tsx';
-import { addToast } from '../toasts.ts';
+import { addToast } from '../overlays/toasts/toasts.ts';
 
 const deleteProject = async () => {
   const yes = await askToConfirm({

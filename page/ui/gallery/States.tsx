@@ -11,7 +11,7 @@ import { RenderBoundary } from '../states/RenderBoundary.tsx';
 import { Revealed } from '../states/Revealed.tsx';
 import { Skeleton } from '../states/Skeleton.tsx';
 import { Spinner } from '../states/Spinner.tsx';
-import { addToast } from '../toasts.ts';
+import { addToast } from '../overlays/toasts/toasts.ts';
 
 function Unfit(): never {
   throw new Error('The gallery shows what takes the place of a part that fails');

@@ -1,7 +1,7 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { cx } from '../cx.ts';
-import { toneText, type Hue } from '../tone.ts';
+import { cx } from '../look/cx.ts';
+import { toneText, type Hue } from '../look/tone.ts';
 
 /** Columns side by side, for things that move from state to state. Of `narrow` ones, four fit the smallest window. */
 export function Board({ narrow = false, children }: { narrow?: boolean; children: ReactNode }) {

@@ -1,6 +1,6 @@
 import { ChevronDown } from 'lucide-react';
 import { useId, useState, type ReactNode } from 'react';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 
 interface DisclosureProps {
   title: ReactNode;

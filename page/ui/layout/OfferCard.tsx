@@ -1,6 +1,6 @@
 import { useId, type CSSProperties, type ReactElement, type ReactNode } from 'react';
 import { firstClick } from '../actions/first-click.ts';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 import { SignTile } from '../data/SignTile.tsx';
 
 const lit =

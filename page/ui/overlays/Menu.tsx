@@ -2,7 +2,7 @@ import { Check, type LucideIcon } from 'lucide-react';
 import { DropdownMenu as Radix } from 'radix-ui';
 import type { ReactElement } from 'react';
 import { KeyHint } from '../actions/KeyHint.tsx';
-import { cx } from '../cx.ts';
+import { cx } from '../look/cx.ts';
 
 interface MenuItem {
   label: string;

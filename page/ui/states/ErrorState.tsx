@@ -1,6 +1,6 @@
 import { RotateCw, TriangleAlert } from 'lucide-react';
 import { Button } from '../actions/Button.tsx';
-import { toneText } from '../tone.ts';
+import { toneText } from '../look/tone.ts';
 
 interface ErrorStateProps {
   title: string;

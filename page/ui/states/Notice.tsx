@@ -1,6 +1,6 @@
 import { CircleAlert, CircleCheck, Info, TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { toneText, toneTint, type Tone } from '../tone.ts';
+import { toneText, toneTint, type Tone } from '../look/tone.ts';
 
 const icons = {
   neutral: Info,

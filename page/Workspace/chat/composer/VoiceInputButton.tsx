@@ -1,7 +1,7 @@
 import { Mic } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { getSpeechRecognition, listen } from './speech.ts';
 
 interface VoiceInputButtonProps {

@@ -1,4 +1,4 @@
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import type { LocalAction } from '../stores/records.ts';
 
 /** Runs the safe ones among the actions that an answer proposes. Most answers have none, so the code comes with the first. */

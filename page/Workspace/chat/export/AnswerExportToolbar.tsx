@@ -2,7 +2,7 @@ import { Copy, FileDown, Presentation, Printer, Share2 } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { usePassing } from '#page/ui/states/use-passing.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { isAbortError } from '#page/service/errors.ts';
 import { saveAsMarkdown, saveAsPdf, saveAsSlides } from './save-answer.ts';
 

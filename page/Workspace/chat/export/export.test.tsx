@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { eventually, mount, press } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
-import { ToastStore } from '#page/ui/toasts.ts';
+import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { AnswerExportToolbar } from './AnswerExportToolbar.tsx';
 import { buildPrintableHtml } from './save-answer.ts';
 

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { ConversationRow } from '#bridge/storage.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
-import { ToastStore } from '#page/ui/toasts.ts';
+import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { ConversationStore } from '../stores/conversation-store.ts';
 import { ConversationHistoryPanel } from './ConversationHistoryPanel.tsx';
 

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { lazily } from '#page/ui/states/lazily.tsx';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { Markdown } from '#page/ui/markdown/index.tsx';
 import { PlainText } from '#page/ui/markdown/PlainText.tsx';
 import { RenderBoundary } from '#page/ui/states/RenderBoundary.tsx';

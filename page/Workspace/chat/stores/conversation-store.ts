@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import type { ConversationRow, MessageRow, NewMessage } from '#bridge/storage.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { list, optional, parseJson, text } from '#page/service/requests/schema.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { onFreshStart } from '#page/app/fresh-start.ts';
 import { ChatMessageStore } from './message-store.ts';
 import type { NewChatMessage } from './records.ts';

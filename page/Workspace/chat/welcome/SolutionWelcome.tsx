@@ -1,9 +1,9 @@
 import { ShieldCheck, TrendingUp, Wallet } from 'lucide-react';
 import { useId, type ReactNode } from 'react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
-import { NamedIcon } from '#page/ui/icons.ts';
+import { NamedIcon } from '#page/ui/look/icons.ts';
 import { ScenarioChip } from './ScenarioChip.tsx';
 
 function Part({ title, mark, children }: { title: string; mark?: ReactNode; children: ReactNode }) {

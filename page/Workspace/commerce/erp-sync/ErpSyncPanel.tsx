@@ -8,7 +8,7 @@ import { formatLocaleNumber } from '#page/ui/format/index.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 import { BrandLedgerStore } from '../brands/ledger/store.ts';
 import { hasBrandPermission } from '../brands/roles/access.ts';
 import { aggregateErpOrders } from './orders/aggregate.ts';

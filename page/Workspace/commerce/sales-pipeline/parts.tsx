@@ -4,7 +4,7 @@ import { formatFixed } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { DemoMark } from '#page/ui/states/DemoMark.tsx';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 
 /** ¥0.5w, ¥48.0w */
 export const formatW = (yuan: number): string => `¥${formatFixed(yuan / 10_000, 1)}w`;

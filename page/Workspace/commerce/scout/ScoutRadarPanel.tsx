@@ -7,7 +7,7 @@ import { Tabs } from '#page/ui/actions/Tabs.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { LoadingLine } from '#page/ui/states/Spinner.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   LEADERBOARD_KEY,
   leaderboardQuery,

@@ -1,8 +1,8 @@
 import { Button } from '#page/ui/actions/Button.tsx';
 import { firstClick } from '#page/ui/actions/first-click.ts';
 import { formatYuan, lookUp } from '#page/ui/format/index.ts';
-import { addToast } from '#page/ui/toasts.ts';
-import { toneText } from '#page/ui/tone.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import { termsOf } from '../brands/ledger/amounts.ts';
 import { wholeYuan } from '../brands/ledger/money.ts';
 import type { Brand, BrandSettlement } from '../brands/ledger/records.ts';

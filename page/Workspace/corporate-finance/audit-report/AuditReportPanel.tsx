@@ -10,7 +10,7 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { usePassing } from '#page/ui/states/use-passing.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { FailureNotice } from '../shared/FailureNotice.tsx';
 import { RefreshButton } from '../shared/RefreshButton.tsx';
 import { auditProjectsQuery, type AuditProject } from './api.ts';

@@ -3,7 +3,7 @@ import { downloadFile } from '#page/files/download.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { useForm } from '#page/ui/fields/use-form.ts';
 import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   checkCoverage,
   draftReport,

@@ -1,4 +1,4 @@
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Condition } from '../shared/Condition.tsx';
 import { Issues, Standards, TextBlock } from './answers.tsx';

@@ -2,7 +2,7 @@ import { ChevronDown } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Menu } from '#page/ui/overlays/Menu.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 
 const ALL = 'default';
 

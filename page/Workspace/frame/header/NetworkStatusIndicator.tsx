@@ -1,6 +1,6 @@
 import { useConnectivityStore, type ConnectivityMode } from '#page/app/banners/connectivity.ts';
 import { Status } from '#page/ui/data/Status.tsx';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 
 const states: Record<ConnectivityMode, [text: string, tone: Tone]> = {
   online: ['在线', 'good'],

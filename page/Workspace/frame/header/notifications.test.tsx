@@ -4,7 +4,7 @@ import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { settled, signIn } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
-import { ToastStore } from '#page/ui/toasts.ts';
+import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { AccountNotificationCenter } from './AccountNotificationCenter.tsx';
 import { notificationAge } from './notification-texts.ts';
 

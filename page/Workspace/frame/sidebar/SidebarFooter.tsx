@@ -13,8 +13,8 @@ import { useSolutionStore } from '#page/app/solution/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { cx } from '#page/ui/cx.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { cx } from '#page/ui/look/cx.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { useSwitchSolution } from '../use-switch-solution.ts';
 import type { SidebarPart } from './part.ts';
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 

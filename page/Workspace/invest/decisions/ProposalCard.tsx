@@ -1,6 +1,6 @@
 import { MessageSquare } from 'lucide-react';
 import { Button } from '#page/ui/actions/Button.tsx';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Remark } from '../client/pieces.tsx';
 import type { TradeProposal } from './api.ts';

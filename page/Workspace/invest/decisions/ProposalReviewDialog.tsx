@@ -11,7 +11,7 @@ import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { Dialog } from '#page/ui/overlays/Dialog.tsx';
 import { Revealed } from '#page/ui/states/Revealed.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { errorLine } from '../client/client.ts';
 import { InvestErrorBanner } from '../client/frame.tsx';
 import { RawJson } from '../client/pieces.tsx';

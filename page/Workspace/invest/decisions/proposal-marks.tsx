@@ -2,7 +2,7 @@ import { Check, Clock, Minus, Pencil, TrendingDown, TrendingUp, X } from 'lucide
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { formatPercent, formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
-import { toneText, type Tone } from '#page/ui/tone.ts';
+import { toneText, type Tone } from '#page/ui/look/tone.ts';
 
 export const STATUSES = [
   { value: 'pending', label: '待审核', tone: 'warn', icon: Clock },

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { failureText } from '#page/service/errors.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { useForm } from '#page/ui/fields/use-form.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { useLastLoaded } from '../client/loading.ts';
 import { discoverSources, generateGraph, requestStockCandidates, searchEvidence } from './api.ts';
 import type {

@@ -6,7 +6,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { toneText, type Tone } from '#page/ui/tone.ts';
+import { toneText, type Tone } from '#page/ui/look/tone.ts';
 import { displayField, displayTitle, formatCount, inWords } from '../client/display.ts';
 import {
   InvestEmptyNote,

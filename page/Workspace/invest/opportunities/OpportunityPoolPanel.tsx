@@ -5,7 +5,7 @@ import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chip, Chips } from '#page/ui/actions/Chips.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { formatCount } from '../client/display.ts';
 import {
   InvestEmptyNote,

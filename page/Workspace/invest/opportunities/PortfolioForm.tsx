@@ -6,7 +6,7 @@ import { NumberField } from '#page/ui/fields/NumberField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { useForm } from '#page/ui/fields/use-form.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { createPortfolio, portfoliosQuery, type PortfolioDraft } from './api.ts';
 import { RISK_LEVELS, STRATEGIES } from './portfolio-words.ts';
 

@@ -5,7 +5,7 @@ import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { StatRow } from '#page/ui/data/StatTile.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   displayField,
   displayTitle,

@@ -1,5 +1,5 @@
 import { lookUp } from '#page/ui/format/index.ts';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 import { displayField, displayValue } from '../client/display.ts';
 import { asRecord, extractList, pick, type InvestRecord } from '../client/values.ts';
 

@@ -3,7 +3,7 @@ import { StatRow } from '#page/ui/data/StatTile.tsx';
 import { lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 import { displayField, displayList, formatCount, toPercentText } from '../client/display.ts';
 import { InvestStatCard } from '../client/frame.tsx';
 import { Grid, Remark, TitleLine } from '../client/pieces.tsx';

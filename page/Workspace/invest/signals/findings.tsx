@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { isRecord } from '#page/service/requests/schema.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
-import { toneText, type Tone } from '#page/ui/tone.ts';
+import { toneText, type Tone } from '#page/ui/look/tone.ts';
 import { displayField, displayList, displayValue } from '../client/display.ts';
 import { asList } from '../client/values.ts';
 

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { failureText } from '#page/service/errors.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { newLocalId } from '../../shared/local-id.ts';
 import { uploadKnowledgeFile } from './api.ts';
 

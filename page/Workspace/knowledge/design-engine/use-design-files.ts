@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { dataAddress } from '#page/files/data-address.ts';
 import { failureText } from '#page/service/errors.ts';
 import { useMutation } from '#page/service/queries/query.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   downloadDesignFile,
   generateDesignDocument,

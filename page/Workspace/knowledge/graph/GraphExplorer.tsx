@@ -5,7 +5,7 @@ import { useMutation } from '#page/service/queries/query.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Spinner } from '#page/ui/states/Spinner.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   fetchGraphCommunityDetail,
   fetchGraphNodeDetail,

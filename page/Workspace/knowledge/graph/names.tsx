@@ -1,6 +1,6 @@
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { lookUp } from '#page/ui/format/index.ts';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 
 const NODE_TYPES: Record<string, { name: string; tone: Hue }> = {
   company: { name: '公司', tone: 'info' },

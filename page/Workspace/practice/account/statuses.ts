@@ -1,5 +1,5 @@
 import { CircleAlert, CircleCheck, CircleX, Clock, type LucideIcon } from 'lucide-react';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 
 /** Of contracts and invoices alike. */
 export const CONTRACT_STATUS_BADGES = {

@@ -1,6 +1,6 @@
 import { UserCheck, UserMinus, UserPlus, UserX, type LucideIcon } from 'lucide-react';
 import { Board, BoardCard, BoardColumn } from '#page/ui/layout/Board.tsx';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 
 interface EmployeeBoardItem {
   name: string;

@@ -1,5 +1,5 @@
 import { Archive, FileClock, Gavel, Scale, type LucideIcon } from 'lucide-react';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 
 export interface CaseBoardItem {
   id: string;

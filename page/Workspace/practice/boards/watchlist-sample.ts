@@ -1,5 +1,5 @@
 import { Archive, Briefcase, Eye, Star, type LucideIcon } from 'lucide-react';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 import type { SelectedStock } from '../../shared/nav-store.ts';
 
 export interface WatchlistStock {

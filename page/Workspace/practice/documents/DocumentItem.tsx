@@ -7,7 +7,7 @@ import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { deleteAccountDocument, type AccountDocument } from './account-documents.ts';
 import type { RowState } from './DocumentRows.tsx';
 import { DOCUMENT_TYPE_STYLES } from './styles.ts';

@@ -1,5 +1,5 @@
 import { lookUp } from '#page/ui/format/index.ts';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 
 export interface KindStyle {
   label: string;

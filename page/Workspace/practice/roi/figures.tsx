@@ -1,6 +1,6 @@
 import { TrendingDown, TrendingUp } from 'lucide-react';
 import { formatFixed, roundTo } from '#page/ui/format/index.ts';
-import { toneText, type Tone } from '#page/ui/tone.ts';
+import { toneText, type Tone } from '#page/ui/look/tone.ts';
 
 /** ¥1.2万; below ten thousand, whole yuan. */
 export const moneyText = (yuan: number): string =>

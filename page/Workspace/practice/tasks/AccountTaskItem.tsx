@@ -1,9 +1,9 @@
 import { CircleAlert, Trash2 } from 'lucide-react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { Status } from '#page/ui/data/Status.tsx';
 import { daysUntil, formatMonthDay, lookUp } from '#page/ui/format/index.ts';
-import { toneFill, toneText } from '#page/ui/tone.ts';
+import { toneFill, toneText } from '#page/ui/look/tone.ts';
 import type { AccountTask } from './account-tasks.ts';
 import { priorityStyle, TASK_STATUS_STYLES } from './styles.ts';
 

@@ -7,7 +7,7 @@ import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { toneText } from '#page/ui/tone.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import { OfflineListView } from '../../shared/offline-list/OfflineListView.tsx';
 import type { TabPanelProps } from '../../shared/panel-props.ts';
 import {

@@ -1,6 +1,6 @@
 import { Circle, CircleCheck, CircleDashed, type LucideIcon } from 'lucide-react';
 import { lookUp } from '#page/ui/format/index.ts';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 
 const todo = { icon: Circle, tone: 'neutral' } as const;
 const doing = { label: '进行中', icon: CircleDashed, tone: 'info' } as const;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useMutation } from '#page/service/queries/query.ts';
 import { lookUp } from '#page/ui/format/index.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   deleteAccountTask,
   setTaskStatus,

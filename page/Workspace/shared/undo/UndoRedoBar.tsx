@@ -2,7 +2,7 @@ import { Redo2, Undo2 } from 'lucide-react';
 import { useCallback, useEffect, useState } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   canRedo,
   canUndo,

@@ -2,7 +2,7 @@ import { isRecord } from '#page/service/requests/schema.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { formatFixedOrDash, formatSignedPercent } from '#page/ui/format/index.ts';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 import type { ResultData } from '../run/run-tool.ts';
 import { ResultHeading, type ResultViewProps } from './ResultHeading.tsx';
 

@@ -1,11 +1,11 @@
 import { Clock } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { agentField } from '#page/solutions/lookups/agent-names.ts';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { formatDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
-import { toneText } from '#page/ui/tone.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import type { GovernanceApproval } from './api.ts';
 import { APPROVAL_RISK_LEVELS, APPROVAL_STATUSES, formatTimeLeft } from './looks.ts';
 

@@ -11,7 +11,7 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
-import { toneText } from '#page/ui/tone.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import { ApprovalList } from './ApprovalList.tsx';
 import { watchApprovals } from './live.ts';
 import { APPROVAL_RISK_LEVELS } from './looks.ts';

@@ -1,6 +1,6 @@
 import { Info, TriangleAlert, type LucideIcon } from 'lucide-react';
 import type { StateLooks } from '#page/ui/data/StateBadge.tsx';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 
 export const APPROVAL_RISK_LEVELS = {
   critical: { label: '严重', tone: 'bad', icon: TriangleAlert },

@@ -3,7 +3,7 @@ import { onFreshStart } from '#page/app/fresh-start.ts';
 import { useSolutionStore } from '#page/app/solution/solution-store.ts';
 import { hasZideverBridge } from '#page/service/bridge.ts';
 import { failureText } from '#page/service/errors.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   fetchPendingApprovals,
   sendDecision,

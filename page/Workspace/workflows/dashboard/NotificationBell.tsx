@@ -14,7 +14,7 @@ import { queryClient, useMutation, type UseQueryResult } from '#page/service/que
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { formatClockTime, lookUp } from '#page/ui/format/index.ts';
 import { UnreadRow } from '#page/ui/layout/UnreadRow.tsx';
 import { Popover } from '#page/ui/overlays/Popover.tsx';

@@ -1,5 +1,5 @@
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { BrandReportCenter } from '#page/Workspace/commerce/reports/BrandReportCenter.tsx';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 
 /** Two sections share a line where there is room; one alone takes all of it. */

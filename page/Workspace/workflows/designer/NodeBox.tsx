@@ -1,8 +1,8 @@
 import { Brain, Globe, Package, Settings, Shield, type LucideIcon } from 'lucide-react';
 import type { KeyboardEvent, PointerEvent } from 'react';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { lookUp, shorten } from '#page/ui/format/index.ts';
-import { toneText, type Hue } from '#page/ui/tone.ts';
+import { toneText, type Hue } from '#page/ui/look/tone.ts';
 import type { CanvasNode } from '../engine/records.ts';
 import { CANVAS_NODE_HEIGHT, CANVAS_NODE_WIDTH, GRID_CELL, type Point } from './geometry.ts';
 

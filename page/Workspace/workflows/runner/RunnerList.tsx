@@ -2,7 +2,7 @@ import { RefreshCw } from 'lucide-react';
 import { resolveOrchestrationProfile } from '#page/solutions/lookups/profile.ts';
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
 import { CardButton } from '#page/ui/actions/CardButton.tsx';
-import { NamedIcon } from '#page/ui/icons.ts';
+import { NamedIcon } from '#page/ui/look/icons.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { BadgeList, WorkflowModeBadge } from './pieces/badges.tsx';

@@ -1,7 +1,7 @@
 import { lazily } from '#page/ui/states/lazily.tsx';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
-import { cx } from '#page/ui/cx.ts';
-import { toneText, toneTint, type Hue } from '#page/ui/tone.ts';
+import { cx } from '#page/ui/look/cx.ts';
+import { toneText, toneTint, type Hue } from '#page/ui/look/tone.ts';
 import { growing, rangeProgress } from '../timeline.ts';
 import { ChapterTitle } from './ChapterTitle.tsx';
 

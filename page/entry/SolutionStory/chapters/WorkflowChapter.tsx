@@ -1,6 +1,6 @@
 import { TrendingUp } from 'lucide-react';
 import type { Scenario, SolutionDefinition } from '#page/solutions/records.ts';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { growing, rangeProgress, rising } from '../timeline.ts';
 import { ChapterTitle } from './ChapterTitle.tsx';

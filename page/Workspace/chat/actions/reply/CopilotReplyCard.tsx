@@ -9,7 +9,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { formatPercent, lookUp, shorten } from '#page/ui/format/index.ts';
 import { usePassing } from '#page/ui/states/use-passing.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { copyReply } from './copy.ts';
 
 const CS_SOURCE_APP_LABELS = {

@@ -2,7 +2,7 @@ import { useState, type ReactNode } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { toneText, type Hue } from '#page/ui/tone.ts';
+import { toneText, type Hue } from '#page/ui/look/tone.ts';
 
 interface ResultCardProps {
   sign: string;

@@ -1,4 +1,4 @@
-import { toneFill, toneText } from '#page/ui/tone.ts';
+import { toneFill, toneText } from '#page/ui/look/tone.ts';
 import { CONFIDENCE_GRADES, confidenceGrade } from './grades.ts';
 
 /** How sure the experts are of an answer. */

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 
 interface GradeLook {
   label: string;

@@ -1,4 +1,4 @@
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 import type { OrchestratedExpert } from '../../stores/records.ts';
 
 interface Mode {

@@ -1,7 +1,7 @@
 import { TextLink } from '#page/ui/actions/TextLink.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
-import { toneText } from '#page/ui/tone.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import { isWebAddress } from '../../links/app-link.ts';
 import type { AnswerSource } from '../../stores/records.ts';
 import { retrievalLabel } from './kinds.ts';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useSolutionStore } from '#page/app/solution/solution-store.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { engineOf } from '#page/Workspace/workflows/engine/request.ts';
 import {
   createAndStartWorkflowInstance,

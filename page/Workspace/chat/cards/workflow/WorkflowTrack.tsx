@@ -1,5 +1,5 @@
 import { Fragment } from 'react';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { trackSegmentState, type SegmentState, type StepState } from './states.ts';
 
 interface TrackStep {

@@ -1,4 +1,4 @@
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 
 export type StepState = 'completed' | 'running' | 'failed' | 'pending';
 

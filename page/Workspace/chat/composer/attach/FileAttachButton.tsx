@@ -2,7 +2,7 @@ import { Paperclip } from 'lucide-react';
 import { useEffect, useRef } from 'react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import type { ChatAttachment } from '../../stores/records.ts';
 import { attachmentsFrom, DOCUMENT_ACCEPT_TYPES } from './attachments.ts';
 

@@ -4,7 +4,7 @@ import { Progress } from '#page/ui/data/Progress.tsx';
 import { formatFixed } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { toneText, type Tone } from '#page/ui/tone.ts';
+import { toneText, type Tone } from '#page/ui/look/tone.ts';
 import { wholeYuan } from '../ledger/money.ts';
 import type { BrandPnL } from '../ledger/totals.ts';
 

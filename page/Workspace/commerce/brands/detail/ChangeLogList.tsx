@@ -6,7 +6,7 @@ import { formatRunTime, lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 import { loadChangeLog, type ChangeLogEntry } from '../../../shared/undo/records.ts';
 
 const ACTIONS: Record<string, { label: string; tone: Tone }> = {

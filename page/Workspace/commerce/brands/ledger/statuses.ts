@@ -1,6 +1,6 @@
 import { BadgeCheck, CircleCheck, FilePen, ReceiptText, type LucideIcon } from 'lucide-react';
 import { lookUp } from '#page/ui/format/index.ts';
-import type { Tone } from '#page/ui/tone.ts';
+import type { Tone } from '#page/ui/look/tone.ts';
 import type { BrandStatus, SettlementStatus, SlaTier } from './records.ts';
 
 export const BRAND_STATUS: Record<BrandStatus, { label: string; tone: Tone }> = {

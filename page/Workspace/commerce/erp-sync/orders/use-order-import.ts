@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { decodeText } from '#page/files/csv.ts';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   loadErpConnections,
   newConnection,

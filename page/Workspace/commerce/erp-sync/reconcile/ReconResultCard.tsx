@@ -5,7 +5,7 @@ import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { formatLocaleNumber } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { toneText } from '#page/ui/tone.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import { useBrandLedger } from '../../brands/ledger/store.ts';
 import { hasBrandPermission } from '../../brands/roles/access.ts';
 import { recordOf, type ReconciliationResult } from './reconcile.ts';

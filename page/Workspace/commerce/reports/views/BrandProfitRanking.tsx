@@ -1,7 +1,7 @@
 import { Progress } from '#page/ui/data/Progress.tsx';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { toneText } from '#page/ui/tone.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import { wholeYuan } from '../../brands/ledger/money.ts';
 import { useBrandLedger } from '../../brands/ledger/store.ts';
 import type { BrandPnL } from '../../brands/ledger/totals.ts';

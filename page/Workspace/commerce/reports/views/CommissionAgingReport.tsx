@@ -1,7 +1,7 @@
 import { ShareBar } from '#page/ui/data/ShareBar.tsx';
 import { roundTo } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { toneText } from '#page/ui/tone.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import { wholeYuan } from '../../brands/ledger/money.ts';
 import { SETTLEMENT_STATUS, SETTLEMENT_STATUSES } from '../../brands/ledger/statuses.ts';
 import { useBrandLedger } from '../../brands/ledger/store.ts';

@@ -1,6 +1,6 @@
 import { escapeHtml } from '#page/files/pdf.ts';
 import { saveBase64As } from '#page/files/save-as.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import sheetStyle from './sheet.css?raw';
 
 /** `sheet` is markup that the browser wrote out, in which every text is escaped. The page may load nothing. */

@@ -7,7 +7,7 @@ import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { FailureNotice } from '../../shared/FailureNotice.tsx';
 import { RefreshButton } from '../../shared/RefreshButton.tsx';
 import {

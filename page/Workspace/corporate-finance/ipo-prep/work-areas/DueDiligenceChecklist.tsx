@@ -10,7 +10,7 @@ import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { RefreshButton } from '../../shared/RefreshButton.tsx';
 import { runIpoInitialise, workAreasKey } from '../api.ts';
 import { dueDiligenceQuery, type DueDiligenceItem } from './api.ts';

@@ -9,7 +9,7 @@ import { useForm } from '#page/ui/fields/use-form.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { RefreshButton } from '../../shared/RefreshButton.tsx';
 import { StatusKey } from '../../shared/StatusKey.tsx';
 import { workAreasKey } from '../api.ts';

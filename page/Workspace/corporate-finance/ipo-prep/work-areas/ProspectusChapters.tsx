@@ -7,7 +7,7 @@ import { Progress } from '#page/ui/data/Progress.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { RefreshButton } from '../../shared/RefreshButton.tsx';
 import { workAreasKey } from '../api.ts';
 import { draftProspectusSection, prospectusQuery, type ProspectusSection } from './api.ts';

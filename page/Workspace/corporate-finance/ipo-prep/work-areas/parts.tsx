@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { StatusKey } from '../../shared/StatusKey.tsx';
 import type { IpoProject } from '../api.ts';

@@ -1,10 +1,10 @@
 import { reload } from '#page/service/queries/query.ts';
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { firstCharacters } from '#page/ui/format/index.ts';
 import { ListRow } from '#page/ui/layout/ListRow.tsx';
-import { toneText } from '#page/ui/tone.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import { membersQuery, messagesQuery } from '../data/api.ts';
 import type { ClientInvite } from '../data/records.ts';
 import { selectChannel, useClientSessionStore } from '../data/stores.ts';

@@ -1,7 +1,7 @@
 import { Lock, Paperclip } from 'lucide-react';
 import { memo } from 'react';
 import { TextLink } from '#page/ui/actions/TextLink.tsx';
-import { cx } from '#page/ui/cx.ts';
+import { cx } from '#page/ui/look/cx.ts';
 import { fileAddress } from '../data/api.ts';
 import type { ClientMessage } from '../data/records.ts';
 import { formatPortalTime } from '../data/texts.ts';

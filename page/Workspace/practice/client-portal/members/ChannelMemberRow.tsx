@@ -1,6 +1,6 @@
 import { UserMinus } from 'lucide-react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { toneText } from '#page/ui/tone.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import type { ChannelMember } from '../data/records.ts';
 import { MEMBER_ROLE_BADGES } from './roles.ts';
 

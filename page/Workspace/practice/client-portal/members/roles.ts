@@ -1,5 +1,5 @@
 import { Crown, Eye, Shield, User, UserRound, type LucideIcon } from 'lucide-react';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 import type { ChannelMember } from '../data/records.ts';
 
 export const MEMBER_ROLE_BADGES: Record<

@@ -1,6 +1,6 @@
 import { useMutation } from '#page/service/queries/query.ts';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
-import { addToast } from '#page/ui/toasts.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { ATTACHMENTS_KEY, uploadCaseFiles, type LegalCase } from './api.ts';
 
 /** Asks for files and adds them to a case. */

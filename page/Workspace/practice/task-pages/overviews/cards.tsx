@@ -2,7 +2,7 @@ import { TileButton, TileGrid } from '#page/ui/actions/TileButton.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { toneText, toneTint, type Hue } from '#page/ui/tone.ts';
+import { toneText, toneTint, type Hue } from '#page/ui/look/tone.ts';
 import { toQuestion } from '../../../shared/targets.ts';
 import {
   CONTRACT_TEMPLATES,

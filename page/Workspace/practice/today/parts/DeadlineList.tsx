@@ -3,7 +3,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { DemoMark } from '#page/ui/states/DemoMark.tsx';
-import { toneText, toneTint, type Hue } from '#page/ui/tone.ts';
+import { toneText, toneTint, type Hue } from '#page/ui/look/tone.ts';
 import type { DeadlineItem } from '../deadlines.ts';
 import { TODAY_TEXTS, type TodayTexts } from '../texts.ts';
 

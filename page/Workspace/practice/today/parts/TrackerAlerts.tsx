@@ -3,7 +3,7 @@ import { useQuery } from '#page/service/queries/query.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { lookUp } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { toneText } from '#page/ui/tone.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import { trackersQuery, type TrackerAlert, type TrackerEntry } from '../api.ts';
 
 const MOST_SHOWN = 5;

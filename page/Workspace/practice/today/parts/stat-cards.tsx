@@ -2,7 +2,7 @@ import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { DemoMark } from '#page/ui/states/DemoMark.tsx';
-import { toneText, type Hue } from '#page/ui/tone.ts';
+import { toneText, type Hue } from '#page/ui/look/tone.ts';
 
 export interface StatCardProps {
   icon: LucideIcon;

@@ -1,5 +1,5 @@
 import { formatRunTime, formatYuan } from '#page/ui/format/index.ts';
-import { NamedIcon } from '#page/ui/icons.ts';
+import { NamedIcon } from '#page/ui/look/icons.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { workflowTemplateIcon } from '#page/Workspace/workflows/engine/template-icons.ts';
 import type {

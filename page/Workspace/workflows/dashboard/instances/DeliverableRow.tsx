@@ -1,5 +1,5 @@
 import { formatYuanExact } from '#page/ui/format/index.ts';
-import { NamedIcon } from '#page/ui/icons.ts';
+import { NamedIcon } from '#page/ui/look/icons.ts';
 import { deliverableIcon } from '../../engine/display.ts';
 import type { Deliverable } from '../../engine/records.ts';
 import { Row } from '../layout.tsx';

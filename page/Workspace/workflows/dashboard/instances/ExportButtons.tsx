@@ -1,7 +1,7 @@
 import { downloadWithToast } from '#page/files/download.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
-import { iconFor } from '#page/ui/icons.ts';
+import { iconFor } from '#page/ui/look/icons.ts';
 import { exportWorkflowInstance, type ExportFormat } from '../../engine/client.ts';
 
 const EXPORTS: { format: ExportFormat; sign: string; label: string; extension: string }[] = [

@@ -3,7 +3,7 @@ import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Steps, type Step } from '#page/ui/data/Steps.tsx';
 import { formatSeconds, lookUp } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { toneText } from '#page/ui/tone.ts';
+import { toneText } from '#page/ui/look/tone.ts';
 import { instanceStatusStyle } from '../../engine/display.ts';
 import type { WorkflowInstanceDetail } from '../../engine/records.ts';
 import { instanceQuery } from '../api.ts';

@@ -1,6 +1,6 @@
 import { RefreshCw } from 'lucide-react';
 import type { ComponentProps } from 'react';
-import { NamedIcon } from '#page/ui/icons.ts';
+import { NamedIcon } from '#page/ui/look/icons.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import type { Choice } from '../run/state.ts';
 

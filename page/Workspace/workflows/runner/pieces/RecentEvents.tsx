@@ -1,6 +1,6 @@
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { formatFixed } from '#page/ui/format/index.ts';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 import { mergeTraceEvents, type RunTraceEvent } from '../run/trace.ts';
 
 const EVENTS_SHOWN = 6;

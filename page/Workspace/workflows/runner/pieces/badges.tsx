@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import type { ProfitImpact } from '#page/solutions/records.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { lookUp } from '#page/ui/format/index.ts';
-import { toneText, type Hue } from '#page/ui/tone.ts';
+import { toneText, type Hue } from '#page/ui/look/tone.ts';
 import type { StrategyBadge } from './strategy.ts';
 
 export const WORKFLOW_MODES = {

@@ -4,7 +4,7 @@ import type {
   WorkflowDefinition,
   WorkflowStep,
 } from '#page/solutions/records.ts';
-import type { Hue } from '#page/ui/tone.ts';
+import type { Hue } from '#page/ui/look/tone.ts';
 
 /** How a step is safeguarded. */
 export interface StrategyBadge {

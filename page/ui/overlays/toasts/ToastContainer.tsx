@@ -1,5 +1,5 @@
 import { useStore } from 'zustand';
-import { ToastStore } from '../toasts.ts';
+import { ToastStore } from './toasts.ts';
 import { ToastItem } from './ToastItem.tsx';
 
 /** The toasts at the lower right. Mounted once, above every screen. */

@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { mount, press } from '#page/testing/mount.tsx';
-import { ToastContainer } from './overlays/ToastContainer.tsx';
+import { ToastContainer } from './ToastContainer.tsx';
 import { addToast } from './toasts.ts';
 
 beforeEach(() => vi.useFakeTimers());

@@ -1,6 +1,6 @@
 import { CircleAlert, CircleCheck, Info, X } from 'lucide-react';
-import { IconButton } from '../actions/IconButton.tsx';
-import type { Toast } from '../toasts.ts';
+import { IconButton } from '../../actions/IconButton.tsx';
+import type { Toast } from './toasts.ts';
 
 const looks = {
   info: { icon: Info, tint: '', sign: 'text-muted' },
