@@ -75,18 +75,21 @@ export function SolutionWelcome({ solution, onScenarioClick }: SolutionWelcomePr
       {profitMetrics.length > 0 && <Metrics metrics={profitMetrics} />}
       {chain.length > 0 && (
         <Part title="决策链">
-          <div className="flex flex-wrap items-center gap-2">
+          <div className="flex flex-wrap gap-2">
             {chain.map((scenario, index) => (
-              <div key={scenario.id} className="flex min-w-0 items-center gap-2">
-                {index > 0 && (
-                  <span aria-hidden className="text-faint">
-                    →
-                  </span>
-                )}
+              <div
+                key={scenario.id}
+                className="grid basis-full grid-cols-[minmax(0,1fr)_1rem] items-center gap-2 @xl:basis-[calc(50%-0.25rem)]"
+              >
                 <ScenarioChip
                   scenario={scenario}
                   onClick={() => onScenarioClick(scenario.prompt)}
                 />
+                {index < chain.length - 1 && (
+                  <span aria-hidden className="text-faint">
+                    →
+                  </span>
+                )}
               </div>
             ))}
           </div>
