@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
 
@@ -32,7 +33,9 @@ export default defineConfig({
           name: 'window',
           environment: 'node',
           include: ['tests/**/*.test.ts'],
-          fileParallelism: false,
+          // After the others, and few at a time: each has a browser, a back end and a screen of its own.
+          sequence: { groupOrder: 1 },
+          maxWorkers: availableParallelism() >= 4 ? 2 : 1,
           testTimeout: 60_000,
           hookTimeout: 60_000,
         },

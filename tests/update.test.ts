@@ -7,6 +7,7 @@ import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { publisher } from '#main/platform/updates/testing/release.ts';
 import { serveFile } from '#main/support/fetch/testing/file-server.ts';
+import { systemProgram } from '#main/support/powershell.ts';
 import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
 
 const MB = 1 << 20;
@@ -31,7 +32,8 @@ beforeAll(async () => {
   server.texts.set('/feed.txt', await vendor.release('2.0.0', 'setup.msi', content));
   const programs = join(home, 'bin');
   mkdirSync(programs);
-  const installer = join(programs, 'msiexec');
+  // Here a Windows path is a plain name, which is looked up like any other.
+  const installer = join(programs, systemProgram('msiexec.exe'));
   writeFileSync(
     installer,
     `#!/bin/sh\n{ echo "$@"; sha256sum < "$4"; } > '${handedOver}.new' && mv '${handedOver}.new' '${handedOver}'\n`,
