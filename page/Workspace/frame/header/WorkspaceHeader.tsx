@@ -32,7 +32,7 @@ function SolutionSwitch({ solution }: { solution: SolutionDefinition }) {
         onClick={switchSolution}
       >
         {createElement(iconFor(solution.icon), { 'aria-hidden': true, className: 'text-accent' })}
-        <span className="max-2xl:hidden">{solution.name}</span>
+        <span className="max-xl:hidden">{solution.name}</span>
         <ChevronDown
           aria-hidden
           className="absolute right-0 size-3 opacity-0 transition-opacity group-hover:opacity-100"
