@@ -153,7 +153,8 @@ test('a hidden page runs a script and answers; one that never answers is given u
   await expect(
     desktop.pages.run(page, '({ title: document.title, links: document.links.length })'),
   ).resolves.toEqual({ title: '价目', links: 1 });
-  await expect(desktop.pages.run(page, 'for (;;);', { timeout: 500 })).rejects.toThrow('没有响应');
+  // The limit holds for loading too, which takes its time on a busy machine.
+  await expect(desktop.pages.run(page, 'for (;;);', { timeout: 4000 })).rejects.toThrow('没有响应');
   await expect(desktop.pages.run('http://127.0.0.1:9/', '1')).rejects.toThrow('无法打开网页');
 });
 

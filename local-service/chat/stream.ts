@@ -81,6 +81,10 @@ async function applyFault(fault: Fault, transport: Transport): Promise<boolean> 
       transport.close(fault.code);
       return false;
     case 'drop':
+      // On a busy machine all chunks are written in one go, and a cut would take them along.
+      for (let turn = 0; turn < 5; turn++) await sleep(10);
+      transport.cut();
+      return false;
     case 'refuse':
     case 'status':
       transport.cut();
