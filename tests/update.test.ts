@@ -7,7 +7,7 @@ import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { publisher } from '#main/platform/updates/testing/release.ts';
 import { serveFile } from '#main/support/fetch/testing/file-server.ts';
-import { systemProgram } from '#main/support/powershell.ts';
+import { systemProgram } from '#main/support/programs/powershell.ts';
 import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
 
 const MB = 1 << 20;
