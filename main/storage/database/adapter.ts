@@ -2,7 +2,7 @@
 export type SqlInput = string | number | boolean | Uint8Array | null | undefined;
 export type SqlValue = string | number | Uint8Array | null;
 
-export interface PreparedStatement<Row> {
+interface PreparedStatement<Row> {
   all(...params: SqlInput[]): Row[];
   /** The first row. */
   get(...params: SqlInput[]): Row | undefined;
