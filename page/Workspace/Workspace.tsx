@@ -15,7 +15,7 @@ import { WorkspaceSidebar } from './frame/sidebar/WorkspaceSidebar.tsx';
 import { useStartUp } from './frame/start-up.ts';
 import { showsAskExpert } from './frame/tabs/tab-lists.ts';
 import { WorkspaceTabRouter } from './frame/tabs/WorkspaceTabRouter.tsx';
-import { WorkspaceNavStore } from './shared/nav-store.ts';
+import { WorkspaceNavStore } from './shared/navigation/nav-store.ts';
 import { isTraditional } from './shared/traditional.ts';
 import { panelOf } from './tabs.ts';
 import { UndoRedoBar } from './shared/undo/UndoRedoBar.tsx';

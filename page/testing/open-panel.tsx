@@ -9,7 +9,7 @@ import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { ToastContainer } from '#page/ui/overlays/toasts/ToastContainer.tsx';
 import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { WorkspaceTabRouter } from '#page/Workspace/frame/tabs/WorkspaceTabRouter.tsx';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { panelOf } from '#page/Workspace/tabs.ts';
 import { eventually, mount, press } from './mount.tsx';
 import { stubBridge } from './stub-bridge.ts';

@@ -4,7 +4,7 @@ import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
-import { WorkspaceNavStore } from '../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import { ChatPanel } from './ChatPanel.tsx';
 import { sendChatMessage } from './engine/send.ts';
 import { DraftStore } from './stores/draft-store.ts';

@@ -5,7 +5,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { preloadMarkdown } from '#page/ui/markdown/index.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { usePassing } from '#page/ui/states/use-passing.ts';
-import { WorkspaceNavStore } from '../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '../shared/panel-props.ts';
 import { ask, askScenario } from './composer/asking.ts';
 import { Composer } from './composer/Composer.tsx';

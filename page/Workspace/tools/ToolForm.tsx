@@ -4,7 +4,7 @@ import { useStore } from 'zustand';
 import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { widthOf } from '#page/ui/format/index.ts';
-import { WorkspaceNavStore } from '../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import { changeForm, enter, formIn, useToolForms } from './forms.ts';
 import { useToolTexts } from './texts.ts';
 import { ToolFieldInput } from './ToolFieldInput.tsx';

@@ -5,7 +5,7 @@ import { Card } from '#page/ui/layout/Card.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { WorkspaceNavStore } from '../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '../shared/panel-props.ts';
 import { CalcToolCard } from './CalcToolCard.tsx';
 import { FileExportToolCard } from './FileExportToolCard.tsx';

@@ -10,7 +10,7 @@ import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { eventually, field, mount, shown, type } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
-import { WorkspaceNavStore } from '../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import { downloadToolExport } from './export/download.ts';
 import { resultRows } from './result/rows.ts';
 import { runCalcTool, type ResultData } from './run/run-tool.ts';

@@ -11,7 +11,7 @@ import {
 import { Fragment } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 
 const LOOP = 'Paper Trading 策略验证闭环';
 

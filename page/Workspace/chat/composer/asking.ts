@@ -1,6 +1,6 @@
 import type { SlashCommand, SolutionDefinition } from '#page/solutions/records.ts';
 import { useAdaptiveUIStore } from '#page/Workspace/shared/learning/adaptive-store.ts';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { sendChatMessage } from '../engine/send.ts';
 import { DraftStore } from '../stores/draft-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { useSolutionStore } from '#page/app/solution/solution-store.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { LinkChip } from '#page/ui/actions/LinkChip.tsx';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { isTraditional } from '../../shared/traditional.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { useSolutionStore } from '#page/app/solution/solution-store.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import { AnswerLinkRenderer } from './AnswerLinkRenderer.tsx';
 

@@ -8,7 +8,7 @@ import { Section } from '#page/ui/layout/Section.tsx';
 import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { LoadingLine } from '#page/ui/states/Spinner.tsx';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { AutomationEventFeed, CallTrackingCard, NurtureCard } from './activity-cards.tsx';
 import { refreshSalesBoard, type SalesBoard } from './refresh.ts';
 import { ExecutionSplitCard, SalesFunnel, SalesKpiTiles } from './summary-cards.tsx';

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { press, shown } from '#page/testing/mount.tsx';
 import { openPanel, settled } from '#page/testing/open-panel.tsx';
 import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { classifyWorkflowEvent } from './tables.ts';
 
 async function refresh(routes?: Parameters<typeof stubService>[0]): Promise<void> {

@@ -5,7 +5,7 @@ import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { iconFor } from '#page/ui/look/icons.ts';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { isTraditional } from '../../shared/traditional.ts';
 import { showsAskExpert, workScreenTabs } from '../tabs/tab-lists.ts';
 import { useSwitchSolution } from '../use-switch-solution.ts';

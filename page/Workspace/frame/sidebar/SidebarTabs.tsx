@@ -4,7 +4,7 @@ import { useStore } from 'zustand';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { NavItem } from '#page/ui/actions/NavItem.tsx';
 import { useAdaptiveUIStore } from '#page/Workspace/shared/learning/adaptive-store.ts';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { sidebarTabs } from '../tabs/tab-lists.ts';
 import { getTabMeta } from '../tabs/tab-meta.ts';
 import type { SidebarPart } from './part.ts';

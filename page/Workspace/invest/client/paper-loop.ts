@@ -2,7 +2,7 @@ import { failureText } from '#page/service/errors.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { path } from '#page/service/requests/request.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { investGet, investPost } from './client.ts';
 import { displayField } from './display.ts';
 import { benchmarkForTicker, orderTicker } from './tickers.ts';

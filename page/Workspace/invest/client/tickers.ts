@@ -1,5 +1,5 @@
 import { isRecord } from '#page/service/requests/schema.ts';
-import type { SelectedStock } from '../../shared/nav-store.ts';
+import type { SelectedStock } from '../../shared/navigation/nav-store.ts';
 import { displayField } from './display.ts';
 import { asList, pick, type InvestRecord } from './values.ts';
 

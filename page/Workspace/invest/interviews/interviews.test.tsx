@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { deferred, stubService } from '#page/testing/stub-service.ts';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { candidateMarketCode, isWorkflowMarket } from './markets.ts';
 
 const BUILD = '2. 构建访谈图谱';

@@ -1,4 +1,4 @@
-import type { SelectedStock } from '../../shared/nav-store.ts';
+import type { SelectedStock } from '../../shared/navigation/nav-store.ts';
 
 // A candidate's market is free text. "US" counts only as a word: AUSTRALIA is no US market.
 const HONG_KONG = /HK|港|HONG KONG/i;

@@ -1,7 +1,7 @@
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { displayField, displayTitle } from '../client/display.ts';
 import type { useAddToPaperLoop } from '../client/paper-loop.ts';
 import { Remark, TitleLine } from '../client/pieces.tsx';

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { investGet } from '../client/client.ts';
 import { extractList } from '../client/values.ts';
 

@@ -11,7 +11,7 @@ import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Dialog } from '#page/ui/overlays/Dialog.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { InvestPageFrame } from '../client/frame.tsx';
 import { Grid, Rows } from '../client/pieces.tsx';
 import { normalizeTicker } from '../client/tickers.ts';

@@ -3,7 +3,7 @@ import { field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, pressAndSettle } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { checkTorvaReport, distillReport } from './api.ts';
 
 const SOLUTION = 'investment-research';

@@ -5,7 +5,7 @@ import { field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, settled, signIn } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { noConnection, stubService } from '#page/testing/stub-service.ts';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 
 const picture = () => document.querySelector('img')?.src;
 

@@ -5,7 +5,7 @@ import { CodeArea } from '#page/ui/fields/CodeArea.tsx';
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import type { DesignFormat } from '../../shared/design-engine.ts';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '../../shared/panel-props.ts';
 import { DesignHeader } from './DesignHeader.tsx';
 import { DesignPreview } from './DesignPreview.tsx';

@@ -6,7 +6,7 @@ import { Status } from '#page/ui/data/Status.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Tooltip } from '#page/ui/overlays/Tooltip.tsx';
 import { checkDesignEngineHealth } from '../../shared/design-engine.ts';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { stockReportTemplate } from './templates.ts';
 
 function EngineCheck() {

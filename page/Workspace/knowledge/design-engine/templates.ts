@@ -1,5 +1,5 @@
 import { formatDate } from '#page/ui/format/index.ts';
-import type { SelectedStock } from '../../shared/nav-store.ts';
+import type { SelectedStock } from '../../shared/navigation/nav-store.ts';
 
 export const SAMPLE_DESIGN_MARKDOWN = `---
 title: Kiv 季度报告

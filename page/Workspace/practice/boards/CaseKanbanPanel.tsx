@@ -3,7 +3,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Board, BoardCard, BoardColumn } from '#page/ui/layout/Board.tsx';
 import type { Hue } from '#page/ui/look/tone.ts';
-import { toTab } from '../../shared/targets.ts';
+import { toTab } from '../../shared/navigation/targets.ts';
 import { CASE_BOARD_SAMPLE, type CaseBoardItem } from './case-sample.ts';
 
 const openChat = toTab('chat');

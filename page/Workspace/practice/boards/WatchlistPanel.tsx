@@ -4,7 +4,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { formatFixed, formatLocaleNumber, formatSignedPercent } from '#page/ui/format/index.ts';
 import { Board, BoardCard, BoardColumn } from '#page/ui/layout/Board.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { WATCHLIST_SAMPLE, type WatchlistStock } from './watchlist-sample.ts';
 
 const CURRENCY_SIGNS = { A: '¥', HK: 'HK$', US: '$' };

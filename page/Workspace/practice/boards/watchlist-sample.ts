@@ -1,6 +1,6 @@
 import { Archive, Briefcase, Eye, Star, type LucideIcon } from 'lucide-react';
 import type { Hue } from '#page/ui/look/tone.ts';
-import type { SelectedStock } from '../../shared/nav-store.ts';
+import type { SelectedStock } from '../../shared/navigation/nav-store.ts';
 
 export interface WatchlistStock {
   code: string;

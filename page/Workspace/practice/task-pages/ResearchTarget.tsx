@@ -7,7 +7,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { WorkspaceNavStore, type SelectedStock } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore, type SelectedStock } from '../../shared/navigation/nav-store.ts';
 import { deepResearchQuestion } from './prompts.ts';
 
 const EXAMPLES = { A: '如 600519、贵州茅台', HK: '如 00700、9988.HK', US: '如 NVDA、AAPL' };

@@ -1,4 +1,4 @@
-import type { SelectedStock } from '../../shared/nav-store.ts';
+import type { SelectedStock } from '../../shared/navigation/nav-store.ts';
 
 /** A quick action's question; the investment tasks add the stock that is being researched. */
 export function withStock(prompt: string, taskId: string, stock: SelectedStock | null): string {

@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { getSolution } from '#page/solutions/index.ts';
 import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel } from '#page/testing/open-panel.tsx';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { definitionOf } from './definitions/index.ts';
 import { TaskPage } from './TaskPage.tsx';
 

@@ -12,7 +12,7 @@ import {
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import type { Hue } from '#page/ui/look/tone.ts';
-import { toTab } from '../../shared/targets.ts';
+import { toTab } from '../../shared/navigation/targets.ts';
 import type { TodayCardData } from './api.ts';
 import type { StatCardProps } from './parts/stat-cards.tsx';
 

@@ -5,7 +5,7 @@ import { getSolution } from '#page/solutions/index.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
 import { openPanel, settled } from '#page/testing/open-panel.tsx';
 import { deferred, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
-import { WorkspaceNavStore } from '../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { TodayTab } from './TodayTab.tsx';
 
 const LAW_FIRM = 'GET /api/v1/solutions/law-firm/dashboard';

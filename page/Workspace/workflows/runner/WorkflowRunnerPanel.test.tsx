@@ -5,7 +5,7 @@ import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, signIn } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { noAnswer, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 
 const REQUEST = '请填写分析对象或业务背景，点击启动即可运行';
 const BYD = { name: '比亚迪', ticker: '002594', market: 'A' } as const;

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { preloadMarkdown } from '#page/ui/markdown/index.tsx';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
 import { RunInput } from './input/RunInput.tsx';
 import type { Choice } from './run/state.ts';

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { SOLUTIONS, type Scenario } from '#page/solutions/index.ts';
 import { signIn } from '#page/testing/open-panel.tsx';
 import { noAnswer, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { extractAnswerText } from './answers.ts';
 import { runScenario } from './run-scenario.ts';
 

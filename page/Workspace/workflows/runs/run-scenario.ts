@@ -2,7 +2,7 @@ import { failureText, isTimeout, statusOf } from '#page/service/errors.ts';
 import { path, request, type RequestOptions } from '#page/service/requests/request.ts';
 import { readJson } from '#page/service/requests/transport.ts';
 import type { Scenario } from '#page/solutions/records.ts';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { agentAnswer, extractAnswerText, namedAnswer } from './answers.ts';
 import { CUT_OFF_TEXT } from './errors.ts';
 import { questionFields, sharedFields } from './fields.ts';

@@ -7,7 +7,7 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
-import { WorkspaceNavStore } from '../../../shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { wholeYuan } from '../ledger/money.ts';
 import { useBrandLedger } from '../ledger/store.ts';
 import { paidOf } from '../ledger/totals.ts';

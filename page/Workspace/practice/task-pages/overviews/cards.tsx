@@ -3,7 +3,7 @@ import { Progress } from '#page/ui/data/Progress.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { toneText, toneTint, type Hue } from '#page/ui/look/tone.ts';
-import { toQuestion } from '../../../shared/targets.ts';
+import { toQuestion } from '#page/Workspace/shared/navigation/targets.ts';
 import {
   CONTRACT_TEMPLATES,
   MACRO_SIGNAL_DEMO_CARDS,

@@ -14,7 +14,7 @@ import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { toQuestion, toTab } from '../../../shared/targets.ts';
+import { toQuestion, toTab } from '#page/Workspace/shared/navigation/targets.ts';
 import { countUrgent, hkTaxDeadlines } from '../deadlines.ts';
 import { CalculatorChip } from '../parts/CalculatorChip.tsx';
 import { CalculatorQuickActions } from '../parts/CalculatorQuickActions.tsx';

@@ -4,7 +4,7 @@ import { lookUp } from '#page/ui/format/index.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { toTab } from '../../../shared/targets.ts';
+import { toTab } from '#page/Workspace/shared/navigation/targets.ts';
 import { laborDispatchDemoDeadlines } from '../deadlines.ts';
 import {
   cardProps,

@@ -3,7 +3,7 @@ import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { toTab } from '../../../shared/targets.ts';
+import { toTab } from '#page/Workspace/shared/navigation/targets.ts';
 import { countUrgent, lawFirmDemoDeadlines } from '../deadlines.ts';
 import { cardProps, DEMO_NOTE, LAW_FIRM_DEMO_CARDS, LAW_FIRM_ICONS } from '../demo-cards.ts';
 import { QuickStartGuide } from '../guide/QuickStartGuide.tsx';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
-import { toTool } from '../../../shared/targets.ts';
+import { toTool } from '#page/Workspace/shared/navigation/targets.ts';
 import { CalculatorChip } from './CalculatorChip.tsx';
 
 interface CalculatorQuickActionsProps {

@@ -3,7 +3,7 @@ import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { TileButton } from '#page/ui/actions/TileButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { Row, Rows, SideBySide } from '../layout.tsx';
 
 const METRIC_ICONS = [Coins, Zap];

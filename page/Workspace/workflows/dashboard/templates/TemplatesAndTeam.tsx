@@ -4,7 +4,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import type { WorkflowTemplate } from '../../engine/records.ts';
 import type { OnStarted } from '../instances/use-instance-selection.ts';
 import { SolutionTeam } from './SolutionTeam.tsx';

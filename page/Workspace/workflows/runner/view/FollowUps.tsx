@@ -4,7 +4,7 @@ import { useStore } from 'zustand';
 import type { Scenario, SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { WorkspaceNavStore } from '#page/Workspace/shared/nav-store.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { nextPillar } from '../pillars.ts';
 import type { Choice, RunState } from '../run/state.ts';
 import { reportMarkdown, reportTitle } from './report.ts';
