@@ -12,6 +12,8 @@ import { StepButtons } from '../actions/StepButtons.tsx';
 import { StepDots } from '../actions/StepDots.tsx';
 import { Tabs } from '../actions/Tabs.tsx';
 import { TextLink } from '../actions/TextLink.tsx';
+import { Badge } from '../data/Badge.tsx';
+import { Switch } from '../fields/Switch.tsx';
 import { Card } from '../layout/Card.tsx';
 import { ControlRow } from '../layout/ControlRow.tsx';
 import { ListRow } from '../layout/ListRow.tsx';
@@ -108,7 +110,13 @@ export function Actions() {
       </Section>
       <Section title="标签页">
         <div className="space-y-4">
-          <Tabs label="周期" tabs={tabs} value={tab} onChange={setTab} />
+          <Tabs
+            label="周期"
+            tabs={tabs}
+            value={tab}
+            onChange={setTab}
+            aside={<Button size="small">导出</Button>}
+          />
           <Tabs label="周期" tabs={tabs} value={tab} onChange={setTab} look="filled" />
         </div>
       </Section>
@@ -141,6 +149,8 @@ export function Actions() {
           </ListRow>
           <ControlRow
             title="应收账款周报"
+            lead={<Switch label="启用" on={approved} onChange={setApproved} />}
+            mark={<Badge>每周</Badge>}
             current={!pinned}
             onOpen={() => setPinned(false)}
             actions={<IconButton size="small" icon={Trash2} label="删除" />}

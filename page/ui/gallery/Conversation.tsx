@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { IconButton } from '../actions/IconButton.tsx';
 import { LinkChip } from '../actions/LinkChip.tsx';
 import { RecordRow } from '../actions/RecordRow.tsx';
-import { TileButton } from '../actions/TileButton.tsx';
+import { TileButton, TileGrid } from '../actions/TileButton.tsx';
 import { FileChip } from '../data/FileChip.tsx';
 import { MessageField } from '../fields/MessageField.tsx';
 import { Section } from '../layout/Section.tsx';
@@ -22,10 +22,18 @@ export function Conversation() {
   return (
     <>
       <Section title="开始">
-        <div className="grid grid-cols-[repeat(auto-fit,minmax(15rem,1fr))] gap-2">
+        <TileGrid columns={3}>
           <TileButton sign="🚪" label="员工辞退方案" note="避免赔偿" onClick={say('辞退')} />
           <TileButton sign="📋" label="新合同审查" onClick={say('合同')} />
-        </div>
+          <TileButton
+            icon={Calculator}
+            label="计算经济补偿"
+            note="按工作年限和离职前十二个月的平均工资计算，并列出法律依据"
+            noteLines={2}
+            arrow
+            onClick={say('计算')}
+          />
+        </TileGrid>
       </Section>
       <Section title="对话记录">
         <ul className="max-w-field space-y-0.5">

@@ -1,4 +1,4 @@
-import { Scale } from 'lucide-react';
+import { Clock, Scale } from 'lucide-react';
 import { Avatar } from '../data/Avatar.tsx';
 import { Badge } from '../data/Badge.tsx';
 import { Emoji } from '../data/Emoji.tsx';
@@ -51,6 +51,7 @@ const columns: Column<Brand>[] = [
     figure: true,
     cell: ({ owed }) => (owed ? formatYuan(owed) : '-'),
     sortBy: ({ owed }) => owed,
+    foot: formatYuan(brands.reduce((sum, { owed }) => sum + owed, 0)),
   },
 ];
 
@@ -64,9 +65,16 @@ export function Data() {
           label="累计 GMV"
           value="¥2997.0万"
           emoji="📈"
+          arrow
         />
         <StatTile label="应收佣金" value="¥135.4万" emoji="⏳" tone="warn" />
-        <StatTile label="节省工时" value="412" suffix="h" emoji="⏱️" />
+        <StatTile
+          label="节省工时"
+          value="412"
+          suffix="h"
+          icon={<Clock aria-hidden />}
+          note="较上月多 36 小时"
+        />
       </StatRow>
       <ShareBar
         label="应收账龄"
@@ -130,7 +138,7 @@ export function Data() {
             <Status tone="bad">离线</Status>
             <Status tone="neutral">未开始</Status>
             <Avatar name="陈思远" own />
-            <Avatar name="林正言" />
+            <Avatar name="林正言" letters={2} />
             <Avatar name="zhao" size="small" />
             <Emoji>📜</Emoji>
             <DemoMark />

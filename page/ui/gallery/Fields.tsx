@@ -5,6 +5,7 @@ import { TextLink } from '../actions/TextLink.tsx';
 import { Checkbox } from '../fields/Checkbox.tsx';
 import { CodeArea } from '../fields/CodeArea.tsx';
 import { DateField } from '../fields/DateField.tsx';
+import { FieldGrid } from '../fields/Field.tsx';
 import { FileDrop } from '../fields/FileDrop.tsx';
 import { Form } from '../fields/Form.tsx';
 import { NumberField, type NumberValue } from '../fields/NumberField.tsx';
@@ -41,7 +42,7 @@ export function Fields() {
   const [on, setOn] = useState(true);
   return (
     <>
-      <div className="grid grid-cols-[repeat(auto-fit,minmax(15rem,1fr))] gap-3">
+      <FieldGrid>
         <TextField
           label="品牌名称"
           required
@@ -82,7 +83,15 @@ export function Fields() {
           options={contracts}
           disabled
         />
-      </div>
+        <TextField
+          label="文件夹"
+          mono
+          value={text}
+          onChange={setText}
+          onEnter={() => addToast(text)}
+          note="按 Enter 确认"
+        />
+      </FieldGrid>
       <Section title="搜索">
         <SearchField
           label="搜索文档"

@@ -8,6 +8,7 @@ import { Card } from '../layout/Card.tsx';
 import { Disclosure } from '../layout/Disclosure.tsx';
 import { OfferCard, OfferGrid } from '../layout/OfferCard.tsx';
 import { PageHeader } from '../layout/PageHeader.tsx';
+import { ScrollRow } from '../layout/ScrollRow.tsx';
 import { Section } from '../layout/Section.tsx';
 import { addToast } from '../overlays/toasts/toasts.ts';
 
@@ -21,6 +22,7 @@ export function Layout() {
     <>
       <PageHeader
         title="沐屿护肤"
+        icon={<Leaf aria-hidden />}
         mark={<Badge tone="good">运营中</Badge>}
         note="美妆 · 天猫、抖音"
         back={{ label: '← 品牌列表', onClick: () => addToast('返回') }}
@@ -83,16 +85,35 @@ export function Layout() {
           </OfferCard>
         </OfferGrid>
       </Section>
+      <Section title="横向滚动">
+        <div className="max-w-field">
+          <ScrollRow>
+            {['收集资料', '审查条款', '计算金额', '起草文书', '律师确认', '交付客户'].map(
+              (step) => (
+                <span key={step} className="mr-4 whitespace-nowrap">
+                  {step}
+                </span>
+              ),
+            )}
+          </ScrollRow>
+        </div>
+      </Section>
       <Section title="看板">
         <Board>
-          <BoardColumn title="待办" count={2} icon={FolderOpen}>
+          <BoardColumn title="待办" count={2} unit="项" icon={FolderOpen}>
             <BoardCard title="审查供货合同" onOpen={() => addToast('审查供货合同')}>
               <Status tone="bad">紧急</Status>
             </BoardCard>
             <BoardCard title="回复客户关于试用期辞退赔偿金计算方式的提问">📅 12-28</BoardCard>
           </BoardColumn>
           <BoardColumn title="进行中" count={1} icon={CircleDashed} tone="info">
-            <BoardCard title="准备仲裁材料" />
+            <BoardCard
+              title="准备仲裁材料"
+              current
+              aside={<Badge>今天</Badge>}
+              hint="点击标记完成"
+              onOpen={() => addToast('准备仲裁材料')}
+            />
           </BoardColumn>
           <BoardColumn title="已完成" count={0} empty="暂无任务" />
         </Board>

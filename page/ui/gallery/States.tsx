@@ -10,7 +10,7 @@ import { Notice } from '../states/Notice.tsx';
 import { RenderBoundary } from '../states/RenderBoundary.tsx';
 import { Revealed } from '../states/Revealed.tsx';
 import { Skeleton } from '../states/Skeleton.tsx';
-import { Spinner } from '../states/Spinner.tsx';
+import { LoadingLine, Spinner } from '../states/Spinner.tsx';
 import { addToast } from '../overlays/toasts/toasts.ts';
 
 function Unfit(): never {
@@ -44,6 +44,7 @@ export function States() {
           <Card>
             <Skeleton lines={4} of="rows" />
             <Skeleton lines={4} />
+            <LoadingLine>正在加载报表...</LoadingLine>
           </Card>
         </Section>
         <Section title="没有内容">
@@ -64,6 +65,13 @@ export function States() {
               title="文档加载失败"
               text="读取案件文档时没有得到应答 (503)"
               onRetry={() => addToast('重试')}
+            />
+            <ErrorState
+              tone="warn"
+              title="服务暂未连接"
+              text="恢复连接后即可查看"
+              retryLabel="重新连接"
+              onRetry={() => addToast('重新连接')}
             />
           </Card>
         </Section>
