@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react';
+import { memo, useState, type ReactNode } from 'react';
 import { cx } from '../look/cx.ts';
 import { toneTint, type Tone } from '../look/tone.ts';
 import { SortHead } from './SortHead.tsx';
@@ -49,11 +49,6 @@ export function Table<Row>(props: TableProps<Row>) {
   const sorted = value ? rows.toSorted((a, b) => sign * compare(value(a), value(b))) : rows;
   const { shown, moreRef } = useGrowingList(sorted);
 
-  const tintOf = (row: Row) => {
-    const tone = rowTone?.(row);
-    return tone && toneTint[tone];
-  };
-
   const sortBy = (head: string) =>
     setSort({ head, way: sort?.head === head && sign === 1 ? 'descending' : 'ascending' });
 
@@ -76,33 +71,14 @@ export function Table<Row>(props: TableProps<Row>) {
         </thead>
         <tbody>
           {shown.map((row) => (
-            <tr
+            <TableRow
               key={rowKey(row)}
-              className={cx(
-                'relative border-line not-last:border-b hover:bg-hover',
-                isTotal?.(row) && 'bg-hover font-strong',
-                tintOf(row),
-              )}
-            >
-              {columns.map(({ head, figure, long, cell }, index) => {
-                const content = cell(row);
-                return (
-                  <td
-                    key={head}
-                    title={long === 'cut' && typeof content === 'string' ? content : undefined}
-                    className={cx('h-9 px-3', figure && 'text-right', long && longs[long])}
-                  >
-                    {onOpen && index === 0 ? (
-                      <OpenButton cut={long === 'cut'} onClick={() => onOpen(row)}>
-                        {content}
-                      </OpenButton>
-                    ) : (
-                      content
-                    )}
-                  </td>
-                );
-              })}
-            </tr>
+              row={row}
+              columns={columns}
+              onOpen={onOpen}
+              total={isTotal?.(row) === true}
+              tone={rowTone?.(row)}
+            />
           ))}
         </tbody>
         {columns.some(({ foot }) => foot !== undefined) && (
@@ -125,6 +101,46 @@ export function Table<Row>(props: TableProps<Row>) {
     </div>
   );
 }
+
+interface RowProps<Row> extends Pick<TableProps<Row>, 'columns' | 'onOpen'> {
+  row: Row;
+  total: boolean;
+  tone: Tone | undefined;
+}
+
+function PlainRow<Row>({ row, columns, onOpen, total, tone }: RowProps<Row>) {
+  return (
+    <tr
+      className={cx(
+        'relative border-line not-last:border-b hover:bg-hover',
+        total && 'bg-hover font-strong',
+        tone && toneTint[tone],
+      )}
+    >
+      {columns.map(({ head, figure, long, cell }, index) => {
+        const content = cell(row);
+        return (
+          <td
+            key={head}
+            title={long === 'cut' && typeof content === 'string' ? content : undefined}
+            className={cx('h-9 px-3', figure && 'text-right', long && longs[long])}
+          >
+            {onOpen && index === 0 ? (
+              <OpenButton cut={long === 'cut'} onClick={() => onOpen(row)}>
+                {content}
+              </OpenButton>
+            ) : (
+              content
+            )}
+          </td>
+        );
+      })}
+    </tr>
+  );
+}
+
+/** When the table grows or is sorted, the rows that stand are not drawn again. */
+const TableRow = memo(PlainRow) as typeof PlainRow;
 
 interface OpenButtonProps {
   cut: boolean;

@@ -1,15 +1,18 @@
-import { useCallback, useState } from 'react';
+import { startTransition, useCallback, useState } from 'react';
 
-const STEP = 100;
+const FIRST = 100;
+/** Few enough to be laid out within one frame. */
+const STEP = 25;
 
 /** A long list is drawn in steps: give `moreRef` to an element behind it, and it grows as that one comes into view. */
 export function useGrowingList<Item>(items: Item[]) {
-  const [count, setCount] = useState(STEP);
+  const [count, setCount] = useState(FIRST);
   const moreRef = useCallback(
     (end: Element | null) => {
       if (!end) return undefined;
       const observer = new IntersectionObserver((entries) => {
-        if (entries.some(({ isIntersecting }) => isIntersecting)) setCount(count + STEP);
+        if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
+        startTransition(() => setCount(count + STEP));
       });
       observer.observe(end);
       return () => observer.disconnect();
