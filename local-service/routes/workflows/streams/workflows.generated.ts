@@ -1,7 +1,7 @@
 // Written by page/solutions/workflow-steps.test.ts: run it with -u after changing a workflow.
 
 /** `expert` is "agent.expert", or empty; a step that a person confirms ends with true. */
-export type StepRow = [label: string, expert: string, byPerson?: true];
+type StepRow = [label: string, expert: string, byPerson?: true];
 
 /** By "solution/workflow". */
 // prettier-ignore
