@@ -1,9 +1,18 @@
-import { BYTES, BYTES_AT, JSON_AT, LARGE_BYTES, TEXT_AT } from '#bridge/large-values.ts';
+import {
+  BYTES,
+  BYTES_AT,
+  LARGE_BYTES,
+  needsParts,
+  toParts,
+  withPart,
+  type Part,
+} from '#bridge/large-values.ts';
 import { isRow, type Rows } from '#bridge/contract.ts';
 import { bridgeRows } from '#bridge/index.ts';
 
 // Runs in every frame of our windows before any script of the page; only our own top frame keeps something.
 // Small byte arrays travel inside the JSON as base64, large ones beside it as requests that the back end answers.
+// Long texts and lists travel in parts.
 
 declare const __zideverSetUp: {
   origin: string;
@@ -12,10 +21,15 @@ declare const __zideverSetUp: {
   service: string;
 };
 
-type Beside = Partial<
-  Record<typeof BYTES | typeof BYTES_AT | typeof TEXT_AT | typeof JSON_AT, string>
->;
-type Deliver = [kind: 'ok' | 'no' | 'event', id: number | string, value: unknown[]];
+type Beside = Partial<Record<typeof BYTES | typeof BYTES_AT, string>>;
+type Deliver = [kind: 'ok' | 'part' | 'no' | 'event', id: number | string, value: unknown[]];
+
+interface Call {
+  ok: (value: unknown) => void;
+  no: (error: Error) => void;
+  /** Of an answer that comes in parts. */
+  soFar?: unknown;
+}
 
 const frame = globalThis as unknown as Record<string, unknown> & Window;
 const say = frame['__zideverCall'];
@@ -31,14 +45,14 @@ const bytesOf = (value: unknown): Uint8Array | undefined => {
 
 function install(post: (text: string) => void): void {
   const { parse, stringify } = JSON;
-  const { fetch, TextDecoder } = globalThis;
+  const { fetch } = globalThis;
   /** Sends or fetches what travels beside a message. */
   const request = async (at: string, init?: RequestInit): Promise<Response> => {
     const answer = await fetch(__zideverSetUp.bytes + at, init);
     if (!answer.ok) throw new Error('数据传输中断，请重试');
     return answer;
   };
-  const waiting = new Map<number, { ok: (value: unknown) => void; no: (error: Error) => void }>();
+  const waiting = new Map<number, Call>();
   const listeners = new Map<string, Set<{ run: (...args: unknown[]) => void }>>();
   let last = 0;
   /** Set while large bytes of a message are still on their way: what comes later has to wait its turn. */
@@ -51,7 +65,7 @@ function install(post: (text: string) => void): void {
       large.push(request(at, { method: 'POST', body }));
       return at;
     };
-    const text = stringify([id, channel, args], (_key, value: unknown) => {
+    const plain = (_key: string, value: unknown): unknown => {
       const bytes = bytesOf(value);
       if (!bytes) {
         if (typeof value === 'function' || typeof value === 'symbol') {
@@ -61,9 +75,14 @@ function install(post: (text: string) => void): void {
       }
       if (bytes.length < LARGE_BYTES) return { [BYTES]: bytes.toBase64() };
       return { [BYTES_AT]: beside(bytes as BodyInit) };
-    });
+    };
+    const messages = needsParts(args)
+      ? [...Array.from(toParts(args), (part) => [0, '~part', part]), [id, channel, []]]
+      : [[id, channel, args]];
+    // All are written before the first goes, so that the back end gets the whole call or nothing of it.
+    const texts = messages.map((message) => stringify(message, plain));
     if (large.length > 0) await Promise.all(large);
-    post(text);
+    for (const text of texts) post(text);
   }
 
   /** What travelled beside the text is in its place once `large` has settled. */
@@ -71,23 +90,11 @@ function install(post: (text: string) => void): void {
     const large: Promise<void>[] = [];
     function restore(this: Record<string, unknown>, key: string, part: unknown): unknown {
       if (part === null || typeof part !== 'object') return part;
-      const {
-        [BYTES]: base64,
-        [BYTES_AT]: bytesAt,
-        [TEXT_AT]: textAt,
-        [JSON_AT]: jsonAt,
-      } = part as Beside;
+      const { [BYTES]: base64, [BYTES_AT]: at } = part as Beside;
       if (base64 !== undefined) return Uint8Array.fromBase64(base64);
-      const at = bytesAt ?? textAt ?? jsonAt;
       if (at === undefined) return part;
       const fill = async (): Promise<void> => {
-        const bytes = new Uint8Array(await (await request(at)).arrayBuffer());
-        const content = bytesAt
-          ? bytes
-          : new TextDecoder('utf-8', { ignoreBOM: true }).decode(bytes);
-        const inner = jsonAt ? unpack(content as string) : { value: content, large: [] };
-        await Promise.all(inner.large);
-        this[key] = inner.value;
+        this[key] = new Uint8Array(await (await request(at)).arrayBuffer());
       };
       large.push(fill());
       return null;
@@ -124,9 +131,14 @@ function install(post: (text: string) => void): void {
       return;
     }
     const call = waiting.get(Number(id));
+    if (!call) return;
+    if (kind === 'part') {
+      call.soFar = withPart(call.soFar, value as Part);
+      return;
+    }
     waiting.delete(Number(id));
-    if (kind === 'ok') call?.ok(value[0]);
-    else call?.no(new Error(`${value[0]}`));
+    if (kind === 'ok') call.ok(value.length > 0 ? value[0] : call.soFar);
+    else call.no(new Error(`${value[0]}`));
   }
 
   const invoke = (channel: string, args: unknown[]): Promise<unknown> =>

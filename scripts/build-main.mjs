@@ -19,6 +19,8 @@ export async function buildMain() {
     build({
       ...node,
       entryPoints: ['main/launch.ts', ...ownFiles()],
+      // Its hundred files halt the back end while they are loaded; what is used of them is one small file.
+      alias: { 'zod/mini': './node_modules/zod/mini/index.js' },
       loader: { '.cs': 'copy', '.py': 'copy' },
       outbase: 'main',
       outdir: `${dist}/main`,

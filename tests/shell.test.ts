@@ -73,7 +73,7 @@ test('bytes cross the bridge whole, small and large ones', async () => {
   expect(readFileSync(join(folder, 'deep', 'copy.bin')).equals(readFileSync(file))).toBe(true);
 });
 
-test('a large answer with a very long text in it comes whole, and before the small one asked after it', async () => {
+test('a large answer comes whole; other channels pass it, its own keeps the order', async () => {
   const lengths = [200_000, 600_000];
   const came = await program.page.evaluate(async (sizes) => {
     const { conversations, messages } = globalThis.zideverBridge!.db;
@@ -82,16 +82,17 @@ test('a large answer with a very long text in it comes whole, and before the sma
       const content = '合'.repeat(size);
       await messages.add({ id: `m${size}`, conversationId: 'large', role: 'user', content });
     }
-    const answers: number[][] = [];
-    await Promise.all(
-      ['large', 'none'].map(async (id) => {
+    const answers: unknown[] = [];
+    await Promise.all([
+      ...['large', 'none'].map(async (id) => {
         const rows = await messages.list(id);
         answers.push(rows.map(({ content }) => content.split('合').length - 1));
       }),
-    );
+      conversations.list('none').then(() => answers.push('other')),
+    ]);
     return answers;
   }, lengths);
-  expect(came).toEqual([lengths, []]);
+  expect(came).toEqual(['other', lengths, []]);
 });
 
 test('the service answers the page without permission headers of its own, streamed', async () => {

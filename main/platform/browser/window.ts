@@ -1,3 +1,4 @@
+import { needsParts, toParts, type Part } from '#bridge/large-values.ts';
 import { signal } from '../signal.ts';
 import type { AppWindow, Bounds, WindowOptions } from '../platform.ts';
 import type { Floating } from '../system/index.ts';
@@ -22,6 +23,10 @@ export class BrowserWindow implements AppWindow {
   /** Large byte arrays on their way beside the messages, each taken once. */
   readonly toPage = new Map<string, Uint8Array>();
   readonly fromPage = new Map<string, Uint8Array>();
+  /** Of a large call, whose parts come right before it. */
+  argsSoFar: unknown[] | undefined;
+  /** By channel: the last answer that is on its way in parts, or waits behind one. */
+  private readonly answering = new Map<string, Promise<void>>();
   private readonly subscribed = new Set<string>();
   private unsubscribed: { channel: string; payload: unknown }[] = [];
   private early: ((held: Held) => void)[] = [];
@@ -84,6 +89,7 @@ export class BrowserWindow implements AppWindow {
     this.contexts.clear();
     this.subscribed.clear();
     this.toPage.clear();
+    this.argsSoFar = undefined;
   }
   listens(channel: string): void {
     this.subscribed.add(channel);
@@ -93,18 +99,49 @@ export class BrowserWindow implements AppWindow {
   }
 
   /** To the page, or only to the one of its contexts that asked. The message is a text inside a string literal, never code. */
-  deliver(message: Message, to?: string): void {
+  deliver(message: Message, to?: string): Promise<unknown> {
     const { held } = this;
     const contexts = [...this.contexts.values()].filter((id) => to === undefined || id === to);
-    if (!held || contexts.length === 0) return;
+    if (!held || contexts.length === 0) return Promise.resolve();
     const text = JSON.stringify(write(message, (at, bytes) => this.toPage.set(at, bytes)));
-    for (const uniqueContextId of contexts) {
-      const call = { expression: `__zideverDeliver(${text})`, uniqueContextId, silent: true };
-      held.browser.send('Runtime.evaluate', call, held.session).catch(() => {});
+    const expression = `__zideverDeliver(${text})`;
+    return Promise.allSettled(
+      contexts.map((uniqueContextId) =>
+        held.browser.send(
+          'Runtime.evaluate',
+          { expression, uniqueContextId, silent: true },
+          held.session,
+        ),
+      ),
+    );
+  }
+  /** A large answer goes in parts, and those of other channels pass it; on one channel they keep their order. */
+  async answer(id: number, channel: string, value: unknown, to: string): Promise<void> {
+    const before = this.answering.get(channel);
+    if (!before && !needsParts(value)) {
+      void this.deliver(['ok', id, [value]], to);
+      return;
     }
+    const sent = (before ?? Promise.resolve()).then(() => this.inParts(id, value, to));
+    const turn = sent.catch(() => {});
+    this.answering.set(channel, turn);
+    await turn;
+    if (this.answering.get(channel) === turn) this.answering.delete(channel);
+    return sent;
+  }
+  private async inParts(id: number, value: unknown, to: string): Promise<void> {
+    const parts: Iterable<Part> = needsParts(value) ? toParts(value) : [[[], value]];
+    let previous: Promise<unknown> | undefined;
+    for (const part of parts) {
+      // The next part is written while the page reads this one, and no more pile up before other answers.
+      const taken = this.deliver(['part', id, part], to);
+      await previous;
+      previous = taken;
+    }
+    void this.deliver(['ok', id, []], to);
   }
   send(channel: string, payload?: unknown): void {
-    this.deliver(['event', channel, payload === undefined ? [] : [payload]]);
+    void this.deliver(['event', channel, payload === undefined ? [] : [payload]]);
   }
   sendWhenListening(channel: string, payload?: unknown): void {
     if (this.subscribed.has(channel)) this.send(channel, payload);

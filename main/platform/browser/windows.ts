@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { withPart, type Part } from '#bridge/large-values.ts';
 import { errorMessage } from '../../support/error-message.ts';
 import { logger } from '../../support/logger.ts';
 import type { ChannelHandler, AppWindow, Windows, WindowOptions } from '../platform.ts';
@@ -202,7 +203,13 @@ export class BrowserWindows implements Windows {
     } catch {
       return;
     }
-    const [id, channel, args] = said;
+    const [id, channel, own] = said;
+    if (channel === '~part') {
+      window.argsSoFar = withPart(window.argsSoFar, own as Part) as unknown[];
+      return;
+    }
+    const args = window.argsSoFar ?? own;
+    window.argsSoFar = undefined;
     if (channel.startsWith('~')) {
       this.aboutItself(window, channel, args);
       return;
@@ -211,10 +218,10 @@ export class BrowserWindows implements Windows {
     try {
       if (!answer) throw new Error(`no such channel: ${channel}`);
       const value = await answer(...args);
-      if (id !== 0) window.deliver(['ok', id, [value ?? null]], from);
+      if (id !== 0) await window.answer(id, channel, value ?? null, from);
     } catch (error) {
       const message = errorMessage(error);
-      if (id !== 0) window.deliver(['no', id, [message]], from);
+      if (id !== 0) void window.deliver(['no', id, [message]], from);
     }
   }
 

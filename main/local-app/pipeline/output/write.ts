@@ -8,7 +8,7 @@ export type OutputFormat = (typeof OUTPUT_FORMATS)[number];
 export interface WriteJob {
   format: OutputFormat;
   content: Content;
-  /** Of a datum that is a list: its items as pieces of JSON, in its place. */
+  /** Of a datum that is a list: its items in slices, in its place. */
   slices?: Blob[];
 }
 

@@ -32,7 +32,8 @@ function section(item: unknown, index: number): string {
 /** The entries of a field that holds one list for each table. */
 function ofAllTables(items: unknown[], field: 'tables' | 'columns'): unknown[] {
   const perTable = items.map((item) => fieldOf(item, field)).filter(Array.isArray);
-  return perTable.flat(2);
+  // `flat` would halt the back end over a hundred thousand rows.
+  return ([] as unknown[]).concat(...perTable.flat());
 }
 
 export function stepTransform({ params, datum, run }: StepCall): unknown {

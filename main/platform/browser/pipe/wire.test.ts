@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { toParts, withPart, type Part } from '#bridge/large-values.ts';
 import { decodeCbor, encodeCbor, messageSize } from './cbor.ts';
 import { read, write } from './wire.ts';
 
@@ -28,6 +29,25 @@ test('large byte arrays travel beside the message, each taken once', () => {
   };
   expect(read(text, take)).toEqual([4, 'fs:write', [{ small, large }]]);
   expect(() => read(text, take)).toThrow('bytes are missing');
+});
+
+const long = `x${'𠮷'.repeat(100_000)}`;
+const rows = Array.from({ length: 20_000 }, (_, at) => ({ 客户: `客户${at}`, 金额: at * 1.25 }));
+
+test.each<[string, unknown]>([
+  ['a text that is cut inside its characters', long],
+  ['large items among small ones', [1, long, undefined, { rows, after: null }, [], [rows], '']],
+  ['a record of many fields', Object.fromEntries(rows.map((row) => [row.客户, row]))],
+  ['columns named like what every object has', { a: long, ['__proto__']: { rows }, valueOf: long }],
+])('%s is put together again from small parts', (_, whole) => {
+  const texts = Array.from(toParts(whole), (part) => JSON.stringify(part));
+  expect(Math.max(...texts.map((text) => text.length))).toBeLessThan(150_000);
+  const joined = texts.reduce<unknown>(
+    (soFar, text) => withPart(soFar, JSON.parse(text) as Part),
+    undefined,
+  );
+  // As text, since the order of the fields is that of a table's columns.
+  expect(JSON.stringify(joined) === JSON.stringify(whole)).toBe(true);
 });
 
 test.each(['', 'null', '{}', '[1,2]', '["1","a",[]]', '[1,"a",{}]', '[1.5,"a",[]]'])(

@@ -1,18 +1,10 @@
 import { randomUUID } from 'node:crypto';
-import {
-  BYTES,
-  BYTES_AT,
-  JSON_AT,
-  LARGE_BYTES,
-  LARGE_JSON,
-  LARGE_TEXT,
-  TEXT_AT,
-} from '#bridge/large-values.ts';
+import { BYTES, BYTES_AT, LARGE_BYTES } from '#bridge/large-values.ts';
 
 /** `id` is 0 when no answer is expected. */
 type Said = [id: number, channel: string, args: unknown[]];
 
-/** To the page: an answer with the id of its call, or an event with its channel. */
+/** To the page: an answer or a part of one with the id of its call, or an event with its channel. */
 export type Message = [kind: string | number, id: string | number, values: unknown[]];
 
 /** What travelled beside a message can be had once. */
@@ -33,33 +25,21 @@ function withPlainBuffers<Result>(work: () => Result): Result {
   }
 }
 
-/** What goes to the page, as text; what travels beside it is handed to `put` under the name that stands in the text. */
-export function write(
-  [kind, id, values]: Message,
-  put: (at: string, bytes: Uint8Array) => void,
-): string {
-  const beside = (bytes: Uint8Array): string => {
-    const at = randomUUID();
-    put(at, bytes);
-    return at;
-  };
-  const json = withPlainBuffers(() =>
-    JSON.stringify(values, (_key, value: unknown) => {
-      if (typeof value === 'string') {
-        return value.length < LARGE_TEXT ? value : { [TEXT_AT]: beside(Buffer.from(value)) };
-      }
+/** What goes to the page, as text; large bytes are handed to `put` under the name that stands in the text. */
+export const write = (message: Message, put: (at: string, bytes: Uint8Array) => void): string =>
+  withPlainBuffers(() =>
+    JSON.stringify(message, (_key, value: unknown) => {
       if (!(value instanceof Uint8Array)) return value;
-      if (value.length >= LARGE_BYTES) return { [BYTES_AT]: beside(value) };
-      return {
-        [BYTES]: Buffer.from(value.buffer, value.byteOffset, value.length).toString('base64'),
-      };
+      if (value.length < LARGE_BYTES) {
+        return {
+          [BYTES]: Buffer.from(value.buffer, value.byteOffset, value.length).toString('base64'),
+        };
+      }
+      const at = randomUUID();
+      put(at, value);
+      return { [BYTES_AT]: at };
     }),
   );
-  // A message reaches the page as a script, which is slow to read when long.
-  const carried =
-    json.length < LARGE_JSON ? json : JSON.stringify({ [JSON_AT]: beside(Buffer.from(json)) });
-  return `[${JSON.stringify(kind)},${JSON.stringify(id)},${carried}]`;
-}
 
 type Beside = Partial<Record<typeof BYTES | typeof BYTES_AT, string>>;
 
