@@ -2,7 +2,7 @@ import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { COPILOT_TITLE } from '#bridge/automation/copilot.ts';
 import './index.css';
-import { App } from './app/App.tsx';
+import { App, restoreSession } from './app/App.tsx';
 import { ErrorBoundary } from './app/ErrorBoundary.tsx';
 import { CopilotPanel } from './app/routes.tsx';
 import { inCopilotWindow } from './automation/CopilotPanel/own-window.ts';
@@ -18,7 +18,7 @@ if (root) {
           <CopilotPanel />
         </ErrorBoundary>
       ) : (
-        <App />
+        <App restored={restoreSession()} />
       )}
     </StrictMode>,
   );

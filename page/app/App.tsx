@@ -16,7 +16,8 @@ import { StartupSplash } from './StartupSplash.tsx';
 
 listenForSignInLinks();
 
-async function restoreSession(): Promise<void> {
+/** Begun before the first drawing, so that the back end answers meanwhile. */
+export async function restoreSession(): Promise<void> {
   // The back end's own requests to the service name the same installation.
   void askBackEnd((bridge) => bridge.session.set('device_id', getDeviceId()));
   await useAuthStore.getState().restoreAuth();
@@ -27,8 +28,6 @@ async function restoreSession(): Promise<void> {
   await preloadScreen(location.hash.slice(1) || '/');
 }
 
-let restored: Promise<void> | undefined;
-
 /** A plain link to the fragment would be taken for a route. */
 function skipToContent(event: MouseEvent): void {
   event.preventDefault();
@@ -38,13 +37,10 @@ function skipToContent(event: MouseEvent): void {
   content.focus();
 }
 
-export function App() {
+export function App({ restored }: { restored: Promise<void> }) {
   const [starting, setStarting] = useState(true);
 
-  useEffect(() => {
-    restored ??= restoreSession();
-    void restored.finally(() => setStarting(false));
-  }, []);
+  useEffect(() => void restored.finally(() => setStarting(false)), [restored]);
 
   useEffect(showDesktopNotices, []);
 

@@ -75,6 +75,8 @@ export async function prepareWindow(
     call('Page.enable'),
     address === undefined && watchFirstPaint(),
     call('Runtime.enable'),
+    // Or the browser would parse the page's script once more for each new error's place, which nobody here reads.
+    call('Runtime.setMaxCallStackSizeToCapture', { size: 0 }),
     call('Runtime.addBinding', { name: '__zideverCall' }),
     call('Page.addScriptToEvaluateOnNewDocument', { source: bridge, runImmediately: true }),
     call('Emulation.setUserAgentOverride', { userAgent }),

@@ -6,6 +6,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { chromium, type Page } from 'playwright-core';
 import { prepareProfile, windowFlags } from '#main/platform/browser/flags.ts';
 import { findBrowser } from '#main/platform/system/start/find-browser.ts';
+import { enterWorkScreen, signIn } from '../../steps.ts';
 import {
   discard,
   freePort,
@@ -55,38 +56,50 @@ async function bareBrowser(display: string, profile: string): Promise<number> {
   return painted - began;
 }
 
-async function program(options: ProgramOptions): Promise<number> {
+/** When the work screen's largest text or picture was drawn, as a time of day. */
+async function workScreenPaint(page: Page): Promise<number> {
+  await page.getByRole('region', { name: 'Kiv 编排计划' }).waitFor();
+  return page.evaluate(() => {
+    const paints = new PerformanceObserver(() => {});
+    paints.observe({ type: 'largest-contentful-paint', buffered: true });
+    return performance.timeOrigin + paints.takeRecords().at(-1)!.startTime;
+  });
+}
+
+async function program(options: ProgramOptions, paint: typeof firstPaint): Promise<number> {
   const began = Date.now();
   const running = await startProgram({ ...options, unwatchedMs: UNWATCHED_MS });
-  const painted = await firstPaint(running.page);
+  const painted = await paint(running.page);
   await running.quit();
   return painted - began;
+}
+
+async function signedInHome(options: ProgramOptions): Promise<string> {
+  const running = await startProgram(options);
+  await signIn(running.page);
+  await enterWorkScreen(running.page, 'law-firm');
+  await running.quit();
+  return running.home;
 }
 
 export async function start(options: ProgramOptions): Promise<Figure[]> {
   const profile = mkdtempSync(join(tmpdir(), 'kiv-bare-'));
   const home = newHome();
-  const ours: number[] = [];
-  const bare: number[] = [];
-  // The first round makes the profiles and doesn't count.
+  const signedIn = await signedInHome(options);
+  const rounds: Record<'bare' | 'first' | 'work', number>[] = [];
   for (let round = 0; round <= ROUNDS; round += 1) {
-    const times = [
-      await bareBrowser(options.display, profile),
-      await program({ ...options, home }),
-    ];
-    if (round === 0) continue;
-    bare.push(times[0] ?? 0);
-    ours.push(times[1] ?? 0);
+    rounds.push({
+      bare: await bareBrowser(options.display, profile),
+      first: await program({ ...options, home }, firstPaint),
+      work: await program({ ...options, home: signedIn }, workScreenPaint),
+    });
   }
-  discard(home);
-  discard(profile);
+  for (const folder of [profile, home, signedIn]) discard(folder);
+  // The first round makes the profiles and doesn't count.
+  const time = (of: 'bare' | 'first' | 'work') => median(rounds.slice(1).map((round) => round[of]));
+  const bare = time('bare');
   return [
-    {
-      what: 'start to first paint',
-      value: median(ours),
-      bare: median(bare),
-      aim: 1.5,
-      asRatio: true,
-    },
+    { what: 'start to first paint', value: time('first'), bare, aim: 1.5, asRatio: true },
+    { what: 'start, signed in, to the work screen with its data', value: time('work'), bare },
   ];
 }
