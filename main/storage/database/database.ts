@@ -5,7 +5,7 @@ import { logger } from '../../support/logger.ts';
 import { ownTables } from '../tables/index.ts';
 import type { Table } from '../tables/table.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
-import { openEngine, type Engine } from './engine.ts';
+import { openEngine, prepareEngine, type Engine } from './engine.ts';
 import { imageSaver, type ImageSaver } from './image-saver.ts';
 import { readImage } from './read-image.ts';
 import { warnUser } from './warn-user.ts';
@@ -111,8 +111,10 @@ export async function initDatabase(): Promise<void> {
   closeDatabase();
   const path = ownFile('database');
   try {
-    await Promise.all([dataDir(), backupsDir()].map(removeUnfinished));
-    const engine = await openFile(path);
+    const tidied = [dataDir(), backupsDir()].map(removeUnfinished);
+    const opened = openFile(path);
+    prepareEngine();
+    const [engine] = await Promise.all([opened, ...tidied]);
     const before = schemaVersion(engine);
     createTables(engine, tables);
     const saver = imageSaver(path, () => current().engine.image());

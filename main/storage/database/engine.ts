@@ -50,6 +50,9 @@ function* results(statement: Statement): Generator<Record<string, SqlValue>> {
   }
 }
 
+/** Has the library loaded while something else goes on. A failure shows when a database is opened. */
+export const prepareEngine = (): void => void initSqlJs().catch(() => {});
+
 /** Throws when the bytes are no sound database. A Buffer is not copied but written into: it is the engine's from now on. */
 export async function openEngine(image?: Uint8Array): Promise<Engine> {
   // SQLite takes no bytes for a new database; ours is never saved without its tables.
