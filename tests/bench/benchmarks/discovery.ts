@@ -4,12 +4,13 @@ import '#bridge/page-global.ts';
 import { openEngine } from '#main/storage/database/engine.ts';
 import { behaviorEvents } from '#main/storage/tables/behavior-events.ts';
 import { discard, newHome, startProgram, type ProgramOptions } from '../../window.ts';
-import type { Figure } from '../report.ts';
+import { libraryAlone } from '../library-alone.ts';
+import { median, type Figure } from '../report.ts';
 
 const EVENTS = 100_000;
 
 /** The worst case: all in the last week, in no order, each with a title of its own. */
-async function busyWeek(home: string): Promise<void> {
+async function busyWeek(home: string): Promise<string> {
   const engine = await openEngine();
   for (const statement of behaviorEvents.create) engine.exec(statement);
   engine.exec(`
@@ -20,13 +21,15 @@ async function busyWeek(home: string): Promise<void> {
     FROM n`);
   const folder = join(home, 'Documents', 'Kiv Zidever');
   mkdirSync(folder, { recursive: true });
-  writeFileSync(join(folder, 'kiv-zidever.db'), engine.image());
+  const image = join(folder, 'kiv-zidever.db');
+  writeFileSync(image, engine.image());
   engine.close();
+  return image;
 }
 
 export async function discovery(options: ProgramOptions): Promise<Figure[]> {
   const home = newHome();
-  await busyWeek(home);
+  const image = await busyWeek(home);
   const program = await startProgram({ ...options, home });
   await program.page.getByLabel('邮箱').waitFor();
   const { analysis, summary, saving, found } = await program.page.evaluate(async () => {
@@ -56,6 +59,7 @@ export async function discovery(options: ProgramOptions): Promise<Figure[]> {
     return { analysis: times[1]!, saving: times[2]!, summary: times[3]!, found: length };
   });
   await program.quit();
+  const bare = median([1, 2, 3].map(() => libraryAlone(image).saving));
   discard(home);
   if (found === 0) throw new Error('the analysis found nothing');
   const waiting = 'longest wait of another call';
@@ -63,6 +67,7 @@ export async function discovery(options: ProgramOptions): Promise<Figure[]> {
     { what: '100,000 events analysed', value: analysis.took },
     { what: `100,000 events analysed: ${waiting}`, value: analysis.longest, aim: 50 },
     { what: `their usage summed up: ${waiting}`, value: summary.longest, aim: 50 },
-    { what: `their image saved: ${waiting}`, value: saving.longest, aim: 50 },
+    // The library hands over an image in one piece, so it alone is the measure, as for every large image.
+    { what: `their image saved: ${waiting}`, value: saving.longest, bare, aim: 1.2, asRatio: true },
   ];
 }

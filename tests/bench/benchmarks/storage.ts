@@ -1,9 +1,9 @@
-import { execFileSync } from 'node:child_process';
 import { statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import '#bridge/page-global.ts';
 import { discard, startProgram, type ProgramOptions } from '../../window.ts';
+import { libraryAlone } from '../library-alone.ts';
 import { median, type Figure } from '../report.ts';
 
 const MEGABYTES = 50;
@@ -67,23 +67,6 @@ const stored = (page: Page) =>
     }
     return times.slice(100);
   });
-
-const LIBRARY_ALONE = `
-  import { readFileSync } from 'node:fs';
-  import initSqlJs from 'sql.js';
-  const began = performance.now();
-  const { Database } = await initSqlJs();
-  const db = new Database(readFileSync(process.argv[1]));
-  db.exec('PRAGMA integrity_check');
-  const opened = performance.now();
-  db.export();
-  console.log(JSON.stringify({ opening: opened - began, saving: performance.now() - opened }));`;
-
-/** In a process of its own, as fresh as the program's: the image read and checked, then turned into bytes again. */
-function libraryAlone(image: string): { opening: number; saving: number } {
-  const args = ['--input-type=module', '--eval', LIBRARY_ALONE, image];
-  return JSON.parse(execFileSync(process.execPath, args, { encoding: 'utf8' }));
-}
 
 /** From the program's own log. */
 function openingTime(output: string): number {
