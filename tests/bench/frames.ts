@@ -24,9 +24,9 @@ export async function longestFrame(page: Page, work: () => Promise<void>): Promi
 }
 
 /** A long way with the wheel, so many pixels a notch, and some of it back. */
-export async function scrollAbout(page: Page, notch: number): Promise<void> {
-  for (let turn = 0; turn < 100; turn += 1) {
-    await page.mouse.wheel(0, turn < 70 ? notch : -notch);
+export async function scrollAbout(page: Page, notch: number, turns = 100): Promise<void> {
+  for (let turn = 0; turn < turns; turn += 1) {
+    await page.mouse.wheel(0, turn < turns * 0.7 ? notch : -notch);
     await page.waitForTimeout(25);
   }
 }

@@ -6,6 +6,7 @@ import { discovery } from './benchmarks/discovery.ts';
 import { documents } from './benchmarks/documents.ts';
 import { graph } from './benchmarks/graph.ts';
 import { ledger } from './benchmarks/ledger.ts';
+import { longLists } from './benchmarks/lists.ts';
 import { firstScreen } from './benchmarks/page.ts';
 import { panels } from './benchmarks/panels.ts';
 import { portal } from './benchmarks/portal.ts';
@@ -35,6 +36,7 @@ const BENCHMARKS: Record<string, Benchmark> = {
   start,
   page: inProgram(firstScreen),
   panels: inProgram(panels),
+  lists: inProgram(longLists),
   bridge: inProgram(bridge),
   chat: inProgram(chat),
   workflows: inProgram(workflows),

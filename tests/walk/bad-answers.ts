@@ -23,7 +23,7 @@ const hollow: Change = (value) => {
 
 const otherType: Change = (value) => (typeof value === 'string' ? { value: [1] } : '很多');
 
-const changed =
+export const changed =
   (change: Change) =>
   async (route: Route): Promise<void> => {
     const response = await route.fetch();

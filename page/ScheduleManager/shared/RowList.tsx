@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 
 interface RowListProps<Item> {
@@ -12,14 +12,12 @@ interface RowListProps<Item> {
 }
 
 export function RowList<Item>({ label, items, empty, children }: RowListProps<Item>) {
-  const { shown, moreRef } = useGrowingList(items);
   if (items.length === 0) return empty;
   return (
     <Card flush>
       <ul aria-label={label} className="divide-y divide-line">
-        {shown.map(children)}
+        <GrowingList items={items}>{children}</GrowingList>
       </ul>
-      {moreRef && <div ref={moreRef} className="h-px" />}
     </Card>
   );
 }

@@ -1,5 +1,6 @@
 import { Clock } from 'lucide-react';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import type { StateLooks } from '#page/ui/data/StateBadge.tsx';
 import { formatDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
@@ -60,9 +61,9 @@ export function History({ records }: { records: HubDispatchRecord[] }) {
           <EmptyState icon={Clock} title="暂无 Dispatch 请求" />
         ) : (
           <ol className="pl-1">
-            {records.map((record, at) => (
-              <Entry key={record.request_id || at} record={record} />
-            ))}
+            <GrowingList items={records}>
+              {(record, at) => <Entry key={record.request_id || at} record={record} />}
+            </GrowingList>
           </ol>
         )}
       </Card>

@@ -1,5 +1,6 @@
 import { BarChart } from '#page/ui/charts/index.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { formatFixed } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
@@ -34,19 +35,21 @@ export function ContractSection({
           <div>
             <h3 className="text-caption text-muted">高风险条款</h3>
             <ul className="divide-y divide-line">
-              {high_risk_items.map(({ index, title, score, issues }, place) => (
-                <li key={place} className="py-2 wrap-anywhere">
-                  <p className="flex justify-between gap-3">
-                    #{index} {title}
-                    <Badge tone="bad">{formatFixed(score * 100)}分</Badge>
-                  </p>
-                  {issues.map((issue, line) => (
-                    <p key={line} className="mt-0.5 text-caption text-muted">
-                      · {issue}
+              <GrowingList items={high_risk_items}>
+                {({ index, title, score, issues }, place) => (
+                  <li key={place} className="py-2 wrap-anywhere">
+                    <p className="flex justify-between gap-3">
+                      #{index} {title}
+                      <Badge tone="bad">{formatFixed(score * 100)}分</Badge>
                     </p>
-                  ))}
-                </li>
-              ))}
+                    {issues.map((issue, line) => (
+                      <p key={line} className="mt-0.5 text-caption text-muted">
+                        · {issue}
+                      </p>
+                    ))}
+                  </li>
+                )}
+              </GrowingList>
             </ul>
           </div>
         </div>

@@ -4,6 +4,7 @@ import type { UseQueryResult } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { StateBadge } from '#page/ui/data/StateBadge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
@@ -92,18 +93,20 @@ export function ScoutLeaderboard({
             <>
               <Card flush>
                 <div className="divide-y divide-line">
-                  {entries.map((entry, index) => {
-                    const id = entry.target_id || `${index}`;
-                    return (
-                      <ScoutLeaderboardRow
-                        key={id}
-                        entry={entry}
-                        expanded={expanded === id}
-                        onToggle={() => setExpanded(expanded === id ? undefined : id)}
-                        {...push}
-                      />
-                    );
-                  })}
+                  <GrowingList items={entries} of="div">
+                    {(entry, index) => {
+                      const id = entry.target_id || `${index}`;
+                      return (
+                        <ScoutLeaderboardRow
+                          key={id}
+                          entry={entry}
+                          expanded={expanded === id}
+                          onToggle={() => setExpanded(expanded === id ? undefined : id)}
+                          {...push}
+                        />
+                      );
+                    }}
+                  </GrowingList>
                 </div>
               </Card>
               <Button icon={Plus} onClick={onAdd}>

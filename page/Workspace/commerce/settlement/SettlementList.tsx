@@ -1,7 +1,7 @@
 import { Download, Plus, ReceiptText } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
-import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
@@ -21,7 +21,6 @@ interface SettlementListProps {
 
 export function SettlementList({ brand, onSettle, onReconcile }: SettlementListProps) {
   const settlements = newestFirst(useBrandLedger().getBrandSettlements(brand.id));
-  const { shown, moreRef } = useGrowingList(settlements);
   const [stated, setStated] = useState<BrandSettlement>();
 
   const buttons = (
@@ -54,17 +53,18 @@ export function SettlementList({ brand, onSettle, onReconcile }: SettlementListP
           />
         )}
         <ul className="grid grid-cols-[auto_minmax(0,1fr)_auto_auto] gap-x-3 divide-y divide-line">
-          {shown.map((settlement) => (
-            <SettlementRow
-              key={settlement.id}
-              brand={brand}
-              settlement={settlement}
-              onReconcile={() => onReconcile(settlement.id)}
-              onStatement={() => setStated(settlement)}
-            />
-          ))}
+          <GrowingList items={settlements}>
+            {(settlement) => (
+              <SettlementRow
+                key={settlement.id}
+                brand={brand}
+                settlement={settlement}
+                onReconcile={() => onReconcile(settlement.id)}
+                onStatement={() => setStated(settlement)}
+              />
+            )}
+          </GrowingList>
         </ul>
-        {moreRef && <div ref={moreRef} className="h-px" />}
       </Card>
       {stated && (
         <SettlementStatement

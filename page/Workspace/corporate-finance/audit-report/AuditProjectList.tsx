@@ -1,4 +1,5 @@
 import { FolderOpen } from 'lucide-react';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { ListRow } from '#page/ui/layout/ListRow.tsx';
@@ -21,26 +22,28 @@ export function AuditProjectList({ projects, selected, onSelect }: Props) {
   return (
     <Card flush>
       <ul className="max-h-56 overflow-y-auto p-1">
-        {projects.map((project) => (
-          <ListRow
-            key={project.id}
-            current={project.id === selected?.id}
-            onOpen={() => onSelect(project)}
-          >
-            <span className="flex items-center gap-4">
-              <span className="flex-1 truncate">{project.name || '—'}</span>
-              <span className="text-muted tabular-nums">
-                {project.fiscal_year && `${project.fiscal_year}年`}
+        <GrowingList items={projects}>
+          {(project) => (
+            <ListRow
+              key={project.id}
+              current={project.id === selected?.id}
+              onOpen={() => onSelect(project)}
+            >
+              <span className="flex items-center gap-4">
+                <span className="flex-1 truncate">{project.name || '—'}</span>
+                <span className="text-muted tabular-nums">
+                  {project.fiscal_year && `${project.fiscal_year}年`}
+                </span>
+                <span className="min-w-16 text-muted">
+                  {lookUp(AUDIT_TYPE_LABELS, project.audit_type) ?? project.audit_type}
+                </span>
+                <span className="min-w-20 text-right">
+                  <StatusKey status={project.status} tones={AUDIT_STATUS_TONES} />
+                </span>
               </span>
-              <span className="min-w-16 text-muted">
-                {lookUp(AUDIT_TYPE_LABELS, project.audit_type) ?? project.audit_type}
-              </span>
-              <span className="min-w-20 text-right">
-                <StatusKey status={project.status} tones={AUDIT_STATUS_TONES} />
-              </span>
-            </span>
-          </ListRow>
-        ))}
+            </ListRow>
+          )}
+        </GrowingList>
       </ul>
     </Card>
   );

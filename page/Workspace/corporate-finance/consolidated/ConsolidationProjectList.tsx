@@ -1,14 +1,13 @@
 import { Layers, Plus, Trash2 } from 'lucide-react';
 import { useMutation, type UseQueryResult } from '#page/service/queries/query.ts';
-import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { Card } from '#page/ui/layout/Card.tsx';
 import { ListRow } from '#page/ui/layout/ListRow.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
+import { ProjectRows } from '../shared/ProjectRows.tsx';
 import { deleteConsolidationProject, projectsQuery, type ConsolidationProject } from './api.ts';
 import { ConsolidationStatusBadge, joinFacts } from './labels.tsx';
 
@@ -66,32 +65,14 @@ export function ConsolidationProjectList({ projects, onOpen, onCreate }: Props) 
           新建项目
         </Button>
       </PageHeader>
-      <QueryView query={projects}>
-        {(loaded) =>
-          loaded.length === 0 ? (
-            <EmptyState
-              icon={Layers}
-              title="暂无合并报表项目"
-              text="创建第一个项目，开始合并计算。"
-            >
-              <Button icon={Plus} onClick={onCreate}>
-                新建项目
-              </Button>
-            </EmptyState>
-          ) : (
-            <Card flush>
-              {/* A row that is being loaded again may still hold the statements of an earlier run. */}
-              <ul
-                aria-label="合并报表项目"
-                inert={projects.isFetching}
-                className="divide-y divide-line p-1"
-              >
-                {loaded.map(row)}
-              </ul>
-            </Card>
-          )
-        }
-      </QueryView>
+      {/* A row that is being loaded again may still hold the statements of an earlier run. */}
+      <ProjectRows label="合并报表项目" projects={projects} row={row} inert={projects.isFetching}>
+        <EmptyState icon={Layers} title="暂无合并报表项目" text="创建第一个项目，开始合并计算。">
+          <Button icon={Plus} onClick={onCreate}>
+            新建项目
+          </Button>
+        </EmptyState>
+      </ProjectRows>
     </Panel>
   );
 }

@@ -1,13 +1,12 @@
 import { Landmark, Plus } from 'lucide-react';
 import type { UseQueryResult } from '#page/service/queries/query.ts';
-import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
-import { Card } from '#page/ui/layout/Card.tsx';
 import { ListRow } from '#page/ui/layout/ListRow.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
+import { ProjectRows } from '../shared/ProjectRows.tsx';
 import { StatusKey } from '../shared/StatusKey.tsx';
 import type { IpoProject } from './api.ts';
 import { boardLabel, companyOf } from './labels.ts';
@@ -47,23 +46,13 @@ export function IpoProjectList({ projects, onOpen, onAssess, onCreate }: Props) 
           新建项目
         </Button>
       </PageHeader>
-      <QueryView query={projects}>
-        {(loaded) =>
-          loaded.length === 0 ? (
-            <EmptyState
-              icon={Landmark}
-              title="暂无 IPO 项目"
-              text="先做「板块评估」了解上市条件，再新建项目"
-            />
-          ) : (
-            <Card flush>
-              <ul aria-label="IPO 项目" className="divide-y divide-line p-1">
-                {loaded.map(row)}
-              </ul>
-            </Card>
-          )
-        }
-      </QueryView>
+      <ProjectRows label="IPO 项目" projects={projects} row={row}>
+        <EmptyState
+          icon={Landmark}
+          title="暂无 IPO 项目"
+          text="先做「板块评估」了解上市条件，再新建项目"
+        />
+      </ProjectRows>
     </Panel>
   );
 }

@@ -1,6 +1,7 @@
 import { CircleCheck, Clock, Lightbulb, Wallet } from 'lucide-react';
 import { useQuery } from '#page/service/queries/query.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { formatFixed, formatLocaleNumber, formatYuan } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
@@ -67,13 +68,15 @@ export function Optimization({ kind }: { kind: string }) {
         <Section title="发现优化机会">
           <Card flush>
             <ul className="divide-y divide-line">
-              {suggestions.map((one, place) => (
-                <OptimizationSuggestionCard
-                  key={one.suggestion_id || place}
-                  kind={kind}
-                  suggestion={one}
-                />
-              ))}
+              <GrowingList items={suggestions}>
+                {(one, place) => (
+                  <OptimizationSuggestionCard
+                    key={one.suggestion_id || place}
+                    kind={kind}
+                    suggestion={one}
+                  />
+                )}
+              </GrowingList>
             </ul>
           </Card>
         </Section>
@@ -82,9 +85,9 @@ export function Optimization({ kind }: { kind: string }) {
         <Section title="已启用的 AI 接管">
           <Card flush>
             <ul className="divide-y divide-line">
-              {rules.map((rule, place) => (
-                <RuleRow key={rule.rule_id || place} rule={rule} />
-              ))}
+              <GrowingList items={rules}>
+                {(rule, place) => <RuleRow key={rule.rule_id || place} rule={rule} />}
+              </GrowingList>
             </ul>
           </Card>
         </Section>

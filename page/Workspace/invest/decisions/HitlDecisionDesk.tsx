@@ -4,7 +4,7 @@ import { useQuery } from '#page/service/queries/query.ts';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
-import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { formatPercent } from '#page/ui/format/index.ts';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { errorLine } from '../client/client.ts';
@@ -55,7 +55,7 @@ export function HitlDecisionDesk() {
   const [reviewing, setReviewing] = useState<TradeProposal>();
   const { data, error, isFetching, refetch } = useQuery(proposalsQuery(filter));
   const [desk] = useLastLoaded(data);
-  const { shown, moreRef } = useGrowingList(desk?.proposals ?? []);
+  const proposals = desk?.proposals ?? [];
 
   return (
     <InvestPageFrame
@@ -76,21 +76,22 @@ export function HitlDecisionDesk() {
         <Chips label="提案状态" options={FILTERS} value={filter} onChange={setFilter} />
         <InvestErrorBanner message={error && !isFetching ? errorLine(error) : null} />
         {!desk && isFetching && <InvestLoadingCard />}
-        {shown.length === 0 && !isFetching && !error && (
+        {proposals.length === 0 && !isFetching && !error && (
           <EmptyState
             icon={UserCheck}
             title="暂无提案"
             text='执行"研报→交易计划"后，AI 提案会自动出现在此处等待审核'
           />
         )}
-        {shown.map((proposal, index) => (
-          <ProposalCard
-            key={proposal.id || index}
-            proposal={proposal}
-            onReview={() => setReviewing(proposal)}
-          />
-        ))}
-        {moreRef && <div ref={moreRef} />}
+        <GrowingList items={proposals} of="div">
+          {(proposal, index) => (
+            <ProposalCard
+              key={proposal.id || index}
+              proposal={proposal}
+              onReview={() => setReviewing(proposal)}
+            />
+          )}
+        </GrowingList>
       </div>
       {reviewing && (
         <ProposalReviewDialog proposal={reviewing} onClose={() => setReviewing(undefined)} />

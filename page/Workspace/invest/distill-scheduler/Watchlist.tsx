@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { reload, useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
@@ -69,7 +69,6 @@ export function Watchlist({ items }: { items: DistillWatchItem[] }) {
     onSuccess: (_, added) => setTyped((now) => (normalizeTicker(now) === added ? '' : now)),
     reloads: [SCHEDULER_KEY],
   });
-  const { shown, moreRef } = useGrowingList(items);
   const ticker = normalizeTicker(typed);
   const submit = () => ticker && !add.isPending && add.mutate(ticker);
 
@@ -96,12 +95,11 @@ export function Watchlist({ items }: { items: DistillWatchItem[] }) {
         <InvestEmptyNote message="暂无股票，添加后每日自动蒸馏" />
       ) : (
         <Rows>
-          {shown.map((item) => (
-            <WatchRow key={item.ticker} item={item} />
-          ))}
+          <GrowingList items={items}>
+            {(item) => <WatchRow key={item.ticker} item={item} />}
+          </GrowingList>
         </Rows>
       )}
-      {moreRef && <div ref={moreRef} />}
     </Section>
   );
 }

@@ -4,6 +4,7 @@ import { failureText } from '#page/service/errors.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { toneText, type Tone } from '#page/ui/look/tone.ts';
@@ -103,9 +104,9 @@ export function InvestPortfolioPanel() {
           {all.length > 0 && (
             <Section title="我的组合">
               <Grid of="cards">
-                {all.map((portfolio, index) => (
-                  <PortfolioCard key={index} portfolio={portfolio} />
-                ))}
+                <GrowingList items={all} of="div">
+                  {(portfolio, index) => <PortfolioCard key={index} portfolio={portfolio} />}
+                </GrowingList>
               </Grid>
             </Section>
           )}

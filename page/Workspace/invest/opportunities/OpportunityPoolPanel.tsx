@@ -4,6 +4,7 @@ import { failureText } from '#page/service/errors.ts';
 import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chip, Chips } from '#page/ui/actions/Chips.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { formatCount } from '../client/display.ts';
@@ -125,9 +126,11 @@ export function OpportunityPoolPanel() {
         <InvestLoadingCard label="机会池加载中..." />
       ) : opportunities.length > 0 ? (
         <Grid of="cards">
-          {opportunities.map((opportunity, index) => (
-            <OpportunityCard key={index} opportunity={opportunity} paperLoop={paperLoop} />
-          ))}
+          <GrowingList items={opportunities} of="div">
+            {(opportunity, index) => (
+              <OpportunityCard key={index} opportunity={opportunity} paperLoop={paperLoop} />
+            )}
+          </GrowingList>
         </Grid>
       ) : (
         <InvestEmptyNote message="暂无机会。输入关键词或点击上方主题生成机会池。" />

@@ -1,6 +1,7 @@
 import { Boxes, CircleDot, Gauge, Spline } from 'lucide-react';
 import { failureText } from '#page/service/errors.ts';
 import { CardButton } from '#page/ui/actions/CardButton.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { SearchField } from '#page/ui/fields/SearchField.tsx';
 import { formatFixed, formatLocaleNumber } from '#page/ui/format/index.ts';
@@ -74,23 +75,25 @@ export function GraphOverviewView(props: GraphOverviewViewProps) {
       )}
       <Section title={`知识社区 (${communities.length})`}>
         <div className="grid grid-cols-[repeat(auto-fill,minmax(18rem,1fr))] gap-4">
-          {communities.map(({ id, label, size, top_nodes }, place) => (
-            <CardButton
-              key={place}
-              icon={<Boxes aria-hidden />}
-              label={communityName(label, id)}
-              aside={
-                <span className="shrink-0 text-caption leading-5 text-muted">{size} 节点</span>
-              }
-              onClick={() => onOpenCommunity(id)}
-            >
-              {top_nodes.length > 0 && (
-                <span className="truncate text-caption text-muted">
-                  {top_nodes.slice(0, 3).join(', ')}
-                </span>
-              )}
-            </CardButton>
-          ))}
+          <GrowingList items={communities} of="div">
+            {({ id, label, size, top_nodes }, place) => (
+              <CardButton
+                key={place}
+                icon={<Boxes aria-hidden />}
+                label={communityName(label, id)}
+                aside={
+                  <span className="shrink-0 text-caption leading-5 text-muted">{size} 节点</span>
+                }
+                onClick={() => onOpenCommunity(id)}
+              >
+                {top_nodes.length > 0 && (
+                  <span className="truncate text-caption text-muted">
+                    {top_nodes.slice(0, 3).join(', ')}
+                  </span>
+                )}
+              </CardButton>
+            )}
+          </GrowingList>
         </div>
       </Section>
     </>

@@ -1,4 +1,5 @@
 import { FileSignature } from 'lucide-react';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { AccountRow } from './AccountRow.tsx';
@@ -10,20 +11,22 @@ export function ContractList({ contracts }: { contracts: AccountContract[] }) {
   return (
     <Card flush>
       <ul className="divide-y divide-line">
-        {contracts.map((contract, index) => (
-          <AccountRow
-            key={contract.id || index}
-            title={contract.contract_no}
-            status={contract.status}
-            customer={contract.customer_name}
-            amount={contract.total_amount}
-            time={contract.created_at}
-            link={{
-              label: '前往签约',
-              href: contract.status === 'sent' ? contract.sign_url : undefined,
-            }}
-          />
-        ))}
+        <GrowingList items={contracts}>
+          {(contract, index) => (
+            <AccountRow
+              key={contract.id || index}
+              title={contract.contract_no}
+              status={contract.status}
+              customer={contract.customer_name}
+              amount={contract.total_amount}
+              time={contract.created_at}
+              link={{
+                label: '前往签约',
+                href: contract.status === 'sent' ? contract.sign_url : undefined,
+              }}
+            />
+          )}
+        </GrowingList>
       </ul>
     </Card>
   );

@@ -1,4 +1,5 @@
 import { ReceiptText } from 'lucide-react';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { AccountRow } from './AccountRow.tsx';
@@ -10,16 +11,18 @@ export function InvoiceList({ invoices }: { invoices: AccountInvoice[] }) {
   return (
     <Card flush>
       <ul className="divide-y divide-line">
-        {invoices.map((invoice, index) => (
-          <AccountRow
-            key={invoice.id || index}
-            title={invoice.invoice_no}
-            status={invoice.status}
-            amount={invoice.amount}
-            time={invoice.issued_at}
-            link={{ label: '下载 PDF', href: invoice.pdf_url }}
-          />
-        ))}
+        <GrowingList items={invoices}>
+          {(invoice, index) => (
+            <AccountRow
+              key={invoice.id || index}
+              title={invoice.invoice_no}
+              status={invoice.status}
+              amount={invoice.amount}
+              time={invoice.issued_at}
+              link={{ label: '下载 PDF', href: invoice.pdf_url }}
+            />
+          )}
+        </GrowingList>
       </ul>
     </Card>
   );

@@ -1,5 +1,5 @@
 import { Fragment, useState, type ReactNode } from 'react';
-import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 
 export interface RowState {
@@ -15,20 +15,20 @@ interface DocumentRowsProps<Item> {
 /** Rows of which one at a time is open. */
 export function DocumentRows<Item extends { id: string }>(props: DocumentRowsProps<Item>) {
   const [openId, setOpenId] = useState<string>();
-  const { shown, moreRef } = useGrowingList(props.items);
   return (
     <Card flush>
       <div className="divide-y divide-line">
-        {shown.map((item) => (
-          <Fragment key={item.id}>
-            {props.children(item, {
-              open: item.id === openId,
-              onToggle: () => setOpenId(item.id === openId ? undefined : item.id),
-            })}
-          </Fragment>
-        ))}
+        <GrowingList items={props.items} of="div">
+          {(item) => (
+            <Fragment key={item.id}>
+              {props.children(item, {
+                open: item.id === openId,
+                onToggle: () => setOpenId(item.id === openId ? undefined : item.id),
+              })}
+            </Fragment>
+          )}
+        </GrowingList>
       </div>
-      {moreRef && <div ref={moreRef} className="h-px" />}
     </Card>
   );
 }

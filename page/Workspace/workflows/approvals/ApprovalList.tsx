@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { useNow } from '#page/ui/states/use-now.ts';
 import type { ApprovalDecision, GovernanceApproval } from './api.ts';
@@ -30,22 +31,24 @@ export function ApprovalList({ items }: { items: GovernanceApproval[] }) {
   return (
     <Card flush>
       <div className="divide-y divide-line">
-        {items.map((item) => (
-          <ApprovalRow
-            key={item.id}
-            item={item}
-            now={now}
-            open={open?.id === item.id}
-            onToggle={() => setOpen(open?.id === item.id ? undefined : { id: item.id, note: '' })}
-          >
-            <DecisionForm
-              note={open?.note ?? ''}
-              busy={deciding.includes(item.id)}
-              onNote={(note) => setOpen({ id: item.id, note })}
-              onDecide={(status) => void decide(status)}
-            />
-          </ApprovalRow>
-        ))}
+        <GrowingList items={items} of="div">
+          {(item) => (
+            <ApprovalRow
+              key={item.id}
+              item={item}
+              now={now}
+              open={open?.id === item.id}
+              onToggle={() => setOpen(open?.id === item.id ? undefined : { id: item.id, note: '' })}
+            >
+              <DecisionForm
+                note={open?.note ?? ''}
+                busy={deciding.includes(item.id)}
+                onNote={(note) => setOpen({ id: item.id, note })}
+                onDecide={(status) => void decide(status)}
+              />
+            </ApprovalRow>
+          )}
+        </GrowingList>
       </div>
     </Card>
   );

@@ -14,6 +14,7 @@ import { queryClient, useMutation, type UseQueryResult } from '#page/service/que
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { cx } from '#page/ui/look/cx.ts';
 import { formatClockTime, lookUp } from '#page/ui/format/index.ts';
 import { UnreadRow } from '#page/ui/layout/UnreadRow.tsx';
@@ -123,13 +124,15 @@ export function NotificationBell({ agentName, userId, query }: NotificationBellP
             <EmptyState icon={Bell} title="暂无通知" />
           ) : (
             <ul className="max-h-80 divide-y divide-line overflow-y-auto">
-              {notifications.map((item) => (
-                <NotificationRow
-                  key={item.notification_id}
-                  item={item}
-                  onRead={() => markRead(item.notification_id)}
-                />
-              ))}
+              <GrowingList items={notifications}>
+                {(item) => (
+                  <NotificationRow
+                    key={item.notification_id}
+                    item={item}
+                    onRead={() => markRead(item.notification_id)}
+                  />
+                )}
+              </GrowingList>
             </ul>
           )
         }

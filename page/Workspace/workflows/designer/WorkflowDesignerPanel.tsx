@@ -5,6 +5,7 @@ import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { TileButton } from '#page/ui/actions/TileButton.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
@@ -109,14 +110,16 @@ export function WorkflowDesignerPanel({ solution }: TabPanelProps) {
               <EmptyState icon={Workflow} title="暂无画布，创建一个或从模板导入" />
             ) : (
               <div className={TILES}>
-                {all.map(({ canvas_id, name, nodes }) => (
-                  <TileButton
-                    key={canvas_id}
-                    label={name}
-                    note={`${nodes} 个节点`}
-                    onClick={() => openCanvas(canvas_id)}
-                  />
-                ))}
+                <GrowingList items={all} of="div">
+                  {({ canvas_id, name, nodes }) => (
+                    <TileButton
+                      key={canvas_id}
+                      label={name}
+                      note={`${nodes} 个节点`}
+                      onClick={() => openCanvas(canvas_id)}
+                    />
+                  )}
+                </GrowingList>
               </div>
             )
           }
@@ -127,14 +130,16 @@ export function WorkflowDesignerPanel({ solution }: TabPanelProps) {
           <QueryView query={templates} errorTitle="模板加载失败">
             {(all) => (
               <div className={TILES}>
-                {all.map((template) => (
-                  <TileButton
-                    key={template.id}
-                    label={template.name}
-                    note={<TemplateNote {...template} />}
-                    onClick={() => importTemplate(template)}
-                  />
-                ))}
+                <GrowingList items={all} of="div">
+                  {(template) => (
+                    <TileButton
+                      key={template.id}
+                      label={template.name}
+                      note={<TemplateNote {...template} />}
+                      onClick={() => importTemplate(template)}
+                    />
+                  )}
+                </GrowingList>
               </div>
             )}
           </QueryView>

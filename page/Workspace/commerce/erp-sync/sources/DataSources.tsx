@@ -2,7 +2,7 @@ import { CircleCheck, Database, Trash2 } from 'lucide-react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
-import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { formatDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
@@ -55,7 +55,6 @@ interface DataSourcesProps {
 }
 
 export function DataSources({ connections, onRemove }: DataSourcesProps) {
-  const { shown, moreRef } = useGrowingList(connections);
   return (
     <div className="space-y-6">
       <Card flush>
@@ -67,11 +66,12 @@ export function DataSources({ connections, onRemove }: DataSourcesProps) {
           />
         )}
         <ul className="divide-y divide-line">
-          {shown.map((one) => (
-            <ConnectionRow key={one.id} connection={one} onRemove={() => onRemove(one.id)} />
-          ))}
+          <GrowingList items={connections}>
+            {(one) => (
+              <ConnectionRow key={one.id} connection={one} onRemove={() => onRemove(one.id)} />
+            )}
+          </GrowingList>
         </ul>
-        {moreRef && <div ref={moreRef} className="h-px" />}
       </Card>
       <Section title="可连接的 ERP 系统">
         <div className="grid grid-cols-[repeat(auto-fill,minmax(16rem,1fr))] gap-3">

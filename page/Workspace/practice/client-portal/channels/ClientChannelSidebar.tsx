@@ -3,7 +3,7 @@ import { reload, useQuery, type UseQueryResult } from '#page/service/queries/que
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { lookUp } from '#page/ui/format/index.ts';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { dashboardQuery } from '../data/api.ts';
@@ -18,23 +18,21 @@ function ChannelList({
   unread = {},
   previews = {},
 }: { invites: ClientInvite[] } & Partial<ChannelUnread>) {
-  const { shown, moreRef } = useGrowingList(invites);
   if (invites.length === 0)
     return <EmptyState icon={MessagesSquare} title="暂无客户对话" text="点击 + 创建新对话" />;
   return (
-    <>
-      <ul className="space-y-0.5">
-        {shown.map((invite) => (
+    <ul className="space-y-0.5">
+      <GrowingList items={invites}>
+        {(invite) => (
           <ChannelRow
             key={invite.invite_code || invite.channel_id}
             invite={invite}
             unread={lookUp(unread, invite.channel_id) ?? 0}
             preview={lookUp(previews, invite.channel_id)}
           />
-        ))}
-      </ul>
-      {moreRef && <p ref={moreRef} className="h-4" />}
-    </>
+        )}
+      </GrowingList>
+    </ul>
   );
 }
 

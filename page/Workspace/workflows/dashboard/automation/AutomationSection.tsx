@@ -1,3 +1,4 @@
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { formatRunTime, formatYuan } from '#page/ui/format/index.ts';
 import { NamedIcon } from '#page/ui/look/icons.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
@@ -49,23 +50,25 @@ export function AutomationSection(props: AutomationSectionProps) {
       {schedules.length > 0 && (
         <Section title="定时工作流" note="— AI 主动替你干活">
           <Rows>
-            {schedules.map((schedule) => (
-              <ScheduleRow key={schedule.template_id} {...schedule} />
-            ))}
+            <GrowingList items={schedules}>
+              {(schedule) => <ScheduleRow key={schedule.template_id} {...schedule} />}
+            </GrowingList>
           </Rows>
         </Section>
       )}
       {crossWorkflows.length > 0 && (
         <Section title="跨 Agent 编排" note="— 多 Agent 协作完成复杂任务">
           <Rows>
-            {crossWorkflows.map((workflow) => (
-              <CrossAgentRow
-                key={`${workflow.solution_id}/${workflow.id}`}
-                agentName={agentName}
-                workflow={workflow}
-                onStarted={onStarted}
-              />
-            ))}
+            <GrowingList items={crossWorkflows}>
+              {(workflow) => (
+                <CrossAgentRow
+                  key={`${workflow.solution_id}/${workflow.id}`}
+                  agentName={agentName}
+                  workflow={workflow}
+                  onStarted={onStarted}
+                />
+              )}
+            </GrowingList>
           </Rows>
         </Section>
       )}
@@ -83,9 +86,11 @@ export function AutomationSection(props: AutomationSectionProps) {
       {webhooks.length > 0 && (
         <Section title="Webhook 触发器" note="— 外部系统自动启动工作流">
           <Rows>
-            {webhooks.map((webhook) => (
-              <WebhookRow key={webhook.hook_id} agentName={agentName} webhook={webhook} />
-            ))}
+            <GrowingList items={webhooks}>
+              {(webhook) => (
+                <WebhookRow key={webhook.hook_id} agentName={agentName} webhook={webhook} />
+              )}
+            </GrowingList>
           </Rows>
         </Section>
       )}

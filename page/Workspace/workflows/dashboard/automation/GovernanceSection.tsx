@@ -13,6 +13,7 @@ import {
 } from 'lucide-react';
 import { createElement } from 'react';
 import { Avatar } from '#page/ui/data/Avatar.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { StateBadge, type StateLooks } from '#page/ui/data/StateBadge.tsx';
 import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
@@ -64,25 +65,27 @@ export function GovernanceSection({ auditLogs = [], members = [] }: GovernanceSe
       {auditLogs.length > 0 && (
         <Section title="审计日志" note="— 操作追溯">
           <Rows>
-            {auditLogs.map((entry) => (
-              <AuditRow key={entry.entry_id} entry={entry} />
-            ))}
+            <GrowingList items={auditLogs}>
+              {(entry) => <AuditRow key={entry.entry_id} entry={entry} />}
+            </GrowingList>
           </Rows>
         </Section>
       )}
       {members.length > 0 && (
         <Section title="团队成员" note="— 角色权限">
           <Rows>
-            {members.map(({ assignment_id, user_id, role, permissions }) => (
-              <Row
-                key={assignment_id}
-                mark={<Avatar name={user_id} letters={2} />}
-                title={user_id}
-                note={`${permissions.length} 项权限`}
-              >
-                <StateBadge looks={ROLES} state={role} />
-              </Row>
-            ))}
+            <GrowingList items={members}>
+              {({ assignment_id, user_id, role, permissions }) => (
+                <Row
+                  key={assignment_id}
+                  mark={<Avatar name={user_id} letters={2} />}
+                  title={user_id}
+                  note={`${permissions.length} 项权限`}
+                >
+                  <StateBadge looks={ROLES} state={role} />
+                </Row>
+              )}
+            </GrowingList>
           </Rows>
         </Section>
       )}

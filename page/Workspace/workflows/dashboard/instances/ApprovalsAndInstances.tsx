@@ -1,3 +1,4 @@
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { formatSeconds } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import type { PendingStepApproval, WorkflowDashboard } from '../../engine/records.ts';
@@ -51,9 +52,11 @@ function Instances({ dashboard, ...rest }: InstancesProps) {
         {recent_deliverables.length > 0 && (
           <Section title="最近交付物">
             <Rows>
-              {recent_deliverables.map((deliverable) => (
-                <DeliverableRow key={deliverable.deliverable_id} deliverable={deliverable} />
-              ))}
+              <GrowingList items={recent_deliverables}>
+                {(deliverable) => (
+                  <DeliverableRow key={deliverable.deliverable_id} deliverable={deliverable} />
+                )}
+              </GrowingList>
             </Rows>
           </Section>
         )}

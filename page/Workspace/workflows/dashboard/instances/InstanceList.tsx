@@ -1,6 +1,6 @@
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
-import { useGrowingList } from '#page/ui/data/use-growing-list.ts';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { formatSeconds } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { instanceStatusStyle } from '../../engine/display.ts';
@@ -56,13 +56,11 @@ interface InstanceListProps extends Omit<InstanceRowProps, 'instance'> {
 }
 
 export function InstanceList({ instances, ...rest }: InstanceListProps) {
-  const { shown, moreRef } = useGrowingList(instances);
   return (
     <Rows>
-      {shown.map((instance) => (
-        <InstanceRow key={instance.instance_id} instance={instance} {...rest} />
-      ))}
-      {moreRef && <li ref={moreRef} className="h-px" />}
+      <GrowingList items={instances}>
+        {(instance) => <InstanceRow key={instance.instance_id} instance={instance} {...rest} />}
+      </GrowingList>
     </Rows>
   );
 }

@@ -2,6 +2,7 @@ import { LockKeyhole } from 'lucide-react';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { firstClick } from '#page/ui/actions/first-click.ts';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { formatDateTime } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { decideStepApproval } from '../../engine/client.ts';
@@ -49,13 +50,15 @@ export function StepApprovals({ agentName, approvals = [] }: StepApprovalsProps)
   return (
     <Section title={`⚠ 待审批 (${approvals.length})`}>
       <Rows>
-        {approvals.map((approval) => (
-          <Approval
-            key={`${approval.instance_id}/${approval.step_id}`}
-            agentName={agentName}
-            approval={approval}
-          />
-        ))}
+        <GrowingList items={approvals}>
+          {(approval) => (
+            <Approval
+              key={`${approval.instance_id}/${approval.step_id}`}
+              agentName={agentName}
+              approval={approval}
+            />
+          )}
+        </GrowingList>
       </Rows>
     </Section>
   );

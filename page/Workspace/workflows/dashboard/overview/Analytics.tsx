@@ -1,3 +1,4 @@
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { formatPercent, formatYuan, lookUp } from '#page/ui/format/index.ts';
@@ -50,17 +51,19 @@ export function Analytics({ overview, prediction, recommendations = [] }: Analyt
           <div>
             <h3 className="mb-2 text-caption text-muted">智能推荐</h3>
             <Rows>
-              {recommendations.map(({ rec_id, title, description, impact }) => {
-                const { tone, word } = lookUp(IMPACTS, impact) ?? IMPACTS.low;
-                return (
-                  <Row
-                    key={rec_id}
-                    mark={<Status tone={tone}>{word}</Status>}
-                    title={title}
-                    note={description}
-                  />
-                );
-              })}
+              <GrowingList items={recommendations}>
+                {({ rec_id, title, description, impact }) => {
+                  const { tone, word } = lookUp(IMPACTS, impact) ?? IMPACTS.low;
+                  return (
+                    <Row
+                      key={rec_id}
+                      mark={<Status tone={tone}>{word}</Status>}
+                      title={title}
+                      note={description}
+                    />
+                  );
+                }}
+              </GrowingList>
             </Rows>
           </div>
         )}

@@ -5,6 +5,7 @@ import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { firstClick } from '#page/ui/actions/first-click.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { SearchField } from '#page/ui/fields/SearchField.tsx';
 import { NamedIcon } from '#page/ui/look/icons.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
@@ -85,9 +86,11 @@ export function Marketplace({ agentName }: { agentName: string }) {
         )}
         {listings && listings.length > 0 && (
           <Rows>
-            {listings.map((listing) => (
-              <Listing key={listing.listing_id} agentName={agentName} listing={listing} />
-            ))}
+            <GrowingList items={listings}>
+              {(listing) => (
+                <Listing key={listing.listing_id} agentName={agentName} listing={listing} />
+              )}
+            </GrowingList>
           </Rows>
         )}
       </div>

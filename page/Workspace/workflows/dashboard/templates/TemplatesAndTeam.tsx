@@ -1,6 +1,7 @@
 import { MessageCircle, Rocket } from 'lucide-react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
+import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
@@ -53,14 +54,16 @@ export function TemplatesAndTeam(props: TemplatesAndTeamProps) {
       {templates.length > 0 && (
         <Section title={hasWorkflows ? 'AI 可以帮你做' : '选择一个工作流，AI 自动完成并交付结果'}>
           <div className="grid grid-cols-[repeat(auto-fill,minmax(20rem,1fr))] gap-4">
-            {templates.map((template) => (
-              <TemplateCard
-                key={template.id}
-                agentName={agentName}
-                template={template}
-                onStarted={onStarted}
-              />
-            ))}
+            <GrowingList items={templates} of="div">
+              {(template) => (
+                <TemplateCard
+                  key={template.id}
+                  agentName={agentName}
+                  template={template}
+                  onStarted={onStarted}
+                />
+              )}
+            </GrowingList>
           </div>
         </Section>
       )}
