@@ -1,5 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
 import { rowOf } from '../support/values/row-of.ts';
+import { twoDigits } from '../support/values/two-digits.ts';
 import { parseArgs, str } from './args.ts';
 import { STATUTE_RULES } from './rates/limitation.ts';
 
@@ -13,9 +14,8 @@ const isDate = (text: string): boolean =>
   !Number.isNaN(midnight(text)) &&
   isoDay(midnight(text)) === text;
 
-const two = (n: number): string => `${n}`.padStart(2, '0');
 const localDay = (now: Date): string =>
-  `${now.getFullYear()}-${two(now.getMonth() + 1)}-${two(now.getDate())}`;
+  `${now.getFullYear()}-${twoDigits(now.getMonth() + 1)}-${twoDigits(now.getDate())}`;
 
 /** The same day years later; without such a day the last one of the month (《民法典》第202条). */
 function yearsLater(date: string, years: number): string {

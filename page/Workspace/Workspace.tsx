@@ -4,6 +4,7 @@ import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
 import { useSolutionStore } from '#page/app/solution/solution-store.ts';
 import type { SolutionDefinition } from '#page/solutions/index.ts';
+import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { AssistantPane } from './frame/AssistantPane.tsx';
@@ -20,10 +21,14 @@ import { isTraditional } from './shared/traditional.ts';
 import { panelOf } from './tabs.ts';
 import { UndoRedoBar } from './shared/undo/UndoRedoBar.tsx';
 
-// The first panel's code comes while the screen around it is drawn. When it fails, the panel itself says so.
-panelOf(WorkspaceNavStore.getState().activeTab)
-  .preload?.()
-  .catch(() => undefined);
+/** A panel's code comes while the screen around it is drawn. When it fails, the panel itself says so. */
+const fetchPanel = (tab: WorkspaceTabId): void =>
+  void panelOf(tab)
+    .preload?.()
+    .catch(() => undefined);
+
+fetchPanel(WorkspaceNavStore.getState().activeTab);
+WorkspaceNavStore.subscribe(({ activeTab }) => fetchPanel(activeTab));
 
 function NoSolution() {
   const navigate = useNavigate();

@@ -1,4 +1,5 @@
 import { SSF, type CellObject } from '@e965/xlsx';
+import { twoDigits } from '../../support/values/two-digits.ts';
 
 const errorValues = new Map<unknown, string>([
   [0x00, '#NULL!'],
@@ -37,10 +38,10 @@ export function numberKind({ z, w = '' }: CellObject): NumberKind {
   return kinds.get(z)!;
 }
 
-const two = (value: number): string => String(value).padStart(2, '0');
-
 const clock = (seconds: number): string =>
-  [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].map(two).join(':');
+  [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60]
+    .map(twoDigits)
+    .join(':');
 
 /** Year first, and with the time of day where there is one. No time zone comes into it. */
 function dateText(serial: number, kind: NumberKind, date1904: boolean): string | undefined {
@@ -53,7 +54,7 @@ function dateText(serial: number, kind: NumberKind, date1904: boolean): string |
     d: number;
   } | null;
   if (!date) return undefined;
-  const day = `${date.y}-${two(date.m)}-${two(date.d)}`;
+  const day = `${date.y}-${twoDigits(date.m)}-${twoDigits(date.d)}`;
   return seconds % 86_400 === 0 ? day : `${day} ${clock(seconds % 86_400)}`;
 }
 

@@ -2,6 +2,7 @@ import { Database, File, Globe, Monitor, RefreshCw } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionTheme } from '#page/app/solution/use-solution-theme.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { StepButtons } from '#page/ui/actions/StepButtons.tsx';
@@ -9,7 +10,6 @@ import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { useSolutionTheme } from '../use-solution-theme.ts';
 import { checklistQuery } from './checklist.ts';
 import { SourceRow } from './SourceRow.tsx';
 

@@ -1,5 +1,6 @@
 import { Radio, RefreshCw, WifiOff } from 'lucide-react';
 import { useNavigate } from 'react-router';
+import { useSolutionTheme } from '#page/app/solution/use-solution-theme.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
@@ -10,7 +11,6 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { useDispatchStore } from '../dispatch-store.ts';
-import { useSolutionTheme } from '../use-solution-theme.ts';
 import { DeviceCard } from './DeviceCard.tsx';
 import { History } from './History.tsx';
 import { HubSettings } from './HubSettings.tsx';

@@ -11,6 +11,7 @@ import {
 } from 'lucide-react';
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
+import { useSolutionTheme } from '#page/app/solution/use-solution-theme.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
@@ -18,7 +19,6 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { Tone } from '#page/ui/look/tone.ts';
 import { useDispatchStore, type ConnectionStatus } from '../dispatch-store.ts';
-import { useSolutionTheme } from '../use-solution-theme.ts';
 import { ResultList } from './ResultList.tsx';
 import { TaskForm } from './TaskForm.tsx';
 

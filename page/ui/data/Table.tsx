@@ -55,7 +55,11 @@ export function Table<Row>(props: TableProps<Row>) {
   return (
     // Positioned, so that hidden heads stay inside and don't lengthen the window.
     <div className="relative overflow-x-auto">
-      <table aria-label={label} className="w-full whitespace-nowrap tabular-nums">
+      {/* Collapsed borders are worked out anew for all rows whenever some are added. */}
+      <table
+        aria-label={label}
+        className="w-full border-separate border-spacing-0 whitespace-nowrap tabular-nums"
+      >
         <thead className={headHidden ? 'sr-only' : 'text-caption text-muted'}>
           <tr>
             {columns.map((column) => (
@@ -82,10 +86,13 @@ export function Table<Row>(props: TableProps<Row>) {
           ))}
         </tbody>
         {columns.some(({ foot }) => foot !== undefined) && (
-          <tfoot className="border-t border-line font-strong">
+          <tfoot className="font-strong">
             <tr>
               {columns.map(({ head, figure, foot }) => (
-                <td key={head} className={cx('h-9 px-3', figure && 'text-right')}>
+                <td
+                  key={head}
+                  className={cx('h-9 border-t border-line px-3', figure && 'text-right')}
+                >
                   {foot}
                 </td>
               ))}
@@ -112,7 +119,7 @@ function PlainRow<Row>({ row, columns, onOpen, total, tone }: RowProps<Row>) {
   return (
     <tr
       className={cx(
-        'relative border-line not-last:border-b hover:bg-hover',
+        'relative not-last:*:border-b hover:bg-hover',
         total && 'bg-hover font-strong',
         tone && toneTint[tone],
       )}
@@ -123,7 +130,7 @@ function PlainRow<Row>({ row, columns, onOpen, total, tone }: RowProps<Row>) {
           <td
             key={head}
             title={long === 'cut' && typeof content === 'string' ? content : undefined}
-            className={cx('h-9 px-3', figure && 'text-right', long && longs[long])}
+            className={cx('h-9 border-line px-3', figure && 'text-right', long && longs[long])}
           >
             {onOpen && index === 0 ? (
               <OpenButton cut={long === 'cut'} onClick={() => onOpen(row)}>

@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { enterWorkScreen, signIn } from '../../steps.ts';
 import type { Program } from '../../window.ts';
 import { longestFrame, scrollAbout } from '../frames.ts';
-import type { Figure } from '../report.ts';
+import { median, type Figure } from '../report.ts';
 
 const BRANDS = 1000;
 
@@ -58,11 +58,15 @@ export async function ledger({ page, home }: Program): Promise<Figure[]> {
     (text) => localStorage.setItem('kiv-brand-store', text),
     JSON.stringify({ version: 1, state }),
   );
-  await enterWorkScreen(page, 'ecommerce-brand-service');
-  // Until the work screen has finished its own loading.
-  await page.waitForTimeout(1500);
-  // First, so that the time includes reading the stored ledger.
-  const listed = await pressAndWait(page, '品牌台账', '应收账龄分析');
+  const listings: number[] = [];
+  for (let round = 0; round < 5; round += 1) {
+    await enterWorkScreen(page, 'ecommerce-brand-service');
+    // Until the work screen has finished its own loading.
+    await page.waitForTimeout(1500);
+    // First in a page just loaded, so that the time includes reading the stored ledger.
+    const { start, end } = await pressAndWait(page, '品牌台账', '应收账龄分析');
+    listings.push(end - start);
+  }
   await page.mouse.move(900, 600);
   const scrolling = await longestFrame(page, () => scrollAbout(page, 600));
   await press('ERP 同步');
@@ -88,7 +92,7 @@ export async function ledger({ page, home }: Program): Promise<Figure[]> {
     },
     {
       what: 'the ledger with 1,000 brands, first shown',
-      value: listed.end - listed.start,
+      value: median(listings),
       aim: 150,
     },
     { what: 'the same: longest frame while scrolling', value: scrolling, aim: 50 },

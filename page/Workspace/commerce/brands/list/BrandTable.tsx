@@ -84,7 +84,7 @@ const columns: Column<BrandListRow>[] = [
   },
 ];
 
-const SCREENFUL = 25;
+const SCREENFUL = 16;
 
 interface BrandTableProps {
   brands: Brand[];

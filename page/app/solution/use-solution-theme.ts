@@ -1,6 +1,6 @@
 import { useLayoutEffect } from 'react';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
-import { applySolutionTheme } from '#page/solutions/theme.ts';
+import { applySolutionTheme } from '../../solutions/theme.ts';
+import { useSolutionStore } from './solution-store.ts';
 
 /** A screen outside the work screen, in the colours of the current solution. */
 export function useSolutionTheme(): void {
