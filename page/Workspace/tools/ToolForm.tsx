@@ -23,10 +23,11 @@ interface ToolFormProps {
   children: ReactNode;
 }
 
-/** A long choice would be cut off in a short field, and a text needs its line. */
-function roomFor({ type, options = [] }: ToolField): string {
+/** A long choice or example would be cut off in a short field, and a text needs its line. */
+function roomFor({ type, placeholder = '', options = [] }: ToolField): string {
   if (type === 'textarea') return 'col-span-full';
-  return options.some(({ label }) => widthOf(label) > 20) ? 'col-span-2' : '';
+  const long = widthOf(placeholder) > 24 || options.some(({ label }) => widthOf(label) > 20);
+  return long ? 'col-span-2' : '';
 }
 
 const besideName = '@2xl:col-span-2 @2xl:col-start-2';
