@@ -1,25 +1,19 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { browserPlatform } from './platform/browser/index.ts';
+import type { Launcher } from './platform/browser/launcher.ts';
 import type { Platform } from './platform/index.ts';
-import { updates, type ReleaseSettings } from './platform/updates/index.ts';
+import { updates } from './platform/updates/index.ts';
+import { product } from './product.ts';
 import { devServerUrl, getIconPath, isDev } from './shell/main-window.ts';
 import { contentSecurityPolicy, userAgent } from './shell/policy.ts';
 import { serviceAddress } from './support/service-address.ts';
 
 const here = import.meta.dirname;
-const {
-  version,
-  productName,
-  updates: release,
-} = JSON.parse(readFileSync(join(here, '..', '..', 'package.json'), 'utf8')) as {
-  version: string;
-  productName: string;
-  updates?: ReleaseSettings;
-};
 
 /** The desktop this program runs on: our windows in the installed browser, everything else from the system. */
-export function desktop(): Platform {
+export function desktop(launcher: Launcher): Platform {
+  const { version, productName } = product;
   const service = serviceAddress();
   return browserPlatform({
     app: { name: productName, version, packaged: false },
@@ -30,8 +24,8 @@ export function desktop(): Platform {
     service: service.http,
     bridge: readFileSync(join(here, 'zidever-bridge.js'), 'utf8'),
     userAgent: (engine) => userAgent(engine, version),
-    updates: updates(release),
+    updates: updates(product.updates),
     icon: getIconPath(),
-    accelerated: process.platform !== 'win32',
+    launcher,
   });
 }

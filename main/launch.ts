@@ -1,19 +1,33 @@
-import { desktop } from './desktop.ts';
+import { browserLauncher } from './platform/browser/launcher.ts';
 import { platform, usePlatform } from './platform/index.ts';
+import { product } from './product.ts';
 import { hookErrors, startFailed } from './shell/failures.ts';
 import { writeLockFile } from './shell/lock-file.ts';
+import { isDev } from './shell/main-window.ts';
 import { logger } from './support/logger.ts';
 
 // The browser takes longest to start, so it is asked for before the rest of the program is even read.
 
-usePlatform(desktop());
-const { app, lifecycle } = platform;
 logger.info('App', 'Kiv Zidever starting', {
   pid: process.pid,
   platform: process.platform,
-  version: app.version,
+  version: product.version,
 });
 hookErrors();
+
+const launcher = browserLauncher(product.productName, {
+  accelerated: process.platform !== 'win32',
+  tools: isDev(),
+});
+// What fails here fails again below, where there is a desktop to say so.
+await launcher
+  .claim()
+  .then((first) => first && launcher.launch())
+  .catch(() => {});
+
+const { desktop } = await import('./desktop.ts');
+usePlatform(desktop(launcher));
+const { lifecycle } = platform;
 
 try {
   if (await lifecycle.claimInstance()) {

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { hiddenPages } from '#main/platform/browser/hidden/index.ts';
 import { browserPlatform } from '#main/platform/browser/index.ts';
+import { browserLauncher } from '#main/platform/browser/launcher.ts';
 import type { Platform } from '#main/platform/index.ts';
 import { findBrowser } from '#main/platform/system/start/find-browser.ts';
 import { noUpdates } from '#main/platform/updates/no-updates.ts';
@@ -38,7 +39,7 @@ beforeAll(async () => {
     bridge: await readFile(join(built, 'main/zidever-bridge.js'), 'utf8'),
     userAgent: () => 'test',
     updates: noUpdates,
-    accelerated: true,
+    launcher: browserLauncher('Kiv Zidever', { accelerated: true, tools: false }),
   });
   await desktop.lifecycle.ready();
   // The browser ends with its last window, and the program with it.

@@ -30,7 +30,7 @@ const unthrottled = [
 
 const gpu = (accelerated: boolean): string[] => (accelerated ? [] : ['--disable-gpu']);
 
-interface FlagOptions {
+export interface FlagOptions {
   userData: string;
   accelerated: boolean;
   /** Opens the developer tools with each window. */
@@ -90,6 +90,16 @@ export const windowFlags = ({ userData, accelerated, tools }: FlagOptions): stri
   ...quiet,
   ...gpu(accelerated),
   ...(tools ? ['--auto-open-devtools-for-tabs'] : []),
+];
+
+/**
+ * The browser's first start opens an empty window: a page of ours would be asked for before we can answer. It is dark
+ * from its first moment, so that the page appears in it without a flash.
+ */
+export const spareWindow = (title: string, background: string): string[] => [
+  `--app=data:text/html,<title>${title}</title><body bgcolor=${encodeURIComponent(background)}>`,
+  '--window-size=1440,900',
+  '--force-dark-mode',
 ];
 
 /** For pages without a window: a further process with a profile of its own. */

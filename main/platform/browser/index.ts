@@ -1,10 +1,9 @@
 import type { AppFacts, Platform, UpdateClient } from '../platform.ts';
 import { checkBrowserVersion, findBrowser, systemServices } from '../system/index.ts';
-import { firstAnswer, startBrowser, type DevTools } from './pipe/devtools.ts';
-import { prepareProfile, windowFlags } from './flags.ts';
+import { firstAnswer, type DevTools } from './pipe/devtools.ts';
 import { hiddenPages } from './hidden/index.ts';
+import type { Launched, Launcher } from './launcher.ts';
 import { lifecycle } from './lifecycle.ts';
-import { spareWindow } from './prepare.ts';
 import type { Site } from './requests.ts';
 import { BrowserWindow } from './window.ts';
 import { BrowserWindows } from './windows.ts';
@@ -15,7 +14,7 @@ interface BrowserPlatformOptions extends Site {
   bridge: string;
   userAgent: (engine: string | undefined) => string;
   updates: UpdateClient;
-  accelerated: boolean;
+  launcher: Launcher;
   icon?: string;
 }
 
@@ -24,12 +23,13 @@ const PATIENCE = 3000;
 
 /** The program's desktop: windows of the installed browser, everything else from the system. */
 export function browserPlatform(options: BrowserPlatformOptions): Platform {
-  const { app, origin, root, policy, service, updates } = options;
+  const { app, origin, root, policy, service, updates, launcher } = options;
   let browser: DevTools | undefined;
   let starting: Promise<void> | undefined;
   const facts: { -readonly [Fact in keyof AppFacts]: AppFacts[Fact] } = { ...app };
   const system = systemServices({
     app: facts,
+    instance: launcher.instance,
     icon: options.icon,
     markOf: (window) => ({
       title: window instanceof BrowserWindow ? window.options.title : undefined,
@@ -52,17 +52,13 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
     return userAgent;
   };
 
-  const start = async (program: string): Promise<void> => {
-    prepareProfile(userData);
-    const flags = windowFlags({ userData, accelerated: options.accelerated, tools: !root });
-    browser = startBrowser(program, [...flags, ...spareWindow(app.name, '#0a0a0f')]);
+  const start = async (launched: Launched): Promise<void> => {
+    browser = launched.browser;
     const userAgent = identify(browser);
     const setUp = { platform: process.platform, origin, bytes: `${origin}/~bytes/`, service };
     // A starting browser is slow to answer, so all is asked at once.
     const serving = windows.start({
-      program,
-      flags,
-      browser,
+      ...launched,
       origin,
       root,
       policy,
@@ -95,15 +91,15 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
   };
 
   const { windowsGone, activated, failed, ...course } = lifecycle({
-    claimInstance: () => system.instance.claim(process.argv.slice(2)),
-    onSecondInstance: system.instance.onSecond,
+    claimInstance: launcher.claim,
+    onSecondInstance: system.onSecondStart,
     onOpenUrl: system.onOpenUrl,
     // The browser starts while the back end opens its files.
     ready: async () => {
-      starting ??= start(findBrowser());
+      starting ??= start(launcher.launch());
       starting.catch(failed);
     },
-    leave: () => system.instance.leave(),
+    leave: () => launcher.instance.leave(),
     closeWindows,
     end: async () => {
       await Promise.all([browser?.stop(), pages.stop()]);

@@ -5,16 +5,6 @@ import type { Plain } from './pipe/devtools.ts';
 import type { BrowserWindow } from './window.ts';
 import type { WindowsSetUp } from './windows.ts';
 
-/**
- * The browser's first start opens an empty window: a page of ours would be asked for before we can answer. It is dark
- * from its first moment, so that the page appears in it without a flash.
- */
-export const spareWindow = (title: string, background: string): string[] => [
-  `--app=data:text/html,<title>${title}</title><body bgcolor=${encodeURIComponent(background)}>`,
-  '--window-size=1440,900',
-  '--force-dark-mode',
-];
-
 /** How long the page may take to paint before the program goes on without. */
 const PATIENCE = 6000;
 

@@ -4,6 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { runProgram } from '../../support/programs/run-program.ts';
 import { makeFloating, systemServices, type SystemServices } from './index.ts';
+import { singleInstance } from './start/instance.ts';
 import { openDisplay } from './os/linux/display.ts';
 import { findWindow } from './os/linux/find-window.ts';
 import { missing, startSession } from './testing/session.ts';
@@ -26,7 +27,10 @@ describe.skipIf(absent)(`on a desktop ${absent ? `(no ${absent})` : ''}`, () => 
 
   beforeAll(async () => {
     session = await startSession();
-    desk = systemServices({ app: { name: 'Kiv Zidever', version: '1.0.0', packaged: false } });
+    desk = systemServices({
+      app: { name: 'Kiv Zidever', version: '1.0.0', packaged: false },
+      instance: singleInstance(() => desk.folders.userData),
+    });
   });
   afterAll(async () => {
     await desk.stop();

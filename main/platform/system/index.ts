@@ -6,7 +6,7 @@ import { clipboard } from './clipboard/index.ts';
 import { dialogs } from './dialogs/index.ts';
 import { foreground, noteForeground, windowAt } from './desktop/foreground/index.ts';
 import { systemFolders } from './start/folders.ts';
-import { singleInstance, type Instance } from './start/instance.ts';
+import type { Instance } from './start/instance.ts';
 import { systemStore } from './secrets/store.ts';
 import { notices } from './notices/index.ts';
 import { isNoticeClick } from './notices/windows.ts';
@@ -27,6 +27,7 @@ export interface WindowMark {
 
 interface SystemOptions {
   app: AppFacts;
+  instance: Instance;
   /** A PNG for notices and for the system's list of programs. */
   icon?: string;
   /** Starts this program; a link is added as the last argument. Node with its first script when not given. */
@@ -40,7 +41,8 @@ export interface SystemServices extends Omit<
   Platform,
   'windows' | 'pages' | 'updates' | 'lifecycle'
 > {
-  readonly instance: Instance;
+  /** Somebody started the program again, with these arguments. */
+  readonly onSecondStart: Listen<[args: string[]]>;
   /** A link that macOS hands to the running program. */
   readonly onOpenUrl: Listen<[url: string]>;
   /** Ends what the services started: shortcuts, dialogs, waiting notices, the instance's place. */
@@ -50,25 +52,23 @@ export interface SystemServices extends Omit<
 const ourselves = (): string[] => [process.execPath, ...process.argv.slice(1, 2)];
 
 export function systemServices(options: SystemOptions): SystemServices {
-  const { app, icon, command = ourselves(), markOf = () => undefined } = options;
+  const { app, instance, icon, command = ourselves(), markOf = () => undefined } = options;
   const program = { name: app.name, command, icon };
   const folders = systemFolders(app.name);
   const stopping = new AbortController();
   const keys = shortcuts();
   const links = signal<[string]>();
-  const instance = singleInstance(() => folders.userData, {
-    // Some starts only bring news for the running program.
-    isNews: (args) => {
-      const [link = ''] = args;
-      if (process.platform !== 'darwin' || !/^kiv-\w+:/.test(link)) return isNoticeClick(args);
-      links.emit(link);
-      return true;
-    },
+  const secondStarts = signal<[string[]]>();
+  // Some starts only bring news for the running program.
+  instance.onSecond((args) => {
+    const [link = ''] = args;
+    if (process.platform === 'darwin' && /^kiv-\w+:/.test(link)) links.emit(link);
+    else if (!isNoticeClick(args)) secondStarts.emit(args);
   });
   return {
     app,
     folders,
-    instance,
+    onSecondStart: secondStarts.listen,
     onOpenUrl: links.listen,
     dialogs: dialogs({ folders, markOf, signal: stopping.signal }),
     clipboard,

@@ -137,10 +137,7 @@ function argumentsIn(text: string): string[] | undefined {
 }
 
 /** One running program for each user's data. */
-export function singleInstance(
-  userData: () => string,
-  { isNews = () => false }: { isNews?: (args: string[]) => boolean } = {},
-): Instance {
+export function singleInstance(userData: () => string): Instance {
   const second = signal<[string[]]>();
   let server: Server | undefined;
   let leaving = false;
@@ -157,7 +154,7 @@ export function singleInstance(
       socket.end(leaving ? LEAVING : '');
       if (leaving) return;
       const args = argumentsIn(text);
-      if (args && !isNews(args)) second.emit(args);
+      if (args) second.emit(args);
     });
   };
 
