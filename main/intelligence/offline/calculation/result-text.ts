@@ -21,7 +21,9 @@ const readable = (name: string, text: string): string =>
     ? cents(Number(text)).toFixed(2)
     : text;
 
-const yuan = new Intl.NumberFormat('zh-CN', { style: 'currency', currency: 'CNY' });
+// Not a formatter made once: that would load the locale's data at every start of the program.
+const yuan = (amount: number): string =>
+  amount.toLocaleString('zh-CN', { style: 'currency', currency: 'CNY' });
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;
@@ -30,7 +32,7 @@ function valueText(name: string, value: unknown): string {
   if (typeof value === 'boolean') return value ? '是' : '否';
   if (typeof value === 'number') return wordFor(name, value) ?? value.toLocaleString('zh-CN');
   const text = readable(name, String(value));
-  if (isMoney(name) && /^-?\d+(?:\.\d+)?$/.test(text)) return yuan.format(Number(text));
+  if (isMoney(name) && /^-?\d+(?:\.\d+)?$/.test(text)) return yuan(Number(text));
   return wordFor(name, text) ?? text;
 }
 
