@@ -14,11 +14,12 @@ beforeAll(async () => {
 afterAll(() => screen.stop());
 
 const oldAnswer = Buffer.concat(encodeCbor({ id: 1, result: { product: 'Chrome/120.0.1.2' } }));
+const ANSWERS_WHEN_ASKED = 'head -c 1 <&3 >/dev/null; cat "$HOME/answer" >&4; exec sleep 20';
 
 test.each([
   ['is not there', undefined, '指定的浏览器不存在或无法运行'],
   ['leaves at once', 'exit 1', '浏览器启动后立即退出了'],
-  ['is too old', 'cat "$HOME/answer" >&4; exec sleep 20', '浏览器版本过低（Chrome 120.0.1.2）'],
+  ['is too old', ANSWERS_WHEN_ASKED, '浏览器版本过低（Chrome 120.0.1.2）'],
 ])('a browser that %s: the user hears it once and the program ends', async (_, script, text) => {
   const home = newHome();
   const boxes = join(home, 'boxes.txt');
