@@ -6,12 +6,12 @@ import { Chips } from '#page/ui/actions/Chips.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { firstClick } from '#page/ui/actions/first-click.ts';
+import { RowList } from '#page/ui/data/RowList.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import type { MarketTemplate } from '../client/records.ts';
 import { useTemplateMarketStore } from '../client/stores.ts';
-import { RowList } from '../shared/RowList.tsx';
 
 const KINDS = [
   { value: 'all', label: '全部' },

@@ -1,13 +1,13 @@
 import { Brain } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useQuery } from '#page/service/queries/query.ts';
+import { RowList } from '#page/ui/data/RowList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
 import { stateQuery } from '../client/api.ts';
 import type { BusinessMemoryState } from '../client/records.ts';
-import { RowList } from '../shared/RowList.tsx';
 import { buildMemoryCards, prettifyMemoryKey, readingsOf, type MemoryCard } from './cards.ts';
 import { MetricTrendChart, ProgressRing, Sparkline } from './drawings.tsx';
 import { CountdownCard, KpiCard } from './figures.tsx';

@@ -2,11 +2,11 @@ import { History } from 'lucide-react';
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { RowList } from '#page/ui/data/RowList.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { pipelineRunsQuery } from '../client/api.ts';
 import type { AgentPipeline, AgentPipelineStep } from '../client/records.ts';
-import { RowList } from '../shared/RowList.tsx';
 import { expertOf } from './draft.ts';
 import { PipelineRun } from './PipelineRun.tsx';
 

@@ -2,6 +2,7 @@ import { History } from 'lucide-react';
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { RowList } from '#page/ui/data/RowList.tsx';
 import type { StateLooks } from '#page/ui/data/StateBadge.tsx';
 import { formatRunTime, formatYuanCents, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
@@ -10,7 +11,6 @@ import { toneFill } from '#page/ui/look/tone.ts';
 import { historyQuery } from '../client/api.ts';
 import type { ScheduleExecution } from '../client/records.ts';
 import { Footnotes } from '../shared/layout.tsx';
-import { RowList } from '../shared/RowList.tsx';
 import { HistorySummary } from './HistorySummary.tsx';
 
 const executionStatusMeta: StateLooks<

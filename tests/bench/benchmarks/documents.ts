@@ -1,9 +1,9 @@
 import ExcelJS from 'exceljs';
 import type { Page } from 'playwright-core';
-import '#bridge/page-global.ts';
 import type { DocGenRequest } from '#bridge/records/documents.ts';
 import type { Program } from '../../window.ts';
 import { median, type Figure } from '../report.ts';
+import { timedCall } from '../timed-call.ts';
 
 const rows = Array.from({ length: 10_000 }, (_row, at) =>
   Array.from({ length: 10 }, (_cell, column) =>
@@ -23,24 +23,8 @@ const threePages: DocGenRequest = {
   },
 };
 
-/** How long the request took, and the longest that a small call waited meanwhile. */
 const generate = (page: Page, request: DocGenRequest) =>
-  page.evaluate(async (json) => {
-    const { localApp, getAppInfo } = globalThis.zideverBridge!;
-    const wanted = { ...(JSON.parse(json) as DocGenRequest), autoOpen: false };
-    const began = performance.now();
-    const run = { took: 0, wait: 0 };
-    const made = localApp.docgen(wanted).finally(() => (run.took = performance.now() - began));
-    while (run.took === 0) {
-      const asked = performance.now();
-      await getAppInfo();
-      run.wait = Math.max(run.wait, performance.now() - asked);
-      await new Promise((resolve) => setTimeout(resolve, 5));
-    }
-    const result = await made;
-    if (!result.success) throw new Error(result.error);
-    return run;
-  }, JSON.stringify(request));
+  timedCall(page, 'localApp.docgen', { ...request, autoOpen: false });
 
 /** The same cells without any style. */
 async function bareWorkbook(): Promise<number> {

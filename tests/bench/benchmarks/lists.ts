@@ -1,4 +1,5 @@
 import type { RunningService } from '#local-service/server.ts';
+import { isRecord } from '#main/support/values/checked.ts';
 import { enterWorkScreen, signIn } from '../../steps.ts';
 import { changed } from '../../walk/bad-answers.ts';
 import { openTab, PANELS, ROUTES } from '../../walk/walker.ts';
@@ -8,9 +9,6 @@ import { median, type Figure } from '../report.ts';
 
 const ROWS = 1000;
 const SETTLED_MS = 400;
-
-const isRecord = (value: unknown): value is object =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** A row like the one given, which nobody takes for the same. */
 const another = (row: object, at: number): object =>

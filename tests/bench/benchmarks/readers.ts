@@ -2,33 +2,11 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { read, utils, write } from '@e965/xlsx';
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
-import { chromium, type Page } from 'playwright-core';
-import '#bridge/page-global.ts';
+import { chromium } from 'playwright-core';
 import { findBrowser } from '#main/platform/system/start/find-browser.ts';
 import type { Program } from '../../window.ts';
 import { median, type Figure } from '../report.ts';
-
-/** How long a call took, and the longest that a small one waited meanwhile. */
-const timed = (page: Page, member: 'parseFile' | 'scanDir' | 'execute', request: object) =>
-  page.evaluate(
-    async ([name, wanted]) => {
-      const { fileIntel, dataPipeline, getAppInfo } = globalThis.zideverBridge!;
-      const began = performance.now();
-      const run = { took: 0, wait: 0 };
-      const asked = name === 'execute' ? dataPipeline[name] : fileIntel[name];
-      const done = asked(wanted as never).finally(() => (run.took = performance.now() - began));
-      while (run.took === 0) {
-        const since = performance.now();
-        await getAppInfo();
-        run.wait = Math.max(run.wait, performance.now() - since);
-        await new Promise((resolve) => setTimeout(resolve, 5));
-      }
-      const result = await done;
-      if (!result.success) throw new Error(result.error);
-      return run;
-    },
-    [member, request] as const,
-  );
+import { timedCall } from '../timed-call.ts';
 
 function longWorkbook(): Buffer {
   const rows = Array.from({ length: 100_000 }, (_row, at) =>
@@ -68,7 +46,7 @@ export async function readers(program: Program): Promise<Figure[]> {
   const figures: Figure[] = [];
   async function measure(
     figure: Omit<Figure, 'value'>,
-    call: () => ReturnType<typeof timed>,
+    call: () => ReturnType<typeof timedCall>,
     bare?: () => unknown,
   ): Promise<void> {
     const runs = [];
@@ -94,22 +72,24 @@ export async function readers(program: Program): Promise<Figure[]> {
   const { page } = program;
   await measure(
     { what: 'reading 100,000 × 10 cells' },
-    () => timed(page, 'parseFile', { filePath: workbook }),
+    () => timedCall(page, 'fileIntel.parseFile', { filePath: workbook }),
     () => read(readFileSync(workbook), { dense: true }),
   );
   await measure(
     { what: 'reading 300 pages of PDF' },
-    () => timed(page, 'parseFile', { filePath: pdf }),
+    () => timedCall(page, 'fileIntel.parseFile', { filePath: pdf }),
     () => barePdf(readFileSync(pdf)),
   );
   await measure({ what: 'scanning 5,000 files', aim: 500 }, () =>
-    timed(page, 'scanDir', { dirPath: many, maxFiles: 5000 }),
+    timedCall(page, 'fileIntel.scanDir', { dirPath: many, maxFiles: 5000 }),
   );
   const steps = [
     { type: 'read', params: { files: [workbook] } },
     { type: 'transform', params: { operation: 'flatten_tables' } },
     { type: 'generate', params: { format: 'xlsx' } },
   ];
-  await measure({ what: 'merging 100,000 × 10 cells' }, () => timed(page, 'execute', { steps }));
+  await measure({ what: 'merging 100,000 × 10 cells' }, () =>
+    timedCall(page, 'dataPipeline.execute', { steps }),
+  );
   return figures;
 }

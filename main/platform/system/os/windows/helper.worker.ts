@@ -1,10 +1,11 @@
 import { readFileSync } from 'node:fs';
+import type { MessageQuestion } from '../../dialogs/index.ts';
 import type { WindowMark } from '../../index.ts';
 import { native } from '../native.ts';
 import { startCom } from './com.ts';
 import { askForFiles, type FileQuestion } from './files.ts';
 import { findWindow, frontWindow } from './find-window.ts';
-import { askWithButtons, type MessageQuestion } from './message.ts';
+import { askWithButtons } from './message.ts';
 import { open, showInFolder } from './open.ts';
 
 /**

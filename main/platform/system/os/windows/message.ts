@@ -1,12 +1,5 @@
+import type { MessageQuestion } from '../../dialogs/index.ts';
 import { native } from '../native.ts';
-
-export interface MessageQuestion {
-  kind: 'info' | 'question' | 'warning' | 'error';
-  title: string;
-  message: string;
-  detail: string;
-  buttons: string[];
-}
 
 const ICONS = { warning: 0xffff, error: 0xfffe, info: 0xfffd, question: 0 };
 const CAN_BE_CLOSED = 0x8;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { GrowingList } from '#page/ui/data/GrowingList.tsx';
-import { Card } from '#page/ui/layout/Card.tsx';
+import { Card } from '../layout/Card.tsx';
+import { GrowingList } from './GrowingList.tsx';
 
 interface RowListProps<Item> {
   label: string;
@@ -11,6 +11,7 @@ interface RowListProps<Item> {
   children: (item: Item, index: number) => ReactNode;
 }
 
+/** A card of rows, however many there are. */
 export function RowList<Item>({ label, items, empty, children }: RowListProps<Item>) {
   if (items.length === 0) return empty;
   return (
