@@ -20,8 +20,8 @@ async function openPage() {
       import('#page/Workspace/chat/stores/conversation-store.ts'),
       import('#page/service/sign-in/auth-store.ts'),
       import('#page/solutions/index.ts'),
-      import('#page/app/solution/solution-store.ts'),
-      import('#page/app/banners/connectivity.ts'),
+      import('#page/session/solution-store.ts'),
+      import('#page/session/connectivity.ts'),
     ]);
   return {
     ...send,

@@ -1,8 +1,8 @@
 import { ArrowLeft, RefreshCw, Wifi, WifiOff } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
-import { useSolutionTheme } from '#page/app/solution/use-solution-theme.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
+import { useSolutionTheme } from '#page/session/use-solution-theme.ts';
 import { useDispatchStore } from '#page/automation/dispatch-store.ts';
 import { reload } from '#page/service/queries/query.ts';
 import { getSolution } from '#page/solutions/index.ts';

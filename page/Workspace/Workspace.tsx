@@ -2,7 +2,7 @@ import { FolderOpen } from 'lucide-react';
 import { useDeferredValue, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import type { SolutionDefinition } from '#page/solutions/index.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { Button } from '#page/ui/actions/Button.tsx';

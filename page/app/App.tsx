@@ -10,8 +10,8 @@ import { UpdateBanner } from './banners/UpdateBanner.tsx';
 import { showDesktopNotices } from './desktop-notices.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { AppRoutes, preloadScreen } from './routes.tsx';
-import { forgetSignInLinks, listenForSignInLinks } from './sign-in-link.ts';
-import { useSolutionStore } from './solution/solution-store.ts';
+import { forgetSignInLinks, listenForSignInLinks } from '../session/sign-in-link.ts';
+import { useSolutionStore } from '../session/solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
 
 listenForSignInLinks();

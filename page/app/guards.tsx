@@ -1,6 +1,6 @@
 import { useState, type ReactNode } from 'react';
 import { Navigate } from 'react-router';
-import { useAuthStore } from '../service/sign-in/auth-store.ts';
+import { isStaff, useAuthStore } from '../service/sign-in/auth-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
 
 /** The router keeps what is there until the next screen's code has come: let that not be an empty window. */
@@ -18,10 +18,6 @@ const useSignedIn = (): boolean => useAuthStore(({ token }) => Boolean(token));
 export function RequireAuth({ children }: { children: ReactNode }) {
   return useSignedIn() ? children : <Redirect to="/auth" />;
 }
-
-/** For the service's own people. */
-export const isStaff = (role: string | undefined): boolean =>
-  role === 'admin' || role === 'kiv_staff';
 
 export function RequireStaff({ children }: { children: ReactNode }) {
   const role = useAuthStore(({ user }) => user?.role);

@@ -7,7 +7,7 @@ import { refusal, stubService } from '#page/testing/stub-service.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { lazily } from '../ui/states/lazily.tsx';
 import { AppRoutes } from './routes.tsx';
-import { useSolutionStore } from './solution/solution-store.ts';
+import { useSolutionStore } from '../session/solution-store.ts';
 
 const Path = () => <output>{useLocation().pathname}</output>;
 const path = () => document.querySelector('output')?.textContent;

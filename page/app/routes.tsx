@@ -4,7 +4,7 @@ import { AuthPage } from '../entry/AuthPage/AuthPage.tsx';
 import { useAuthStore } from '../service/sign-in/auth-store.ts';
 import { Elsewhere, Redirect, RequireAuth, RequireStaff, SignedOutOnly } from './guards.tsx';
 import { lazily, type Lazy } from '../ui/states/lazily.tsx';
-import { useSolutionStore } from './solution/solution-store.ts';
+import { useSolutionStore } from '../session/solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
 
 const lazyScreen = <Props extends object>(load: () => Promise<ComponentType<Props>>): Lazy<Props> =>

@@ -1,5 +1,5 @@
 import { useNavigate } from 'react-router';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 
 /** Every way of choosing a solution ends here: the work screen takes the place of the present one. */
 export function useChooseSolution(): (id: string) => void {

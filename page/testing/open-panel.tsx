@@ -1,7 +1,7 @@
 import { MemoryRouter } from 'react-router';
 import { expect, onTestFinished } from 'vitest';
-import '#page/app/fresh-start.ts';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import '#page/session/fresh-start.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { queryClient } from '#page/service/queries/query.ts';
 import { getSolution } from '#page/solutions/index.ts';

@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { useNavigate } from 'react-router';
-import { startConnectivityMonitor } from '#page/app/banners/connectivity.ts';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { startConnectivityMonitor } from '#page/session/connectivity.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { requestJson } from '#page/service/requests/request.ts';
 import { anything, list } from '#page/service/requests/schema.ts';

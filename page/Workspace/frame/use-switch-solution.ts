@@ -1,5 +1,5 @@
 import { useNavigate } from 'react-router';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 
 /** Gives up the current solution and lets the user pick another. */
 export function useSwitchSolution(): () => void {

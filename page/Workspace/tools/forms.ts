@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { onFreshStart } from '#page/app/fresh-start.ts';
+import { onFreshStart } from '#page/session/fresh-start.ts';
 import type { ToolExportResult } from './export/download.ts';
 import type { ToolRunResult } from './run/run-tool.ts';
 import type { ToolRunInput } from './tool.ts';

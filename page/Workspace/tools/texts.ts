@@ -1,4 +1,4 @@
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { isTraditional } from '../shared/traditional.ts';
 
 const simplified = {

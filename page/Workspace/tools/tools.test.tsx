@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { useStore } from 'zustand';
 import type { CalcRunResult } from '#bridge/calc.ts';
 import type { NewCalcRecord } from '#bridge/storage.ts';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import type { ToolDefinition } from '#page/solutions/records.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { toneText } from '../../ui/look/tone.ts';
-import { useConnectivityStore, type ConnectivityMode } from './connectivity.ts';
+import { useConnectivityStore, type ConnectivityMode } from '../../session/connectivity.ts';
 
 const texts = {
   online: { tone: 'good', sign: '✓', text: '网络连接已恢复' },

@@ -1,7 +1,7 @@
 import { TriangleAlert, WifiOff } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { Button } from '../../ui/actions/Button.tsx';
-import { useConnectivityStore } from './connectivity.ts';
+import { useConnectivityStore } from '../../session/connectivity.ts';
 
 const looks = {
   degraded: {

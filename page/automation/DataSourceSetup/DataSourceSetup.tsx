@@ -1,8 +1,8 @@
 import { Database, File, Globe, Monitor, RefreshCw } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
-import { useSolutionTheme } from '#page/app/solution/use-solution-theme.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
+import { useSolutionTheme } from '#page/session/use-solution-theme.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { StepButtons } from '#page/ui/actions/StepButtons.tsx';

@@ -1,6 +1,6 @@
 import { Radio, RefreshCw, WifiOff } from 'lucide-react';
 import { useNavigate } from 'react-router';
-import { useSolutionTheme } from '#page/app/solution/use-solution-theme.ts';
+import { useSolutionTheme } from '#page/session/use-solution-theme.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';

@@ -11,7 +11,7 @@ import {
 } from 'lucide-react';
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
-import { useSolutionTheme } from '#page/app/solution/use-solution-theme.ts';
+import { useSolutionTheme } from '#page/session/use-solution-theme.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { lazily } from '#page/ui/states/lazily.tsx';
-import { useSignInLinks } from '#page/app/sign-in-link.ts';
+import { useSignInLinks } from '#page/session/sign-in-link.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { EXTERNAL_SITE_BASE } from '#page/service/client.ts';
 import { Button } from '#page/ui/actions/Button.tsx';

@@ -1,4 +1,4 @@
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 
 /** Where a sign-in leads: to the solutions, or first to the introduction. */
 export const usePostSignInRoute = (): '/pick' | '/welcome' =>

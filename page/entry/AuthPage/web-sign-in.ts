@@ -1,6 +1,6 @@
 import type { AuthCallbackPayload } from '#bridge/shell.ts';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useSignInLinks } from '#page/app/sign-in-link.ts';
+import { useSignInLinks } from '#page/session/sign-in-link.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { API_BASE } from '#page/service/client.ts';
 import { openOutside } from '#page/service/open-outside.ts';

@@ -1,9 +1,9 @@
 import { MemoryRouter } from 'react-router';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
-import { onFreshStart } from '#page/app/fresh-start.ts';
+import { onFreshStart } from '#page/session/fresh-start.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
 import { Settings } from './Settings.tsx';

@@ -1,7 +1,6 @@
 import { useNavigate } from 'react-router';
-import { isStaff } from '#page/app/guards.tsx';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
-import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
+import { isStaff, useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { API_BASE } from '#page/service/client.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { TextLink } from '#page/ui/actions/TextLink.tsx';

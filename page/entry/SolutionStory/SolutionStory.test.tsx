@@ -1,6 +1,6 @@
 import { MemoryRouter, Route, Routes } from 'react-router';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { RoiChapter } from './chapters/RoiChapter.tsx';

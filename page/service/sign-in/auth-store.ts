@@ -27,6 +27,10 @@ const authResponse = record({
 });
 type LoginResponse = Infer<typeof authResponse>;
 
+/** The service's own people. */
+export const isStaff = (role: string | undefined): boolean =>
+  role === 'admin' || role === 'kiv_staff';
+
 interface AuthState {
   token: string | null;
   refreshToken: string | null;

@@ -1,4 +1,4 @@
-import type { BillingContext } from '#page/app/solution/solution-store.ts';
+import type { BillingContext } from '#page/session/solution-store.ts';
 import type { AgentDescriptor } from '#page/service/agents.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import type { ChatAttachment } from '../stores/records.ts';

@@ -1,5 +1,5 @@
-import { useConnectivityStore } from '#page/app/banners/connectivity.ts';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useConnectivityStore } from '#page/session/connectivity.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import type { AgentDescriptor } from '#page/service/agents.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';

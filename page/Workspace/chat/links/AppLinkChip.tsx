@@ -1,6 +1,6 @@
 import { ArrowRight, Calculator, LayoutGrid, Workflow, type LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { LinkChip } from '#page/ui/actions/LinkChip.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';

@@ -3,7 +3,7 @@ import type { ConversationRow, MessageRow, NewMessage } from '#bridge/storage.ts
 import { askBackEnd } from '#page/service/bridge.ts';
 import { list, optional, parseJson, text } from '#page/service/requests/schema.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
-import { onFreshStart } from '#page/app/fresh-start.ts';
+import { onFreshStart } from '#page/session/fresh-start.ts';
 import { ChatMessageStore } from './message-store.ts';
 import type { NewChatMessage } from './records.ts';
 import { stopAnswer } from './running.ts';

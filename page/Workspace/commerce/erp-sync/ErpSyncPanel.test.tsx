@@ -4,7 +4,7 @@ import { eventually, press, shown } from '#page/testing/mount.tsx';
 import { openPanel } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { BrandLedgerStore } from '../brands/ledger/store.ts';
 import { saveRbacConfig } from '../brands/roles/access.ts';
 import { fillLedger, sampleBrand, sampleSettlement } from '../brands/sample-ledger.ts';

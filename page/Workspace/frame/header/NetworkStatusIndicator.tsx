@@ -1,4 +1,4 @@
-import { useConnectivityStore, type ConnectivityMode } from '#page/app/banners/connectivity.ts';
+import { useConnectivityStore, type ConnectivityMode } from '#page/session/connectivity.ts';
 import { Status } from '#page/ui/data/Status.tsx';
 import type { Tone } from '#page/ui/look/tone.ts';
 

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { onFreshStart } from '#page/app/fresh-start.ts';
+import { onFreshStart } from '#page/session/fresh-start.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { hasZideverBridge } from '#page/service/bridge.ts';
 import { queryOptions, useMutation, useQuery } from '#page/service/queries/query.ts';

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { sidebarTexts } from './texts.ts';
 import { SidebarFooter } from './SidebarFooter.tsx';
 import { SidebarHead } from './SidebarHead.tsx';

@@ -1,5 +1,5 @@
 import { createElement } from 'react';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { panelOf } from '../../tabs.ts';
 

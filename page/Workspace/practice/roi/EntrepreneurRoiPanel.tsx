@@ -1,6 +1,5 @@
 import { ChartColumn, Coins, Percent, PiggyBank, RefreshCw, Wallet } from 'lucide-react';
-import { isStaff } from '#page/app/guards.tsx';
-import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
+import { isStaff, useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';

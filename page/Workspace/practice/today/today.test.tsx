@@ -1,6 +1,6 @@
 import { act } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
 import { openPanel, settled } from '#page/testing/open-panel.tsx';

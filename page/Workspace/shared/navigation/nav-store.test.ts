@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 // Otherwise choosing a solution fetches it, which would outlast the tests.
 import '#page/solutions/index.ts';

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
-import { onFreshStart } from '#page/app/fresh-start.ts';
+import { onFreshStart } from '#page/session/fresh-start.ts';
 
 /** The stock that the investment and watchlist panels work on. */
 export interface SelectedStock {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { startFresh } from '#page/app/fresh-start.ts';
+import { startFresh } from '#page/session/fresh-start.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { requestOk } from '#page/service/requests/request.ts';
 import { signIn } from '#page/testing/open-panel.tsx';

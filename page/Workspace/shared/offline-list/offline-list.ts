@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { create } from 'zustand';
-import { currentUser, onFreshStart } from '#page/app/fresh-start.ts';
+import { currentUser, onFreshStart } from '#page/session/fresh-start.ts';
 import { statusOf } from '#page/service/errors.ts';
 import { listCache, type ListItem, type ListScope } from './list-cache.ts';
 

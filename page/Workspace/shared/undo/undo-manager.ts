@@ -1,4 +1,4 @@
-import { onUserChange } from '#page/app/fresh-start.ts';
+import { onUserChange } from '#page/session/fresh-start.ts';
 
 /** A change that can be taken back. */
 interface UndoableAction {

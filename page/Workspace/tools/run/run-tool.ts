@@ -1,4 +1,4 @@
-import { useConnectivityStore } from '#page/app/banners/connectivity.ts';
+import { useConnectivityStore } from '#page/session/connectivity.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { isTimeout, refusalText, ServiceError } from '#page/service/errors.ts';
 import { requestJson } from '#page/service/requests/request.ts';

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
-import { onFreshStart } from '#page/app/fresh-start.ts';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { onFreshStart } from '#page/session/fresh-start.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { hasZideverBridge } from '#page/service/bridge.ts';
 import { failureText } from '#page/service/errors.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';

@@ -1,4 +1,4 @@
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 
 /** Names one run, towards the service and in its trace. */
 export const newClientRunId = (): string =>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { engineOf } from '#page/Workspace/workflows/engine/request.ts';
 import {

@@ -1,5 +1,5 @@
-import { useConnectivityStore } from '#page/app/banners/connectivity.ts';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useConnectivityStore } from '#page/session/connectivity.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { failureText } from '#page/service/errors.ts';
 import { useLocalFeedbackStore } from '#page/Workspace/shared/learning/feedback-store.ts';
 import { ConversationStore } from '../../stores/conversation-store.ts';

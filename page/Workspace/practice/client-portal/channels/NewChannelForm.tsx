@@ -1,4 +1,4 @@
-import { currentUser } from '#page/app/fresh-start.ts';
+import { currentUser } from '#page/session/fresh-start.ts';
 import { queryClient, reload, useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { onUserChange } from '#page/app/fresh-start.ts';
+import { onUserChange } from '#page/session/fresh-start.ts';
 import type { NewMember } from './api.ts';
 import type { ClientAiDraft, SendTarget } from './records.ts';
 

@@ -1,4 +1,4 @@
-import { currentUser } from '#page/app/fresh-start.ts';
+import { currentUser } from '#page/session/fresh-start.ts';
 import { downloadWithToast } from '#page/files/download.ts';
 import { API_BASE } from '#page/service/address.ts';
 import { failureText } from '#page/service/errors.ts';

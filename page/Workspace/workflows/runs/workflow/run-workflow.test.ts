@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { SOLUTIONS, type WorkflowDefinition, type WorkflowStep } from '#page/solutions/index.ts';
 import { signIn } from '#page/testing/open-panel.tsx';

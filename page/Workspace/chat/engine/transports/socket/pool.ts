@@ -1,6 +1,6 @@
 import type { AgentDescriptor } from '#page/service/agents.ts';
 import { getDeviceId } from '#page/service/client.ts';
-import { onFreshStart } from '#page/app/fresh-start.ts';
+import { onFreshStart } from '#page/session/fresh-start.ts';
 
 const HEARTBEAT_MS = 25_000;
 

@@ -1,4 +1,4 @@
-import { useSolutionStore } from '#page/app/solution/solution-store.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { resetQueries } from '#page/service/queries/query.ts';
 

@@ -1,5 +1,5 @@
 import { useLayoutEffect } from 'react';
-import { applySolutionTheme } from '../../solutions/theme.ts';
+import { applySolutionTheme } from '../solutions/theme.ts';
 import { useSolutionStore } from './solution-store.ts';
 
 /** A screen outside the work screen, in the colours of the current solution. */

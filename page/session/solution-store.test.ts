@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { deferred, stubService } from '#page/testing/stub-service.ts';
-import { useAuthStore } from '../../service/sign-in/auth-store.ts';
+import { useAuthStore } from '../service/sign-in/auth-store.ts';
 import { useSolutionStore } from './solution-store.ts';
 
 const store = useSolutionStore.getState;

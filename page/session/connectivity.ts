@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { requestSucceeds } from '../../service/requests/request.ts';
+import { requestSucceeds } from '../service/requests/request.ts';
 
 /** `degraded`: there is a network, but the service doesn't answer. */
 export type ConnectivityMode = 'online' | 'degraded' | 'offline';

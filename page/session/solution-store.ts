@@ -1,10 +1,10 @@
 import { create } from 'zustand';
-import { useAuthStore } from '../../service/sign-in/auth-store.ts';
-import { requestJson } from '../../service/requests/request.ts';
-import { record, text } from '../../service/requests/schema.ts';
-import { getSolution, SOLUTIONS } from '../../solutions/catalogue.ts';
-import type { SolutionDefinition } from '../../solutions/records.ts';
-import { isSelectableSolution } from '../../solutions/lookups/status.ts';
+import { useAuthStore } from '../service/sign-in/auth-store.ts';
+import { requestJson } from '../service/requests/request.ts';
+import { record, text } from '../service/requests/schema.ts';
+import { getSolution, SOLUTIONS } from '../solutions/catalogue.ts';
+import type { SolutionDefinition } from '../solutions/records.ts';
+import { isSelectableSolution } from '../solutions/lookups/status.ts';
 import {
   forgetLastSolutionId,
   lastSolutionIdHere,
@@ -81,7 +81,7 @@ export const useSolutionStore = create<SolutionState>()((set, get) => {
   /** The definitions aren't part of the first screen; whoever already looks at one is told when they arrive. */
   function loadDefinitions(): void {
     if (SOLUTIONS.length > 0) return;
-    import('../../solutions/index.ts').then(
+    import('../solutions/index.ts').then(
       () => set({}),
       (error: unknown) => console.error('[App]', error),
     );

@@ -7,27 +7,11 @@ import { stubService } from '#page/testing/stub-service.ts';
 import { NetworkToast } from './NetworkToast.tsx';
 import { OfflineBanner } from './OfflineBanner.tsx';
 import { UpdateBanner } from './UpdateBanner.tsx';
-import { useConnectivityStore, type ConnectivityMode } from './connectivity.ts';
+import { useConnectivityStore, type ConnectivityMode } from '../../session/connectivity.ts';
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
   vi.useRealTimers();
-});
-
-test.each([
-  { network: true, answer: () => new Response(''), mode: 'online' },
-  { network: true, answer: () => new Response('', { status: 503 }), mode: 'degraded' },
-  { network: true, answer: () => Promise.reject(new TypeError()), mode: 'degraded' },
-  { network: false, answer: () => new Response(''), mode: 'offline' },
-])('with network $network and $answer the page is $mode', async ({ network, answer, mode }) => {
-  const sent = stubService({ 'GET /api/health': answer });
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(network);
-  await useConnectivityStore.getState().checkConnectivity();
-  expect(useConnectivityStore.getState()).toMatchObject({
-    mode,
-    backendReachable: mode === 'online',
-  });
-  expect(sent).toHaveLength(network ? 1 : 0);
 });
 
 const turn = (mode: ConnectivityMode) => act(async () => useConnectivityStore.setState({ mode }));
