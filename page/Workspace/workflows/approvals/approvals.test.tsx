@@ -100,7 +100,11 @@ test('requests arrive live, also after the panel has been left', async () => {
   await vi.waitFor(() => expect(state().wsConnected).toBe(true), 15_000);
   leavePanel();
   const [workflow] = getSolution('legacy-erp-ai')!.workflows;
-  await runSolutionWorkflow('legacy-erp-ai', workflow!, '三月凭证', {});
+  await runSolutionWorkflow({
+    solutionId: 'legacy-erp-ai',
+    workflow: workflow!,
+    query: '三月凭证',
+  });
   await vi.waitFor(() => expect(state().items[0]?.reason).toContain('三月凭证'), 15_000);
   stop();
   expect(state().wsConnected).toBe(false);

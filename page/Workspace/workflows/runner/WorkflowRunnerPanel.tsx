@@ -5,8 +5,8 @@ import { preloadMarkdown } from '#page/ui/markdown/index.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
 import { RunInput } from './input/RunInput.tsx';
-import type { Choice } from './run/state.ts';
-import { useRun } from './run/use-run.ts';
+import type { Choice } from '../runs/state.ts';
+import { useRun } from '../runs/use-run.ts';
 import { RunnerList } from './RunnerList.tsx';
 import { RunView } from './view/RunView.tsx';
 

@@ -33,11 +33,17 @@ export interface WorkflowRunOptions {
 
 export type StepListener = (stepId: string, status: StepStatus, text?: string) => void;
 
-/** What the phases of one run work on. */
-export interface Run extends WorkflowRunOptions {
+export interface WorkflowRequest extends WorkflowRunOptions {
   solutionId: string;
   workflow: WorkflowDefinition;
   query: string;
+  /** For the service, which gets them unchanged. */
+  params?: Record<string, unknown>;
+  onStepUpdate?: StepListener;
+}
+
+/** What the phases of one run work on. */
+export interface Run extends Omit<WorkflowRequest, 'onStepUpdate'> {
   params: Record<string, unknown>;
   /** One for each of the workflow's steps, in their order. */
   records: WorkflowStepResult[];

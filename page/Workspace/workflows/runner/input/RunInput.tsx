@@ -7,7 +7,7 @@ import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { ChoiceHeader } from '../pieces/ChoiceHeader.tsx';
 import { OrchestrationObservability } from '../pieces/OrchestrationObservability.tsx';
-import type { Choice } from '../run/state.ts';
+import type { Choice } from '../../runs/state.ts';
 import { placeholderOf } from './placeholders.ts';
 import { WorkflowPlan } from './WorkflowPlan.tsx';
 

@@ -1,6 +1,6 @@
 import { lookUp } from '#page/ui/format/index.ts';
 import { isPillar } from '../pillars.ts';
-import type { Choice } from '../run/state.ts';
+import type { Choice } from '../../runs/state.ts';
 
 const WORKFLOW_EXAMPLES = {
   stock_screening: [

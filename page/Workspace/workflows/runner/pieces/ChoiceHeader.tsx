@@ -2,7 +2,7 @@ import { RefreshCw } from 'lucide-react';
 import type { ComponentProps } from 'react';
 import { NamedIcon } from '#page/ui/look/icons.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
-import type { Choice } from '../run/state.ts';
+import type { Choice } from '../../runs/state.ts';
 
 type ChoiceHeaderProps = { choice: Choice } & Omit<
   ComponentProps<typeof PageHeader>,

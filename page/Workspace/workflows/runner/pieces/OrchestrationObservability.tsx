@@ -3,8 +3,8 @@ import type { OrchestrationProfile, SolutionDefinition } from '#page/solutions/r
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import type { StepStatus } from '../../runs/records.ts';
-import type { Choice } from '../run/state.ts';
-import type { RunTraceEvent } from '../run/trace.ts';
+import type { Choice } from '../../runs/state.ts';
+import type { RunTraceEvent } from '../../runs/trace.ts';
 import { BadgeList } from './badges.tsx';
 import { RecentEvents } from './RecentEvents.tsx';
 import { STRATEGY_BADGES, workflowBadges } from './strategy.ts';

@@ -1,7 +1,7 @@
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { formatFixed } from '#page/ui/format/index.ts';
 import type { Hue } from '#page/ui/look/tone.ts';
-import { mergeTraceEvents, type RunTraceEvent } from '../run/trace.ts';
+import { mergeTraceEvents, type RunTraceEvent } from '../../runs/trace.ts';
 
 const EVENTS_SHOWN = 6;
 

@@ -6,7 +6,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { nextPillar } from '../pillars.ts';
-import type { Choice, RunState } from '../run/state.ts';
+import type { Choice, RunState } from '../../runs/state.ts';
 import { reportMarkdown, reportTitle } from './report.ts';
 
 /** Workflows that lead on to a tab of their own, in place of the research report. */

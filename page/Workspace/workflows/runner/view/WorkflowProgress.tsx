@@ -6,7 +6,7 @@ import { Notice } from '#page/ui/states/Notice.tsx';
 import { stepKey, waitsForPerson, type WorkflowRunResult } from '../../runs/records.ts';
 import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
 import { stepStrategyBadges } from '../pieces/strategy.ts';
-import type { RunState } from '../run/state.ts';
+import type { RunState } from '../../runs/state.ts';
 import { WorkflowStepCard } from './WorkflowStepCard.tsx';
 
 function shortfallOf(result: WorkflowRunResult): string {

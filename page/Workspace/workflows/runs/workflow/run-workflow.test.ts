@@ -27,7 +27,11 @@ function run(more: { steps?: WorkflowStep[]; signal?: AbortSignal; listener?: St
     description: '',
     steps: more.steps ?? STEPS,
   };
-  return runSolutionWorkflow('law-firm', workflow, '问题', {}, more.listener, {
+  return runSolutionWorkflow({
+    solutionId: 'law-firm',
+    workflow,
+    query: '问题',
+    onStepUpdate: more.listener,
     signal: more.signal,
     clientRunId: 'run-1',
   });
@@ -244,7 +248,11 @@ test('the local service streams every workflow, also after the token has expired
   const sent = stubService();
   for (const { id, workflows } of SOLUTIONS) {
     const runs = workflows.map(async (workflow) => {
-      const { success, steps } = await runSolutionWorkflow(id, workflow, '问题', {});
+      const { success, steps } = await runSolutionWorkflow({
+        solutionId: id,
+        workflow,
+        query: '问题',
+      });
       expect(success).toBe(true);
       expect(steps.map(({ answer }) => answer?.split('\n')[0])).toEqual(
         workflow.steps.map(({ label }) => `## ${label}`),

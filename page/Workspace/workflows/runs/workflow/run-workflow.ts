@@ -1,11 +1,9 @@
-import type { WorkflowDefinition } from '#page/solutions/records.ts';
 import { mergeDoneAnswers } from '../answers.ts';
 import {
   isDone,
   stepKey,
   type Run,
-  type StepListener,
-  type WorkflowRunOptions,
+  type WorkflowRequest,
   type WorkflowRunResult,
   type WorkflowStepResult,
 } from '../records.ts';
@@ -25,21 +23,18 @@ async function runPhases(run: Run): Promise<StreamOutcome> {
  * Runs a workflow as one stream, and step by step where that fails. Failures come back in the result;
  * only the caller's cancellation may be thrown.
  */
-export async function runSolutionWorkflow(
-  solutionId: string,
-  workflow: WorkflowDefinition,
-  query: string,
-  params: Record<string, unknown>,
-  onStepUpdate: StepListener = () => undefined,
-  options: WorkflowRunOptions = {},
-): Promise<WorkflowRunResult> {
+export async function runSolutionWorkflow({
+  onStepUpdate: notify = () => undefined,
+  params = {},
+  ...request
+}: WorkflowRequest): Promise<WorkflowRunResult> {
+  const { workflow } = request;
   const began = Date.now();
   const records = workflow.steps.map((step, index): WorkflowStepResult => ({
     stepId: stepKey(step, index),
     status: 'pending',
   }));
-  const run = { solutionId, workflow, query, params, records, notify: onStepUpdate, ...options };
-  const { mergedAnswer, error } = await runPhases(run);
+  const { mergedAnswer, error } = await runPhases({ ...request, params, records, notify });
   return {
     success: records.every(isDone),
     workflowId: workflow.id,

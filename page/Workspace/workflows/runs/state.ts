@@ -1,5 +1,5 @@
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
-import type { StepStatus, WorkflowRunResult } from '../../runs/records.ts';
+import type { StepStatus, WorkflowRunResult } from './records.ts';
 import type { RunTraceEvent, TraceFields } from './trace.ts';
 
 /** What the user has picked from the list. */

@@ -1,13 +1,13 @@
 import type { WorkflowDefinition } from '#page/solutions/records.ts';
-import { NEEDS_PERSON_TEXT } from '../../runs/errors.ts';
+import { NEEDS_PERSON_TEXT } from './errors.ts';
 import {
   isDone,
   stepKey,
   waitsForPerson,
   type StepListener,
   type WorkflowStepResult,
-} from '../../runs/records.ts';
-import { runSolutionWorkflow } from '../../runs/workflow/run-workflow.ts';
+} from './records.ts';
+import { runSolutionWorkflow } from './workflow/run-workflow.ts';
 import type { ActiveRun } from './state.ts';
 import type { TraceFields } from './trace.ts';
 
@@ -59,7 +59,11 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
     detail: `${steps.size} 个步骤 · ${solution.id}`,
     ...about,
   });
-  const result = await runSolutionWorkflow(solution.id, workflow, run.query, {}, handleStepStatus, {
+  const result = await runSolutionWorkflow({
+    solutionId: solution.id,
+    workflow,
+    query: run.query,
+    onStepUpdate: handleStepStatus,
     signal,
     clientRunId: runId,
   });

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { failureText } from '#page/service/errors.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
-import { newClientRunId } from '../../runs/fields.ts';
+import { newClientRunId } from './fields.ts';
 import { executeScenario } from './execute-scenario.ts';
 import { executeWorkflow } from './execute-workflow.ts';
 import type { ActiveRun, Choice, RunState } from './state.ts';
