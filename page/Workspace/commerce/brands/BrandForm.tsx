@@ -6,10 +6,10 @@ import { TextField } from '#page/ui/fields/TextField.tsx';
 import { useForm } from '#page/ui/fields/use-form.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
-import { DEFAULT_TERMS, termsOf } from './ledger/amounts.ts';
-import type { Brand, BrandFields, ContractTerms } from './ledger/records.ts';
-import { BRAND_STATUS, SLA_TIERS } from './ledger/statuses.ts';
-import { useBrandLedger } from './ledger/store.ts';
+import { DEFAULT_TERMS, termsOf } from '../ledger/amounts.ts';
+import type { Brand, BrandFields, ContractTerms } from '../ledger/records.ts';
+import { BRAND_STATUS, SLA_TIERS } from '../ledger/statuses.ts';
+import { useBrandLedger } from '../ledger/store.ts';
 
 const choices = <Key extends string>(table: Record<Key, { label: string }>) =>
   (Object.keys(table) as Key[]).map((value) => ({ value, label: table[value].label }));

@@ -4,9 +4,9 @@ import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { redoLastAction, undoLastAction } from '../../shared/undo/undo-manager.ts';
-import { BrandLedgerStore } from './ledger/store.ts';
-import { saveRbacConfig } from './roles/access.ts';
-import { fillLedger, sampleBrand, sampleSettlement } from './sample-ledger.ts';
+import { BrandLedgerStore } from '../ledger/store.ts';
+import { saveRbacConfig } from '../ledger/permissions.ts';
+import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/sample-ledger.ts';
 
 const ledger = () => BrandLedgerStore.getState();
 async function open() {

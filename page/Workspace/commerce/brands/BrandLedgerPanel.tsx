@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { lazily } from '#page/ui/states/lazily.tsx';
-import { useBrandLedger } from './ledger/store.ts';
+import { useBrandLedger } from '../ledger/store.ts';
 import { BrandList } from './list/BrandList.tsx';
-import { canAccessBrand } from './roles/access.ts';
+import { canAccessBrand } from '../ledger/permissions.ts';
 
 // Half of the panel's code: it is fetched once the list stands.
 const OpenBrand = lazily(async () => (await import('./detail/OpenBrand.tsx')).OpenBrand);

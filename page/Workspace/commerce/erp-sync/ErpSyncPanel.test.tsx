@@ -5,9 +5,9 @@ import { openPanel } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
-import { BrandLedgerStore } from '../brands/ledger/store.ts';
-import { saveRbacConfig } from '../brands/roles/access.ts';
-import { fillLedger, sampleBrand, sampleSettlement } from '../brands/sample-ledger.ts';
+import { BrandLedgerStore } from '../ledger/store.ts';
+import { saveRbacConfig } from '../ledger/permissions.ts';
+import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/sample-ledger.ts';
 import { loadReconRules } from './reconcile/rules.ts';
 import { loadErpConnections } from './sources/connections.ts';
 

@@ -9,7 +9,7 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { hasBrandPermission } from '../brands/roles/access.ts';
+import { hasBrandPermission } from '../ledger/permissions.ts';
 import { CORE_JOB_IDS, JOB_CATEGORIES, type PeriodicJob } from './defaults.ts';
 import { JobRow } from './JobRow.tsx';
 import { changeJobs, openJobs, useScheduledJobs } from './store.ts';

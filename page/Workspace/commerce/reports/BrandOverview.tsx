@@ -2,8 +2,8 @@ import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { formatWan, formatYuan } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { useBrandLedger } from '../brands/ledger/store.ts';
-import { gmvOf, paidOf, receivableOf } from '../brands/ledger/totals.ts';
+import { useBrandLedger } from '../ledger/store.ts';
+import { gmvOf, paidOf, receivableOf } from '../ledger/totals.ts';
 
 const short = (amount: number) => (amount >= 10_000 ? `¥${formatWan(amount)}` : formatYuan(amount));
 

@@ -4,7 +4,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { OpenRow } from '#page/ui/actions/OpenRow.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { useBrandLedger } from '../brands/ledger/store.ts';
+import { useBrandLedger } from '../ledger/store.ts';
 import { BrandProfitRanking } from './views/BrandProfitRanking.tsx';
 import { CommissionAgingReport } from './views/CommissionAgingReport.tsx';
 import { MonthlyPnlReport } from './views/MonthlyPnlReport.tsx';

@@ -1,9 +1,9 @@
 import { restColor, seriesColor } from '#page/ui/charts/chart-look.ts';
 import { LineChart, RingChart } from '#page/ui/charts/index.tsx';
 import { formatChartAxisAmount, formatYuan } from '#page/ui/format/index.ts';
-import { SETTLEMENT_STATUS, SETTLEMENT_STATUSES } from '../brands/ledger/statuses.ts';
-import { useBrandLedger } from '../brands/ledger/store.ts';
-import { gmvOf, indexBy, lastMonths, revenueOf, withStatus } from '../brands/ledger/totals.ts';
+import { SETTLEMENT_STATUS, SETTLEMENT_STATUSES } from '../ledger/statuses.ts';
+import { useBrandLedger } from '../ledger/store.ts';
+import { gmvOf, indexBy, lastMonths, revenueOf, withStatus } from '../ledger/totals.ts';
 
 const [blue, amber, green] = [seriesColor(0), seriesColor(1), seriesColor(2)];
 

@@ -4,7 +4,7 @@ import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
 import { useForm } from '#page/ui/fields/use-form.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { nowIso } from '../../shared/undo/records.ts';
-import type { ReconciliationRecord } from '../brands/ledger/records.ts';
+import type { ReconciliationRecord } from '../ledger/records.ts';
 
 interface ExternalFiguresFormProps {
   record: ReconciliationRecord | null;

@@ -10,10 +10,10 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { nowIso } from '../../shared/undo/records.ts';
-import { computeSettlementAmounts, termsOf } from '../brands/ledger/amounts.ts';
-import { wholeYuan } from '../brands/ledger/money.ts';
-import type { Brand } from '../brands/ledger/records.ts';
-import { useBrandLedger } from '../brands/ledger/store.ts';
+import { computeSettlementAmounts, termsOf } from '../ledger/amounts.ts';
+import { wholeYuan } from '../ledger/money.ts';
+import type { Brand } from '../ledger/records.ts';
+import { useBrandLedger } from '../ledger/store.ts';
 
 const Line = ({
   label,

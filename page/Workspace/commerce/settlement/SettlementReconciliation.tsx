@@ -7,7 +7,7 @@ import { formatYuanExact, roundTo } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import type { BrandSettlement, ReconciliationRecord } from '../brands/ledger/records.ts';
+import type { BrandSettlement, ReconciliationRecord } from '../ledger/records.ts';
 import { compareSettlement, type ReconComparisonRow } from './comparison.ts';
 import { ExternalFiguresForm } from './ExternalFiguresForm.tsx';
 

@@ -3,12 +3,12 @@ import { firstClick } from '#page/ui/actions/first-click.ts';
 import { formatYuan, lookUp } from '#page/ui/format/index.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { toneText } from '#page/ui/look/tone.ts';
-import { termsOf } from '../brands/ledger/amounts.ts';
-import { wholeYuan } from '../brands/ledger/money.ts';
-import type { Brand, BrandSettlement } from '../brands/ledger/records.ts';
-import { NEXT_SETTLEMENT_STATUS, settlementLook } from '../brands/ledger/statuses.ts';
-import { BrandLedgerStore } from '../brands/ledger/store.ts';
-import { hasBrandPermission } from '../brands/roles/access.ts';
+import { termsOf } from '../ledger/amounts.ts';
+import { wholeYuan } from '../ledger/money.ts';
+import type { Brand, BrandSettlement } from '../ledger/records.ts';
+import { NEXT_SETTLEMENT_STATUS, settlementLook } from '../ledger/statuses.ts';
+import { BrandLedgerStore } from '../ledger/store.ts';
+import { hasBrandPermission } from '../ledger/permissions.ts';
 
 interface SettlementRowProps {
   brand: Brand;

@@ -1,5 +1,5 @@
-import { add, isDifference, subtract } from '../brands/ledger/money.ts';
-import type { BrandSettlement, ReconciliationRecord } from '../brands/ledger/records.ts';
+import { add, isDifference, subtract } from '../ledger/money.ts';
+import type { BrandSettlement, ReconciliationRecord } from '../ledger/records.ts';
 
 export interface ReconComparisonRow {
   label: string;

@@ -1,10 +1,10 @@
 import { downloadWithToast } from '#page/files/download.ts';
 import { formatFixed } from '#page/ui/format/index.ts';
 import { nowIso } from '../../shared/undo/records.ts';
-import { termsOf } from '../brands/ledger/amounts.ts';
-import { subtract } from '../brands/ledger/money.ts';
-import type { Brand, BrandSettlement } from '../brands/ledger/records.ts';
-import { settlementLook } from '../brands/ledger/statuses.ts';
+import { termsOf } from '../ledger/amounts.ts';
+import { subtract } from '../ledger/money.ts';
+import type { Brand, BrandSettlement } from '../ledger/records.ts';
+import { settlementLook } from '../ledger/statuses.ts';
 
 const HEAD = '月份,GMV,基础服务费,绩效佣金,固定月费,合计金额,税额,状态,对账差异';
 

@@ -8,11 +8,11 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { BrandTrendChart } from '../../reports/charts.tsx';
 import { SettlementList } from '../../settlement/SettlementList.tsx';
-import { wholeYuan } from '../ledger/money.ts';
-import type { Brand } from '../ledger/records.ts';
-import { BRAND_STATUS, SLA_TIERS } from '../ledger/statuses.ts';
-import { useBrandLedger } from '../ledger/store.ts';
-import { hasBrandPermission } from '../roles/access.ts';
+import { wholeYuan } from '../../ledger/money.ts';
+import type { Brand } from '../../ledger/records.ts';
+import { BRAND_STATUS, SLA_TIERS } from '../../ledger/statuses.ts';
+import { useBrandLedger } from '../../ledger/store.ts';
+import { hasBrandPermission } from '../../ledger/permissions.ts';
 import { BrandPnlCard } from './BrandPnlCard.tsx';
 import { ChangeLogList } from './ChangeLogList.tsx';
 

@@ -5,8 +5,8 @@ import { formatFixed } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { toneText, type Tone } from '#page/ui/look/tone.ts';
-import { wholeYuan } from '../ledger/money.ts';
-import type { BrandPnL } from '../ledger/totals.ts';
+import { wholeYuan } from '../../ledger/money.ts';
+import type { BrandPnL } from '../../ledger/totals.ts';
 
 const toned = (amount: number, tone: Tone) => (
   <span className={toneText[tone]}>{wholeYuan(amount)}</span>

@@ -4,9 +4,9 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { SettlementForm } from '../../settlement/SettlementForm.tsx';
 import { SettlementReconciliation } from '../../settlement/SettlementReconciliation.tsx';
 import { BrandForm } from '../BrandForm.tsx';
-import { termsOf } from '../ledger/amounts.ts';
-import type { Brand } from '../ledger/records.ts';
-import { useBrandLedger } from '../ledger/store.ts';
+import { termsOf } from '../../ledger/amounts.ts';
+import type { Brand } from '../../ledger/records.ts';
+import { useBrandLedger } from '../../ledger/store.ts';
 import { BrandDetail } from './BrandDetail.tsx';
 
 type View =

@@ -8,15 +8,15 @@ import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
-import { wholeYuan } from '../ledger/money.ts';
-import { useBrandLedger } from '../ledger/store.ts';
-import { paidOf } from '../ledger/totals.ts';
+import { wholeYuan } from '../../ledger/money.ts';
+import { useBrandLedger } from '../../ledger/store.ts';
+import { paidOf } from '../../ledger/totals.ts';
 import {
   canAccessBrand,
   currentBrandRole,
   hasBrandPermission,
   loadRbacConfig,
-} from '../roles/access.ts';
+} from '../../ledger/permissions.ts';
 import { RolesDialog } from '../roles/RolesDialog.tsx';
 import { BrandTable } from './BrandTable.tsx';
 import { ReceivableAgingCard } from './ReceivableAgingCard.tsx';

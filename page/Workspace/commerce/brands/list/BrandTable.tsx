@@ -3,10 +3,10 @@ import { Avatar } from '#page/ui/data/Avatar.tsx';
 import { StateBadge } from '#page/ui/data/StateBadge.tsx';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
 import { toneFill } from '#page/ui/look/tone.ts';
-import { wholeYuan } from '../ledger/money.ts';
-import type { Brand, BrandSettlement } from '../ledger/records.ts';
-import { BRAND_STATUS } from '../ledger/statuses.ts';
-import { indexBy, newestFirst, receivableOf } from '../ledger/totals.ts';
+import { wholeYuan } from '../../ledger/money.ts';
+import type { Brand, BrandSettlement } from '../../ledger/records.ts';
+import { BRAND_STATUS } from '../../ledger/statuses.ts';
+import { indexBy, newestFirst, receivableOf } from '../../ledger/totals.ts';
 
 interface BrandListRow {
   brand: Brand;

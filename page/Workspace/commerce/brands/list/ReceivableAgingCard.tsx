@@ -1,9 +1,9 @@
 import { ShareBar } from '#page/ui/data/ShareBar.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { toneText } from '#page/ui/look/tone.ts';
-import { sumOf, wholeYuan } from '../ledger/money.ts';
-import type { BrandSettlement } from '../ledger/records.ts';
-import { indexBy, revenueOf, unpaid } from '../ledger/totals.ts';
+import { sumOf, wholeYuan } from '../../ledger/money.ts';
+import type { BrandSettlement } from '../../ledger/records.ts';
+import { indexBy, revenueOf, unpaid } from '../../ledger/totals.ts';
 
 const OLDEST = { name: '>90天', upTo: Infinity, tone: 'bad' } as const;
 const BUCKETS = [

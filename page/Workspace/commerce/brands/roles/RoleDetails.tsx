@@ -1,5 +1,5 @@
 import { Check, X } from 'lucide-react';
-import { BRAND_PERMISSION_LABELS, BRAND_PERMISSIONS, type BrandRole } from './roles.ts';
+import { BRAND_PERMISSION_LABELS, BRAND_PERMISSIONS, type BrandRole } from '../../ledger/roles.ts';
 
 export function RoleDetails({ role }: { role: BrandRole }) {
   return (

@@ -7,10 +7,15 @@ import { RadioCards } from '#page/ui/fields/RadioCards.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Dialog } from '#page/ui/overlays/Dialog.tsx';
-import { useBrandLedger } from '../ledger/store.ts';
-import { currentBrandRole, loadRbacConfig, saveRbacConfig, type RbacConfig } from './access.ts';
+import { useBrandLedger } from '../../ledger/store.ts';
+import {
+  currentBrandRole,
+  loadRbacConfig,
+  saveRbacConfig,
+  type RbacConfig,
+} from '../../ledger/permissions.ts';
 import { RoleDetails } from './RoleDetails.tsx';
-import { brandRbacRoles } from './roles.ts';
+import { brandRbacRoles } from '../../ledger/roles.ts';
 
 /** Every edit is saved at once. */
 export function RolesDialog({ onClose }: { onClose: () => void }) {

@@ -1,4 +1,4 @@
-import { add } from '../../brands/ledger/money.ts';
+import { add } from '../../ledger/money.ts';
 import type { ErpOrderRow } from './parse.ts';
 
 export interface MonthlySums {

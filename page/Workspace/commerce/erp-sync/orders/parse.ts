@@ -1,5 +1,5 @@
 import { parseCsv } from '#page/files/csv.ts';
-import { LARGEST_AMOUNT } from '../../brands/ledger/money.ts';
+import { LARGEST_AMOUNT } from '../../ledger/money.ts';
 
 export interface ErpOrderRow {
   orderId: string;

@@ -6,8 +6,8 @@ import { Status } from '#page/ui/data/Status.tsx';
 import { formatLocaleNumber } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { toneText } from '#page/ui/look/tone.ts';
-import { useBrandLedger } from '../../brands/ledger/store.ts';
-import { hasBrandPermission } from '../../brands/roles/access.ts';
+import { useBrandLedger } from '../../ledger/store.ts';
+import { hasBrandPermission } from '../../ledger/permissions.ts';
 import { recordOf, type ReconciliationResult } from './reconcile.ts';
 
 const RECON_RESULT_STATUS = {

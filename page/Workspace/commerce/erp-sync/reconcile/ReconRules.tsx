@@ -2,7 +2,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { Switch } from '#page/ui/fields/Switch.tsx';
 import { lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { hasBrandPermission } from '../../brands/roles/access.ts';
+import { hasBrandPermission } from '../../ledger/permissions.ts';
 import type { ReconciliationRule } from './rules.ts';
 
 const KINDS = { tolerance: '容差', alert: '预警' };

@@ -1,6 +1,6 @@
 import { nowIso } from '../../../shared/undo/records.ts';
-import { subtract } from '../../brands/ledger/money.ts';
-import type { Ledger, ReconciliationRecord } from '../../brands/ledger/records.ts';
+import { subtract } from '../../ledger/money.ts';
+import type { Ledger, ReconciliationRecord } from '../../ledger/records.ts';
 import { sumKey, type MonthlySums } from '../orders/aggregate.ts';
 import type { ReconciliationRule } from './rules.ts';
 

@@ -7,7 +7,7 @@ import { formatDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { hasBrandPermission } from '../../brands/roles/access.ts';
+import { hasBrandPermission } from '../../ledger/permissions.ts';
 import type { ErpConnection } from './connections.ts';
 import { erpSourceKinds } from './kinds.ts';
 

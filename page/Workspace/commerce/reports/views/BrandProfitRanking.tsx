@@ -2,9 +2,9 @@ import { Progress } from '#page/ui/data/Progress.tsx';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { toneText } from '#page/ui/look/tone.ts';
-import { wholeYuan } from '../../brands/ledger/money.ts';
-import { useBrandLedger } from '../../brands/ledger/store.ts';
-import type { BrandPnL } from '../../brands/ledger/totals.ts';
+import { wholeYuan } from '../../ledger/money.ts';
+import { useBrandLedger } from '../../ledger/store.ts';
+import type { BrandPnL } from '../../ledger/totals.ts';
 import { NoBrandDataState } from './NoBrandDataState.tsx';
 
 const toneOf = (profit: number) => (profit < 0 ? 'bad' : 'good');

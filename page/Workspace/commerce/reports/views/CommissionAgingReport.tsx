@@ -2,10 +2,10 @@ import { ShareBar } from '#page/ui/data/ShareBar.tsx';
 import { roundTo } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { toneText } from '#page/ui/look/tone.ts';
-import { wholeYuan } from '../../brands/ledger/money.ts';
-import { SETTLEMENT_STATUS, SETTLEMENT_STATUSES } from '../../brands/ledger/statuses.ts';
-import { useBrandLedger } from '../../brands/ledger/store.ts';
-import { revenueOf, withStatus } from '../../brands/ledger/totals.ts';
+import { wholeYuan } from '../../ledger/money.ts';
+import { SETTLEMENT_STATUS, SETTLEMENT_STATUSES } from '../../ledger/statuses.ts';
+import { useBrandLedger } from '../../ledger/store.ts';
+import { revenueOf, withStatus } from '../../ledger/totals.ts';
 import { NoBrandDataState } from './NoBrandDataState.tsx';
 
 const LABELS = {

@@ -1,8 +1,8 @@
 import { Table, type Column } from '#page/ui/data/Table.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { sumOf, wholeYuan } from '../../brands/ledger/money.ts';
-import { useBrandLedger } from '../../brands/ledger/store.ts';
-import { indexBy, lastMonths, revenueOf } from '../../brands/ledger/totals.ts';
+import { sumOf, wholeYuan } from '../../ledger/money.ts';
+import { useBrandLedger } from '../../ledger/store.ts';
+import { indexBy, lastMonths, revenueOf } from '../../ledger/totals.ts';
 import { NoBrandDataState } from './NoBrandDataState.tsx';
 
 interface Row {

@@ -2,8 +2,8 @@ import { CircleCheck } from 'lucide-react';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { isDifference, subtract, wholeYuan } from '../../brands/ledger/money.ts';
-import { useBrandLedger } from '../../brands/ledger/store.ts';
+import { isDifference, subtract, wholeYuan } from '../../ledger/money.ts';
+import { useBrandLedger } from '../../ledger/store.ts';
 
 interface Line {
   id: string;

@@ -2,8 +2,8 @@ import { Progress } from '#page/ui/data/Progress.tsx';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
 import { roundTo } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { useBrandLedger } from '../../brands/ledger/store.ts';
-import { indexBy, withStatus } from '../../brands/ledger/totals.ts';
+import { useBrandLedger } from '../../ledger/store.ts';
+import { indexBy, withStatus } from '../../ledger/totals.ts';
 import { NoBrandDataState } from './NoBrandDataState.tsx';
 
 const columns: Column<{ id: string; name: string; paid: number; total: number; rate: number }>[] = [

@@ -1,8 +1,8 @@
 import { formatDate, formatYuanCents } from '#page/ui/format/index.ts';
 import { nowIso } from '../../../shared/undo/records.ts';
-import { termsOf } from '../../brands/ledger/amounts.ts';
-import { add, subtract } from '../../brands/ledger/money.ts';
-import type { Brand, BrandSettlement, ReconciliationRecord } from '../../brands/ledger/records.ts';
+import { termsOf } from '../../ledger/amounts.ts';
+import { add, subtract } from '../../ledger/money.ts';
+import type { Brand, BrandSettlement, ReconciliationRecord } from '../../ledger/records.ts';
 import './sheet.css';
 
 export interface StatementProps {

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { loadSoftDeleteTrash } from '../../../shared/undo/trash.ts';
-import { redoLastAction, undoLastAction } from '../../../shared/undo/undo-manager.ts';
-import { fillLedger, sampleBrand, sampleSettlement } from '../sample-ledger.ts';
+import { loadSoftDeleteTrash } from '../../shared/undo/trash.ts';
+import { redoLastAction, undoLastAction } from '../../shared/undo/undo-manager.ts';
+import { fillLedger, sampleBrand, sampleSettlement } from './sample-ledger.ts';
 import { computeSettlementAmounts } from './amounts.ts';
 import { add } from './money.ts';
 import { BrandLedgerStore } from './store.ts';

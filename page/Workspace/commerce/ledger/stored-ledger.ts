@@ -2,17 +2,25 @@ import * as z from 'zod/mini';
 import { catch as orElse } from 'zod/mini';
 import { storedRecord } from '#page/files/stored-record.ts';
 import { DEFAULT_TERMS } from './amounts.ts';
-import type { Ledger } from './records.ts';
+import type { Brand, BrandSettlement, Ledger, ReconciliationRecord } from './records.ts';
 
 const VERSION = 1;
 
+/** Loose, so that fields which no screen knows are carried along. A field of the type that is missing here doesn't compile. */
+const record = <Type>(fields: { [Field in keyof Type]-?: z.ZodMiniType<Type[Field]> }) =>
+  z.looseObject(fields) as unknown as z.ZodMiniType<Type>;
+
 const text = (missing = '') => z._default(z.string(), missing);
+
+/** One of a few words. One that nobody knows is kept, and shows as it is written. */
+const word = <Word extends string>(missing?: Word) =>
+  (missing === undefined ? z.string() : text(missing)) as unknown as z.ZodMiniType<Word>;
+
 const figure = orElse(z.optional(z.number()), undefined);
 const remark = orElse(z.optional(z.string()), undefined);
 const stamps = { id: z.string(), createdAt: text(), updatedAt: text() };
 
-// Loose, so that fields which no screen knows are carried along.
-const brand = z.looseObject({
+const brand = record<Brand>({
   ...stamps,
   name: z.string(),
   category: text(),
@@ -20,12 +28,14 @@ const brand = z.looseObject({
   contractRate: z._default(z.number(), DEFAULT_TERMS.contractRate),
   performanceRate: z._default(z.number(), DEFAULT_TERMS.performanceRate),
   fixedMonthlyFee: z._default(z.number(), DEFAULT_TERMS.fixedMonthlyFee),
-  slaTier: text('standard'),
-  status: text('onboarding'),
+  slaTier: word('standard'),
+  status: word('onboarding'),
   contactPerson: remark,
+  contractExpiry: remark,
+  monthlyGmvTarget: figure,
 });
 
-const reconciliation = z.looseObject({
+const reconciliation = record<ReconciliationRecord>({
   gmv: figure,
   commission: figure,
   deductions: figure,
@@ -34,7 +44,7 @@ const reconciliation = z.looseObject({
   reconciledAt: text(),
 });
 
-const settlement = z.looseObject({
+const settlement = record<BrandSettlement>({
   ...stamps,
   brandId: z.string(),
   month: z.string(),
@@ -46,24 +56,24 @@ const settlement = z.looseObject({
   contractRate: figure,
   performanceRate: figure,
   fixedMonthlyFee: figure,
-  status: z.string(),
+  status: word(),
   notes: remark,
   reconciliation: z.optional(reconciliation),
 });
 
 const envelope = z.object({
   version: z.literal(VERSION),
-  state: z.object({
+  state: record<Ledger>({
     brands: z.array(brand),
     settlements: z.array(settlement),
     activeBrandId: orElse(z.nullable(z.string()), null),
   }),
 });
 
-const stored = storedRecord<{ version: number; state: Ledger }>({
+const stored = storedRecord<z.infer<typeof envelope>>({
   key: 'kiv-brand-store',
   name: '品牌台账',
-  schema: { parse: (value) => envelope.parse(value) as { version: number; state: Ledger } },
+  schema: envelope,
   fallback: () => ({
     version: VERSION,
     state: { brands: [], settlements: [], activeBrandId: null },

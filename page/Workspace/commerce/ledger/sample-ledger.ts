@@ -1,7 +1,7 @@
 import { onTestFinished } from 'vitest';
-import { computeSettlementAmounts, termsOf } from './ledger/amounts.ts';
-import type { Brand, BrandSettlement } from './ledger/records.ts';
-import { BrandLedgerStore } from './ledger/store.ts';
+import { computeSettlementAmounts, termsOf } from './amounts.ts';
+import type { Brand, BrandSettlement } from './records.ts';
+import { BrandLedgerStore } from './store.ts';
 
 const stamps = { createdAt: '2024-01-01T00:00:00.000Z', updatedAt: '2024-01-01T00:00:00.000Z' };
 
