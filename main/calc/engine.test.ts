@@ -4,7 +4,7 @@ import { memoryPlatform, type MemoryPlatform } from '../platform/memory.ts';
 import { num, parseArgs } from './args.ts';
 import { setupLocalCalcIPC } from './channels.ts';
 import { runCalc } from './engine.ts';
-import { cents, R } from './money.ts';
+import { cents, round } from './money.ts';
 
 const NAMES = [
   'calc_iit',
@@ -51,7 +51,7 @@ test.each([
 });
 
 test('rounding goes by the binary value, money to the true cent', () => {
-  expect([R(2.675), R(1.005), R(-2.5, 0)]).toEqual([2.68, 1, -2]);
+  expect([round(2.675), round(1.005), round(-2.5, 0)]).toEqual([2.68, 1, -2]);
   expect([cents(1.005), cents(11 * 0.015), cents(0.1 + 0.2), cents(1.0049)]).toEqual([
     1.01, 0.17, 0.3, 1,
   ]);

@@ -1,10 +1,10 @@
 import type { CalcArgs } from '#bridge/calc.ts';
 import { num, parseArgs } from './args.ts';
-import { bracketOf, cents, pct, R, settled } from './money.ts';
+import { bracketOf, cents, pct, round, settled } from './money.ts';
 import { BASIC_DEDUCTION, BONUS_MONTHLY_BRACKETS, IIT_BRACKETS } from './rates/income-tax.ts';
 
 const share = (tax: number, income: number): string =>
-  pct(income > 0 ? R((tax / income) * 100) : 0);
+  pct(income > 0 ? round((tax / income) * 100) : 0);
 
 export function calcAnnualIIT(
   income: number,

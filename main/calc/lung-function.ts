@@ -1,6 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
 import { num, parseArgs } from './args.ts';
-import { R, settled } from './money.ts';
+import { round, settled } from './money.ts';
 import { below } from './scores/items.ts';
 
 const PATTERNS = {
@@ -23,8 +23,8 @@ function bronchodilatorResponse(before: number, after: number): object {
   const percent = settled(gain / before / 10);
   return {
     positive: gain >= 200 && percent >= 12,
-    absolute_increase_ml: R(gain, 1),
-    percent_increase: R(percent, 1),
+    absolute_increase_ml: round(gain, 1),
+    percent_increase: round(percent, 1),
   };
 }
 
@@ -51,6 +51,6 @@ export function handleCalcPFT(args: CalcArgs): object {
     dlco_grade: dlco ? DLCO[below(dlco, [80, 60, 40])] : null,
     bd_response: after ? bronchodilatorResponse(fev1, after) : null,
     interpretation: PATTERNS[pattern],
-    fev1_fvc_ratio: R(ratio, 3),
+    fev1_fvc_ratio: round(ratio, 3),
   };
 }

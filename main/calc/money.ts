@@ -1,10 +1,10 @@
 /** Rounds halves up. The binary product decides at the border: 1.005 gives 1. For money take `cents`. */
-export function R(n: number, dp = 2): number {
+export function round(n: number, dp = 2): number {
   const factor = 10 ** dp;
   return Math.floor(n * factor + 0.5) / factor;
 }
 
-export const pct = (n: number, dp = 2): string => `${R(n, dp)}%`;
+export const pct = (n: number, dp = 2): string => `${round(n, dp)}%`;
 
 /** Removes the trace of binary fractions, so that 100.49999999999999 is the 100.5 it stands for. */
 export const settled = (n: number): number => Number(n.toPrecision(14));

@@ -1,7 +1,7 @@
 import type { CalcArgs } from '#bridge/calc.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { num, parseArgs, str } from './args.ts';
-import { cents, pct, R } from './money.ts';
+import { cents, pct, round } from './money.ts';
 import {
   EDUCATION_RATE,
   LOCAL_EDUCATION_RATE,
@@ -31,7 +31,7 @@ export function calcVATGeneral(
     prior_credit: `${priorCredit}`,
     vat_payable: `${payable}`,
     carried_forward_credit: `${Math.max(-balance, 0)}`,
-    effective_rate: pct(outputAmount > 0 ? R((payable / outputAmount) * 100) : 0),
+    effective_rate: pct(outputAmount > 0 ? round((payable / outputAmount) * 100) : 0),
     tax_rate: `${rate}`,
     formula: `销项(${outputTax}) - 进项(${inputTax}) - 上期留抵(${priorCredit})`,
     legal_basis: 'VAT Law Art. 4 & 11',

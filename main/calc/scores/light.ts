@@ -1,4 +1,4 @@
-import { R, settled } from '../money.ts';
+import { round, settled } from '../money.ts';
 import { item, type Params, type ScoreResult } from './items.ts';
 
 const ratio = (pleural: number, serum: number): number =>
@@ -29,8 +29,8 @@ export function calcLight(params: Params): ScoreResult {
       ? '需进一步病因学检查（感染、恶性肿瘤、结缔组织病等）'
       : '考虑心衰、肝硬化、肾病综合征等',
     breakdown: {
-      protein_ratio: R(proteinRatio, 3),
-      ldh_ratio: R(ldhRatio, 3),
+      protein_ratio: round(proteinRatio, 3),
+      ldh_ratio: round(ldhRatio, 3),
       pleural_ldh_gt_2_3_upper: aboveLimit,
     },
   };

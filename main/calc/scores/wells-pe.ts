@@ -1,4 +1,4 @@
-import { R } from '../money.ts';
+import { round } from '../money.ts';
 import { graded, yes, type Params, type ScoreResult } from './items.ts';
 
 const WEIGHTS = {
@@ -35,7 +35,7 @@ const TIERS = [
 export function calcWellsPE(params: Params): ScoreResult {
   const weights = Object.entries(WEIGHTS).map(([name, weight]) => (yes(params, name) ? weight : 0));
   return graded(
-    R(
+    round(
       weights.reduce((sum, weight) => sum + weight, 0),
       1,
     ),
