@@ -1,12 +1,11 @@
+import { isLoopback } from '#bridge/loopback.ts';
+
 /** The online service: one setting names it for page, security policy and back end alike. */
 export interface ServiceAddress {
   host: string;
   http: string;
   ws: string;
 }
-
-export const isLoopback = (host: string): boolean =>
-  /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/.test(host);
 
 export function serviceAddress(setting = process.env['KIV_API_ORIGIN'] ?? ''): ServiceAddress {
   const named =

@@ -1,3 +1,4 @@
+import { isLoopback } from '#bridge/loopback.ts';
 import '#bridge/page-global.ts';
 
 const LOCAL_SERVICE = 'http://127.0.0.1:8600';
@@ -10,3 +11,6 @@ export const API_BASE =
 export const EXTERNAL_SITE_BASE = API_BASE.replace(/\/$/, '');
 
 export const WS_BASE = API_BASE.replace(/^https:/, 'wss:').replace(/^http:/, 'ws:');
+
+/** A service on this machine answers without any network. */
+export const SERVICE_IS_HERE = isLoopback(API_BASE.replace(/^\w+:\/\//, '').replace(/\/.*$/, ''));

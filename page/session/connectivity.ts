@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { SERVICE_IS_HERE } from '../service/address.ts';
 import { requestSucceeds } from '../service/requests/request.ts';
 
 /** `degraded`: there is a network, but the service doesn't answer. */
@@ -6,6 +7,7 @@ export type ConnectivityMode = 'online' | 'degraded' | 'offline';
 
 interface Connectivity {
   mode: ConnectivityMode;
+  /** Whether there is a way to the service, as far as the browser knows. */
   browserOnline: boolean;
   backendReachable: boolean;
   /** The back end's own calculators are ready; they need no service. */
@@ -20,15 +22,17 @@ interface Connectivity {
 const isServiceUp = (): Promise<boolean> =>
   requestSucceeds('/api/health', { anonymous: true, timeoutMs: 5000, allowUnsuccessful: true });
 
+const hasNetwork = (): boolean => SERVICE_IS_HERE || navigator.onLine;
+
 export const useConnectivityStore = create<Connectivity>()((set) => ({
-  mode: navigator.onLine ? 'online' : 'offline',
-  browserOnline: navigator.onLine,
+  mode: hasNetwork() ? 'online' : 'offline',
+  browserOnline: hasNetwork(),
   backendReachable: false,
   pythonAvailable: false,
   availableScripts: [],
   lastCheck: 0,
   checkConnectivity: async () => {
-    const browserOnline = navigator.onLine;
+    const browserOnline = hasNetwork();
     const backendReachable = browserOnline && (await isServiceUp());
     const withoutService = browserOnline ? 'degraded' : 'offline';
     set({

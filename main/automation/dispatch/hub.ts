@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { WebSocket } from 'ws';
 import type { DispatchResult } from '#bridge/automation/dispatch.ts';
-import { isLoopback } from '../../support/service-address.ts';
+import { isLoopback } from '#bridge/loopback.ts';
 import { exchange } from './http.ts';
 import { pendingSchema } from './schemas.ts';
 import { page, TOKEN_REFUSED, user } from './state.ts';
