@@ -1,46 +1,32 @@
 import type { AutoSetupReport, ErpDetection } from '#bridge/automation/erp-setup.ts';
-import { pathIn, queryKey } from '../../platform/system/os/windows/registry.ts';
 import { systemProgram } from '../../support/programs/powershell.ts';
-import { onSearchPath, thisMachine, type Machine } from './machine.ts';
+import { thisMachine, type Machine } from './machine.ts';
 import { ERP_REGISTRY, findErp, unknownErp, type ErpRegistryEntry } from './registry.ts';
 
 type Found = Partial<Pick<ErpDetection, 'installed' | 'running' | 'installPath'>>;
 
-async function inRegistry(keys: string[], { run }: Machine): Promise<Found> {
-  const reg = async (args: string[]) => {
-    const { ok, output } = await run(systemProgram('reg.exe'), args, 5000);
-    return ok ? output : undefined;
-  };
-  for (const key of keys) {
-    const printed = await queryKey(key, reg);
-    if (printed) return { installed: true, installPath: pathIn(printed) };
-  }
-  return {};
+function inRegistry(keys: string[], { readKey }: Machine): Found {
+  const key = keys.map(readKey).find(Boolean);
+  return key ? { installed: true, installPath: key.value || undefined } : {};
 }
 
 async function amongProcesses(names: string[], { run }: Machine): Promise<Found> {
-  for (const name of names) {
-    const args = ['/FI', `IMAGENAME eq ${name}*`, '/NH'];
-    const { ok, output } = await run(systemProgram('tasklist.exe'), args, 5000);
-    // Without a match it succeeds too, and prints a sentence.
-    if (ok && output.toLowerCase().includes(name.toLowerCase())) {
-      return { installed: true, running: true };
-    }
-  }
-  return {};
+  const { output } = await run(systemProgram('tasklist.exe'), ['/FO', 'CSV', '/NH'], 5000);
+  const lines = output.toLowerCase().split('\n');
+  const running = names.some((name) =>
+    lines.some((line) => line.startsWith(`"${name.toLowerCase()}`)),
+  );
+  return running ? { installed: true, running } : {};
 }
 
 async function lookFor(row: ErpRegistryEntry, machine: Machine): Promise<Found> {
   const found = {
-    ...(await inRegistry(row.registryPaths ?? [], machine)),
+    ...inRegistry(row.registryPaths ?? [], machine),
     ...(await amongProcesses(row.processNames, machine)),
   };
   if (found.installed) return found;
-  for (const name of row.processNames) {
-    const installPath = await onSearchPath(name, machine);
-    if (installPath) return { installed: true, installPath };
-  }
-  return {};
+  const installPath = row.processNames.map(machine.onSearchPath).find(Boolean);
+  return installPath ? { installed: true, installPath } : {};
 }
 
 export async function detectErp(row: ErpRegistryEntry, machine: Machine): Promise<ErpDetection> {
@@ -50,14 +36,8 @@ export async function detectErp(row: ErpRegistryEntry, machine: Machine): Promis
   return { id, name, installed: false, running: false, webAvailable, webUrl, zone, ...found };
 }
 
-async function detectAllErps(): Promise<ErpDetection[]> {
-  const all: ErpDetection[] = [];
-  for (const row of ERP_REGISTRY) all.push(await detectErp(row, thisMachine));
-  return all;
-}
-
 export async function detect(id?: string) {
-  if (!id) return detectAllErps();
+  if (!id) return Promise.all(ERP_REGISTRY.map((row) => detectErp(row, thisMachine)));
   const row = findErp(id);
   return row ? detectErp(row, thisMachine) : { success: false as const, error: unknownErp(id) };
 }

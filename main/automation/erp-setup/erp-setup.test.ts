@@ -13,54 +13,57 @@ const start = () =>
     component.setErpSetupMainWindow(window);
   });
 
-/** A Chinese Windows on which these command lines succeed, or fail with a text. */
-const windows = (printed: Record<string, string | { failure: string }>): Machine => ({
+interface Found {
+  /** Command lines that succeed, or fail with a text. */
+  printed?: Record<string, string | { failure: string }>;
+  /** Keys with their own values. */
+  registry?: Record<string, string>;
+  programs?: Record<string, string>;
+}
+
+const windows = ({ printed = {}, registry = {}, programs = {} }: Found): Machine => ({
   system: 'win32',
+  readKey: (key) => (key in registry ? { name: key, value: registry[key]! } : undefined),
+  onSearchPath: (name) => programs[name],
   async run(program, args) {
     expect(win32.isAbsolute(program)).toBe(true);
-    const { name } = win32.parse(program);
-    const answer = printed[[name, ...args].join(' ')];
+    const answer = printed[[win32.parse(program).name, ...args].join(' ')];
     if (typeof answer === 'string') return { ok: true, output: answer };
-    if (name === 'tasklist') return { ok: true, output: '信息: 没有运行的任务匹配指定标准。\r\n' };
     return { ok: false, output: answer?.failure ?? '' };
   },
 });
 
 const jushuitan = findErp('jushuitan')!;
 const qianniu = findErp('qianniu')!;
-const machineKey = 'reg query HKLM\\SOFTWARE\\JuShuiTan /ve';
-const value = (line: string) =>
-  `\r\nHKEY_LOCAL_MACHINE\\SOFTWARE\\JuShuiTan\r\n    (默认)    ${line}\r\n\r\n`;
-const running = {
-  'tasklist /FI IMAGENAME eq JST* /NH': '\r\njst.exe   4120 Console   1   88,204 K\r\n',
-};
 const folder = 'D:\\聚水潭 (x86)';
+const registry = { 'HKCU\\SOFTWARE\\JuShuiTan': folder };
+const programs = { JST: 'C:\\JST.exe' };
+const running = {
+  printed: {
+    'tasklist /FO CSV /NH':
+      '"System","4","Services","0","140 K"\r\n"jst.exe","4120","Console","1","88,204 K"\r\n',
+  },
+};
 const outline = (steps: ErpSetupStep[]) =>
   steps.map(({ step, status, detail, error }) =>
     `${step} ${status} ${detail ?? error ?? ''}`.trim(),
   );
 
-test.each([
+test.each<[string, Found, [boolean, boolean, string | undefined]]>([
   ['nothing', {}, [false, false, undefined]],
-  ['a key', { [machineKey]: value(`REG_SZ    ${folder}`) }, [true, false, folder]],
+  ['a key', { registry }, [true, false, folder]],
   [
-    'a 32-bit key',
-    { [`${machineKey} /reg:32`]: value(`reg_sz  ${folder}`) },
-    [true, false, folder],
+    'a key without a value',
+    { registry: { 'HKLM\\SOFTWARE\\JuShuiTan': '' } },
+    [true, false, undefined],
   ],
-  ['an unset value', { [machineKey]: value('REG_SZ    (数值未设置)') }, [true, false, undefined]],
-  ['another kind of value', { [machineKey]: value('REG_DWORD  0x1') }, [true, false, undefined]],
-  ['a process', { ...running, 'where JST': 'C:\\JST.exe' }, [true, true, undefined]],
-  ['both', { ...running, [machineKey]: value(`REG_SZ  ${folder}`) }, [true, true, folder]],
-  [
-    'the search path',
-    { 'where JST': 'C:\\JST.exe\r\nD:\\JST.exe\r\n' },
-    [true, false, 'C:\\JST.exe'],
-  ],
-])('detection finds %s', async (_, printed, expected) => {
-  const found = await detectErp(jushuitan, windows(printed));
+  ['a process', { ...running, programs }, [true, true, undefined]],
+  ['both', { ...running, registry }, [true, true, folder]],
+  ['the search path', { programs }, [true, false, programs.JST]],
+])('detection finds %s', async (_, there, expected) => {
+  const found = await detectErp(jushuitan, windows(there));
   expect([found.installed, found.running, found.installPath]).toEqual(expected);
-  const elsewhere = await detectErp(jushuitan, { ...windows(printed), system: 'darwin' });
+  const elsewhere = await detectErp(jushuitan, { ...windows(there), system: 'darwin' });
   expect(elsewhere).toMatchObject({ installed: false, running: false, webAvailable: true });
 });
 
@@ -149,9 +152,11 @@ test.each([
 ])('a package that answers %j is reported as %s', async (answer, method, steps) => {
   const { desktop } = await start();
   const { guideInstallation } = await import('./install.ts');
+  const order =
+    'winget install --id Shop.Tool --accept-package-agreements --accept-source-agreements';
   const machine = windows({
-    'where winget': 'C:\\Apps\\winget.exe\r\n',
-    'winget install --id Shop.Tool --accept-package-agreements --accept-source-agreements': answer,
+    programs: { winget: 'C:\\Apps\\winget.exe' },
+    printed: { [order]: answer },
   });
   desktop.presses.push(1);
   const result = await guideInstallation({ ...qianniu, wingetId: 'Shop.Tool' }, 'winget', machine);

@@ -4,7 +4,7 @@ import { attempt } from '../../platform/register.ts';
 import { isText } from '../../support/values/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
 import { detectErp } from './detect.ts';
-import { onSearchPath, thisMachine, type Machine } from './machine.ts';
+import { thisMachine, type Machine } from './machine.ts';
 import { findErp, unknownErp, type ErpRegistryEntry } from './registry.ts';
 import { page } from './state.ts';
 import { SetupSteps } from './steps.ts';
@@ -44,7 +44,7 @@ async function askUser({ name, zone, webUrl, configGuide }: ErpRegistryEntry): P
 async function installDesktop({ row, method, machine, steps }: Installation): Promise<string> {
   const choosing = steps.start(3, '选择安装方式');
   const { wingetId } = row;
-  const winget = method === 'winget' && wingetId && (await onSearchPath('winget', machine));
+  const winget = method === 'winget' && wingetId && machine.onSearchPath('winget');
   if (winget) {
     steps.succeed(choosing, '使用 winget 包管理器');
     const installing = steps.start(4, '执行安装');

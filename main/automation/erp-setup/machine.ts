@@ -1,11 +1,16 @@
 import { consoleText } from '../../platform/system/os/windows/console-text.ts';
+import { readKey, type ReadKey } from '../../platform/system/os/windows/registry.ts';
 import { systemProgram } from '../../support/programs/powershell.ts';
 import { ProgramError, runProgram } from '../../support/programs/run-program.ts';
+import { onSearchPath } from '../../support/programs/search-path.ts';
 import { stopping } from './state.ts';
 
 /** Where tools are looked for and installed. */
 export interface Machine {
   system: NodeJS.Platform;
+  readKey: ReadKey;
+  /** The full path of a program by its bare name. */
+  onSearchPath: (name: string) => string | undefined;
   /** Never fails: what can't start, or takes too long, is not `ok`. */
   run: (
     program: string,
@@ -20,11 +25,11 @@ const decode = (program: string, bytes: Buffer): string =>
 
 export const thisMachine: Machine = {
   system: process.platform,
+  readKey,
+  onSearchPath,
   async run(program, args, timeout) {
     try {
-      // `where` searches the working folder first, and anybody may have put a file into ours.
-      const options = { timeout, cwd: systemProgram(''), signal: stopping.signal };
-      const { output } = await runProgram(program, args, options);
+      const { output } = await runProgram(program, args, { timeout, signal: stopping.signal });
       return { ok: true, output: decode(program, output) };
     } catch (error) {
       const output = error instanceof ProgramError ? decode(program, error.output) : '';
@@ -32,9 +37,3 @@ export const thisMachine: Machine = {
     }
   },
 };
-
-/** The first program of this name on the search path. */
-export async function onSearchPath(name: string, { run }: Machine): Promise<string | undefined> {
-  const { ok, output } = await run(systemProgram('where.exe'), [name], 3000);
-  return (ok && output.trim().split('\n')[0]?.trim()) || undefined;
-}

@@ -7,25 +7,21 @@ const available = (apps: DetectedApp[]) =>
 
 test('Windows is asked for a client’s key, then for the registered program, then along the search path', async () => {
   const { install } = await startBridge();
-  vi.stubEnv('OFFICE', 'D:\\办公');
-  install(
-    'reg',
-    String.raw`case "$2 $4" in
-      *'\JuShuiTan '*) printf '\r\n%s\r\n    (默认)    REG_SZ    (数值未设置)\r\n' 'HKEY_LOCAL_MACHINE\SOFTWARE\JuShuiTan';;
-      HKLM*EXCEL.exe*) printf '\r\nkey\r\n    (默认)    REG_EXPAND_SZ    %s\r\n' '"%OFFICE%\EXCEL.EXE"';;
-      HKLM*'wps.exe /reg:32') printf '    (默认)    REG_SZ    %s\r\n' 'C:\金山 WPS\wps.exe';;
-      *WINWORD.exe*) printf '    (默认)    REG_SZ    (数值未设置)\r\n';;
-      *) exit 1;;
-    esac`,
-  );
-  install(
-    'where',
-    String.raw`[ "$1" = guanyiyun ] && printf '%s\r\n' 'C:\a\guanyiyun.exe' 'C:\b\guanyiyun.exe'`,
-  );
+  const searched = install('guanyiyun');
+  const appPaths = String.raw`SOFTWARE\Microsoft\Windows\CurrentVersion\App Paths`;
+  const registry: Record<string, string> = {
+    'HKLM\\SOFTWARE\\JuShuiTan': '',
+    [`HKLM\\${appPaths}\\EXCEL.exe`]: 'D:\\办公\\EXCEL.EXE',
+    [`HKCU\\${appPaths}\\wps.exe`]: 'C:\\金山 WPS\\wps.exe',
+    [`HKLM\\${appPaths}\\WINWORD.exe`]: '',
+  };
   const { detectInstalledApps } = await import('./detect.ts');
-  expect(available(await detectInstalledApps('win32'))).toEqual({
-    JuShuiTan: 'HKEY_LOCAL_MACHINE\\SOFTWARE\\JuShuiTan',
-    GuanYiYun: 'C:\\a\\guanyiyun.exe',
+  const apps = await detectInstalledApps('win32', (key) =>
+    key in registry ? { name: key, value: registry[key]! } : undefined,
+  );
+  expect(available(apps)).toEqual({
+    JuShuiTan: 'HKLM\\SOFTWARE\\JuShuiTan',
+    GuanYiYun: searched,
     Excel: 'D:\\办公\\EXCEL.EXE',
     WPS: 'C:\\金山 WPS\\wps.exe',
   });

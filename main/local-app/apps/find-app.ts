@@ -3,15 +3,15 @@ import { open, realpath } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { isAbsolute, join } from 'node:path';
 import { isProgram } from '../../platform/system/os/linux/programs.ts';
-import { isInstalled, onSearchPath } from '../commands/search-path.ts';
+import { isInstalled, onSearchPath } from '../../support/programs/search-path.ts';
 import { APP_DETECTION_CHECKS } from './known-apps.ts';
 import { registeredPath } from './registry.ts';
 
 /** The full path of the program with this bare name. */
-export async function installedProgram(name: string): Promise<string | undefined> {
+export function installedProgram(name: string): string | undefined {
   const found = onSearchPath(name);
   if (found || process.platform !== 'win32') return found;
-  const path = await registeredPath(name);
+  const path = registeredPath(name);
   return path && /\.exe$/i.test(path) && isInstalled(path) ? path : undefined;
 }
 

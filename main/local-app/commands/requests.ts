@@ -39,7 +39,7 @@ export async function askAndRun(
   const folder = resolve(wanted.workingDir ?? getExportsDir());
   if (!isAgentReadAllowed(folder)) throw new Error('工作目录不在允许的目录中');
   const level = listed.rule(args, folder) === 3 || wanted.level >= 3 ? 3 : 2;
-  const program = await installedProgram(listed.name);
+  const program = installedProgram(listed.name);
   if (!program) return notInstalled(command);
 
   const description = `执行命令: ${[command, ...args.map(quoted)].join(' ')}`;

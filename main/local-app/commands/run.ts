@@ -3,7 +3,7 @@ import type { CommandRunResult, SecurityLevel } from '#bridge/records/local-app.
 import { consoleText } from '../../platform/system/os/windows/console-text.ts';
 import { logger } from '../../support/logger.ts';
 import { ProgramError, runProgram } from '../../support/programs/run-program.ts';
-import { onSearchPath } from './search-path.ts';
+import { onSearchPath } from '../../support/programs/search-path.ts';
 
 /** Long enough for a download or an installation. */
 const DEFAULT_TIMEOUT = 300_000;

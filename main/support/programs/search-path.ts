@@ -1,8 +1,8 @@
 import { lstatSync, realpathSync } from 'node:fs';
 import { delimiter, isAbsolute, join } from 'node:path';
 import { isProgram } from '../../platform/system/os/linux/programs.ts';
-import { getAllowedReadDirs, isPathAllowed } from '../../support/guards.ts';
-import { systemProgram } from '../../support/programs/powershell.ts';
+import { getAllowedReadDirs, isPathAllowed } from '../guards.ts';
+import { systemProgram } from './powershell.ts';
 
 const isExposed = (path: string): boolean => isPathAllowed(path, getAllowedReadDirs());
 
