@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { HttpError } from '../http/routes.ts';
-import type { Account } from './accounts.ts';
+import type { Account } from './account.ts';
 import type { Service } from './service.ts';
 
 /** Whose records are meant; every signed-in request is one. */

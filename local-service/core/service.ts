@@ -1,4 +1,4 @@
-import type { Accounts } from './accounts.ts';
+import type { Accounts } from './account.ts';
 import type { Pace } from './pace.ts';
 import type { Faults } from './faults.ts';
 import type { Store } from './store.ts';

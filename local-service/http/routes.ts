@@ -1,6 +1,6 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http';
 import type { WebSocket } from 'ws';
-import type { Account } from '../core/accounts.ts';
+import type { Account } from '../core/account.ts';
 import type { Fault } from '../core/faults.ts';
 import type { Service } from '../core/service.ts';
 

@@ -1,4 +1,4 @@
-import type { Account, Accounts, Tokens } from '../core/accounts.ts';
+import type { Account, Accounts, Tokens } from '../core/account.ts';
 import { HttpError, textOf } from '../http/routes.ts';
 import { namedAccounts } from '../core/named-accounts.ts';
 import { html, page } from './html.ts';

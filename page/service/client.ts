@@ -1,4 +1,5 @@
 import { API_BASE } from './address.ts';
+import { makeLocalId } from './local-id.ts';
 import { useAuthStore } from './sign-in/auth-store.ts';
 
 export { API_BASE, EXTERNAL_SITE_BASE, WS_BASE } from './address.ts';
@@ -9,7 +10,7 @@ const DEVICE_KEY = 'kiv_device_id';
 export function getDeviceId(): string {
   const known = localStorage.getItem(DEVICE_KEY);
   if (known) return known;
-  const made = `zidever_${Date.now().toString(36)}_${Math.random().toString(36).slice(2, 8)}`;
+  const made = makeLocalId('zidever_', 36);
   localStorage.setItem(DEVICE_KEY, made);
   return made;
 }

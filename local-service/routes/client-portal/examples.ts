@@ -1,4 +1,4 @@
-import type { Account } from '#local-service/core/accounts.ts';
+import type { Account } from '#local-service/core/account.ts';
 import { hoursAgo } from '#local-service/core/records.ts';
 import { addMessage, newChannel, newTask, type Channel } from './records.ts';
 

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { Account } from '#local-service/core/accounts.ts';
+import type { Account } from '#local-service/core/account.ts';
 import { hoursAgo, newId } from '#local-service/core/records.ts';
 import { HttpError } from '#local-service/http/routes.ts';
 

@@ -1,4 +1,4 @@
-import type { Account } from '#local-service/core/accounts.ts';
+import type { Account } from '#local-service/core/account.ts';
 import { answerTo, NOTE, type Answer } from '#local-service/chat/answer.ts';
 import { socketTransport, eventStreamTransport } from '#local-service/chat/transports.ts';
 import { streamAnswer } from '#local-service/chat/stream.ts';

@@ -1,5 +1,5 @@
 import { publicRoutes, textOf } from '#local-service/http/routes.ts';
-import type { Account, Tokens } from '#local-service/core/accounts.ts';
+import type { Account, Tokens } from '#local-service/core/account.ts';
 
 const signedIn = ({ access_token, refresh_token, ...account }: Account & Tokens) => ({
   access_token,

@@ -3,18 +3,8 @@ import { askBackEnd } from '../bridge.ts';
 import { failureText, ServiceError, statusOf } from '../errors.ts';
 import { list, optional, record, text, type Infer } from '../requests/schema.ts';
 import { exchange, readJson, type RequestOptions } from '../requests/transport.ts';
+import type { AuthUser } from './auth-user.ts';
 import { readSaved, save } from './saved-sign-in.ts';
-
-export interface AuthUser {
-  name: string;
-  email: string;
-  role?: string;
-  userId?: string | number;
-  /** Only when the service limits the user to some solutions. */
-  allowedSolutions?: string[];
-  solutionRole?: string;
-  subAccountId?: string;
-}
 
 const authResponse = record({
   access_token: text,

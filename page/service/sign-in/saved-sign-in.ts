@@ -1,4 +1,4 @@
-import type { AuthUser } from './auth-store.ts';
+import type { AuthUser } from './auth-user.ts';
 
 /** What survives a restart. The back end keeps the two tokens encrypted. */
 type SavedKey = 'auth_token' | 'auth_refresh_token' | 'auth_user';

@@ -2,8 +2,8 @@ import { memo, useMemo } from 'react';
 import ReactMarkdown, { defaultUrlTransform, type Components } from 'react-markdown';
 import remarkGfm from 'remark-gfm';
 import { CopyButton } from '../actions/CopyButton.tsx';
-import type { MarkdownLink } from './MarkdownText.tsx';
 import { chineseEmphasis } from './chinese-emphasis.ts';
+import type { MarkdownLink } from './props.ts';
 import { addCaret, textOf, tidy } from './tidy.ts';
 
 interface BlockGroupProps {

@@ -1,19 +1,10 @@
-import { useMemo, type ComponentType, type ReactNode } from 'react';
+import { useMemo } from 'react';
 import { TextLink } from '../actions/TextLink.tsx';
 import { BlockGroup } from './BlockGroup.tsx';
 import { splitBlocks } from './blocks.ts';
 import { isTooCostly } from './cost.ts';
 import { PlainText } from './PlainText.tsx';
-
-export type MarkdownLink = ComponentType<{ href?: string | undefined; children?: ReactNode }>;
-
-export interface MarkdownProps {
-  text: string;
-  /** The text is still being written: a caret follows its last word. */
-  streaming?: boolean;
-  /** Draws the links, for texts with addresses of their own such as kiv://tab/tools. */
-  link?: MarkdownLink;
-}
+import type { MarkdownLink, MarkdownProps } from './props.ts';
 
 const PlainLink: MarkdownLink = ({ href, children }) =>
   href ? <TextLink href={href}>{children}</TextLink> : children;

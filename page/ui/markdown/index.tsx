@@ -1,9 +1,9 @@
 import { lazy, Suspense, useState, type ComponentType } from 'react';
 import { RenderBoundary } from '../states/RenderBoundary.tsx';
-import type { MarkdownProps } from './MarkdownText.tsx';
+import type { MarkdownProps } from './props.ts';
 import { PlainText } from './PlainText.tsx';
 
-export type { MarkdownLink } from './MarkdownText.tsx';
+export type { MarkdownLink } from './props.ts';
 
 let loaded: ComponentType<MarkdownProps> | undefined;
 

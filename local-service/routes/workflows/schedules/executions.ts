@@ -1,13 +1,5 @@
 import { hoursAgo, newId } from '#local-service/core/records.ts';
-import type { Task } from './tasks.ts';
-
-type Outcome = 'completed' | 'self_healed' | 'failed';
-
-export interface Execution {
-  status: Outcome;
-  triggered_at: string;
-  result_summary?: string;
-}
+import type { Execution, Outcome, Task } from './records.ts';
 
 /** Adds a made-up execution to the task's history, and counts it. */
 export function execute(

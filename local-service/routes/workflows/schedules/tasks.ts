@@ -1,19 +1,9 @@
 import { newId } from '#local-service/core/records.ts';
 import { HttpError, routes, textOf } from '#local-service/http/routes.ts';
 import { agentList, found, type AgentRequest } from './agent-list.ts';
-import { execute, memoryOf, type Execution } from './executions.ts';
+import { execute, memoryOf } from './executions.ts';
 import { taskPresets } from './presets.ts';
-
-export interface Task {
-  schedule_id: string;
-  name: string;
-  status: 'active' | 'paused';
-  total_runs: number;
-  self_healed_runs: number;
-  last_run_at?: string;
-  /** Latest first. */
-  history: Execution[];
-}
+import type { Task } from './records.ts';
 
 type Settings = Record<string, unknown>;
 

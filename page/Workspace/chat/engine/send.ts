@@ -10,7 +10,7 @@ import { ChatMessageStore } from '../stores/message-store.ts';
 import type { ChatAttachment } from '../stores/records.ts';
 import { stopAnswer } from '../stores/running.ts';
 import { answerHere } from './offline.ts';
-import { answerOnline } from './transports/online.ts';
+import { answerOnline } from './online.ts';
 import { routeQueryToAgent, type RoutingDecision } from './routing/route.ts';
 
 interface SendOptions {

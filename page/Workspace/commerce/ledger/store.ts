@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
-import { makeLocalId, nowIso } from '../../shared/undo/records.ts';
+import { makeLocalId } from '#page/service/local-id.ts';
+import { nowIso } from '../../shared/undo/records.ts';
 import { addToSoftDeleteTrash } from '../../shared/undo/trash.ts';
 import { executeUndoable } from '../../shared/undo/undo-manager.ts';
 import { LARGEST_AMOUNT } from './money.ts';

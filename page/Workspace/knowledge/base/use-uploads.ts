@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { failureText } from '#page/service/errors.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
-import { newLocalId } from '../../shared/local-id.ts';
+import { makeLocalId } from '#page/service/local-id.ts';
 import { uploadKnowledgeFile } from './api.ts';
 
 export interface KnowledgeUploadItem {
@@ -42,7 +42,7 @@ export function useUploads(agentId: string) {
   function uploadKnowledgeFiles(baseId: string, files: File[]): void {
     const owner = signedIn();
     const added = files.map((file): KnowledgeUploadItem => ({
-      id: newLocalId('upload_'),
+      id: makeLocalId('upload_'),
       file,
       status: 'uploading',
     }));

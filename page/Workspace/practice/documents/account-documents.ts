@@ -1,6 +1,6 @@
 import { path, requestJson, requestSucceeds } from '#page/service/requests/request.ts';
 import { list, record, text } from '#page/service/requests/schema.ts';
-import { newLocalId } from '#page/Workspace/shared/local-id.ts';
+import { makeLocalId } from '#page/service/local-id.ts';
 import type { ListItem } from '#page/Workspace/shared/offline-list/list-cache.ts';
 import { offlineList } from '#page/Workspace/shared/offline-list/offline-list.ts';
 
@@ -56,7 +56,7 @@ export function createAccountDocument(solutionId: string, written: NewDocument) 
   const now = new Date().toISOString();
   return documents.add(solutionId, {
     ...written,
-    id: newLocalId('doc_'),
+    id: makeLocalId('doc_'),
     createdAt: now,
     updatedAt: now,
     source: 'manual',

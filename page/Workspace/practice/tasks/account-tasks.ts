@@ -1,6 +1,6 @@
 import { path, requestJson, requestSucceeds } from '#page/service/requests/request.ts';
 import { list, optional, record, text } from '#page/service/requests/schema.ts';
-import { newLocalId } from '#page/Workspace/shared/local-id.ts';
+import { makeLocalId } from '#page/service/local-id.ts';
 import type { ListItem } from '#page/Workspace/shared/offline-list/list-cache.ts';
 import { offlineList } from '#page/Workspace/shared/offline-list/offline-list.ts';
 
@@ -87,7 +87,7 @@ export const deleteAccountTask = tasks.remove;
 export const createAccountTask = (solutionId: string, written: NewTask) =>
   tasks.add(solutionId, {
     ...written,
-    id: newLocalId('task_'),
+    id: makeLocalId('task_'),
     status: 'todo',
     createdAt: new Date().toISOString(),
     source: 'manual',

@@ -1,6 +1,3 @@
-/** An id for a record that is made on this machine. */
-export const makeLocalId = (): string => `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`;
-
 export const nowIso = (): string => new Date().toISOString();
 
 /** One entry of a record's history. */

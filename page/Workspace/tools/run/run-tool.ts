@@ -1,6 +1,7 @@
 import { useConnectivityStore } from '#page/session/connectivity.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { isTimeout, refusalText, ServiceError } from '#page/service/errors.ts';
+import { makeLocalId } from '#page/service/local-id.ts';
 import { requestJson } from '#page/service/requests/request.ts';
 import { anything, isRecord, parseJson } from '#page/service/requests/schema.ts';
 import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
@@ -80,7 +81,7 @@ const saveCalcHistory = (
 ): Promise<void> =>
   askBackEnd((bridge) =>
     bridge.db.calc.add({
-      id: `calc_${Date.now()}_${Math.random().toString(36).slice(2, 8)}`,
+      id: makeLocalId('calc_'),
       solutionId,
       toolId,
       inputJson: JSON.stringify(input),

@@ -1,8 +1,8 @@
+import { makeLocalId } from '#page/service/local-id.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 
 /** Names one run, towards the service and in its trace. */
-export const newClientRunId = (): string =>
-  `local-${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 8).padEnd(6, '0')}`;
+export const newClientRunId = (): string => makeLocalId('local-', 36);
 
 const clientRunIdField = (clientRunId: string | undefined) =>
   clientRunId ? { client_run_id: clientRunId } : {};

@@ -2,16 +2,14 @@ import { useConnectivityStore } from '#page/session/connectivity.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { failureText } from '#page/service/errors.ts';
 import { useLocalFeedbackStore } from '#page/Workspace/shared/learning/feedback-store.ts';
-import { ConversationStore } from '../../stores/conversation-store.ts';
-import { ChatMessageStore } from '../../stores/message-store.ts';
-import type { ChatMessage } from '../../stores/records.ts';
-import { beginAnswer } from '../../stores/running.ts';
-import { startProposedActions } from '../actions.ts';
-import { openAnswer, type Answer } from '../answer.ts';
-import { SignInExpired, streamViaHttp } from './http/stream.ts';
-import { answerOffline } from '../offline.ts';
-import type { AgentQuery, Asked } from '../query.ts';
-import { streamViaAgentSocket } from './socket/stream.ts';
+import { ConversationStore } from '../stores/conversation-store.ts';
+import { ChatMessageStore } from '../stores/message-store.ts';
+import type { ChatMessage } from '../stores/records.ts';
+import { beginAnswer } from '../stores/running.ts';
+import { startProposedActions } from './actions.ts';
+import { openAnswer, type Answer } from './answer.ts';
+import { answerOffline } from './offline.ts';
+import type { AgentQuery, Asked } from './query.ts';
 import {
   failedText,
   introOf,
@@ -19,8 +17,10 @@ import {
   SIGN_IN_EXPIRED,
   withFiles,
   withInstruction,
-} from '../texts.ts';
-import { uploadAttachmentsForRecognition } from '../uploads.ts';
+} from './texts.ts';
+import { SignInExpired, streamViaHttp } from './transports/http/stream.ts';
+import { streamViaAgentSocket } from './transports/socket/stream.ts';
+import { uploadAttachmentsForRecognition } from './uploads.ts';
 
 /** An answer that takes longer speaks against its agent. */
 const SLOW_MS = 15_000;
