@@ -67,7 +67,10 @@ export const storageRows = {
   },
   db: {
     conversations: {
-      list: call('db:conversations:list')<(solutionId: string) => ConversationRow[]>(),
+      /** Fifty at a time, newest activity first: `after` says how many are known already. */
+      list: call('db:conversations:list')<
+        (solutionId: string, after?: number) => ConversationRow[]
+      >(),
       create: call('db:conversations:create')<(data: NewConversation) => void>(),
       updateTitle: call('db:conversations:updateTitle')<(id: string, title: string) => void>(),
       delete: call('db:conversations:delete')<(id: string) => void>(),

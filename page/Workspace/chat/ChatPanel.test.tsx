@@ -16,10 +16,10 @@ const send = vi.mocked(sendChatMessage);
 const solution = getSolution('law-firm')!;
 const field = () => document.querySelector('textarea')!;
 const nativeValue = Object.getOwnPropertyDescriptor(HTMLTextAreaElement.prototype, 'value')!;
-const type = (text: string) =>
+const type = (text: string, inputType = 'insertText') =>
   act(async () => {
     nativeValue.set!.call(field(), text);
-    field().dispatchEvent(new InputEvent('input', { bubbles: true }));
+    field().dispatchEvent(new InputEvent('input', { bubbles: true, inputType }));
   });
 const key = (name: string, more: KeyboardEventInit = {}) =>
   act(async () => {
@@ -170,7 +170,7 @@ test('whoever looks after the service can ask for its health', async () => {
   expect(send).not.toHaveBeenCalled();
 });
 
-test('a dictated text may be too long: it is kept, can be shortened, and then be sent', async () => {
+test('a dictated or pasted text may be too long: it is kept, can be shortened, and then be sent', async () => {
   await type('一'.repeat(299));
   expect(shown()).not.toContain('/ 4,000');
   await type('一'.repeat(300));
@@ -179,6 +179,8 @@ test('a dictated text may be too long: it is kept, can be shortened, and then be
   expect(shown()).toContain('已超出 10 字');
   await key('Enter');
   expect(send).not.toHaveBeenCalled();
+  await type('一'.repeat(42_000), 'insertFromPaste');
+  expect(shown()).toContain('已超出 38000 字，请删减后发送；整份文件请用 📎 上传');
   await type('一'.repeat(4009));
   expect(field().value).toHaveLength(4009);
   await type('一'.repeat(4000));

@@ -1,4 +1,5 @@
-import { startTransition, useCallback, useState } from 'react';
+import { startTransition, useMemo, useState } from 'react';
+import { whenSeen } from './when-seen.ts';
 
 const FIRST = 100;
 /** Few enough to be laid out within one frame. */
@@ -7,16 +8,8 @@ const STEP = 25;
 /** A long list is drawn in steps: give `moreRef` to an element behind it, and it grows as that one comes into view. */
 export function useGrowingList<Item>(items: Item[]) {
   const [count, setCount] = useState(FIRST);
-  const moreRef = useCallback(
-    (end: Element | null) => {
-      if (!end) return undefined;
-      const observer = new IntersectionObserver((entries) => {
-        if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
-        startTransition(() => setCount(count + STEP));
-      });
-      observer.observe(end);
-      return () => observer.disconnect();
-    },
+  const moreRef = useMemo(
+    () => whenSeen(() => startTransition(() => setCount(count + STEP))),
     [count],
   );
   const more = items.length > count;

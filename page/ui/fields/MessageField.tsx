@@ -7,8 +7,8 @@ interface MessageFieldProps extends Omit<
 > {
   label: string;
   value: string;
-  /** `composing`: an input method is still at work on the text. */
-  onChange: (value: string, composing: boolean) => void;
+  /** `whole`: it comes from an input method still at work or from the clipboard, which nobody may shorten unasked. */
+  onChange: (value: string, whole: boolean) => void;
   /** Above the text, such as the files that go with it. */
   above?: ReactNode;
   /** Below the text, such as a counter. */
@@ -50,9 +50,10 @@ export function MessageField(props: MessageFieldProps) {
           aria-invalid={invalid}
           rows={1}
           value={value}
-          onChange={({ target, nativeEvent }) =>
-            onChange(target.value, (nativeEvent as InputEvent).isComposing)
-          }
+          onChange={({ target, nativeEvent }) => {
+            const { isComposing, inputType } = nativeEvent as InputEvent;
+            onChange(target.value, isComposing || /^insertFrom(Paste|Drop)/.test(inputType));
+          }}
           className={cx(
             'field-sizing-content min-w-0 flex-1 resize-none px-2 py-1.5 outline-none placeholder-shown:truncate placeholder:text-fg/55',
             low ? 'max-h-20' : 'max-h-32',

@@ -19,7 +19,7 @@ function Counter({ length }: { length: number }) {
   return (
     <p className={`px-2 text-caption tabular-nums ${colour}`}>
       {excess > 0
-        ? `已超出 ${excess} 字`
+        ? `已超出 ${excess} 字，请删减后发送；整份文件请用 📎 上传 PDF 或图片`
         : `${length.toLocaleString('zh-CN')} / ${CHAT_INPUT_LIMIT.toLocaleString('zh-CN')}`}
     </p>
   );
@@ -43,9 +43,9 @@ export function ChatInputBar(props: ChatInputBarProps) {
   const tooLong = input.length > CHAT_INPUT_LIMIT;
   const something = input.trim() !== '' || attachedFiles.length > 0;
 
-  const change = (text: string, composing: boolean) => {
-    // What was dictated may be too long; it can always be made shorter.
-    if (composing || text.length <= CHAT_INPUT_LIMIT || text.length < input.length) setInput(text);
+  const change = (text: string, whole: boolean) => {
+    // What was pasted or dictated may be too long: sent in part, it would be answered in part.
+    if (whole || text.length <= CHAT_INPUT_LIMIT || text.length < input.length) setInput(text);
   };
   return (
     <MessageField
@@ -53,7 +53,6 @@ export function ChatInputBar(props: ChatInputBarProps) {
       data-home
       label="输入问题"
       placeholder="输入问题，或用 📎 上传发票/文件..."
-      maxLength={CHAT_INPUT_LIMIT}
       value={input}
       onChange={change}
       onKeyDown={props.onKeyDown}

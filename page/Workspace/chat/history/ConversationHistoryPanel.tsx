@@ -1,9 +1,12 @@
 import { MessageSquarePlus, X } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useStore } from 'zustand';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { RecordRow } from '#page/ui/actions/RecordRow.tsx';
+import { whenSeen } from '#page/ui/data/when-seen.ts';
+import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { ConversationStore } from '../stores/conversation-store.ts';
 import { conversationTime } from './conversation-time.ts';
 
@@ -14,19 +17,25 @@ interface ConversationHistoryPanelProps {
 
 /** The solution's saved conversations. */
 export function ConversationHistoryPanel({ solutionId, onClose }: ConversationHistoryPanelProps) {
-  const { conversations, currentConversationId, ...store } = useStore(ConversationStore);
-  const { loadConversations, resumeConversation, deleteConversation, startNewConversation } = store;
+  const { conversations, currentConversationId, hasOlder, ...store } = useStore(ConversationStore);
+  const { loadConversations, loadOlder, resumeConversation, deleteConversation } = store;
   const [deleting, setDeleting] = useState<string>();
   useEffect(() => void loadConversations(solutionId), [loadConversations, solutionId]);
+  const entries = useRef<HTMLUListElement>(null);
 
   const open = async (id: string) => {
     await resumeConversation(id);
     onClose?.();
   };
-  const remove = async (id: string) => {
+  const remove = async (id: string, title: string, place: number) => {
+    const text = `「${title}」和其中的全部消息将无法恢复。`;
+    if (!(await askToConfirm({ title: '删除这个对话？', text, action: '删除对话', danger: true })))
+      return;
     setDeleting(id);
     await deleteConversation(id);
-    setDeleting(undefined);
+    flushSync(() => setDeleting(undefined));
+    const rows = entries.current?.querySelectorAll<HTMLElement>('li > button') ?? [];
+    (rows[place] ?? rows[place - 1])?.focus();
   };
   return (
     <aside
@@ -42,7 +51,7 @@ export function ConversationHistoryPanel({ solutionId, onClose }: ConversationHi
           wide
           icon={MessageSquarePlus}
           onClick={() => {
-            startNewConversation();
+            store.startNewConversation();
             onClose?.();
           }}
         >
@@ -52,8 +61,8 @@ export function ConversationHistoryPanel({ solutionId, onClose }: ConversationHi
       {conversations.length === 0 && (
         <p className="py-6 text-center text-caption text-muted">暂无对话记录</p>
       )}
-      <ul className="min-h-0 space-y-0.5 overflow-y-auto">
-        {conversations.map(({ id, title, created_at }) => (
+      <ul ref={entries} className="min-h-0 space-y-0.5 overflow-y-auto">
+        {conversations.map(({ id, title, created_at }, place) => (
           <RecordRow
             key={id}
             title={title || '新对话'}
@@ -62,9 +71,12 @@ export function ConversationHistoryPanel({ solutionId, onClose }: ConversationHi
             busy={id === deleting}
             onOpen={() => void open(id)}
             removeLabel="删除对话"
-            onRemove={() => void remove(id)}
+            onRemove={() => void remove(id, title || '新对话', place)}
           />
         ))}
+        {hasOlder && (
+          <li ref={whenSeen(() => void loadOlder(solutionId))} aria-hidden className="h-px" />
+        )}
       </ul>
     </aside>
   );

@@ -1,3 +1,4 @@
+import { act } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { ConversationRow } from '#bridge/storage.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
@@ -46,9 +47,18 @@ test('conversations stand with their local time, until they are really deleted; 
   expect(close).toHaveBeenCalledOnce();
   remove.mockRejectedValueOnce(new Error('数据库未初始化'));
   await press('删除对话');
+  await press('取消');
+  expect(remove).not.toHaveBeenCalled();
+  const confirm = async () => {
+    await press('删除对话');
+    await act(async () =>
+      document.querySelector<HTMLElement>('[role=dialog] button:last-of-type')!.click(),
+    );
+  };
+  await confirm();
   await eventually(() => expect(ToastStore.getState().toasts).toHaveLength(1));
   expect(shown()).toContain('今天的');
-  await press('删除对话');
+  await confirm();
   await eventually(() => expect(shown()).not.toContain('今天的'));
   expect(ConversationStore.getState().currentConversationId).toBeNull();
 });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { MessageRow } from '#bridge/storage.ts';
+import type { ConversationRow, MessageRow } from '#bridge/storage.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ConversationStore } from './conversation-store.ts';
 import { ChatMessageStore } from './message-store.ts';
@@ -34,5 +34,34 @@ test('a stored answer with odd sources opens with those that can be read', async
     [{ ref: '第 87 条' }],
     undefined,
     undefined,
+  ]);
+});
+
+test('all conversations can be reached, fifty at a time, also when one was used meanwhile', async () => {
+  const rows = Array.from({ length: 120 }, (_, at) => ({ id: `${at}` }) as ConversationRow);
+  const list = async (_: string, after = 0) => rows.slice(after, after + 50);
+  stubBridge({ db: { conversations: { list } } });
+  const { loadConversations, loadOlder } = ConversationStore.getState();
+  await loadConversations('s');
+  rows.unshift(...rows.splice(10, 1));
+  await loadOlder('s');
+  expect(ConversationStore.getState()).toMatchObject({ hasOlder: true });
+  await loadOlder('s');
+  const { conversations, hasOlder } = ConversationStore.getState();
+  expect(new Set(conversations.map(({ id }) => id))).toHaveLength(conversations.length);
+  expect([conversations.length, hasOlder]).toEqual([120, false]);
+});
+
+test('pressing the conversation on the screen leaves it as it is, with its actions and results', async () => {
+  stubBridge({
+    db: { messages: { list: () => [{ role: 'assistant', content: '答' } as MessageRow] } },
+  });
+  const { resumeConversation } = ConversationStore.getState();
+  await resumeConversation('open');
+  ChatMessageStore.getState().addMessage({ role: 'assistant', content: '新的', agentRole: '律师' });
+  await resumeConversation('open');
+  expect(ChatMessageStore.getState().messages.map(({ content }) => content)).toEqual([
+    '答',
+    '新的',
   ]);
 });

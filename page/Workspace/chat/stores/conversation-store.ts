@@ -17,16 +17,21 @@ interface Conversations {
   isResumed: boolean;
   /** The messages of a stored conversation are still being read. */
   isOpening: boolean;
+  /** There are older ones than those listed. */
+  hasOlder: boolean;
 
   createConversation: (solutionId: string, agentRole: string) => Promise<string>;
   persistMessage: (message: NewMessage) => void;
   loadConversations: (solutionId: string) => Promise<void>;
+  loadOlder: (solutionId: string) => Promise<void>;
   resumeConversation: (id: string) => Promise<void>;
   deleteConversation: (id: string) => Promise<void>;
   startNewConversation: () => void;
   consumeResumeFlag: () => boolean;
 }
 
+/** So many come at a time. */
+const LISTED_AT_ONCE = 50;
 const UNTITLED = '新对话';
 const TITLE_LENGTH = 30;
 
@@ -106,6 +111,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
     conversations: [],
     isResumed: false,
     isOpening: false,
+    hasOlder: false,
 
     createConversation: async (solutionId, agentRole) => {
       const id = `conv-${Date.now()}`;
@@ -138,13 +144,30 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       const rows = await askBackEnd((bridge) => bridge.db.conversations.list(solutionId));
       if (mine !== newestList) return;
       for (const row of rows ?? []) known.set(row.id, row);
-      set({ conversations: rows ?? [] });
+      set({ conversations: rows ?? [], hasOlder: rows?.length === LISTED_AT_ONCE });
+    },
+
+    loadOlder: async (solutionId) => {
+      const mine = newestList;
+      const listed = get().conversations.length;
+      const rows = await askBackEnd((bridge) => bridge.db.conversations.list(solutionId, listed));
+      if (mine !== newestList) return;
+      for (const row of rows ?? []) known.set(row.id, row);
+      // One that was used meanwhile stands further up already.
+      set(({ conversations }) => ({
+        conversations: [
+          ...conversations,
+          ...(rows ?? []).filter(({ id }) => !conversations.some((one) => one.id === id)),
+        ],
+        hasOlder: rows?.length === LISTED_AT_ONCE,
+      }));
     },
 
     resumeConversation: async (id) => {
       if (!globalThis.zideverBridge) return;
-      // It is on the screen already, with an answer that opening it anew would cut off.
-      if (id === get().currentConversationId && ChatMessageStore.getState().isLoading) return;
+      // It is on the screen already, with more than is stored: an answer under way, actions and their results.
+      const { messages, isLoading } = ChatMessageStore.getState();
+      if (id === get().currentConversationId && (isLoading || messages.length > 0)) return;
       const opening = leave(id);
       const rows = await askBackEnd((bridge) => bridge.db.messages.list(id));
       if (opening !== newestOpening) return;
@@ -183,5 +206,5 @@ export const ConversationStore = create<Conversations>()((set, get) => {
 // Another solution's or another user's questions never end up in this conversation.
 onFreshStart(() => {
   ConversationStore.getState().startNewConversation();
-  ConversationStore.setState({ conversations: [] });
+  ConversationStore.setState({ conversations: [], hasOlder: false });
 });

@@ -103,6 +103,4 @@ export interface ChatAttachment {
   file: File;
   name: string;
   type: string;
-  /** Images only: a small picture as a data address. */
-  preview?: string;
 }

@@ -73,9 +73,9 @@ test('what waits for one user or solution never reaches the next', () => {
   expect(nav().pendingPrompt, 'back in the same solution').toBe('只给甲看');
 
   useSolutionStore.getState().setSolution('smb-operations');
-  expect(nav()).toMatchObject({ pendingPrompt: null, activeTab: 'chat', selectedStock: stock });
+  expect(nav()).toMatchObject({ pendingPrompt: null, activeTab: 'chat', selectedStock: null });
 
   waits();
   useAuthStore.getState().logout();
-  expect(nav().pendingPrompt, 'after signing out').toBeNull();
+  expect(nav(), 'after signing out').toMatchObject({ pendingPrompt: null, selectedStock: null });
 });

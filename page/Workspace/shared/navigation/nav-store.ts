@@ -102,8 +102,8 @@ export const WorkspaceNavStore = create<WorkspaceNav>()((set, get) => {
     consumePendingWorkflowContext: take('pendingWorkflowContext'),
     consumePendingDesignMarkdown: take('pendingDesignMarkdown'),
 
-    // A tool of one solution means nothing in the next.
-    clearIntents: () => set({ ...NO_INTENTS, activeTool: null }),
+    // A tool or a stock of one solution means nothing in the next, nor to the next user.
+    clearIntents: () => set({ ...NO_INTENTS, activeTool: null, selectedStock: null }),
   };
 });
 

@@ -23,7 +23,7 @@ export function FileAttachButton(props: FileAttachButtonProps) {
   }, [files]);
   const pick = async () => {
     const picked = await chooseFiles({ accept: DOCUMENT_ACCEPT_TYPES, multiple: true });
-    const added = await attachmentsFrom(picked, { maxFiles, maxSizeMB });
+    const added = attachmentsFrom(picked, { maxFiles, maxSizeMB });
     const all = [...latest.current, ...added];
     if (added.length > 0) onAttach(all.slice(0, maxFiles));
     const left = picked.length - added.length + Math.max(0, all.length - maxFiles);

@@ -33,15 +33,9 @@ interface Limits {
   maxSizeMB: number;
 }
 
-/** Of the picked files those that may go along. */
-export function attachmentsFrom(picked: File[], limits: Limits): Promise<ChatAttachment[]> {
-  const kept = picked
+/** Of the picked files those that may go along: at once, since the question may be sent at once. */
+export const attachmentsFrom = (picked: File[], limits: Limits): ChatAttachment[] =>
+  picked
     .slice(0, limits.maxFiles)
-    .filter((file) => file.size <= limits.maxSizeMB * 1024 * 1024);
-  return Promise.all(
-    kept.map(async (file) => {
-      const preview = isImage(file) && (await thumbnailOf(file));
-      return { file, name: file.name, type: file.type, ...(preview && { preview }) };
-    }),
-  );
-}
+    .filter((file) => file.size <= limits.maxSizeMB * 1024 * 1024)
+    .map((file) => ({ file, name: file.name, type: file.type }));
