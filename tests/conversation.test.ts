@@ -2,7 +2,8 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Fault } from '#local-service/core/faults.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
-import { CLEAR_QUESTIONS } from '#main/intelligence/offline/replies.ts';
+import type { Calculator } from '#bridge/calculators/define.ts';
+import { CALCULATORS } from '#bridge/calculators/index.ts';
 import { startBackEnd } from './back-end.ts';
 
 // The page's conversation without its screen, joined to the back end's database and, over real sockets, to the service.
@@ -307,7 +308,8 @@ test('without a network this computer answers, and nothing is uploaded', async (
 
 test('offline no calculator names a figure in English', async () => {
   page.useConnectivityStore.setState({ mode: 'offline' });
-  for (const question of ['标的额 0 元的诉讼费', ...Object.values(CLEAR_QUESTIONS).flat()]) {
+  const examples = Object.values<Calculator>(CALCULATORS).flatMap((one) => one.examples ?? []);
+  for (const question of ['标的额 0 元的诉讼费', ...examples]) {
     await ask(question);
   }
   const answers = texts().filter((_, at) => at % 2 === 1);

@@ -1,19 +1,21 @@
 /** A calculator's arguments: `--flag value` pairs, and bare flags as switches. */
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { CalculatorName, FlagOf } from '#bridge/calculators/index.ts';
 
 type FlagValue = string | true | undefined;
-type Flags = Map<string, string | true>;
+type Flags<Name extends CalculatorName> = ReadonlyMap<FlagOf<Name>, string | true>;
 
 const isFlag = (token: string): boolean => token.startsWith('--');
 
-export function parseArgs(args: CalcArgs): Flags {
-  const flags: Flags = new Map();
+export function parseArgs<Name extends CalculatorName>(args: CalcArgs): Flags<Name> {
+  const flags = new Map<FlagOf<Name>, string | true>();
   for (let at = 0; at < args.length; at += 1) {
     const token = args[at] ?? '';
     if (!isFlag(token)) continue;
     const next = args[at + 1];
     const bare = !next || isFlag(next);
-    flags.set(token.slice(2), bare ? true : next);
+    // Flags that it doesn't know are never asked for.
+    flags.set(token.slice(2) as FlagOf<Name>, bare ? true : next);
     if (!bare) at += 1;
   }
   return flags;

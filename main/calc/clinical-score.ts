@@ -1,4 +1,5 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { ResultOf } from '#bridge/calculators/index.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { parseArgs, str } from './args.ts';
 import { calcBODE } from './scores/bode.ts';
@@ -28,8 +29,8 @@ function readParams(text: string): Params {
   return params as Params;
 }
 
-export function handleCalcClinicalScore(args: CalcArgs): object {
-  const flags = parseArgs(args);
+export function handleCalcClinicalScore(args: CalcArgs): ResultOf<'calc_clinical_score'> {
+  const flags = parseArgs<'calc_clinical_score'>(args);
   const type = str(flags.get('score_type'));
   const scorer = rowOf(CLINICAL_SCORE_HANDLERS, type);
   if (!scorer) {

@@ -1,11 +1,12 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { ResultOf } from '#bridge/calculators/index.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { num, parseArgs, str } from './args.ts';
 import { cents } from './money.ts';
 import { COMPOSITION, QUALITY_COEFFS, REF_PRICES } from './rates/construction.ts';
 
-export function handleCalcCostEstimate(args: CalcArgs): object {
-  const flags = parseArgs(args);
+export function handleCalcCostEstimate(args: CalcArgs): ResultOf<'calc_cost_estimate'> {
+  const flags = parseArgs<'calc_cost_estimate'>(args);
   const type = str(flags.get('project_type'), 'building');
   const area = num(flags.get('area'));
   const quality = str(flags.get('quality'), 'standard');

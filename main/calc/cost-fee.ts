@@ -1,10 +1,11 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { ResultOf } from '#bridge/calculators/index.ts';
 import { num, parseArgs, str } from './args.ts';
 import { cents } from './money.ts';
 import { FEE_RATES } from './rates/construction.ts';
 
-export function handleCalcCostFee(args: CalcArgs): object {
-  const flags = parseArgs(args);
+export function handleCalcCostFee(args: CalcArgs): ResultOf<'calc_cost_fee'> {
+  const flags = parseArgs<'calc_cost_fee'>(args);
   const base = num(flags.get('base_amount'));
   const taxRate = num(flags.get('tax_rate'), 9);
   const wanted = flags.has('items')

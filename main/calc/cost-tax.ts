@@ -1,4 +1,5 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { ResultOf } from '#bridge/calculators/index.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { num, parseArgs, str } from './args.ts';
 import { cents } from './money.ts';
@@ -8,8 +9,8 @@ import { EDUCATION_RATE, LOCAL_EDUCATION_RATE, URBAN_RATES } from './rates/vat.t
 const REGION_NAMES = { city: '城市', town: '县城/镇', other: '其他' };
 
 /** The amount is the contract's, VAT included. */
-export function handleCalcCostTax(args: CalcArgs): object {
-  const flags = parseArgs(args);
+export function handleCalcCostTax(args: CalcArgs): ResultOf<'calc_cost_tax'> {
+  const flags = parseArgs<'calc_cost_tax'>(args);
   const amount = num(flags.get('amount'));
   const general = str(flags.get('method'), 'general') === 'general';
   const region = str(flags.get('region'), 'city');

@@ -1,4 +1,5 @@
 import type { CalcArgs, CalcRunResult } from '#bridge/calc.ts';
+import type { CalculatorName, ResultOf } from '#bridge/calculators/index.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { handleCalcClinicalScore } from './clinical-score.ts';
 import { handleCalcCostEstimate } from './cost-estimate.ts';
@@ -13,7 +14,7 @@ import { handleCalcVAT } from './vat.ts';
 import { handleCalcVentilator } from './ventilator.ts';
 
 /** A calculator answers its result, or a record with the field `error` when it refuses the input. */
-const HANDLERS: Readonly<Record<string, (args: CalcArgs) => object>> = {
+const HANDLERS: { readonly [Name in CalculatorName]: (args: CalcArgs) => ResultOf<Name> } = {
   calc_iit: handleCalcIIT,
   calc_vat: handleCalcVAT,
   calc_labor_compensation: handleCalcLaborCompensation,

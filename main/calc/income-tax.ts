@@ -1,4 +1,5 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { ResultOf } from '#bridge/calculators/index.ts';
 import { num, parseArgs } from './args.ts';
 import { bracketOf, cents, pct, round, settled } from './money.ts';
 import { BASIC_DEDUCTION, BONUS_MONTHLY_BRACKETS, IIT_BRACKETS } from './rates/income-tax.ts';
@@ -11,7 +12,7 @@ export function calcAnnualIIT(
   special: number,
   additional: number,
   other: number,
-): object {
+): ResultOf<'calc_iit'> {
   const taxable = income - BASIC_DEDUCTION - special - additional - other;
   // 0.30 less 0.10 less 0.20 is nothing left, whatever binary fractions say.
   if (cents(taxable) <= 0) {
@@ -44,7 +45,7 @@ export function calcAnnualIIT(
 }
 
 /** The bracket comes from a twelfth of the bonus, unrounded; the rate then applies to the whole of it. */
-export function calcBonusTax(bonus: number): object {
+export function calcBonusTax(bonus: number): ResultOf<'calc_iit'> {
   const monthly = cents(bonus / 12);
   const { rate, quick } = bracketOf(BONUS_MONTHLY_BRACKETS, settled(bonus / 12));
   const tax = cents(bonus * rate - quick);
@@ -62,8 +63,8 @@ export function calcBonusTax(bonus: number): object {
   };
 }
 
-export function handleCalcIIT(args: CalcArgs): object {
-  const flags = parseArgs(args);
+export function handleCalcIIT(args: CalcArgs): ResultOf<'calc_iit'> {
+  const flags = parseArgs<'calc_iit'>(args);
   if (flags.has('bonus')) return calcBonusTax(num(flags.get('bonus')));
   return calcAnnualIIT(
     num(flags.get('annual-income')),

@@ -1,4 +1,5 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { ResultOf } from '#bridge/calculators/index.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { num, parseArgs, str } from './args.ts';
 import { CAPPED_MONTHS, TERMINATION_TYPES } from './rates/labor.ts';
@@ -11,8 +12,8 @@ export function calcWorkYearsMonths(years: number): number {
   return full + (rest >= 0.5 ? 1 : 0.5);
 }
 
-export function handleCalcLaborCompensation(args: CalcArgs): object {
-  const flags = parseArgs(args);
+export function handleCalcLaborCompensation(args: CalcArgs): ResultOf<'calc_labor_compensation'> {
+  const flags = parseArgs<'calc_labor_compensation'>(args);
   const type = str(flags.get('type'));
   const termination = rowOf(TERMINATION_TYPES, type);
   if (!termination) {

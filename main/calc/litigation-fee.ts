@@ -1,10 +1,11 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { ResultOf } from '#bridge/calculators/index.ts';
 import { num, parseArgs } from './args.ts';
 import { bracketOf } from './money.ts';
 import { LITIGATION_SEGMENTS } from './rates/litigation.ts';
 
-export function handleCalcLitigationFee(args: CalcArgs): object {
-  const amount = num(parseArgs(args).get('amount'));
+export function handleCalcLitigationFee(args: CalcArgs): ResultOf<'calc_litigation_fee'> {
+  const amount = num(parseArgs<'calc_litigation_fee'>(args).get('amount'));
   if (amount <= 0) return { error: '标的额必须大于 0' };
 
   const { upTo, fixed, rate, offset } = bracketOf(LITIGATION_SEGMENTS, amount);

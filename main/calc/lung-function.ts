@@ -1,4 +1,5 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { FlagOf, ResultOf } from '#bridge/calculators/index.ts';
 import { num, parseArgs } from './args.ts';
 import { round, settled } from './money.ts';
 import { below } from './scores/items.ts';
@@ -28,9 +29,9 @@ function bronchodilatorResponse(before: number, after: number): object {
   };
 }
 
-export function handleCalcPFT(args: CalcArgs): object {
-  const flags = parseArgs(args);
-  const read = (flag: string): number => Math.max(num(flags.get(flag)), 0);
+export function handleCalcPFT(args: CalcArgs): ResultOf<'calc_pft'> {
+  const flags = parseArgs<'calc_pft'>(args);
+  const read = (flag: FlagOf<'calc_pft'>): number => Math.max(num(flags.get(flag)), 0);
   const fev1 = read('fev1');
   const fvc = read('fvc');
   const fvcPercent = read('fvc_percent');

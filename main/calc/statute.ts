@@ -1,4 +1,5 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { ResultOf } from '#bridge/calculators/index.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { twoDigits } from '../support/values/two-digits.ts';
 import { parseArgs, str } from './args.ts';
@@ -29,8 +30,8 @@ function noteFor(type: string, expired: boolean): string | undefined {
   return type === 'longest' ? undefined : '诉讼时效可因主张权利、提起诉讼等中断事由而重新起算';
 }
 
-export function handleCalcStatute(args: CalcArgs, now = new Date()): object {
-  const flags = parseArgs(args);
+export function handleCalcStatute(args: CalcArgs, now = new Date()): ResultOf<'calc_statute'> {
+  const flags = parseArgs<'calc_statute'>(args);
   const type = str(flags.get('case-type'));
   const rule = rowOf(STATUTE_RULES, type);
   if (!rule) {

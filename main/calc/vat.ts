@@ -1,4 +1,5 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { ResultOf } from '#bridge/calculators/index.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { num, parseArgs, str } from './args.ts';
 import { cents, pct, round } from './money.ts';
@@ -17,7 +18,7 @@ export function calcVATGeneral(
   inputAmount: number,
   rate: number,
   priorCredit: number,
-): object {
+): ResultOf<'calc_vat'> {
   const outputTax = cents(outputAmount * rate);
   const inputTax = cents(inputAmount * rate);
   const balance = cents(outputTax - inputTax - priorCredit);
@@ -38,7 +39,7 @@ export function calcVATGeneral(
   };
 }
 
-export function calcVATSmall(revenue: number, rate: number, period: string): object {
+export function calcVATSmall(revenue: number, rate: number, period: string): ResultOf<'calc_vat'> {
   const threshold = period === 'quarterly' ? VAT_EXEMPT_QUARTERLY : VAT_EXEMPT_MONTHLY;
   const beforeTax = cents(revenue / (1 + rate));
   // The threshold is one of sales before tax, while the revenue includes it.
@@ -64,7 +65,7 @@ export function calcVATSmall(revenue: number, rate: number, period: string): obj
   };
 }
 
-export function calcSurcharge(vatPaid: number, location: string): object {
+export function calcSurcharge(vatPaid: number, location: string): ResultOf<'calc_vat'> {
   const cityRate = rowOf(SURCHARGE_CITY_RATES, location) ?? SURCHARGE_CITY_RATES.city;
   const city = cents(vatPaid * cityRate);
   const education = cents(vatPaid * EDUCATION_RATE);
@@ -87,8 +88,8 @@ export function calcSurcharge(vatPaid: number, location: string): object {
 }
 
 /** The first word is the mode; every word but "general" and "small" asks for the surcharges. */
-export function handleCalcVAT([mode, ...rest]: CalcArgs): object {
-  const flags = parseArgs(rest);
+export function handleCalcVAT([mode, ...rest]: CalcArgs): ResultOf<'calc_vat'> {
+  const flags = parseArgs<'calc_vat'>(rest);
   if (mode === 'general') {
     return calcVATGeneral(
       num(flags.get('output-amount')),

@@ -1,11 +1,12 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { ResultOf } from '#bridge/calculators/index.ts';
 import { num, parseArgs, str } from './args.ts';
 import { round, settled } from './money.ts';
 
 const LOWEST_WEIGHT = 30;
 
-export function handleCalcVentilator(args: CalcArgs): object {
-  const flags = parseArgs(args);
+export function handleCalcVentilator(args: CalcArgs): ResultOf<'calc_ventilator'> {
+  const flags = parseArgs<'calc_ventilator'>(args);
   const height = num(flags.get('height_cm'));
   if (height <= 0) return { error: '请填写身高（厘米），须大于 0' };
 

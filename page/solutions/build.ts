@@ -39,30 +39,30 @@ type InputType = Exclude<FieldType, 'select'>;
 type FieldExtras = Omit<ToolField, 'key' | 'label' | 'type' | 'options'>;
 
 /** An input that must be filled in; `optionalField` says nothing about that. */
-export const field = (
+export const field = <Key extends string>(
   type: InputType,
-  key: string,
+  key: Key,
   label: string,
   more: FieldExtras = {},
-): ToolField => ({ key, label, type, required: true, ...more });
+): ToolField<Key> => ({ key, label, type, required: true, ...more });
 
-export const optionalField = (
+export const optionalField = <Key extends string>(
   type: InputType,
-  key: string,
+  key: Key,
   label: string,
   more: FieldExtras = {},
-): ToolField => ({ key, label, type, ...more });
+): ToolField<Key> => ({ key, label, type, ...more });
 
 type Choices = [value: string, label: string][];
 
 const optionsOf = (choices: Choices) => choices.map(([value, label]) => ({ value, label }));
 
-export const select = (
-  key: string,
+export const select = <Key extends string>(
+  key: Key,
   label: string,
   choices: Choices,
   more: FieldExtras = {},
-): ToolField => ({
+): ToolField<Key> => ({
   key,
   label,
   type: 'select',
@@ -71,12 +71,12 @@ export const select = (
   ...more,
 });
 
-export const optionalSelect = (
-  key: string,
+export const optionalSelect = <Key extends string>(
+  key: Key,
   label: string,
   choices: Choices,
   more: FieldExtras = {},
-): ToolField => ({ key, label, type: 'select', options: optionsOf(choices), ...more });
+): ToolField<Key> => ({ key, label, type: 'select', options: optionsOf(choices), ...more });
 
 export const scenario = (
   id: string,

@@ -1,3 +1,4 @@
+import type { CalculatorName, FormKeyOf } from '#bridge/calculators/index.ts';
 import type { AgentDescriptor, AgentKind } from '../service/agents.ts';
 import type { WorkspaceTabId } from './tab-ids.ts';
 
@@ -15,7 +16,7 @@ export interface SolutionDefinition {
   valueEquivalent?: ValueEquivalent;
   /** The first one is the primary agent. Two agents may share a kind: address them by position. */
   agents: [AgentDescriptor, ...AgentDescriptor[]];
-  localScripts?: CalculatorName[];
+  localScripts?: (CalculatorName | ServiceCalculator)[];
   knowledgeCache?: KnowledgePack[];
   theme?: SolutionTheme;
   enabledTabs?: WorkspaceTabId[];
@@ -69,7 +70,7 @@ export interface OnboardingQuestion {
   showIf?: string;
 }
 
-export interface ToolDefinition {
+interface ToolBasis {
   id: string;
   type: ToolType;
   name: string;
@@ -77,10 +78,7 @@ export interface ToolDefinition {
   agent: AgentKind;
   /** May hold placeholders such as "{ticker}", filled from the fields. */
   apiPath: `/api/${string}`;
-  /** Calculator on this machine that is tried before the service. */
-  localScript?: CalculatorName;
   description?: string;
-  fields?: ToolField[];
   acceptTypes?: FileExtension[];
   category?: string;
   method?: 'GET';
@@ -88,6 +86,18 @@ export interface ToolDefinition {
   fileNameTemplate?: string;
   exportFormats?: ExportFormat[];
 }
+
+/** Asks only for what its calculator knows from a form. */
+type LocalTool = {
+  [Name in CalculatorName]: {
+    /** Calculator on this machine that is tried before the service. */
+    localScript: Name;
+    fields: ToolField<FormKeyOf<Name>>[];
+  };
+}[CalculatorName];
+
+export type ToolDefinition = ToolBasis &
+  (LocalTool | { localScript?: ServiceCalculator; fields?: ToolField[] });
 
 type ToolType =
   | 'calculator'
@@ -102,8 +112,8 @@ type ToolType =
 
 type FileExtension = '.pdf' | '.docx' | '.xlsx' | '.csv' | '.txt' | '.jpg' | '.png';
 
-export interface ToolField {
-  key: string;
+export interface ToolField<Key extends string = string> {
+  key: Key;
   label: string;
   type: FieldType;
   required?: boolean;
@@ -246,25 +256,17 @@ export type ExpertOfKind = {
 /** Kind and expert, such as "finance.tax_consultant". */
 export type ExpertId = { [Kind in AgentKind]: `${Kind}.${Experts[Kind]}` }[AgentKind];
 
-type CalculatorName =
-  | 'calc_labor_compensation'
-  | 'calc_litigation_fee'
+/** Calculators that only the service has. */
+type ServiceCalculator =
   | 'calc_hr_overtime'
   | 'calc_hr_annual_leave'
-  | 'calc_iit'
-  | 'calc_statute'
-  | 'calc_vat'
   | 'calc_rd_deduction'
   | 'calc_equity_incentive_tax'
   | 'calc_hk_profits_tax'
   | 'calc_hk_stamp_duty'
-  | 'calc_cost_estimate'
-  | 'calc_cost_fee'
-  | 'calc_cost_tax'
   | 'calc_bmr'
   | 'calc_bmi'
   | 'calc_heart_rate_zone'
-  | 'calc_clinical_score'
   | 'calc_export_rebate';
 
 type KnowledgePack =

@@ -39,7 +39,7 @@ export function calcBODE(params: Params): ScoreResult {
     fev1_score: below(values.fev1_percent, [65, 50, 36]),
     mmrc_score: Math.max(clamp(values.mmrc_grade, 0, 4) - 1, 0),
     walk_score: below(values.walk_distance_6min, [350, 250, 150]),
-  };
+  } satisfies ScoreResult['breakdown'];
   const { bmi_score: bmi, fev1_score: fev1, mmrc_score: mmrc, walk_score: walk } = breakdown;
   return { ...graded(bmi + fev1 + mmrc + walk, TIERS), breakdown };
 }

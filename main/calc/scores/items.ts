@@ -1,16 +1,11 @@
+import type { ResultOf } from '#bridge/calculators/index.ts';
 import { readNumber } from '../args.ts';
 import { bracketOf } from '../money.ts';
 
 /** A score's inputs, as they came from outside. */
 export type Params = Readonly<Record<string, unknown>>;
 
-export interface ScoreResult {
-  score: number | null;
-  risk_level: string;
-  interpretation: string;
-  recommendations: string;
-  breakdown?: Record<string, number | boolean>;
-}
+export type ScoreResult = Exclude<ResultOf<'calc_clinical_score'>, { error: string }>;
 
 interface Tier {
   upTo: number;

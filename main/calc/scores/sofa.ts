@@ -58,7 +58,7 @@ export function calcSOFA(params: Params): ScoreResult {
     cardiovascular: vasopressorPoints(params) || below(values.map, [70]),
     cns: below(values.gcs, [15, 13, 10, 6]),
     renal: reaching(values.creatinine, [1.2, 2, 3.5, 5]),
-  };
+  } satisfies ScoreResult['breakdown'];
   const score = Object.values(breakdown).reduce((sum, points) => sum + points, 0);
   return { ...graded(score, TIERS), breakdown };
 }

@@ -1,7 +1,13 @@
 import { describe, expect, test } from 'vitest';
+import type { Calculator } from '#bridge/calculators/define.ts';
+import { CALCULATORS } from '#bridge/calculators/index.ts';
 import { generateOfflineAnswer } from './answer.ts';
 import { classifyIntent } from './classify.ts';
-import { CLEAR_QUESTIONS, META_REPLIES } from './replies.ts';
+import { META_REPLIES } from './replies.ts';
+
+const EXAMPLES = Object.entries<Calculator>(CALCULATORS).flatMap(([id, { examples = [] }]) =>
+  examples.map((one) => [id, one] as const),
+);
 
 test.each([
   ['劳动合同纠纷怎么处理', 'legal', 0.62, 'contract', '合同 劳动 合同纠纷'],
@@ -73,16 +79,13 @@ describe('guidance', () => {
     expect(text).toContain(hint);
   });
 
-  test.each(Object.entries(CLEAR_QUESTIONS).flatMap(([id, all]) => all.map((one) => [id, one])))(
-    '%s: the example "%s" is calculated',
-    (id, question) => {
-      expect(generateOfflineAnswer(question ?? '')).toMatchObject({
-        source: 'calc',
-        references: [id],
-        text: expect.not.stringContaining('**error**'),
-      });
-    },
-  );
+  test.each(EXAMPLES)('%s: the example "%s" is calculated', (id, question) => {
+    expect(generateOfflineAnswer(question)).toMatchObject({
+      source: 'calc',
+      references: [id],
+      text: expect.not.stringContaining('**error**'),
+    });
+  });
 });
 
 test('a greeting lists what works offline, and its sample questions do', () => {

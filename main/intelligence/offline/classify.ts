@@ -1,3 +1,4 @@
+import { calculatorOf } from '#bridge/calculators/index.ts';
 import type { IntentResult, MetaIntent } from '#bridge/records/inference.ts';
 import { INTENT_RULES, type IntentRule } from './intents.ts';
 
@@ -82,7 +83,7 @@ export function classifyIntent(question: string): IntentResult {
     agentId: rule.kind,
     confidence: Math.min(1, score / (0.15 * weigh(Object.values(rule.keywords)))),
     ...(subIntent && { subIntent }),
-    localHandleable: subIntent?.startsWith('calc_') ?? false,
+    localHandleable: calculatorOf(subIntent) !== undefined,
     matchedKeywords: found.map(([word]) => word),
   };
 }

@@ -1,3 +1,4 @@
+import { CALCULATORS } from '#bridge/calculators/index.ts';
 import type { AgentKind } from '#bridge/records/inference.ts';
 
 export interface IntentRule {
@@ -6,6 +7,13 @@ export interface IntentRule {
   keywords: Readonly<Record<string, number>>;
   subIntents?: Readonly<Record<string, readonly string[]>>;
 }
+
+const calculationsFor = (wanted: AgentKind): Record<string, readonly string[]> =>
+  Object.fromEntries(
+    Object.entries(CALCULATORS)
+      .filter(([, { kind }]) => kind === wanted)
+      .map(([name, { words }]) => [name, words]),
+  );
 
 /** The earlier kind wins a tie. */
 export const INTENT_RULES: readonly IntentRule[] = [
@@ -45,8 +53,7 @@ export const INTENT_RULES: readonly IntentRule[] = [
       五险一金: 2,
     },
     subIntents: {
-      calc_iit: ['个税', '个人所得税', '工资扣税', '年终奖', '月薪', '税后'],
-      calc_vat: ['VAT', '进项', '销项', '抵扣'],
+      ...calculationsFor('finance'),
       accounting: ['分录', '记账', '借贷', '科目'],
       report: ['报表', '利润表', '资产负债', '现金流'],
     },
@@ -87,9 +94,7 @@ export const INTENT_RULES: readonly IntentRule[] = [
       知识产权: 2,
     },
     subIntents: {
-      calc_litigation_fee: ['诉讼费', '受理费', '标的额'],
-      calc_labor_compensation: ['N+1', '2N', '经济补偿', '赔偿金', '辞退补偿'],
-      calc_statute: ['诉讼时效', '还能起诉', '过期'],
+      ...calculationsFor('legal'),
       contract: ['合同', '违约', '条款', '审查'],
       labor: ['劳动', '辞退', '解雇', '裁员', '仲裁'],
     },
@@ -118,9 +123,7 @@ export const INTENT_RULES: readonly IntentRule[] = [
       综合单价: 2.5,
     },
     subIntents: {
-      calc_cost_fee: ['取费', '费率', '管理费', '利润率', '规费'],
-      calc_cost_tax: ['税金', '建安税金', 'VAT'],
-      calc_cost_estimate: ['估算', '单方造价', '每平米', '概算'],
+      ...calculationsFor('cost'),
     },
   },
   {
@@ -151,9 +154,7 @@ export const INTENT_RULES: readonly IntentRule[] = [
       气道: 1.5,
     },
     subIntents: {
-      calc_clinical_score: ['CURB-65', 'CAT', 'mMRC', 'BODE', 'Wells', 'SOFA', 'Light', '评分'],
-      calc_pft: ['FEV1', 'FVC', '肺功能', '肺活量', '通气'],
-      calc_ventilator: ['呼吸机', 'PEEP', '潮气量', '频率', '通气模式'],
+      ...calculationsFor('pulmonary'),
     },
   },
   {

@@ -1,3 +1,5 @@
+import type { Calculator } from '#bridge/calculators/define.ts';
+import { calculatorOf, CALCULATORS } from '#bridge/calculators/index.ts';
 import type { IntentResult, MetaIntent } from '#bridge/records/inference.ts';
 
 const lines = (...texts: string[]): string => texts.join('\n');
@@ -63,20 +65,6 @@ const EXPERTS: Readonly<Record<string, string>> = {
   insurance_cs: '保险顾问',
 };
 
-/** How to put a question so that its numbers are clear; each of these is calculated. */
-export const CLEAR_QUESTIONS: Readonly<Record<string, readonly string[]>> = {
-  calc_iit: ['月薪 2 万，个税多少', '年终奖 5 万，个税多少'],
-  calc_vat: [
-    '一般纳税人销售额 100 万、进项 60 万，VAT 多少',
-    '小规模纳税人季度收入 40 万，VAT 多少',
-  ],
-  calc_litigation_fee: ['标的额 50 万的诉讼费'],
-  calc_labor_compensation: ['月薪 1 万，工作 3 年，经济补偿多少'],
-  calc_cost_fee: ['直接费 100 万的取费'],
-  calc_cost_tax: ['合同额 100 万的建安税金'],
-  calc_cost_estimate: ['1000 平方米的造价估算'],
-};
-
 /** The question has numbers, apart from those in names such as CURB-65 and N+1. */
 const hasNumbers = (question: string): boolean =>
   /\d/.test(question.replace(/N\s*\+\s*1|2\s*N|[a-z][-+]?\d+/gi, ''));
@@ -84,21 +72,12 @@ const hasNumbers = (question: string): boolean =>
 const SCORES_NEED_EXPERT =
   '临床评分和检查指标要逐项核对，离线时无法从一句话算出。请联网后把各项结果告诉专家，由专家调用本机计算器。';
 
-/** The words that prepared answers put after `/calc`. */
-const CALC_TOPICS = new Map([
-  ['个税', 'calc_iit'],
-  ['补偿金', 'calc_labor_compensation'],
-  ['诉讼费', 'calc_litigation_fee'],
-  ['取费', 'calc_cost_fee'],
-  ['临床评分', 'calc_clinical_score'],
-]);
-
 /** Who types `/calc 个税` learns what to ask: not every solution has a form for it. */
 export function calcCommandReply(question: string): string | undefined {
   const topic = /^\/calc\s*(\S+)$/i.exec(question)?.[1] ?? '';
-  const calculator = CALC_TOPICS.get(topic);
-  if (!calculator) return undefined;
-  const examples = CLEAR_QUESTIONS[calculator];
+  const calculator = Object.values<Calculator>(CALCULATORS).find((one) => one.topic === topic);
+  if (!topic || !calculator) return undefined;
+  const { examples } = calculator;
   if (!examples) return SCORES_NEED_EXPERT;
   return lines(
     `${topic}可以离线计算。请照下面的写法，换成你的数字发给我：`,
@@ -107,10 +86,12 @@ export function calcCommandReply(question: string): string | undefined {
   );
 }
 
-function calculationHint(subIntent: string, question: string): string {
-  if (subIntent === 'calc_statute') return '这项计算需要逐项填写，请输入 `/calc` 打开计算器。';
-  const examples = CLEAR_QUESTIONS[subIntent];
-  if (!examples) return SCORES_NEED_EXPERT;
+function calculationHint({ examples, form }: Calculator, question: string): string {
+  if (!examples) {
+    return form.length > 0
+      ? '这项计算需要逐项填写，请输入 `/calc` 打开计算器。'
+      : SCORES_NEED_EXPERT;
+  }
   return hasNumbers(question)
     ? `问题里的数字还不足以准确计算，请写明各项的含义，例如："${examples.join('"或"')}"。`
     : '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。';
@@ -118,14 +99,15 @@ function calculationHint(subIntent: string, question: string): string {
 
 /** Says whose question it is and what is missing for an answer here and now. */
 export function guidance(intent: IntentResult, question: string): string {
-  const { subIntent = '', matchedKeywords } = intent;
+  const { subIntent, matchedKeywords } = intent;
+  const calculator = calculatorOf(subIntent);
   const expert = EXPERTS[intent.agentId] ?? 'AI 专家';
   const words = matchedKeywords.slice(0, 3).join('、');
   return lines(
     `我理解你的问题涉及「${words}」，属于 **${expert}** 的服务范围。`,
     '',
     '当前处于离线模式，这类深度分析需要联网使用完整的 AI 能力。',
-    ...(subIntent.startsWith('calc_') ? ['', calculationHint(subIntent, question)] : []),
+    ...(calculator ? ['', calculationHint(calculator, question)] : []),
     '',
     `连接网络后，${expert}可以为你提供专业的分析和建议。`,
   );
@@ -133,4 +115,4 @@ export function guidance(intent: IntentResult, question: string): string {
 
 /** Whether a calculation was asked for with numbers that left room for doubt. */
 export const isUnclearCalculation = ({ subIntent }: IntentResult, question: string): boolean =>
-  subIntent !== undefined && subIntent in CLEAR_QUESTIONS && hasNumbers(question);
+  calculatorOf(subIntent)?.examples !== undefined && hasNumbers(question);

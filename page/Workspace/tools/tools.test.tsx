@@ -12,7 +12,7 @@ import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
 import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import { downloadToolExport } from './export/download.ts';
-import { resultRows } from './result/rows.ts';
+import { CalcResultView } from './result/CalcResultView.tsx';
 import { runCalcTool, type ResultData } from './run/run-tool.ts';
 import { ToolsTab } from './ToolsTab.tsx';
 import type { ToolRunInput } from './tool.ts';
@@ -75,50 +75,19 @@ test('the calculator answers first, then the service, and the refusal that says 
   ]);
 });
 
-test('money is shown to the cent, everything else as it came', () => {
-  const tool = toolOf('law-firm', 'litigation-fee');
-  const textsOf = (data: ResultData, from = tool) =>
-    resultRows(data, from).map(({ label, value }) => `${label} ${value}`);
-
-  expect(
-    textsOf({
-      litigation_fee: '50.01250000000002',
-      fee: 1.005,
-      remaining_days: 120,
-      expired: false,
-      formula: '12345 × 费率 + 偏移',
-      some_rate: '1.9%',
-      tax_rate: '0.035',
-      加班费: 1234.5,
-      _trace: 'x',
-      breakdown: { base_N: '4' },
-      list: [1],
-      nothing: null,
-    }),
-  ).toEqual([
-    '受理费 ¥50.01',
-    '受理费 ¥1.01',
-    '剩余天数 120',
-    '是否过期 否',
-    '计算公式 12345 × 费率 + 偏移',
-    'some rate 1.9%',
-    '税率 3.5%',
-    '加班费 ¥1,234.50',
-  ]);
-  expect(
-    textsOf({
-      risk_level: 'high',
-      pattern: 'mixed',
-      case_type: '劳动争议',
-      termination_type: 'illegal',
-    }),
-  ).toEqual(['风险等级 高', '类型 混合型', '案件类型 劳动争议', '解除类型 违法解除']);
-  expect(textsOf({ case_type: 'general', case_type_label: '一般民事' })).toEqual([
-    '案件类型 一般民事',
-  ]);
+test('a result counts as its form does, and leaves out how it came about', async () => {
+  const shownFor = async (tool: ToolDefinition, data: ResultData) => {
+    await mount(<CalcResultView data={data} tool={tool} source="local" />);
+    return shown();
+  };
+  const breakdown = { base_N: '40000' };
+  const compensation = { total_compensation: '40000', breakdown };
+  const text = await shownFor(toolOf('law-firm', 'compensation'), compensation);
+  expect(text).toContain('¥40,000.00');
+  expect(text).not.toContain('经济补偿（N）');
   // A form in 万元 gets its answer in 万元.
   const inTenThousands = toolOf('finance-tax-service', 'rd-deduction');
-  expect(textsOf({ 加计扣除额: 1200 }, inTenThousands)).toEqual(['加计扣除额 1200']);
+  expect(await shownFor(inTenThousands, { 加计扣除额: 1200 })).toMatch(/加计扣除额\s*1200/);
 });
 
 function Screen() {
@@ -192,15 +161,6 @@ test('a report is asked for by its stock and saved under its name', async () => 
     expect(result).toEqual({ success: false, error });
   }
   expect(names).toHaveLength(1);
-});
-
-test.each([
-  ['0.0003', '0.03%'],
-  ['0.03%', '0.03%'],
-  ['0.005%', '0.005%'],
-  ['0.5‰', '0.5‰'],
-])('the rate %s reads %s', (rate, value) => {
-  expect(resultRows({ rate }, {})).toMatchObject([{ value }]);
 });
 
 test('who is sent to a tool can type into it at once, and only that once', async () => {

@@ -45,6 +45,7 @@ test('what the tools, steps and rules imply, unless the solution says otherwise'
         agent: 'legal',
         apiPath: '/api/legal/fee',
         localScript: 'calc_litigation_fee',
+        fields: [],
       },
     ],
     workflows: [

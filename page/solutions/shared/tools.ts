@@ -5,7 +5,7 @@ import type { ToolDefinition, ToolField } from '../records.ts';
 // their id.
 
 /** Tax on a month's salary. Further deductions are asked for after the social insurance. */
-export const incomeTaxCalculator = (...deductions: ToolField[]): ToolDefinition => ({
+export const incomeTaxCalculator = (...deductions: ToolField<'deduction'>[]): ToolDefinition => ({
   id: 'iit',
   type: 'calculator',
   name: '个税计算器',

@@ -1,4 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
+import type { CalculatorName } from '#bridge/calculators/index.ts';
+import { rowOf } from '../../../support/values/row-of.ts';
 import { readQuantities, type Quantity } from './amounts.ts';
 
 /**
@@ -160,8 +162,8 @@ const costEstimate: Builder = ({ text, areas, money }) =>
     ? undefined
     : ['--area', `${areas[0]}`, ...projectFlag(text)];
 
-/** The other calculators need more than a sentence tells: findings, dates, measurements. */
-const BUILDERS: Readonly<Record<string, Builder>> = {
+/** Null for those that need more than a sentence tells: findings, dates, measurements. */
+const BUILDERS: Readonly<Record<CalculatorName, Builder | null>> = {
   calc_iit: incomeTax,
   calc_vat: vat,
   calc_litigation_fee: litigationFee,
@@ -169,6 +171,10 @@ const BUILDERS: Readonly<Record<string, Builder>> = {
   calc_cost_fee: costFee,
   calc_cost_tax: costTax,
   calc_cost_estimate: costEstimate,
+  calc_statute: null,
+  calc_clinical_score: null,
+  calc_pft: null,
+  calc_ventilator: null,
 };
 
 /** The calculator's arguments, when the question gives them beyond doubt. */
@@ -177,7 +183,10 @@ export function calcArguments(scriptName: string, text: string): CalcArgs | unde
   const values = (wanted: Quantity['kind']): number[] =>
     quantities.filter(({ kind }) => kind === wanted).map(({ value }) => value);
   const money = quantities.filter(({ kind }) => kind === 'money');
-  return BUILDERS[scriptName]?.({
+  return rowOf(
+    BUILDERS,
+    scriptName,
+  )?.({
     text,
     money,
     amount: money.length === 1 ? money[0]?.value : undefined,

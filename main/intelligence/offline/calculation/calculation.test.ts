@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { runCalc } from '../../../calc/engine.ts';
 import { readQuantities } from './amounts.ts';
 import { calcArguments } from './arguments.ts';
 import { formatCalcResult } from './result-text.ts';
@@ -132,29 +133,29 @@ describe('arguments of a calculator', () => {
   });
 });
 
-test('a result is listed for people: money to the cent, rates whole, records with their fields', () => {
-  const record = {
-    litigation_fee: '50.01250000000002',
-    tax_rate: '0.015',
-    score: 12345.6789,
-    _hidden: '1',
-    format: 'x',
-    expired: false,
-    fees: { profit: { name: '利润', rate: '0.005', amount: '5' }, salary_capped: true },
-  };
-  expect(formatCalcResult('calc_vat', JSON.stringify(record))).toBe(
+test('a compensation comes with the way it was counted', () => {
+  const args = ['--salary', '10000', '--years', '3.5', '--type', 'no_fault', '--proxy-notice'];
+  const run = runCalc('calc_labor_compensation', args);
+  expect(run.success && formatCalcResult('calc_labor_compensation', run.result)).toBe(
     [
-      '**VAT 計算結果**',
+      '**经济补偿金计算结果**',
       '',
-      '- **受理费**：¥50.01',
-      '- **税率**：1.5%',
-      '- **评分结果**：12,345.679',
-      '- **各项费用**：',
-      '  - 利润 × 0.5%：¥5.00',
-      '  - 工资按三倍封顶：是',
+      '- **解除类型**：无过失性辞退 (N)，可+1月代通知金',
+      '- **补偿金额**：¥50,000.00',
+      '- **计算公式**：10000 × 4 × 1 + 10000(代通知金)',
+      '- **计算明细**：',
+      '  - 月工资：¥10,000.00',
+      '  - 计算基数：¥10,000.00',
+      '  - 工资按三倍封顶：否',
+      '  - 工作年限：3.5',
+      '  - 补偿月数：4',
+      '  - 年限按 12 年封顶：否',
+      '  - 倍数：1',
+      '  - 经济补偿（N）：¥40,000.00',
+      '  - 代通知金：¥10,000.00',
+      '- **法律依据**：《劳动合同法》第47条(N)、第87条(2N)、第40条(代通知金)',
       '',
       '> 以上为本地离线计算结果，精确度与在线版一致。',
     ].join('\n'),
   );
-  expect(formatCalcResult('calc_vat', 'plain')).toBe('plain');
 });

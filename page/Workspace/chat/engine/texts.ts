@@ -1,6 +1,4 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
-import { resultRows } from '../../tools/result/rows.ts';
-import type { ResultData } from '../../tools/run/run-tool.ts';
 import type { RoutingDecision } from './routing/route.ts';
 
 /** Says at the top of an answer who took the question over, and as what. */
@@ -38,16 +36,7 @@ const OFFLINE_HEADERS: Record<OfflineAnswer['source'], string> = {
   fallback: '> ⚡ **离线模式**',
 };
 
-/** A calculator names its figures for programs; people read them as in the tools tab. */
-function inWords({ text, calcResult }: OfflineAnswer): string {
-  if (!calcResult) return text;
-  const lines = text.split('\n');
-  const rows = resultRows(JSON.parse(calcResult.output) as ResultData, {});
-  const figures = rows.map(({ label, value }) => `- **${label}**：${value}`);
-  return [lines[0], '', ...figures, '', lines.at(-1)].join('\n');
-}
-
 export const offlineText = (answer: OfflineAnswer): string =>
-  `${OFFLINE_HEADERS[answer.source] ?? OFFLINE_HEADERS.fallback}\n\n${inWords(answer)}${
+  `${OFFLINE_HEADERS[answer.source] ?? OFFLINE_HEADERS.fallback}\n\n${answer.text}${
     answer.suggestOnline ? '\n\n---\n💡 _连接网络后可获得更完整的 AI 专家分析_' : ''
   }`;

@@ -1,10 +1,12 @@
+import { calculatorOf } from '#bridge/calculators/index.ts';
+import { resultRows } from '#bridge/calculators/rows.ts';
+import type { ToolDefinition } from '#page/solutions/records.ts';
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { widthOf } from '#page/ui/format/index.ts';
 import { useToolTexts } from '../texts.ts';
 import { PeerRelativeResultView } from './PeerRelativeResultView.tsx';
 import { ResultHeading, type ResultViewProps } from './ResultHeading.tsx';
-import { resultRows } from './rows.ts';
 
 function roomFor(text: string): 'two' | 'all' | undefined {
   const width = widthOf(text);
@@ -12,12 +14,18 @@ function roomFor(text: string): 'two' | 'all' | undefined {
   return width > 24 ? 'two' : undefined;
 }
 
+/** Amounts of a form in 万元 or Hong Kong dollars come back in the same unit. */
+const countsInYuan = ({ fields = [] }: ToolDefinition): boolean =>
+  !fields.some(({ label }) => /万元|HKD/.test(label));
+
 export function CalcResultView({ data, tool, source }: ResultViewProps) {
   const texts = useToolTexts();
   if (tool.id === 'pellan-os-signal') {
     return <PeerRelativeResultView data={data} tool={tool} source={source} />;
   }
-  const rows = resultRows(data, tool);
+  const calculator = source === 'local' ? tool.localScript : undefined;
+  const leavesOut = calculatorOf(calculator)?.leavesOut;
+  const rows = resultRows(data, calculator, countsInYuan(tool)).filter(({ detail }) => !detail);
   // What was written for the user is there to be pasted elsewhere.
   const written =
     tool.type === 'doc-generator' ? rows.find(({ value }) => roomFor(value)) : undefined;
@@ -41,9 +49,7 @@ export function CalcResultView({ data, tool, source }: ResultViewProps) {
       ) : (
         <p className="text-muted">{texts.nothing}</p>
       )}
-      {source === 'local' && tool.localScript === 'calc_cost_estimate' && (
-        <p className="text-caption text-muted">离线时按建筑工程的参考单价估算，不分结构形式</p>
-      )}
+      {leavesOut && <p className="text-caption text-muted">{leavesOut}</p>}
       <p className="text-caption text-faint">{texts.reserve}</p>
     </div>
   );

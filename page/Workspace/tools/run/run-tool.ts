@@ -1,3 +1,5 @@
+import { formArgs } from '#bridge/calculators/args.ts';
+import { calculatorOf } from '#bridge/calculators/index.ts';
 import { useConnectivityStore } from '#page/session/connectivity.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { isTimeout, refusalText, ServiceError } from '#page/service/errors.ts';
@@ -6,7 +8,6 @@ import { requestJson } from '#page/service/requests/request.ts';
 import { anything, isRecord, parseJson } from '#page/service/requests/schema.ts';
 import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
 import type { ToolRunInput } from '../tool.ts';
-import { buildCalcArgs } from './calc-args.ts';
 
 export type ResultData = Record<string, unknown>;
 
@@ -30,7 +31,7 @@ export async function runCalcLocally(
   if (!localScript) return undefined;
   const start = performance.now();
   const answer = await askBackEnd((bridge) =>
-    bridge.runLocalCalc(localScript, buildCalcArgs(localScript, input)),
+    bridge.runLocalCalc(localScript, formArgs(localScript, input)),
   );
   if (!answer?.success || !answer.result) return undefined;
   return { ...readResult(answer.result), source: 'local', durationMs: performance.now() - start };
@@ -91,9 +92,10 @@ const saveCalcHistory = (
     }),
   );
 
-/** The service also knows what a structure costs; without it the estimate is one for any building. */
+/** Where this machine's calculator leaves something out. */
 const serviceKnowsMore = ({ localScript }: ToolDefinition): boolean =>
-  localScript === 'calc_cost_estimate' && useConnectivityStore.getState().mode === 'online';
+  calculatorOf(localScript)?.leavesOut !== undefined &&
+  useConnectivityStore.getState().mode === 'online';
 
 /** This machine answers first, the service when that gives no result. */
 export async function runCalcTool(

@@ -1,16 +1,16 @@
+import { resultRows, type ResultRow } from '#bridge/calculators/rows.ts';
 import type { CellValue, DocGenRequest, TableData, XlsxSheet } from '#bridge/records/documents.ts';
 import type { BatchItem, FileInfo } from '#bridge/records/readers.ts';
 import { isRecord, parseJson } from '#page/service/requests/schema.ts';
 import { widthOf } from '#page/ui/format/index.ts';
-import { resultRows, type ResultRow } from '#page/Workspace/tools/result/rows.ts';
 
 // What one action gave, in the form that the next one needs: a text to copy, or the content of a document.
 
 /** A calculator's figures with their Chinese names. */
 export function calcRowsOf(output: unknown): ResultRow[] | undefined {
-  const data =
-    isRecord(output) && typeof output['result'] === 'string' && parseJson(output['result']);
-  return isRecord(data) ? resultRows(data, {}) : undefined;
+  const { result, calculator } = isRecord(output) ? output : {};
+  const data = typeof result === 'string' && parseJson(result);
+  return isRecord(data) ? resultRows(data, calculator as string | undefined) : undefined;
 }
 
 export function textOf(output: unknown): string {

@@ -1,0 +1,96 @@
+import { calculator, code, yuan } from './define.ts';
+
+export const calc_litigation_fee = calculator({
+  title: '诉讼费计算结果',
+  kind: 'legal',
+  words: ['诉讼费', '受理费', '标的额'],
+  topic: '诉讼费',
+  examples: ['标的额 50 万的诉讼费'],
+  form: ['amount'],
+  flags: { amount: 'amount' },
+  result: {
+    claim_amount: yuan('标的额'),
+    litigation_fee: yuan('受理费'),
+    litigation_fee_half: yuan('减半后受理费'),
+    formula: '计算公式',
+    matched_segment: '适用分段',
+    legal_basis: '法律依据',
+    note: '说明',
+  },
+  answers: ['litigation_fee'],
+});
+
+const TERMINATION_TYPES: Readonly<Record<string, string>> = {
+  N: 'mutual',
+  'N+1': 'no_fault',
+  '2N': 'illegal',
+};
+
+export const calc_labor_compensation = calculator({
+  title: '经济补偿金计算结果',
+  kind: 'legal',
+  words: ['N+1', '2N', '经济补偿', '赔偿金', '辞退补偿'],
+  topic: '补偿金',
+  examples: ['月薪 1 万，工作 3 年，经济补偿多少'],
+  form: ['monthly_salary', 'work_years', 'dismissal_type'],
+  flags: {
+    salary: 'monthly_salary',
+    years: 'work_years',
+    type: ({ dismissal_type: type }) => TERMINATION_TYPES[`${type}`] ?? type,
+    'proxy-notice': ({ dismissal_type: type }) => type === 'N+1',
+    'avg-salary-3x': null,
+  },
+  result: {
+    termination_type: code(
+      '解除类型',
+      { mutual: '协商解除', no_fault: '无过失性辞退', layoff: '经济性裁员', illegal: '违法解除' },
+      'termination_label',
+    ),
+    termination_label: '解除类型',
+    total_compensation: yuan('补偿金额'),
+    formula: '计算公式',
+    breakdown: {
+      label: '计算明细',
+      detail: true,
+      parts: {
+        monthly_salary: yuan('月工资'),
+        salary_for_calc: yuan('计算基数'),
+        salary_capped: '工资按三倍封顶',
+        // 43 months are 3.5833333333333335 years.
+        years_worked: { label: '工作年限', read: (years) => `${Number(Number(years).toFixed(2))}` },
+        n_months: '补偿月数',
+        years_cap_applied: '年限按 12 年封顶',
+        factor: '倍数',
+        base_N: yuan('经济补偿（N）'),
+        proxy_notice_pay: yuan('代通知金'),
+      },
+    },
+    legal_basis: '法律依据',
+  },
+  answers: ['total_compensation'],
+});
+
+export const calc_statute = calculator({
+  title: '诉讼时效查询结果',
+  kind: 'legal',
+  words: ['诉讼时效', '还能起诉', '过期'],
+  form: ['case_type', 'start_date'],
+  flags: {
+    'case-type': ({ case_type: type }) => (type === 'injury' ? 'body_injury' : type),
+    'start-date': 'start_date',
+  },
+  result: {
+    case_type: { label: '案件类型', unless: 'case_type_label' },
+    case_type_label: '案件类型',
+    start_date: '起算日期',
+    expire_date: '届满日期',
+    today: '今天',
+    remaining_days: '剩余天数',
+    status: '状态',
+    expired: '是否过期',
+    statute_years: '时效（年）',
+    legal_basis: '法律依据',
+    note: '说明',
+  },
+  answers: ['expire_date'],
+});
