@@ -1,5 +1,5 @@
 import { createRequire } from 'node:module';
-import { dirname, join, sep } from 'node:path';
+import { dirname, join } from 'node:path';
 import { HttpError } from '../http/routes.ts';
 import type { Upload } from '../http/upload.ts';
 
@@ -51,12 +51,12 @@ async function sheetText(bytes: Buffer): Promise<string> {
 
 async function pdfText(bytes: Buffer): Promise<string> {
   const { getDocument } = await import('pdfjs-dist/legacy/build/pdf.mjs');
-  // Chinese fonts that aren't embedded need these tables, from a plain folder path.
+  // Chinese fonts that aren't embedded need these tables. On Windows too the path has to end with a slash.
   const folder = dirname(createRequire(import.meta.url).resolve('pdfjs-dist/package.json'));
   const task = getDocument({
     data: new Uint8Array(bytes),
-    cMapUrl: join(folder, 'cmaps') + sep,
-    standardFontDataUrl: join(folder, 'standard_fonts') + sep,
+    cMapUrl: `${join(folder, 'cmaps')}/`,
+    standardFontDataUrl: `${join(folder, 'standard_fonts')}/`,
     verbosity: 0,
   });
   const pages: string[] = [];

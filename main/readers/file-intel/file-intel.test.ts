@@ -1,6 +1,6 @@
 import { existsSync, readFileSync, symlinkSync, utimesSync } from 'node:fs';
 import { join } from 'node:path';
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import type {
   BatchAnalyzeResult,
   ClassifiedScan,
@@ -8,6 +8,18 @@ import type {
   ScanResult,
 } from '#bridge/records/readers.ts';
 import { useDesk } from '../testing/desk.ts';
+
+/** Windows lists what lies in a OneDrive folder as links. */
+const inOneDrive = vi.hoisted(() => ({ on: false }));
+vi.mock('node:fs/promises', async (original) => {
+  const fs = await original<typeof import('node:fs/promises')>();
+  const readdir = async (folder: string, options: { withFileTypes: true }) => {
+    const entries = await fs.readdir(folder, options);
+    const asLink = { isFile: () => false, isDirectory: () => false, isSymbolicLink: () => true };
+    return inOneDrive.on ? entries.map((entry) => Object.assign(entry, asLink)) : entries;
+  };
+  return { ...fs, readdir };
+});
 
 const desk = useDesk();
 const { put, call } = desk;
@@ -42,6 +54,9 @@ describe('a scan', () => {
     symlinkSync(desk.folder, join(desk.folder, 'a/环'));
     expect(await names({ recursive: true })).toEqual(['0.txt', '3.txt']);
     expect(await names({ recursive: true, maxDepth: 999 })).toEqual(['0.txt', '3.txt', '4.txt']);
+    inOneDrive.on = true;
+    expect(await names({ recursive: true })).toEqual(['0.txt', '3.txt']);
+    inOneDrive.on = false;
   });
 
   test('takes a folder elsewhere only once the user has picked it', async () => {

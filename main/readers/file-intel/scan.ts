@@ -1,5 +1,5 @@
-import type { Stats } from 'node:fs';
-import { readdir, stat } from 'node:fs/promises';
+import type { Dirent, Stats } from 'node:fs';
+import { lstat, readdir, stat } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import type { ClassifiedScan, FileInfo, ScanRequest, ScanResult } from '#bridge/records/readers.ts';
 import { isAgentReadAllowed } from '../../support/guards.ts';
@@ -42,6 +42,10 @@ function buildFileInfo(path: string, status: Stats): FileInfo {
   };
 }
 
+/** Windows lists what OneDrive keeps as links, too. The file itself tells whether it leads elsewhere. */
+const itself = async (entry: Dirent, path: string): Promise<Dirent | Stats> =>
+  entry.isSymbolicLink() ? lstat(path).catch(() => entry) : entry;
+
 /** Links are not followed, so a loop of them can't hold the walk. */
 async function* walk(
   folder: string,
@@ -51,8 +55,9 @@ async function* walk(
   for (const entry of await readdir(folder, { withFileTypes: true }).catch(() => [])) {
     if (entry.name.startsWith('.') || entry.name.startsWith('~$')) continue;
     const path = join(folder, entry.name);
-    if (entry.isFile() && wanted(entry.name)) yield path;
-    else if (entry.isDirectory() && levels >= 1 && isAgentReadAllowed(path)) {
+    const kind = await itself(entry, path);
+    if (kind.isFile() && wanted(entry.name)) yield path;
+    else if (kind.isDirectory() && levels >= 1 && isAgentReadAllowed(path)) {
       yield* walk(path, levels - 1, wanted);
     }
   }
