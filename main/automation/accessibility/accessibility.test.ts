@@ -163,8 +163,8 @@ describe.runIf(process.platform === 'linux')('the script, against a stand-in win
     [{ type: 'click', target: '图标' }, ['mouse 25,25']],
     [{ type: 'type', target: '备注', text: hostile }, [`value 备注 ${hostile}`]],
     [
-      { type: 'type', target: '画布', text: '急%{F4}(~' },
-      ['focus 画布', ...keys('急', '{%}', '{{}', 'F', '4', '{}}', '{(}', '{~}')],
+      { type: 'type', target: '画布', text: hostile },
+      [`clipboard ${hostile}`, 'focus 画布', 'keys ^v'],
     ],
     [
       { type: 'key', key: '^+s{TAB 2}%(a{)})' },
@@ -197,7 +197,12 @@ describe.runIf(process.platform === 'linux')('the script, against a stand-in win
       [],
     ],
     [{ type: 'click', target: '图标' }, { staysBehind: true }, behind, []],
-    [{ type: 'type', target: '画布', text: '好' }, { staysBehind: true }, behind, ['focus 画布']],
+    [
+      { type: 'type', target: '画布', text: '好' },
+      { staysBehind: true },
+      behind,
+      ['clipboard 好', 'focus 画布'],
+    ],
     [{ type: 'key', key: '(%{TAB}hi)~' }, {}, behind, ['focus 订单', 'keys %{TAB}']],
   ])('refuses %j %j', async (action, state, error, expected) => {
     const { call, done } = await facing({ ...erp, ...state });

@@ -61,11 +61,10 @@ test('each kind of action reaches the library with its values', async () => {
     [{ ...click, type: 'doubleClick' }, ['doubleClick', 10, 20]],
     [{ ...click, type: 'rightClick', x: 0 }, ['rightClick', 0, 20]],
     [{ ...click, type: 'moveTo' }, ['moveTo', 10, 20, { duration: 0.3 }]],
-    [{ type: 'type', text: code }, ['write', code, { interval: 0.05 }]],
     [{ type: 'hotkey', keys: ['Ctrl', 's'] }, ['hotkey', 'ctrl', 's']],
     [{ type: 'scroll', scrollAmount: -3, x: 0, y: 5 }, ['scroll', -3]],
     [{ ...click, type: 'scroll' }, ['moveTo', 10, 20], ['scroll', 0]],
-    [{ type: 'alert' }, ['alert', { text: '提示', title: 'Kiv RPA' }]],
+    [{ type: 'alert', text: code }, ['alert', { text: code, title: 'Kiv RPA' }]],
     // Shorter than the interpreter's start.
     [{ type: 'wait', waitSeconds: 0.001 }],
   ];
@@ -85,16 +84,16 @@ test('each kind of action reaches the library with its values', async () => {
   expect(desktop.recorded.messages).toHaveLength(1);
 });
 
-test('Chinese is pasted, and the clipboard is given back', async () => {
+test('text is pasted, and the clipboard is given back', async () => {
   const { call, calls, desktop } = await readyRpa();
   desktop.clipboard.text = '原有内容';
   const written = vi.spyOn(desktop.platform.clipboard, 'writeText');
-  expect(await call('action', { type: 'type', text: '加急 A1' })).toEqual({
-    success: true,
-    action: 'type',
-  });
-  expect(written.mock.calls).toEqual([['加急 A1'], ['原有内容']]);
-  expect(calls()).toEqual([['hotkey', expect.stringMatching(/ctrl|command/), 'v']]);
+  for (const text of ['加急', 'A1']) {
+    expect(await call('action', { type: 'type', text })).toMatchObject({ success: true });
+  }
+  expect(written.mock.calls).toEqual([['加急'], ['原有内容'], ['A1'], ['原有内容']]);
+  const pasted = ['hotkey', expect.stringMatching(/ctrl|command/), 'v'];
+  expect(calls()).toEqual([pasted, pasted]);
 });
 
 test('screenshots go to our own folder, or to an allowed one', async () => {

@@ -12,8 +12,6 @@ import { givesInput, withinZones } from './zones.ts';
 
 /** Beyond what an action asks to wait: the interpreter has to start first. */
 const TIMEOUT_MS = 30_000;
-/** The library types these, and silently drops all others. */
-const TYPEABLE = /^[\t\n\r -~]*$/;
 
 type Done = Omit<RpaActionResult, 'action'>;
 
@@ -22,7 +20,10 @@ function run(action: RpaAction, signal?: AbortSignal): Promise<Done> {
   return runScript<Done>({ task: 'act', action }, { timeout, signal });
 }
 
-/** Through the clipboard, which then gets back the text or picture that the user had in it. */
+/**
+ * Single keys would end in the list of an input method, and only Latin letters have some. The clipboard gets back the
+ * text or picture that the user had in it.
+ */
 async function paste(text: string, signal: AbortSignal): Promise<Done> {
   const { clipboard } = platform;
   const earlierText = await clipboard.readText();
@@ -38,9 +39,8 @@ async function paste(text: string, signal: AbortSignal): Promise<Done> {
 
 function perform(action: RpaAction): Promise<Done> {
   if (!givesInput(action.type)) return run(action);
-  const { text = '' } = action;
   return withinZones(action, (signal) =>
-    TYPEABLE.test(text) ? run(action, signal) : paste(text, signal),
+    action.type === 'type' ? paste(action.text ?? '', signal) : run(action, signal),
   );
 }
 

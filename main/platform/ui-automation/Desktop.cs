@@ -10,6 +10,9 @@ using System.Text;
 using System.Threading;
 using System.Web.Script.Serialization;
 using System.Windows.Automation;
+#if !STAND_IN
+using System.Windows.Forms;
+#endif
 
 public static class Desktop
 {
@@ -158,14 +161,8 @@ public static class Desktop
             field.SetValue(text);
             return;
         }
-        // Without braces these signs are commands: %{F4} would close the window.
-        var keys = new StringBuilder();
-        foreach (char sign in text.Replace("\r\n", "\n"))
-        {
-            if ("+^%~(){}[]".IndexOf(sign) >= 0) keys.Append('{').Append(sign).Append('}');
-            else keys.Append(sign);
-        }
-        Press(window, element, keys.ToString());
+        // Typed, Latin letters would end in the list of an input method.
+        Native.WithClipboard(text, () => Press(window, element, "^v"));
     }
 
     static void Press(MainWindow window, AutomationElement element, string keys)
@@ -300,6 +297,34 @@ static class Native
     public static void SendKeys(string keys)
     {
         System.Windows.Forms.SendKeys.SendWait(keys);
+    }
+
+    // Afterwards it holds again what the user had in it.
+    public static void WithClipboard(string text, Action work)
+    {
+        var kept = new DataObject();
+        IDataObject before = Clipboard.GetDataObject();
+        foreach (string format in new[] { DataFormats.UnicodeText, DataFormats.Html, DataFormats.Rtf, DataFormats.FileDrop, DataFormats.Bitmap })
+        {
+            if (before != null && before.GetDataPresent(format)) kept.SetData(format, before.GetData(format));
+        }
+        PutOnClipboard(text);
+        try
+        {
+            work();
+            // The program fetches the text when it gets to the keys.
+            Thread.Sleep(300);
+        }
+        finally
+        {
+            PutOnClipboard(kept);
+        }
+    }
+
+    // Other programs open it now and then, too.
+    static void PutOnClipboard(object data)
+    {
+        Clipboard.SetDataObject(data, true, 10, 100);
     }
 }
 #endif

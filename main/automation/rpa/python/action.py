@@ -61,8 +61,6 @@ def act(action):
     kind = action["type"]
     if kind in ("click", "doubleClick", "rightClick"):
         getattr(gui, kind)(action["x"], action["y"])
-    elif kind == "type":
-        gui.write(action["text"], interval=0.05)
     elif kind == "hotkey":
         hotkey(gui, action["keys"])
     elif kind == "scroll":

@@ -74,6 +74,12 @@ static class Native
         StandIn.Record("keys " + keys);
         if (keys == "%{TAB}") inFront = 0;
     }
+
+    public static void WithClipboard(string text, Action work)
+    {
+        StandIn.Record("clipboard " + text);
+        work();
+    }
 }
 #endif
 

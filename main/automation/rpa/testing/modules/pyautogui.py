@@ -31,7 +31,7 @@ def recorded(name):
     return call
 
 
-for name in ("click", "doubleClick", "rightClick", "write", "hotkey", "scroll", "moveTo", "alert"):
+for name in ("click", "doubleClick", "rightClick", "hotkey", "scroll", "moveTo", "alert"):
     globals()[name] = recorded(name)
 
 
