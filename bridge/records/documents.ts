@@ -3,10 +3,27 @@
 /** What a table may hold. Only a workbook keeps numbers as numbers; nothing ever becomes a formula or a link. */
 export type CellValue = string | number | boolean | null;
 
-export interface TableData {
-  headers: string[];
-  rows: CellValue[][];
+/** A stretch of text in one look. Line feeds in it are line breaks. */
+export interface TextRun {
+  text: string;
+  bold?: boolean;
+  italic?: boolean;
+  strike?: boolean;
+  code?: boolean;
+  link?: string;
+  /** Behind the text stands a footnote that says this. */
+  note?: string;
 }
+export type RichText = string | TextRun[];
+
+export interface TableData {
+  headers: RichText[];
+  rows: (CellValue | TextRun[])[][];
+  /** Of each column; "left" where nothing is said. */
+  aligns?: (Alignment | null)[];
+}
+
+export type Alignment = 'left' | 'center' | 'right';
 
 interface Payload {
   title?: string;
@@ -17,14 +34,28 @@ interface Payload {
 }
 
 export interface DocxSection {
-  type: 'heading' | 'paragraph' | 'bullets' | 'numbered' | 'table' | 'pagebreak' | 'toc';
-  text?: string;
+  type:
+    | 'heading'
+    | 'paragraph'
+    | 'quote'
+    | 'code'
+    | 'bullets'
+    | 'numbered'
+    | 'table'
+    | 'rule'
+    | 'pagebreak'
+    | 'toc';
+  text?: RichText;
   /** Of a heading: 1 to 3. */
   level?: number;
-  align?: 'left' | 'center' | 'right';
+  align?: Alignment;
   bold?: boolean;
   italic?: boolean;
-  items?: string[];
+  items?: RichText[];
+  /** The number of the first item; 1 when not given. */
+  start?: number;
+  /** How many lists it stands in. */
+  depth?: number;
   table?: TableData;
 }
 

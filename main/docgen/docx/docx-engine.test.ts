@@ -14,11 +14,18 @@ test('every kind of section gives a sound file, with breaks, fonts and filled co
   expect(lines).toEqual(
     expect.arrayContaining(['1. 核对往来', '第一行\n第二行', '多出一格', '客户40号']),
   );
-  expect(lines.filter((line) => line === '二、往来明细3')).toHaveLength(2);
+  // The heading, and its entry in both tables of contents, whose page only Word knows.
+  expect(lines.filter((line) => line === '二、往来明细')).toHaveLength(3);
   expect(body).toContain('w:eastAsia="Microsoft YaHei"');
   expect(body).toContain('w:fill="E2EFDA"');
   // Word would ask at every opening.
   expect(partsOf(bytes)('word/settings.xml') + body).not.toMatch(/updateFields|w:dirty="true"/);
+});
+
+test('without a heading there are no contents', async () => {
+  const sections = [{ type: 'toc' }, { type: 'paragraph', text: '正文' }];
+  const body = (await built({ hasToc: true, sections }))('word/document.xml');
+  expect(paragraphsOf(body).slice(1)).toEqual(['正文']);
 });
 
 test('sections alone get the date, the usual header and footer and the usual colours', async () => {

@@ -1,4 +1,13 @@
-import { Document, Footer, Header, Packer, PageNumber, Paragraph, TextRun } from 'docx';
+import {
+  Document,
+  Footer,
+  Header,
+  Packer,
+  PageNumber,
+  Paragraph,
+  TextRun,
+  type ParagraphChild,
+} from 'docx';
 import * as z from 'zod/mini';
 import { checked } from '../../support/values/checked.ts';
 import { flag, optional, properties, text, themeOf } from '../payload.ts';
@@ -18,7 +27,7 @@ const schema = z.object({
 type Payload = z.infer<typeof schema>;
 
 function titleBlock({ title, subtitle, company, author, date }: Payload, theme: Theme) {
-  const line = (children: TextRun[], after: number, before = 0) =>
+  const line = (children: ParagraphChild[], after: number, before = 0) =>
     new Paragraph({
       alignment: 'center',
       spacing: { before: points(before), after: points(after) },
@@ -45,21 +54,17 @@ function footer({ footerText }: Payload): Footer {
   return new Footer({ children: [new Paragraph({ alignment: 'center', children })] });
 }
 
-/** With its page numbers worked out here, the contents need no update, which Word would ask about at every opening. */
-async function pageNumbersFor({ hasToc, sections }: Payload) {
-  if (!hasToc && !sections.some(({ type }) => type === 'toc')) return undefined;
-  return (await import('docx/layout')).estimatePageNumbersWith({ guess: true });
-}
-
 /** `data` is a `DocxPayload`. */
 export async function generateDocx(data: unknown): Promise<Uint8Array> {
   const payload = checked(schema, data, 'Word 文档内容');
   const theme = themeOf(THEMES, payload.theme);
   const emptyLine = new Paragraph({ children: [new TextRun({ break: 1 })] });
+  const hasHeadings = payload.sections.some(({ type }) => type === 'heading');
+  const body = payload.sections.filter(({ type }) => hasHeadings || type !== 'toc');
   const children = [
     ...titleBlock(payload, theme),
-    ...(payload.hasToc ? [emptyLine, contents(), pageBreak()] : []),
-    ...payload.sections.flatMap((entry) => sectionBlocks(entry, theme)),
+    ...(payload.hasToc && hasHeadings ? [emptyLine, contents(), pageBreak()] : []),
+    ...body.flatMap((entry) => sectionBlocks(entry, theme)),
   ];
   const creator = payload.author || 'Kiv Zidever';
   const document = new Document({
@@ -68,7 +73,8 @@ export async function generateDocx(data: unknown): Promise<Uint8Array> {
     title: payload.title || 'Kiv 文档',
     description: '由 Kiv Zidever AI 专家生成',
     styles: { default: { document: { run: { font: FONT, language: { eastAsia: 'zh-CN' } } } } },
-    pageNumbers: await pageNumbersFor(payload),
+    // None: only Word knows them. Left to itself, the writer has Word ask about them at every opening.
+    pageNumbers: () => ({ bookmarks: new Map() }),
     sections: [
       { headers: { default: header(payload) }, footers: { default: footer(payload) }, children },
     ],

@@ -1,4 +1,13 @@
-import { Tab, TextRun } from 'docx';
+import {
+  ExternalHyperlink,
+  FootnoteReferenceRun,
+  Paragraph,
+  Tab,
+  TextRun,
+  type IRunOptions,
+  type ParagraphChild,
+} from 'docx';
+import type { RichText } from '#bridge/records/documents.ts';
 import { FONT } from '../shared/text.ts';
 
 const theme = (
@@ -22,21 +31,25 @@ export const GREY = '999999';
 /** Word counts distances in twentieths of a point. */
 export const points = (count: number): number => count * 20;
 
+const LINK = '0563C1';
+
 /** The font is named for each script, or Chinese falls back to whatever the reader has. */
+const fontOf = (latin: string) => ({ ascii: latin, hAnsi: latin, eastAsia: FONT, cs: FONT });
+const codeFont = fontOf('Consolas');
+
 export const runStyle = (size: number, color: string) => ({
-  font: { ascii: FONT, hAnsi: FONT, eastAsia: FONT, cs: FONT },
+  font: fontOf(FONT),
   size: size * 2,
   color,
 });
 
+interface Emphasis {
+  bold?: boolean;
+  italics?: boolean;
+}
+
 /** Word takes line feeds and tabs inside a text for spaces; they have to be elements of their own. */
-export function runs(
-  text: string,
-  size: number,
-  color: string,
-  emphasis: { bold?: boolean; italics?: boolean } = {},
-): TextRun[] {
-  const style = { ...runStyle(size, color), ...emphasis };
+function plainRuns(text: string, style: IRunOptions): TextRun[] {
   return text
     .split('\n')
     .flatMap((line, index) =>
@@ -48,3 +61,35 @@ export function runs(
         ]),
     );
 }
+
+/** Others could run something, or lead to a file of the writer's machine. */
+const isAddress = (link = ''): boolean => /^(https?:\/\/|mailto:)/i.test(link);
+
+export function runs(
+  text: RichText,
+  size: number,
+  color: string,
+  emphasis: Emphasis = {},
+): ParagraphChild[] {
+  const style = { ...runStyle(size, color), ...emphasis };
+  if (typeof text === 'string') return plainRuns(text, style);
+  return text.flatMap((run): ParagraphChild[] => {
+    const own = plainRuns(run.text, {
+      ...style,
+      bold: run.bold || emphasis.bold,
+      italics: run.italic || emphasis.italics,
+      strike: run.strike,
+      ...(run.code && { font: codeFont }),
+      ...(isAddress(run.link) && { style: 'Hyperlink', color: LINK }),
+    });
+    const words = isAddress(run.link)
+      ? [new ExternalHyperlink({ link: run.link!, children: own })]
+      : own;
+    return run.note ? [...words, noteMark(run.note)] : words;
+  });
+}
+
+const noteMark = (note: string): FootnoteReferenceRun =>
+  new FootnoteReferenceRun({
+    children: [new Paragraph({ children: plainRuns(` ${note}`, runStyle(9, GREY)) })],
+  });

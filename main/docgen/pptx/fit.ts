@@ -1,3 +1,5 @@
+import type { RichText } from '#bridge/records/documents.ts';
+import { plain } from '../payload.ts';
 import { wrap } from '../shared/measure.ts';
 import { padded, type TablePart } from '../shared/table.ts';
 
@@ -93,9 +95,9 @@ export function tablePages(
   size: number,
 ): Row[][] {
   const line = size * LINE_HEIGHT;
-  const divided = (row: string[], room: number, header = false): Row[] => {
+  const divided = (row: RichText[], room: number, header = false): Row[] => {
     const most = Math.floor((room - INSET.down) / line);
-    const cells = row.map((cell, at) => pieces(linesIn(cell, widths[at] ?? 0, size), most));
+    const cells = row.map((cell, at) => pieces(linesIn(plain(cell), widths[at] ?? 0, size), most));
     return Array.from({ length: Math.max(0, ...cells.map(({ length }) => length)) }, (_, at) => ({
       cells: cells.map((cell) => cell[at]?.text ?? ''),
       height: Math.max(...cells.map((cell) => cell[at]?.lines ?? 1)) * line + INSET.down,

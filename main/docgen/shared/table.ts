@@ -1,8 +1,13 @@
 import * as z from 'zod/mini';
+import type { Alignment, RichText } from '#bridge/records/documents.ts';
+import { optional, plain, rich } from '../payload.ts';
 import { textWidth } from './measure.ts';
-import { optional, texts } from '../payload.ts';
 
-export const table = z.object({ headers: texts, rows: optional(z.array(texts)) });
+export const table = z.object({
+  headers: z.array(rich),
+  rows: optional(z.array(z.array(rich))),
+  aligns: optional(z.array(optional(z.enum(['left', 'center', 'right'])))),
+});
 export type Table = z.infer<typeof table>;
 
 /** What a page or a slide offers a table, in points. */
@@ -18,11 +23,13 @@ export interface TablePart {
   /** Of each column, in points. */
   widths: number[];
   /** Empty, or as many as there are columns. */
-  headers: string[];
-  rows: string[][];
+  headers: RichText[];
+  rows: RichText[][];
+  /** Empty where the table says nothing. */
+  aligns: (Alignment | '' | undefined)[];
 }
 
-export const padded = (row: string[], length: number): string[] =>
+export const padded = <Cell>(row: Cell[], length: number): (Cell | '')[] =>
   Array.from({ length }, (_, index) => row[index] ?? '');
 
 const FIGURE = /^[-+−(（¥￥$]{0,2}\d[\d,.]{0,20}[%)）]?(?:[万亿]?元)?$/;
@@ -38,8 +45,8 @@ interface Column {
   hasSentence: boolean;
 }
 
-function columnAt(rows: string[][], at: number): Column {
-  const cells = rows.map((row) => row[at] ?? '');
+function columnAt(rows: RichText[][], at: number): Column {
+  const cells = rows.map((row) => plain(row[at] ?? ''));
   const figures = cells.filter((cell) => FIGURE.test(cell));
   return {
     widestFigure: figures.reduce((most, cell) => Math.max(most, textWidth(cell) * WIDER_FONT), 0),
@@ -72,7 +79,10 @@ function shareOut(columns: Column[], { width, fontSize, inset }: TableRoom): num
  * A figure broken over two lines reads as two, its minus sign as a dash; so its column grows. A table that is then too
  * wide becomes several, and each begins with the first column.
  */
-export function tableParts({ headers, rows = [] }: Table, room: TableRoom): TablePart[] {
+export function tableParts(
+  { headers, rows = [], aligns = [] }: Table,
+  room: TableRoom,
+): TablePart[] {
   const columns = rows.reduce((most, row) => Math.max(most, row.length), headers.length);
   if (columns === 0) return [];
   const named = headers.length > 0 ? padded(headers, columns) : [];
@@ -92,6 +102,7 @@ export function tableParts({ headers, rows = [] }: Table, room: TableRoom): Tabl
       widths,
       headers: cut(named, part),
       rows: rows.map((row) => cut(row, part)),
+      aligns: cut(padded(aligns, columns), part),
     }));
   }
 }

@@ -1,3 +1,4 @@
+import { sectionsOf } from '#bridge/markdown/sections.ts';
 import type { DocxPayload, PptxPayload, XlsxPayload } from '#bridge/records/documents.ts';
 
 // One payload for each engine with every kind of content, and with what is known to break Office files.
@@ -13,6 +14,21 @@ const SENTENCE =
 
 export const many = <Item>(length: number, item: (number: number) => Item): Item[] =>
   Array.from({ length }, (_, index) => item(index + 1));
+
+const MARKDOWN = `> 引文，见[条文](https://law.example?a=1&b=2)[^1]
+
+1. **甲**
+   - 乙 *丙* ~~丁~~
+     \`代码\`
+
+     > 引文
+
+   ~~~
+   代码
+   ~~~
+---
+
+[^1]: 附注 & <甲>`;
 
 const ledger = (length: number) => ({
   headers: ['客户', '摘要', '金额（元）'],
@@ -36,6 +52,7 @@ export const word: DocxPayload = {
     { type: 'bullets', items: [SENTENCE, ROUGH] },
     { type: 'heading', text: '后续安排', level: 3 },
     { type: 'numbered', items: ['核对往来', '出具报告'] },
+    ...sectionsOf(MARKDOWN),
     { type: 'paragraph', text: '特此报告', align: 'right', bold: true, italic: true },
     { type: 'table', table: ragged },
     { type: 'table', table: empty },

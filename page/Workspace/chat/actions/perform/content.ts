@@ -1,5 +1,5 @@
 import { resultRows, type ResultRow } from '#bridge/calculators/rows.ts';
-import type { CellValue, DocGenRequest, TableData, XlsxSheet } from '#bridge/records/documents.ts';
+import type { CellValue, DocGenRequest, XlsxSheet } from '#bridge/records/documents.ts';
 import type { BatchItem, FileInfo } from '#bridge/records/readers.ts';
 import { isRecord, parseJson } from '#page/service/requests/schema.ts';
 import { widthOf } from '#page/ui/format/index.ts';
@@ -22,12 +22,17 @@ export function textOf(output: unknown): string {
   return lines?.join('\n') ?? JSON.stringify(output, null, 2);
 }
 
-function tableOf(rows: Record<string, string>[]): TableData {
+interface PlainTable {
+  headers: string[];
+  rows: string[][];
+}
+
+function tableOf(rows: Record<string, string>[]): PlainTable {
   const headers = [...new Set(rows.flatMap((row) => Object.keys(row)))];
   return { headers, rows: rows.map((row) => headers.map((name) => row[name] ?? '')) };
 }
 
-function tablesOf(output: unknown): TableData[] {
+function tablesOf(output: unknown): PlainTable[] {
   const figures = calcRowsOf(output);
   if (figures) return [tableOf(figures.map(({ label, value }) => ({ 项目: label, 结果: value })))];
   const {

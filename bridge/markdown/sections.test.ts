@@ -1,0 +1,99 @@
+import { expect, test } from 'vitest';
+import type { RichText } from '../records/documents.ts';
+import { withoutMarks } from './runs.ts';
+import { sectionsOf } from './sections.ts';
+
+/** Bold as 【】, slanted as 〔〕, struck as ✗✗, a link as its words and address. */
+const written = (text: RichText = ''): string =>
+  typeof text === 'string'
+    ? text
+    : text
+        .map((run) => {
+          let words = run.link ? `${run.text}<${run.link}>` : run.text;
+          if (run.bold) words = `【${words}】`;
+          if (run.italic) words = `〔${words}〕`;
+          if (run.strike) words = `✗${words}✗`;
+          return run.note ? `${words}[注：${run.note}]` : words;
+        })
+        .join('');
+
+test.each([
+  '律师费约 3~5 万元，周期 10~15 个工作日',
+  '9000*4*2=72000，(100+200)*3*(5-2)，10%*12*0.5',
+  '单价*数量*折扣，2**3**4',
+  'total_cost_2025 与 file_name.docx',
+  '138****1234、139****5678，原告张**、李**',
+  '甲方（____）与乙方（____），第__条至第__条，共____页',
+  '甲方<ABC公司>，金额 < 100 且 > 50',
+])('%j keeps every sign', (text) => {
+  expect(sectionsOf(text)).toEqual([{ type: 'paragraph', text }]);
+});
+
+test.each([
+  ['**结论：**可以抵扣，使用**API**接口', '【结论：】可以抵扣，使用【API】接口'],
+  ['*重要*：~~原价~~ ***注意***', '〔重要〕：✗原价✗ 〔【注意】〕'],
+  [
+    '见https://a.example/b_c_d，谢谢。邮箱 a_b@c.example。',
+    '见https://a.example/b_c_d<https://a.example/b_c_d>，谢谢。邮箱 a_b@c.example<mailto:a_b@c.example>。',
+  ],
+  ['甲<br>乙<u>丙</u>', '甲\n乙丙'],
+  ['    此致\n敬礼\n某某律师事务所\n2026年1月5日', '此致\n敬礼\n某某律师事务所\n2026年1月5日'],
+  ['[法条][l]\n\n[l]: https://law.example', '法条<https://law.example>'],
+  ['第 47 条[^a]规定\n\n[^a]: 2012 年 *修正*', '第 47 条[注：2012 年 修正]规定'],
+])('%j', (markdown, text) => {
+  expect(sectionsOf(markdown).map((section) => written(section.text))).toEqual([text]);
+});
+
+test('a report comes apart into its sections', () => {
+  const report = `## 概况
+> 引文
+正文
+---
+附件：
+1. 合同
+   - 副本
+2. 发票
+此致
+敬礼
+
+| 项目 | 金额 |
+|---|--:|
+| **合计** | 1 |
+以上含税
+
+\`\`\`
+a_b
+\`\`\``;
+  expect(sectionsOf(report)).toEqual([
+    { type: 'heading', level: 2, text: '概况' },
+    { type: 'quote', text: '引文' },
+    { type: 'paragraph', text: '正文' },
+    { type: 'rule' },
+    { type: 'paragraph', text: '附件：' },
+    { type: 'numbered', items: ['合同'] },
+    { type: 'bullets', items: ['副本'], depth: 1 },
+    { type: 'numbered', items: ['发票'], start: 2 },
+    { type: 'paragraph', text: '此致\n敬礼' },
+    {
+      type: 'table',
+      table: {
+        headers: ['项目', '金额'],
+        rows: [[[{ text: '合计', bold: true }], '1']],
+        aligns: [null, 'right'],
+      },
+    },
+    { type: 'paragraph', text: '以上含税' },
+    { type: 'code', text: 'a_b' },
+  ]);
+});
+
+test('under a chapter’s name, the first headings are those of the next level', () => {
+  const levels = (markdown: string) => sectionsOf(markdown, 1).map(({ level }) => level);
+  expect(levels('# 一\n## 二\n#### 三')).toEqual([2, 3, 3]);
+  expect(levels('```markdown\n### 一\n#### 二\n```')).toEqual([2, 3]);
+});
+
+test('a plain text that carries marks of emphasis', () => {
+  expect(written(withoutMarks('1. **甲方：**华信\n- 5*3'))).toBe('1. 【甲方：】华信\n- 5*3');
+  expect(withoutMarks('# 5*3')).toBe('# 5*3');
+});

@@ -1,0 +1,43 @@
+import type { Tree } from './syntax.ts';
+
+type Node = Tree['children'][number];
+type Parent = Extract<Node, { children: unknown[] }> | Tree;
+
+/** Answers use these for looks only; the words between them count. */
+const TAGS = /<\/?(?:b|big|center|div|em|font|i|ins|mark|p|s|small|span|strong|u)(?:\s[^<>]*)?>/gi;
+const LINE_END = /\n|<br\s*\/?>/i;
+/** Chinese goes on behind an address without a blank. */
+const NOT_IN_ADDRESS = /[^!-~].*$/su;
+
+function* linesOf(value: string): Generator<Node> {
+  for (const [index, line] of value.replace(TAGS, '').split(LINE_END).entries()) {
+    if (index > 0) yield { type: 'break' };
+    if (line) yield { type: 'text', value: index > 0 ? line.trimStart() : line };
+  }
+}
+
+function* tidied(node: Node): Generator<Node> {
+  if (node.type === 'text') {
+    yield* linesOf(node.value);
+    return;
+  }
+  const [words] = node.type === 'link' ? node.children : [];
+  const rest =
+    node.type === 'link' && words?.type === 'text' && node.url.endsWith(words.value)
+      ? NOT_IN_ADDRESS.exec(words.value)?.[0]
+      : undefined;
+  if (node.type === 'link' && words?.type === 'text' && rest) {
+    words.value = words.value.slice(0, -rest.length);
+    node.url = node.url.slice(0, -rest.length);
+    yield node;
+    yield { type: 'text', value: rest };
+    return;
+  }
+  if ('children' in node) tidyTexts(node);
+  yield node;
+}
+
+/** A line break is one, and an address ends where its signs do. */
+export function tidyTexts(parent: Parent): void {
+  parent.children = (parent.children as Node[]).flatMap((node) => [...tidied(node)]) as never;
+}
