@@ -1,5 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
 import type { ResultOf } from '#bridge/calculators/index.ts';
+import { errorMessage } from '../support/error-message.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { parseArgs, str } from './args.ts';
 import { calcBODE } from './scores/bode.ts';
@@ -40,6 +41,6 @@ export function handleCalcClinicalScore(args: CalcArgs): ResultOf<'calc_clinical
   try {
     return scorer(readParams(str(flags.get('params'), '{}')));
   } catch (error) {
-    return { error: `无效的 JSON 参数: ${(error as Error).message}` };
+    return { error: `无效的 JSON 参数: ${errorMessage(error)}` };
   }
 }

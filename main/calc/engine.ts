@@ -1,5 +1,6 @@
 import type { CalcArgs, CalcRunResult } from '#bridge/calc.ts';
 import type { CalculatorName, ResultOf } from '#bridge/calculators/index.ts';
+import { errorMessage } from '../support/error-message.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { handleCalcClinicalScore } from './clinical-score.ts';
 import { handleCalcCostEstimate } from './cost-estimate.ts';
@@ -36,6 +37,6 @@ export function runCalc(scriptName: string, args: CalcArgs): CalcRunResult {
   try {
     return { success: true, result: JSON.stringify(handler(args), null, 2) };
   } catch (error) {
-    return { success: false, error: (error as Error).message };
+    return { success: false, error: errorMessage(error) };
   }
 }

@@ -1,5 +1,5 @@
 import type { BackEndSide, ChannelsOf } from '#bridge/contract.ts';
-import { errorMessage } from '../support/error-message.ts';
+import { errorMessage, readable } from '../support/error-message.ts';
 import { logger } from '../support/logger.ts';
 import { platform, type ChannelHandler } from './index.ts';
 
@@ -14,14 +14,14 @@ const guarded =
     try {
       return await answer(...args);
     } catch (error) {
-      logger.warn('Bridge', `${channel} failed`, { error: errorMessage(error) });
-      throw error;
+      logger.warn('Bridge', `${channel} failed`, { error: String(error) });
+      throw readable(error);
     }
   };
 
 /**
  * Registers a component's channels, the only way to do it. A handler that throws fails the page's call with the
- * error's message; components that promise a result record answer it themselves, through `attempt`.
+ * error's message, or where that is the system's with a Chinese one; components that promise a result record answer it themselves, through `attempt`.
  */
 export function registerChannels<Table extends object>(
   table: Table,

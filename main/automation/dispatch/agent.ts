@@ -1,4 +1,5 @@
 import type { DispatchRequest, DispatchResult } from '#bridge/automation/dispatch.ts';
+import { errorMessage } from '../../support/error-message.ts';
 import { checked } from '../../support/values/checked.ts';
 import { rowOf } from '../../support/values/row-of.ts';
 import { AGENT_PORTS } from '../../support/service-address.ts';
@@ -50,6 +51,6 @@ export async function callLocalAgent(task: DispatchRequest): Promise<Outcome> {
     // The network's own text says only "fetch failed".
     if (error instanceof TypeError)
       return failed(`无法连接本机 Agent（端口 ${port}），请确认它已启动`);
-    return failed((error as Error).message);
+    return failed(errorMessage(error));
   }
 }

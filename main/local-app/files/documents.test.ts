@@ -104,7 +104,7 @@ test('a full disk leaves no half file; a file that no program opens is still mad
     await import('../../support/files/atomic-file.ts'),
     'writeFileAtomic',
   ).mockRejectedValueOnce(full);
-  expect(await call('docgen', drawing)).toEqual(refused('无法保存文件：磁盘空间不足'));
+  expect(await call('docgen', drawing)).toEqual(refused('无法保存文件：磁盘已满，请先清理'));
   expect(readdirSync(exportsDir)).toEqual([]);
   platform.outside.openPath = () => Promise.reject(new Error('没有能打开它的程序'));
   expect(await call('docgen', { ...drawing, autoOpen: true })).toMatchObject({ success: true });

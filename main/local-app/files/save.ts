@@ -1,12 +1,12 @@
 import { join, resolve } from 'node:path';
-import { reasonOf } from '../../readers/failures.ts';
+import { errorMessage } from '../../support/error-message.ts';
 import { SHARED } from '../../shell/generic/files.ts';
 import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { isAgentWriteAllowed, isWritePathAllowed } from '../../support/guards.ts';
 import { generateFileName, usableFileName } from './file-name.ts';
 
 export const notSaved = (error: unknown): Error =>
-  new Error(`无法保存文件：${reasonOf(error)}`, { cause: error });
+  new Error(`无法保存文件：${errorMessage(error)}`, { cause: error });
 
 interface Naming {
   /** A title will do. */

@@ -2,7 +2,7 @@ import { copyFile, rename, rm, stat } from 'node:fs/promises';
 import { join, parse, resolve } from 'node:path';
 import * as z from 'zod/mini';
 import type { LocalPipelineOutput, LocalPipelineResult } from '#bridge/records/local-app.ts';
-import { reasonOf } from '../../readers/failures.ts';
+import { errorMessage } from '../../support/error-message.ts';
 import { SHARED } from '../../shell/generic/files.ts';
 import { underFreeName } from '../../support/files/atomic-file.ts';
 import { checked, isRecord, isText } from '../../support/values/checked.ts';
@@ -79,7 +79,7 @@ export async function runFileSteps(value: unknown): Promise<LocalPipelineResult>
       const output = await run(params);
       results.push({ step, action, success: !('success' in output) || output.success, output });
     } catch (error) {
-      results.push({ step, action, success: false, error: reasonOf(error) });
+      results.push({ step, action, success: false, error: errorMessage(error) });
     }
   }
   const completedSteps = results.filter(({ success }) => success).length;

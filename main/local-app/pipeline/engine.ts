@@ -1,6 +1,6 @@
 import * as z from 'zod/mini';
 import type { PipelineResult, PipelineStepResult } from '#bridge/records/pipeline.ts';
-import { reasonOf } from '../../readers/failures.ts';
+import { errorMessage } from '../../support/error-message.ts';
 import { answer, text } from '../../readers/requests.ts';
 import { checkedText } from '../../support/values/checked.ts';
 import { maybe } from '../../support/values/maybe.ts';
@@ -78,7 +78,7 @@ async function runSteps(config: Config, signal: AbortSignal): Promise<PipelineRe
         durationMs: Date.now() - stepBegan,
       });
     } catch (failure) {
-      report({ status: 'error', error: reasonOf(failure), durationMs: Date.now() - stepBegan });
+      report({ status: 'error', error: errorMessage(failure), durationMs: Date.now() - stepBegan });
       error = `步骤 ${stepIndex + 1}（${label}）失败: ${record.error}`;
       break;
     }

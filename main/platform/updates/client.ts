@@ -1,5 +1,6 @@
 import { readdir, rm } from 'node:fs/promises';
 import { extname, join } from 'node:path';
+import { errorMessage } from '../../support/error-message.ts';
 import { fileDigest } from '../../support/fetch/digest.ts';
 import { discardPartial, fetchFile, landPartial } from '../../support/fetch/fetch-file.ts';
 import { platform, type UpdateClient, type UpdateProgress } from '../index.ts';
@@ -124,7 +125,7 @@ export function updateClient({ feed, key, publisher }: UpdateSettings): UpdateCl
     },
     isGenuine,
     quitAndInstall: () => {
-      install().catch((error: unknown) => failed.emit((error as Error).message));
+      install().catch((error: unknown) => failed.emit(errorMessage(error)));
     },
     onAvailable: available.listen,
     onNone: none.listen,

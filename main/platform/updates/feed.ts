@@ -1,5 +1,5 @@
 import { createPublicKey, verify } from 'node:crypto';
-import { readable } from '../../support/fetch/network-error.ts';
+import { readable } from '../../support/error-message.ts';
 
 /** What the feed offers. */
 export interface Release {

@@ -2,7 +2,8 @@ import { stat } from 'node:fs/promises';
 import { basename } from 'node:path';
 import type { ParsedFileData, ParseRequest } from '#bridge/records/readers.ts';
 import { isAgentReadAllowed } from '../../support/guards.ts';
-import { NOT_ALLOWED, reasonOf } from '../failures.ts';
+import { errorMessage } from '../../support/error-message.ts';
+import { NOT_ALLOWED } from '../failures.ts';
 import { classifyFile, extensionOf, isReadable } from '../file-types.ts';
 import { DEFAULT_MAX_CHARS, readContent } from '../read-content.ts';
 
@@ -51,6 +52,6 @@ export async function parseFile(request: ParseRequest): Promise<ParsedFileData> 
       parseTimeMs: Date.now() - began,
     };
   } catch (error) {
-    return { ...known, error: reasonOf(error), parseTimeMs: Date.now() - began };
+    return { ...known, error: errorMessage(error), parseTimeMs: Date.now() - began };
   }
 }

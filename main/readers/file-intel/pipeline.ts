@@ -7,7 +7,7 @@ import type {
 import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { checked } from '../../support/values/checked.ts';
 import { isAgentWriteAllowed } from '../../support/guards.ts';
-import { reasonOf } from '../failures.ts';
+import { errorMessage } from '../../support/error-message.ts';
 import { limit, text, texts } from '../requests.ts';
 import { classifyByContent, generateQuickSummary } from './analysis.ts';
 import { parseFile } from './parse-file.ts';
@@ -128,6 +128,6 @@ export async function executePipeline(
     }
     return { success: true, ...counts(), ...run };
   } catch (error) {
-    return { success: false, ...counts(), error: reasonOf(error) };
+    return { success: false, ...counts(), error: errorMessage(error) };
   }
 }

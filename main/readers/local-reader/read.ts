@@ -3,7 +3,8 @@ import { basename, extname, join } from 'node:path';
 import type { LocalReadRequest, LocalReadResult } from '#bridge/records/readers.ts';
 import { platform } from '../../platform/index.ts';
 import { approvePath, isAgentReadAllowed } from '../../support/guards.ts';
-import { NOT_ALLOWED, reasonOf } from '../failures.ts';
+import { errorMessage } from '../../support/error-message.ts';
+import { NOT_ALLOWED } from '../failures.ts';
 import { hasExtension, typeIn } from '../file-types.ts';
 import { DEFAULT_MAX_CHARS, readContent } from '../read-content.ts';
 import { ALL_SUPPORTED_EXTENSIONS, FILE_TYPE_MAP } from './supported-types.ts';
@@ -31,7 +32,7 @@ export async function readLocalFile(request: LocalReadRequest): Promise<LocalRea
   const filePath = request.filePath || (await pickFile(request));
   if (!filePath) return failedRead('用户取消选择');
   if (!isAgentReadAllowed(filePath)) return { ...failedRead(NOT_ALLOWED, filePath), filePath: '' };
-  const status = await stat(filePath).catch(reasonOf);
+  const status = await stat(filePath).catch(errorMessage);
   if (typeof status === 'string') return failedRead(status, filePath);
 
   const type = typeIn(FILE_TYPE_MAP, extname(filePath));
@@ -57,7 +58,7 @@ export async function readLocalFile(request: LocalReadRequest): Promise<LocalRea
       readTimeMs: Date.now() - began,
     };
   } catch (error) {
-    return { success: false, ...file, error: reasonOf(error), readTimeMs: Date.now() - began };
+    return { success: false, ...file, error: errorMessage(error), readTimeMs: Date.now() - began };
   }
 }
 
@@ -70,7 +71,7 @@ export async function listFolder(
     return (await readdir(folder)).filter(hasExtension(fileTypes));
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code === 'ENOENT') return [];
-    throw new Error(reasonOf(error), { cause: error });
+    throw new Error(errorMessage(error), { cause: error });
   }
 }
 

@@ -1,7 +1,8 @@
 import { open, stat } from 'node:fs/promises';
 import type { ReadableType } from '#bridge/records/readers.ts';
 import { toSlices } from '../../support/workers/slices.ts';
-import { IS_FOLDER, reasonOf } from '../failures.ts';
+import { errorMessage } from '../../support/error-message.ts';
+import { IS_FOLDER } from '../failures.ts';
 import { extensionOf } from '../file-types.ts';
 import {
   cut,
@@ -70,7 +71,7 @@ function countWords(text: string): number {
 
 export async function parse(job: ParseJob): Promise<PackedContent> {
   const bytes = await readBytes(job).catch((error: unknown) => {
-    throw new Error(reasonOf(error));
+    throw new Error(errorMessage(error));
   });
   const content = await parseBytes(bytes, job).catch((error: unknown) => {
     if (error instanceof Unreadable) throw error;

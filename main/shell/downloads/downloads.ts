@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import type { DownloadProgress, DownloadRequest } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
+import { errorMessage } from '../../support/error-message.ts';
 import { isDigest } from '../../support/fetch/digest.ts';
 import { discardPartial, fetchFile, landPartial } from '../../support/fetch/fetch-file.ts';
 import { isSafeUrl, isFileWriteAllowed } from '../../support/guards.ts';
@@ -115,7 +116,7 @@ async function run(download: RunningDownload): Promise<DownloadProgress> {
   try {
     return await executeDownload(download);
   } catch (error) {
-    if (!download.stop.signal.aborted) return report(download, failed((error as Error).message));
+    if (!download.stop.signal.aborted) return report(download, failed(errorMessage(error)));
     await discardPartial(download.tempPath).catch(() => {});
     return report(download, failed('用户取消'));
   } finally {

@@ -1,6 +1,7 @@
 import { resolve } from 'node:path';
 import type { UpdateStatus } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
+import { errorMessage } from '../../support/error-message.ts';
 import { isPathAllowed } from '../../support/guards.ts';
 import { logger } from '../../support/logger.ts';
 import { PageLink } from '../../support/page-link.ts';
@@ -20,15 +21,13 @@ type FactsOf<Of extends Status> = Omit<Extract<UpdateStatus, { status: Of }>, 's
 const sendUpdateStatus = <Of extends Status>(status: Of, data: FactsOf<Of>): void =>
   page.send('update:status', { status, ...data } as unknown as UpdateStatus);
 
-const messageOf = (error: unknown): string => (error instanceof Error ? error.message : '');
-
 /** Found updates are only offered: the page says when to fetch one. */
 export async function checkForUpdates(): Promise<void> {
   try {
     await platform.updates.check();
   } catch (error) {
-    logger.warn('AutoUpdater', 'Manual check failed:', messageOf(error));
-    sendUpdateStatus('error', { error: messageOf(error) || '检查更新失败' });
+    logger.warn('AutoUpdater', 'Manual check failed:', errorMessage(error));
+    sendUpdateStatus('error', { error: errorMessage(error) || '检查更新失败' });
   }
 }
 
@@ -36,8 +35,8 @@ export async function downloadUpdate(): Promise<void> {
   try {
     await platform.updates.download();
   } catch (error) {
-    logger.warn('AutoUpdater', 'Download failed:', messageOf(error));
-    sendUpdateStatus('error', { error: messageOf(error) || '下载更新失败' });
+    logger.warn('AutoUpdater', 'Download failed:', errorMessage(error));
+    sendUpdateStatus('error', { error: errorMessage(error) || '下载更新失败' });
   }
 }
 
@@ -96,7 +95,7 @@ let autoUpdateInterval: NodeJS.Timeout | undefined;
 /** Nobody asked for these checks, so nobody hears when one fails: the machine may simply be offline. */
 const checkQuietly = (which: string) => (): void => {
   platform.updates.check().catch((error: unknown) => {
-    logger.warn('AutoUpdater', `${which} check failed:`, messageOf(error));
+    logger.warn('AutoUpdater', `${which} check failed:`, errorMessage(error));
   });
 };
 
@@ -114,7 +113,7 @@ export function setupAutoUpdater(): void {
     sendUpdateStatus('downloading', { progress: Math.round(percent), ...figures }),
   );
   updates.onDownloaded((update) => {
-    install(update).catch((error: unknown) => reportError(messageOf(error)));
+    install(update).catch((error: unknown) => reportError(errorMessage(error)));
   });
   updates.onNone(() => logger.info('AutoUpdater', 'No update available'));
   updates.onError(reportError);

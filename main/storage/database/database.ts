@@ -1,4 +1,5 @@
 import { copyFile, rename } from 'node:fs/promises';
+import { errorMessage } from '../../support/error-message.ts';
 import { removeUnfinished, writeFileAtomicSync } from '../../support/files/atomic-file.ts';
 import { backupsDir, ownFile, dataDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
@@ -128,7 +129,7 @@ export async function initDatabase(): Promise<void> {
     logger.error('Database', 'Failed to initialize:', String(error));
     warnUser(
       '本地数据库无法打开',
-      `本次运行不会保存对话和记录；原文件未被改动。原因：${String(error)}`,
+      `本次运行不会保存对话和记录；原文件未被改动。原因：${errorMessage(error)}`,
     );
   }
 }

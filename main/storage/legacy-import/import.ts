@@ -4,6 +4,7 @@ import type {
   MigrationStatus,
   SessionData,
 } from '#bridge/storage.ts';
+import { errorMessage } from '../../support/error-message.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
 import { readSession, updateSession } from '../session/session.ts';
 import { createConversation } from '../tables/conversations.ts';
@@ -86,7 +87,7 @@ function migrateAgent(agent: LegacyAgentInfo): MigrationResult {
     try {
       return work();
     } catch (error) {
-      errors.push(`${what}迁移失败: ${(error as Error).message}`);
+      errors.push(`${what}迁移失败: ${errorMessage(error)}`);
       return false;
     }
   };

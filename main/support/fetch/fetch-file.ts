@@ -2,7 +2,7 @@ import { constants } from 'node:fs';
 import { lstat, mkdir, open, rm } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { moveInto } from '../files/atomic-file.ts';
-import { readable } from './network-error.ts';
+import { readable } from '../error-message.ts';
 import { noteOf, readNote, writeNote, type Note } from './note.ts';
 
 export interface FileRequest {

@@ -1,6 +1,6 @@
 import * as z from 'zod/mini';
 import { platform } from '../../../platform/index.ts';
-import { reasonOf } from '../../../readers/failures.ts';
+import { errorMessage } from '../../../support/error-message.ts';
 import { text } from '../../../readers/requests.ts';
 import { checked } from '#main/support/values/checked.ts';
 import { maybe } from '#main/support/values/maybe.ts';
@@ -128,7 +128,7 @@ export async function stepAiEach(call: StepCall): Promise<AiItemResult[]> {
       const records = wantsJson ? [findJson(answer)].flat().filter(hasFields) : [];
       return records.length > 0 ? records.map((fields) => ({ ...fields, ...result })) : [result];
     } catch (error) {
-      return [{ ...about, error: reasonOf(error), success: false }];
+      return [{ ...about, error: errorMessage(error), success: false }];
     }
   }
 
