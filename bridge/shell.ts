@@ -43,9 +43,12 @@ export interface AppInfo {
 /** What the web sign-in brings back; an absent value is the empty text. */
 export interface AuthCallbackPayload {
   token: string;
+  /** As the link has it: anybody can write one. */
   email: string;
   name: string;
   refreshToken: string;
+  /** What the page gave the sign-in to bring back; empty where the link brings nothing. */
+  state: string;
 }
 
 export interface ReferralPayload {

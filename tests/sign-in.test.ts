@@ -72,12 +72,18 @@ test('a sign-in in the browser leads back into the program', async () => {
     () => existsSync(asked()) && readFileSync(asked(), 'utf8'),
   );
   const choice = await fetch(`${address}`);
-  expect(await choice.text()).toContain('demo@kiv.example');
+  const choices = await choice.text();
+  expect(choices).toContain('demo@kiv.example');
+  const [, state = ''] = /name="state" value="([^"]+)"/.exec(choices)!;
   const answer = await fetch(`${service.origin}/user/login`, {
     method: 'POST',
-    body: new URLSearchParams({ email: 'demo@kiv.example', password: 'demonstration' }),
+    body: new URLSearchParams({ email: 'demo@kiv.example', password: 'demonstration', state }),
   });
   const [back] = /kiv-zidever:\/\/auth[^"]+/.exec(await answer.text())!;
+  // Any other link needs the user's word, also while this one is awaited.
+  await startAgain(link('stranger@elsewhere.example'));
+  await page.getByText('未经确认').waitFor();
+  await page.getByRole('button', { name: '忽略' }).click();
   await startAgain(back.replaceAll('&amp;', '&'));
   await page.getByText('你好，陈思远').waitFor();
 });
@@ -95,6 +101,9 @@ test('a sign-in that nobody here asked for needs the user, also when it started 
 
   await start(false, [link('siyuan@firm.example')]);
   await program.page.getByText('siyuan@firm.example').waitFor();
+  // Whoever lists the running programs must not find the tokens.
+  const { pid } = program.process;
+  expect(readFileSync(`/proc/${pid}/cmdline`, 'utf8')).not.toContain('token-from-the-web');
   await program.page.getByRole('button', { name: '登录此账号' }).click();
   await program.page.getByText('你好，siyuan').waitFor();
 });

@@ -12,10 +12,12 @@ const TITLES: Record<Mode, string> = { login: '登录', register: '注册' };
 interface Filled {
   email?: string;
   ref?: string;
+  /** What the program gave along, to know its own sign-in by. */
+  state?: string;
   refusal?: string;
 }
 
-export function signInPage(mode: Mode, { email = '', ref = '', refusal }: Filled = {}) {
+export function signInPage(mode: Mode, { email = '', ref = '', state = '', refusal }: Filled = {}) {
   const title = TITLES[mode];
   const tab = (id: Mode) =>
     html`<a href="/user/${id}" ${id === mode && html`aria-current="page"`}>${TITLES[id]}</a>`;
@@ -26,6 +28,7 @@ export function signInPage(mode: Mode, { email = '', ref = '', refusal }: Filled
       ${refusal && html`<p class="bad" role="alert">${refusal}</p>`}
       <form method="post" action="/user/${mode}">
         <input type="hidden" name="ref" value="${ref}" />
+        <input type="hidden" name="state" value="${state}" />
         ${mode === 'register' && html`<label>用户名（可选）<input name="username" autocomplete="nickname" /></label>`}
         <label
           >邮箱<input
@@ -51,7 +54,7 @@ export function signInPage(mode: Mode, { email = '', ref = '', refusal }: Filled
 }
 
 /** Stands for the sign-in with an account of another house, which this service can't reach. */
-export function accountChoicePage() {
+export function accountChoicePage(state: string) {
   const accounts = Object.entries(namedAccounts).filter(([, account]) => !account?.refusal);
   return page(
     '选择账号',
@@ -67,12 +70,15 @@ export function accountChoicePage() {
                 name="password"
                 value="demonstration"
               />
+              <input type="hidden" name="state" value="${state}" />
               <button>${account?.name} · ${email}</button>
             </form>`,
         )}
       </div>
       <p class="or">或</p>
-      <a class="button" href="/user/login">使用邮箱和密码</a>`,
+      <a class="button" href="/user/login?${`${new URLSearchParams({ state })}`}"
+        >使用邮箱和密码</a
+      >`,
   );
 }
 
@@ -100,31 +106,33 @@ export function forgottenPage(sentTo?: string) {
 
 /** Signs in and hands the tokens to the program through its own kind of link. */
 export function enter(accounts: Accounts, mode: Mode, form: Record<string, unknown>) {
-  const [email, password, ref] = [form.email, form.password, form.ref].map(textOf) as [
-    string,
-    string,
-    string,
-  ];
+  const [email, password] = [textOf(form.email), textOf(form.password)];
+  const carried = { ref: textOf(form.ref), state: textOf(form.state) };
   try {
     const account =
       mode === 'login'
         ? accounts.signIn(email, password)
         : accounts.signUp(email, password, textOf(form.username));
-    if (account) return returnPage(account, ref);
-    return signInPage('login', { email, ref, refusal: '注册成功，请先查收确认邮件再登录。' });
+    if (account) return returnPage(account, carried);
+    return signInPage('login', {
+      email,
+      ...carried,
+      refusal: '注册成功，请先查收确认邮件再登录。',
+    });
   } catch (error) {
     if (!(error instanceof HttpError)) throw error;
-    return signInPage(mode, { email, ref, refusal: error.detail });
+    return signInPage(mode, { email, ...carried, refusal: error.detail });
   }
 }
 
-function returnPage(account: Account & Tokens, ref: string) {
+function returnPage(account: Account & Tokens, { ref, state }: { ref: string; state: string }) {
   const query = new URLSearchParams({
     token: account.access_token,
     refresh_token: account.refresh_token,
     email: account.email,
     name: account.name,
     ...(ref && { ref }),
+    ...(state && { state }),
   });
   const link = `kiv-zidever://auth?${query}`;
   return page(

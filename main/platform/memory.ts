@@ -147,6 +147,7 @@ export function memoryPlatform() {
     folders,
     lifecycle: {
       claimInstance: () => Promise.resolve(true),
+      takeArguments: () => [],
       ready: () => Promise.resolve(),
       onFailed: lifecycle.failed.listen,
       onSecondInstance: lifecycle.second.listen,

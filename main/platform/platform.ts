@@ -65,6 +65,8 @@ export type Listen<Args extends unknown[] = []> = (listener: (...args: Args) => 
 export interface Lifecycle {
   /** False when the program already runs; the running one then got our arguments. */
   claimInstance(): Promise<boolean>;
+  /** What the program was started with, once: other programs can't see it any more. */
+  takeArguments(): string[];
   /** The desktop takes orders; windows may still be on their way. */
   ready(): Promise<void>;
   /** The desktop could not be had after all, such as with a browser that is too old. Told once, also to who asks late. */

@@ -8,6 +8,7 @@ export const isOurLink = (text: string): boolean =>
 
 const SAFE_TOKEN_RE = /^[A-Za-z0-9\-_./+=]{10,4096}$/;
 const SAFE_EMAIL_RE = /^[^<>"';&|`$]{1,256}$/u;
+const SAFE_STATE_RE = /^[A-Za-z0-9-]{1,64}$/;
 const SAFE_REF_RE = /^[A-Za-z0-9\-_]{1,64}$/;
 
 /** A sign-in link that came while there was no window; the latest counts. */
@@ -34,7 +35,8 @@ export function handleDeepLink(url: string): void {
     pendingAuthUrl = url;
     return;
   }
-  window.sendWhenListening('auth:callback', { token, email, name, refreshToken });
+  const state = SAFE_STATE_RE.test(value('state')) ? value('state') : '';
+  window.sendWhenListening('auth:callback', { token, email, name, refreshToken, state });
   void focusMainWindow();
 }
 

@@ -49,7 +49,7 @@ describe('sign-in links', () => {
     handleParkedLink();
     handleParkedLink();
     expect(sent('auth:callback')).toEqual([
-      { token: `${token}2`, email: '', name: '陈思远', refreshToken: '0123456789' },
+      { token: `${token}2`, email: '', name: '陈思远', refreshToken: '0123456789', state: '' },
     ]);
   });
 });

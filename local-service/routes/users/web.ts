@@ -7,14 +7,17 @@ import {
   termsPage,
 } from '#local-service/web/texts.ts';
 
-const ref = ({ query }: PublicRequest) => ({ ref: query.get('ref') ?? '' });
+const carried = ({ query }: PublicRequest) => ({
+  ref: query.get('ref') ?? '',
+  state: query.get('state') ?? '',
+});
 
 /** What the program opens in the system's browser. */
 export const webRoutes = publicRoutes({
-  'GET /api/v1/auth/oauth/google': accountChoicePage,
-  'GET /user/login': (request) => signInPage('login', ref(request)),
+  'GET /api/v1/auth/oauth/google': ({ query }) => accountChoicePage(query.get('state') ?? ''),
+  'GET /user/login': (request) => signInPage('login', carried(request)),
   'POST /user/login': ({ service, body }) => enter(service.accounts, 'login', body),
-  'GET /user/register': (request) => signInPage('register', ref(request)),
+  'GET /user/register': (request) => signInPage('register', carried(request)),
   'POST /user/register': ({ service, body }) => enter(service.accounts, 'register', body),
   'GET /user/forgot-password': () => forgottenPage(),
   'POST /user/forgot-password': ({ body }) => forgottenPage(String(body.email)),

@@ -1,5 +1,10 @@
 import type { AppFacts, Platform, UpdateClient } from '../platform.ts';
-import { checkBrowserVersion, findBrowser, systemServices } from '../system/index.ts';
+import {
+  checkBrowserVersion,
+  findBrowser,
+  systemServices,
+  takeArguments,
+} from '../system/index.ts';
 import { firstAnswer, type DevTools } from './pipe/devtools.ts';
 import { hiddenPages } from './hidden/index.ts';
 import type { Launched, Launcher } from './launcher.ts';
@@ -92,6 +97,7 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
 
   const { windowsGone, activated, failed, ...course } = lifecycle({
     claimInstance: launcher.claim,
+    takeArguments: () => takeArguments(app.name),
     onSecondInstance: system.onSecondStart,
     onOpenUrl: system.onOpenUrl,
     // The browser starts while the back end opens its files.

@@ -3,7 +3,7 @@ import { signal } from '../signal.ts';
 
 interface LifecycleOptions extends Pick<
   Lifecycle,
-  'claimInstance' | 'onSecondInstance' | 'onOpenUrl'
+  'claimInstance' | 'takeArguments' | 'onSecondInstance' | 'onOpenUrl'
 > {
   ready: () => Promise<void>;
   /** From now on who starts the program has to wait until this one has gone. */
@@ -55,6 +55,7 @@ export function lifecycle(setUp: LifecycleOptions): Lifecycle & Told {
 
   return {
     claimInstance: setUp.claimInstance,
+    takeArguments: setUp.takeArguments,
     ready: setUp.ready,
     onFailed: (listener) => void failure.then(listener),
     onSecondInstance: setUp.onSecondInstance,

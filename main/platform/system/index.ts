@@ -15,6 +15,7 @@ import { screen } from './desktop/screen/index.ts';
 import { secrets } from './secrets/index.ts';
 import { shortcuts } from './desktop/shortcuts/index.ts';
 
+export { takeArguments } from './start/arguments.ts';
 export { checkBrowserVersion, findBrowser } from './start/find-browser.ts';
 export { makeFloating, type Floating } from './desktop/floating/index.ts';
 

@@ -4,12 +4,14 @@ import { useSignInLinks } from '#page/session/sign-in-link.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { API_BASE } from '#page/service/client.ts';
 import { openOutside } from '#page/service/open-outside.ts';
+import { accountOf } from './token-account.ts';
 
 const BUTTON_WAITS_MS = 30_000;
 /** Somebody who first has to find the second factor comes back well after the button is free again. */
 const EXPECTED_WITHIN_MS = 10 * 60_000;
 
-function accept({ token, refreshToken, name, email }: AuthCallbackPayload): void {
+function accept({ token, refreshToken, name, ...link }: AuthCallbackPayload): void {
+  const email = accountOf(token) ?? link.email;
   const { setToken, setRefreshToken, setUser } = useAuthStore.getState();
   setToken(token);
   setRefreshToken(refreshToken || null);
@@ -21,9 +23,9 @@ export function useWebSignIn(onSignedIn: () => void) {
   const [awaiting, setAwaiting] = useState(false);
   /** Any web page can open such a link: one that nobody here asked for needs the user's word. */
   const [unasked, setUnasked] = useState<AuthCallbackPayload>();
-  const askedAt = useRef(-Infinity);
+  const attempt = useRef({ state: '', at: -Infinity });
   const enter = (callback: AuthCallbackPayload): void => {
-    askedAt.current = -Infinity;
+    attempt.current = { state: '', at: -Infinity };
     setAwaiting(false);
     setUnasked(undefined);
     accept(callback);
@@ -33,7 +35,9 @@ export function useWebSignIn(onSignedIn: () => void) {
   const take = useEffectEvent((callback: AuthCallbackPayload | undefined) => {
     if (!callback) return;
     useSignInLinks.setState({ callback: undefined });
-    if (performance.now() - askedAt.current < EXPECTED_WITHIN_MS) enter(callback);
+    const { state, at } = attempt.current;
+    const answers = state !== '' && callback.state === state;
+    if (answers && performance.now() - at < EXPECTED_WITHIN_MS) enter(callback);
     else setUnasked(callback);
   });
   const arrived = useSignInLinks(({ callback }) => callback);
@@ -50,9 +54,10 @@ export function useWebSignIn(onSignedIn: () => void) {
     unasked,
     start: () => {
       useAuthStore.getState().clearError();
-      askedAt.current = performance.now();
+      const state = crypto.randomUUID();
+      attempt.current = { state, at: performance.now() };
       setAwaiting(true);
-      openOutside(`${API_BASE}/api/v1/auth/oauth/google`);
+      openOutside(`${API_BASE}/api/v1/auth/oauth/google?state=${state}`);
     },
     accept: () => unasked && enter(unasked),
     ignore: () => setUnasked(undefined),
