@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:fs';
-import { connect } from 'node:net';
+import { mkdirSync, mkdtempSync, rmSync, statSync, utimesSync, writeFileSync } from 'node:fs';
+import { connect, createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
@@ -124,6 +124,23 @@ test('who starts while the first one quits waits for its end and then goes on', 
   await first.release();
   expect(await claimed).toBe(true);
   expect(heard).toEqual([]);
+});
+
+test('a connection that closes without an answer was to a program on its way out', async () => {
+  const leaving = createServer((socket) => {
+    leaving.close();
+    socket.destroy();
+  });
+  await once(leaving.listen(meetingPlace(data)), 'listening');
+  expect(await instance().claim([])).toBe(true);
+});
+
+test.each([-3600, 3600])('a gate left behind %i s from now keeps nobody out', async (seconds) => {
+  const gate = `${meetingPlace(data)}.gate`;
+  mkdirSync(gate);
+  const time = Date.now() / 1000 + seconds;
+  utimesSync(gate, time, time);
+  expect(await instance().claim([])).toBe(true);
 });
 
 test('the name of the pipe on Windows stays the same, and does not follow from the folder', () => {

@@ -59,10 +59,12 @@ export function meetingPlace(userData: string, system: string = process.platform
   return `/tmp/kiv-zidever-${process.getuid?.()}-${id}/instance`;
 }
 
-const LEAVING = 'leaving';
+type Found = 'taken' | 'leaving' | 'nobody';
+/** What the running program answers when it has our arguments. A connection that closes without it was given up. */
+const TAKEN: Found = 'taken';
 
 /** Hands the arguments to the running program, if there is one that stays. */
-function passOn(place: string, args: string[]): Promise<'taken' | 'leaving' | 'nobody'> {
+function passOn(place: string, args: string[]): Promise<Found> {
   return new Promise((resolve, reject) => {
     const socket = connect(place).setEncoding('utf8');
     let answer = '';
@@ -73,8 +75,11 @@ function passOn(place: string, args: string[]): Promise<'taken' | 'leaving' | 'n
       letOthersComeForward();
       socket.write(`${JSON.stringify(args)}\n`);
       // A busy program reads them later; it holds the place all the same.
-      socket.setTimeout(3000, () => socket.destroy());
-      socket.on('close', () => resolve(answer === LEAVING ? 'leaving' : 'taken'));
+      socket.setTimeout(3000, () => {
+        resolve('taken');
+        socket.destroy();
+      });
+      socket.on('close', () => resolve(answer === TAKEN ? 'taken' : 'leaving'));
     });
     socket.on('error', (error) => {
       const code = codeOf(error) ?? '';
@@ -112,8 +117,9 @@ async function alone<Result>(gate: string, work: () => Promise<Result>): Promise
       if (codeOf(error) !== 'EEXIST') throw error;
     }
     try {
-      // Left behind by a start that was killed.
-      if (Date.now() - statSync(gate).mtimeMs > 15_000) rmdirSync(gate);
+      const age = Date.now() - statSync(gate).mtimeMs;
+      // Left behind by a start that was killed, perhaps before the clock was set back.
+      if (age > 15_000 || age < -1000) rmdirSync(gate);
     } catch {
       // Somebody else was faster.
     }
@@ -151,7 +157,7 @@ export function singleInstance(userData: () => string): Instance {
       if (text.length > 1_000_000) socket.destroy();
       // A pipe of Windows can't be closed in one direction only, so a line's end says that this was all.
       if (!part.endsWith('\n')) return;
-      socket.end(leaving ? LEAVING : '');
+      socket.end(leaving ? '' : TAKEN);
       if (leaving) return;
       const args = argumentsIn(text);
       if (args) second.emit(args);
