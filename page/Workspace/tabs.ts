@@ -83,7 +83,7 @@ export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   compliance: taskPage,
   disputes: taskPage,
   research: taskPage,
-  portfolio: panelBySolution('investment-research', investPortfolio, taskPage),
+  portfolio: panelBySolution('portfolio', investPortfolio, taskPage),
   macro: taskPage,
   'invest-dashboard': lazily(
     async () =>

@@ -1,33 +1,6 @@
 import { fillCatalogue } from './catalogue.ts';
+import { ORDER } from './order.ts';
 import type { SolutionDefinition } from './records.ts';
-
-/** The order in which screens list the solutions; each is defined in the file of its name. */
-const ORDER = [
-  'labor-dispatch',
-  'law-firm',
-  'finance-tax-service',
-  'hk-finance-tax',
-  'construction-cost',
-  'clinic-respiratory',
-  'smb-operations',
-  'study-abroad-consulting',
-  'education-training',
-  'ecommerce-brand-service',
-  'insurance-operations',
-  'investment-research',
-  'professional-service-marketing',
-  'acquisition-growth',
-  'government-procurement',
-  'agriculture-tech',
-  'real-estate-management',
-  'ip-agency',
-  'tax-agency',
-  'pharmaceutical-compliance',
-  'logistics-supply-chain',
-  'capital-markets',
-  'oem-manufacturing',
-  'legacy-erp-ai',
-];
 
 const found = import.meta.glob<SolutionDefinition>('./definitions/*.ts', {
   eager: true,

@@ -13,6 +13,12 @@ export interface SolutionDefinition {
   description: string;
   entrepreneurPurpose: string;
   profitMetrics: string[];
+  /** The trade in a few characters. */
+  shortName?: string;
+  /** What people of the trade call it, where the solution's other texts don't say so. */
+  keywords?: string[];
+  /** Its screens are in Traditional Chinese. */
+  traditional?: true;
   valueEquivalent?: ValueEquivalent;
   /** The first one is the primary agent. Two agents may share a kind: address them by position. */
   agents: [AgentDescriptor, ...AgentDescriptor[]];
@@ -20,6 +26,21 @@ export interface SolutionDefinition {
   knowledgeCache?: KnowledgePack[];
   theme?: SolutionTheme;
   enabledTabs?: WorkspaceTabId[];
+  /** `enabledTabs` lacks nothing: the tabs for every trade are not added. */
+  hasAllTabs?: true;
+  /** The home page of its trade. */
+  homePage?: HomePage;
+  /** The first steps that the home page explains. */
+  quickStart?: QuickStartStep[];
+  /** What the button says that opens the chat beside a panel. */
+  askExpert?: string;
+  /** The header has a choice of the client who is worked for. */
+  choosesClient?: true;
+  /** Documents belong to a case, not to the account. */
+  documentsByCase?: true;
+  /** Whose knowledge bases it reads. */
+  knowledgeAgent?: AgentKind;
+  dataSources?: DataSources;
   orchestrationProfile?: Partial<OrchestrationProfile>;
   onboarding?: SolutionOnboarding;
   tools: ToolDefinition[];
@@ -39,6 +60,22 @@ interface ValueEquivalent {
   kivMinutes: number;
   /** Shown as written, such as "480x". */
   acceleration: string;
+}
+
+export type HomePage = 'legal' | 'staffing' | 'invest' | 'hong-kong';
+
+export interface QuickStartStep {
+  /** An emoji. */
+  icon: string;
+  title: string;
+  desc: string;
+}
+
+/** What the experts draw on: sources that the service keeps up to date, applications and files. */
+interface DataSources {
+  central: { id: string; label: string; url: string; refresh_days: number }[];
+  apps: { id: string; label: string; appName: string }[];
+  files: { id: string; label: string; fileTypes: string[] }[];
 }
 
 /** HSL triples such as "217 91% 60%". */

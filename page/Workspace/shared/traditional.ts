@@ -1,3 +1,5 @@
+import { getSolution } from '#page/solutions/index.ts';
+
 /** The Hong Kong solution speaks Traditional Chinese, all others Simplified. */
 export const isTraditional = (solutionId: string | null | undefined): boolean =>
-  solutionId === 'hk-finance-tax';
+  getSolution(solutionId ?? '')?.traditional ?? false;

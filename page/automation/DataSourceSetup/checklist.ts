@@ -1,5 +1,5 @@
 import { queryOptions } from '#page/service/queries/query.ts';
-import { DATA_SOURCE_CATALOG } from './catalog.ts';
+import { getSolution } from '#page/solutions/index.ts';
 
 export interface DataSourceItem {
   id: string;
@@ -29,7 +29,7 @@ async function installedApps(): Promise<string[]> {
 }
 
 async function buildChecklist(solutionId: string | null): Promise<DataSourceItem[]> {
-  const sources = DATA_SOURCE_CATALOG.get(solutionId);
+  const sources = getSolution(solutionId ?? '')?.dataSources;
   if (!sources) return [];
   const installed = await installedApps();
   return [

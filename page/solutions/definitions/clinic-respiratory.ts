@@ -71,6 +71,8 @@ export default {
     ],
   },
 
+  shortName: '呼吸专科',
+  keywords: ['医疗', '肺科', '呼吸', '门诊', '医生'],
   agents: [
     makeAgent(
       'pulmonary',

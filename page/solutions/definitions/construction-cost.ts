@@ -34,6 +34,8 @@ export default {
   theme: { primary: '21 90% 48%', accent: '21 90% 48%', sidebarBg: '20 15% 6%' },
   enabledTabs: ['chat', 'tools', 'workflows', 'dashboard', 'knowledge-graph'],
 
+  shortName: '工程造价',
+  keywords: ['造价', '工程', '清单', '预算', '结算'],
   agents: [
     makeAgent('cost', 8007, '造价工程专家', '定额查询、工程量计算、清单编制'),
     makeAgent('cost', 8007, '取费审核专家', '取费计算、税金计算、造价估算'),

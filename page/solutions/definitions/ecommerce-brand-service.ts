@@ -13,6 +13,7 @@ import {
   step,
 } from '../build.ts';
 import type { SolutionDefinition } from '../records.ts';
+import { centralSource, LAW_DATABASE } from '../shared/sources.ts';
 
 export default {
   id: 'ecommerce-brand-service',
@@ -56,6 +57,26 @@ export default {
     ],
   },
 
+  shortName: '品牌电商',
+  knowledgeAgent: 'cs',
+  keywords: ['电商', '品牌', '亚马逊', '抖音', '淘宝', '京东'],
+  dataSources: {
+    central: [
+      centralSource('taobao_rules', '淘宝/天猫平台规则', 30, 'https://rule.taobao.com/'),
+      centralSource('douyin_ecom_rules', '抖音电商平台规则', 30, 'https://school.jinritemai.com/'),
+      centralSource('jd_rules', '京东开放平台规则', 30, 'https://rule.jd.com/'),
+      centralSource('consumer_protection_law', '消费者权益保护法', 180, LAW_DATABASE),
+      centralSource('advertising_law', '广告法（极限词）', 180, LAW_DATABASE),
+    ],
+    apps: [
+      { id: 'douyin_seller', label: '抖店商家后台', appName: '抖店' },
+      { id: 'taobao_seller', label: '千牛卖家后台', appName: '千牛' },
+    ],
+    files: [
+      { id: 'brand_contracts', label: '品牌代运营合同', fileTypes: ['pdf', 'docx'] },
+      { id: 'settlement_sheets', label: '佣金结算表', fileTypes: ['xlsx', 'csv'] },
+    ],
+  },
   agents: [
     makeAgent('cs', 8004, '电商客服专家', '多品牌BPO、工单SLA、话术库、消费者运营'),
     makeAgent('growth', 8009, '增长营销专家', '大促策划、投放优化、私域运营、内容排期'),

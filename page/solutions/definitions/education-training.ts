@@ -29,6 +29,8 @@ export default {
   theme: { primary: '239 84% 67%', accent: '239 84% 67%' },
   enabledTabs: ['chat', 'tools', 'workflows', 'dashboard', 'knowledge-graph'],
 
+  shortName: '教育培训',
+  keywords: ['教育', '培训', '考试', '课程'],
   agents: [
     makeAgent(
       'education',

@@ -68,6 +68,33 @@ export default {
     ],
   },
 
+  hasAllTabs: true,
+  shortName: '财税服务',
+  knowledgeAgent: 'finance',
+  choosesClient: true,
+  keywords: ['财税', '记账', '报税', '会计', '发票', '审计', '财务'],
+  quickStart: [
+    {
+      icon: '📋',
+      title: '上传发票记账',
+      desc: '从「记账」页进入对话并上传本月发票，AI 自动分类并生成记账凭证。',
+    },
+    {
+      icon: '🧮',
+      title: '税务申报计算',
+      desc: '在「报税」页计算增值税、个人所得税和企业所得税的应纳税额，并核对申报期限。',
+    },
+    {
+      icon: '📊',
+      title: '生成财务报告',
+      desc: '在「报表」页一键生成资产负债表、利润表和现金流量表，并校验勾稽关系。',
+    },
+    {
+      icon: '🔍',
+      title: '税务筹划',
+      desc: '用「计算工具」页的计算器核对数字，或在对话中输入 /筹划 获取税务筹划方案。',
+    },
+  ],
   agents: [
     makeAgent('finance', 8002, '记账报税专家', '发票识别、凭证生成、纳税申报'),
     makeAgent('finance', 8002, '审计分析专家', '审计底稿、报表分析、异常检测'),

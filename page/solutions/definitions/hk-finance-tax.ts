@@ -35,6 +35,34 @@ export default {
   theme: { primary: '217 91% 60%', accent: '217 91% 60%', sidebarBg: '220 20% 7%' },
   enabledTabs: ['today', 'tax-filing', 'reports', 'tools', 'documents', 'chat', 'knowledge-graph'],
 
+  traditional: true,
+  askExpert: '問專家',
+  shortName: '香港财税',
+  knowledgeAgent: 'finance',
+  homePage: 'hong-kong',
+  keywords: ['香港', '香港会计', '利得税', '转移定价', 'hk'],
+  quickStart: [
+    {
+      icon: '📋',
+      title: '帳務處理',
+      desc: '在「帳務處理」頁上傳銀行月結單，AI 按 HKFRS 生成會計分錄並核對帳目。',
+    },
+    {
+      icon: '🧮',
+      title: '利得稅申報',
+      desc: '在「報稅申報」頁計算利得稅、薪俸稅及物業稅；請留意四月的申報限期。',
+    },
+    {
+      icon: '🌏',
+      title: '跨境稅務規劃',
+      desc: '在對話中請 AI 分析香港與內地避免雙重課稅安排的節稅空間，並評估轉移定價風險。',
+    },
+    {
+      icon: '📊',
+      title: 'HKFRS 財務報告',
+      desc: '在「財務報表」頁編製三大報表，並檢查是否符合 HKFRS 披露要求。',
+    },
+  ],
   agents: [
     makeAgent('finance', 8002, '香港稅務顧問', '利得稅申報、轉移定價、FSIE豁免、暫繳稅計算'),
     makeAgent('finance', 8002, '香港審計專家', 'HKFRS/HKPBE/HKSMEFRS三準則、AFRC質檢、審計底稿'),

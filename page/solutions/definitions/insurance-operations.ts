@@ -32,6 +32,8 @@ export default {
   theme: { primary: '192 91% 37%', accent: '192 91% 37%', sidebarBg: '192 15% 6%' },
   enabledTabs: ['chat', 'tools', 'workflows', 'dashboard', 'knowledge-graph'],
 
+  shortName: '保险运营',
+  keywords: ['保险', '理赔', '保单', '客服'],
   agents: [
     makeAgent('insurance_cs', 8013, '理赔顾问', '报案受理、定损核赔、速赔通道、赔付跟进'),
     makeAgent('insurance_cs', 8013, '车险专家', '交强险/商业险报案、快处快赔通道、续保报价'),

@@ -13,6 +13,7 @@ import {
   step,
 } from '../build.ts';
 import type { SolutionDefinition } from '../records.ts';
+import { centralSource } from '../shared/sources.ts';
 
 export default {
   id: 'investment-research',
@@ -77,6 +78,65 @@ export default {
     ],
   },
 
+  askExpert: '问分析师',
+  hasAllTabs: true,
+  shortName: '投研机构',
+  knowledgeAgent: 'invest',
+  homePage: 'invest',
+  keywords: [
+    '投资',
+    '投研',
+    '股票',
+    '证券',
+    '基金',
+    '研究分析',
+    '投资研究',
+    '个股',
+    '组合',
+    '机构持仓',
+  ],
+  quickStart: [
+    {
+      icon: '🌐',
+      title: '宏观研判（第1步）',
+      desc: '在「宏观」页运行四柱研判的第一步，判断当前市场是否适合加仓（BUY 或 CASH）。',
+    },
+    {
+      icon: '📊',
+      title: '选股研究（第2步）',
+      desc: '在「机会池」页的标的卡片上点击「进入选股流程」，研究问题会自动填好。',
+    },
+    {
+      icon: '🎯',
+      title: 'Torva 五维评分',
+      desc: '在「计算工具」页使用 Torva 评分计算器，从市场、创新、可扩展、护城河、安全边际五个维度为候选标的打分。',
+    },
+    {
+      icon: '📄',
+      title: '导出研报',
+      desc: '流程分析完成后点击导出按钮，生成可打印的 PDF 或可演示的 PPTX 研报。',
+    },
+  ],
+  dataSources: {
+    central: [
+      centralSource('csrc_announcements', '证监会公告', 7, 'https://www.csrc.gov.cn/'),
+      centralSource('sse_disclosure', '上交所信息披露', 1, 'https://www.sse.com.cn/'),
+      centralSource('szse_disclosure', '深交所信息披露', 1, 'https://www.szse.cn/'),
+    ],
+    apps: [
+      { id: 'eastmoney', label: '东方财富终端', appName: '东方财富' },
+      { id: 'ths_ifind', label: '同花顺 iFinD', appName: '同花顺' },
+      { id: 'wind', label: 'Wind 金融终端', appName: 'Wind' },
+    ],
+    files: [
+      {
+        id: 'research_reports',
+        label: '自有研报/投资备忘录',
+        fileTypes: ['pdf', 'docx', 'xlsx'],
+      },
+      { id: 'portfolio_data', label: '持仓数据', fileTypes: ['xlsx', 'csv'] },
+    ],
+  },
   agents: [
     makeAgent('invest', 8011, '投资分析专家', '四柱研判、Torva评分、产业链追踪、Veldscope全球情报'),
     makeAgent('finance', 8002, '财务审计专家', '三表分析、估值建模、财务比率、异常检测'),

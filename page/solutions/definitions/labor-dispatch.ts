@@ -76,6 +76,33 @@ export default {
     ],
   },
 
+  hasAllTabs: true,
+  shortName: '劳务派遣',
+  knowledgeAgent: 'legal',
+  homePage: 'staffing',
+  keywords: ['劳务', '派遣', '人力', '用工', '社保', '薪资'],
+  quickStart: [
+    {
+      icon: '👷',
+      title: '员工花名册',
+      desc: '在「员工」页查看派遣员工看板，掌握人员变动和合同续签提醒。',
+    },
+    {
+      icon: '💰',
+      title: '月度薪资结算',
+      desc: '从「薪资」页发起结算并上传考勤表，AI 计算代扣的个税、社保和实发工资。',
+    },
+    {
+      icon: '🛡️',
+      title: '合规检查',
+      desc: '在「合规」页检查派遣比例（不超过 10%）、岗位三性和同工同酬。',
+    },
+    {
+      icon: '⚖️',
+      title: '纠纷应对',
+      desc: '从「纠纷」页进入对话并描述争议经过，AI 测算补偿或赔偿金额（N、N+1、2N）并给出应对策略。',
+    },
+  ],
   agents: [
     makeAgent('legal', 8003, '劳动法专家', '用工合规、合同审查、纠纷处理'),
     makeAgent('finance', 8002, '薪酬财税专家', '工资计算、社保代缴、差额征税'),

@@ -12,6 +12,7 @@ import {
   step,
 } from '../build.ts';
 import type { SolutionDefinition } from '../records.ts';
+import { centralSource, LAW_DATABASE, SUPREME_COURT } from '../shared/sources.ts';
 import { litigationFeeCalculator } from '../shared/tools.ts';
 
 export default {
@@ -71,6 +72,50 @@ export default {
     ],
   },
 
+  askExpert: '问律师',
+  hasAllTabs: true,
+  shortName: '律所运营',
+  knowledgeAgent: 'legal',
+  homePage: 'legal',
+  documentsByCase: true,
+  keywords: ['律师', '律所', '法律', '合同', '诉讼', '案件'],
+  quickStart: [
+    {
+      icon: '⚖️',
+      title: '创建案件',
+      desc: '在「案件」页打开案件看板，新建案件后在对话中上传证据材料，获得 IRAC 法律分析。',
+    },
+    {
+      icon: '📋',
+      title: '合同审查',
+      desc: '从「合同」页发起审查，粘贴或上传合同，AI 标出风险条款并给出修改建议。',
+    },
+    {
+      icon: '💰',
+      title: '收费核算',
+      desc: '在「收费」页按计时收费或风险代理计算律师费，并列出费用明细。',
+    },
+    {
+      icon: '📄',
+      title: '法律文书起草',
+      desc: '在「文书」页选择起诉状、律师函等模板，由 AI 起草初稿；仲裁申请书可在对话中要求起草。',
+    },
+  ],
+  dataSources: {
+    central: [
+      centralSource('npc_laws', '全国人大法律法规库', 30, LAW_DATABASE),
+      centralSource('court_interpretations', '最高法司法解释', 30, SUPREME_COURT),
+      centralSource('guiding_cases', '指导性案例', 60, SUPREME_COURT),
+    ],
+    apps: [
+      { id: 'pkulaw', label: '北大法宝', appName: '北大法宝' },
+      { id: 'court_open', label: '中国裁判文书网', appName: '裁判文书网' },
+    ],
+    files: [
+      { id: 'case_documents', label: '案件材料', fileTypes: ['pdf', 'docx', 'jpg'] },
+      { id: 'contract_templates', label: '合同模板库', fileTypes: ['docx', 'pdf'] },
+    ],
+  },
   agents: [
     makeAgent('legal', 8003, '诉讼分析专家', '案例检索、判决预测、诉讼策略'),
     makeAgent('legal', 8003, '合同审查专家', '合同条款审查、风险识别、修改建议'),

@@ -19,6 +19,8 @@ export default {
   theme: { primary: '263 70% 66%', accent: '263 70% 66%', sidebarBg: '263 15% 7%' },
   enabledTabs: ['chat', 'tools', 'workflows', 'dashboard', 'knowledge-graph'],
 
+  shortName: '中小企业',
+  keywords: ['中小企业', '老板', '企业运营', '经营', '行政', '销售客服'],
   agents: [
     makeAgent('legal', 8003, '企业法务专家', '合同审查、劳动法咨询、风险防控'),
     makeAgent('finance', 8002, '企业财务专家', '记账报税、发票管理、财务分析'),

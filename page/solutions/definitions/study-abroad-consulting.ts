@@ -30,6 +30,8 @@ export default {
   theme: { primary: '187 86% 53%', accent: '187 86% 53%' },
   enabledTabs: ['today', 'chat', 'tools', 'workflows', 'knowledge-graph'],
 
+  shortName: '留学咨询',
+  keywords: ['留学', '签证', '申请', '院校'],
   agents: [
     makeAgent(
       'education',

@@ -1,22 +1,15 @@
+import { getSolution } from '#page/solutions/index.ts';
+import { SCOUTED } from '#page/solutions/order.ts';
 import type { StateLooks } from '#page/ui/data/StateBadge.tsx';
 
 const options = (labels: Record<string, string>) =>
   Object.entries(labels).map(([value, label]) => ({ value, label }));
 
-export const SCOUT_SOLUTIONS = options({
-  'finance-tax-service': '财税服务',
-  'hk-finance-tax': '香港财税',
-  'law-firm': '律所运营',
-  'labor-dispatch': '劳务派遣',
-  'construction-cost': '工程造价',
-  'ecommerce-brand-service': '品牌电商',
-  'insurance-operations': '保险运营',
-  'smb-operations': '中小企业',
-  'clinic-respiratory': '呼吸专科',
-  'study-abroad-consulting': '留学咨询',
-  'education-training': '教育培训',
-  'investment-research': '投研机构',
-});
+/** What a target may be bought for. */
+export const SCOUT_SOLUTIONS = SCOUTED.map((id) => ({
+  value: id,
+  label: getSolution(id)?.shortName ?? id,
+}));
 
 export const SELLER_MOTIVATIONS = options({
   retirement: '退休',
@@ -38,7 +31,7 @@ export const GRADE_BADGE_STYLES: StateLooks = {
 /** Amounts whose name ends in `_wan` are in 万元. */
 export const EMPTY_TARGET_FORM = {
   company_name: '',
-  solution_id: 'finance-tax-service',
+  solution_id: SCOUTED[0]!,
   industry: '',
   city: '',
   founded_year: 0,

@@ -1,6 +1,7 @@
 import { ChevronDown, Users } from 'lucide-react';
 import { createElement } from 'react';
 import { useStore } from 'zustand';
+import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
@@ -13,12 +14,6 @@ import { AccountNotificationCenter } from './AccountNotificationCenter.tsx';
 import { ClientSelector } from './ClientSelector.tsx';
 import { NetworkStatusIndicator } from './NetworkStatusIndicator.tsx';
 import { WorkbenchTabBar } from './WorkbenchTabBar.tsx';
-
-const EXPERTS: Record<string, string> = {
-  'law-firm': '问律师',
-  'investment-research': '问分析师',
-  'hk-finance-tax': '問專家',
-};
 
 function SolutionSwitch({ solution }: { solution: SolutionDefinition }) {
   const switchSolution = useSwitchSolution();
@@ -43,13 +38,13 @@ function SolutionSwitch({ solution }: { solution: SolutionDefinition }) {
 }
 
 interface AskExpertProps {
-  solutionId: string;
+  solution: SolutionDefinition;
   open: boolean;
   onToggle: () => void;
 }
 
-function AskExpert({ solutionId, open, onToggle }: AskExpertProps) {
-  const closedName = isTraditional(solutionId) ? '展開 AI 助手' : '展开 AI 助手';
+function AskExpert({ solution, open, onToggle }: AskExpertProps) {
+  const closedName = isTraditional(solution.id) ? '展開 AI 助手' : '展开 AI 助手';
   return (
     <Button
       look="quiet"
@@ -58,7 +53,7 @@ function AskExpert({ solutionId, open, onToggle }: AskExpertProps) {
       aria-label={open ? 'AI 助手（已展开，点击关闭）' : closedName}
       onClick={onToggle}
     >
-      <span className="max-xl:hidden">{EXPERTS[solutionId] ?? '问专家'}</span>
+      <span className="max-xl:hidden">{solution.askExpert ?? '问专家'}</span>
     </Button>
   );
 }
@@ -76,7 +71,7 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
   return (
     <header className="flex h-12 shrink-0 items-center gap-2 border-b border-line px-2">
       <SolutionSwitch solution={solution} />
-      {solution.id === 'finance-tax-service' && <ClientSelector />}
+      {solution.choosesClient && <ClientSelector />}
       {tabs.length > 1 && (
         <WorkbenchTabBar
           activeTab={activeTab}
@@ -86,7 +81,7 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
         />
       )}
       <div className="ml-auto flex shrink-0 items-center gap-1 pr-3">
-        {solution.id === 'ecommerce-brand-service' && (
+        {hasTab(solution, 'brands') && (
           <span className="mr-2 flex" title="Copilot 在线">
             <Status tone="good" live>
               <span className="max-xl:sr-only">Copilot 在线</span>
@@ -94,7 +89,7 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
           </span>
         )}
         {showsAskExpert(activeTab) && (
-          <AskExpert solutionId={solution.id} open={assistantOpen} onToggle={onToggleAssistant} />
+          <AskExpert solution={solution} open={assistantOpen} onToggle={onToggleAssistant} />
         )}
         <AccountNotificationCenter />
         <span className="ml-2">

@@ -3,9 +3,12 @@ import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { sidebarTabs, workScreenTabs } from './tab-lists.ts';
 import { getTabMeta, TAB_META } from './tab-meta.ts';
 
-const lawFirm = { id: 'law-firm', enabledTabs: ['today', 'approvals', 'chat'] as WorkspaceTabId[] };
+const lawFirm = {
+  hasAllTabs: true as const,
+  enabledTabs: ['today', 'approvals', 'chat'] as WorkspaceTabId[],
+};
 
-test('the header adds what every solution has, and more where the solution is not complete', () => {
+test('the header adds what every solution has, and more where the solution lacks them', () => {
   expect(workScreenTabs(lawFirm)).toEqual([
     'today',
     'approvals',
@@ -13,7 +16,7 @@ test('the header adds what every solution has, and more where the solution is no
     'account',
     'knowledge-base',
   ]);
-  expect(workScreenTabs({ id: 'legacy-erp-ai' })).toEqual([
+  expect(workScreenTabs({})).toEqual([
     'approvals',
     'account',
     'knowledge-base',
@@ -35,12 +38,7 @@ test('the sidebar puts first what is used most and keeps the order of the rest',
     'today',
     'approvals',
   ]);
-  expect(sidebarTabs({ id: 'smb-operations' }, [])).toEqual([
-    'approvals',
-    'costs',
-    'efficiency',
-    'design-engine',
-  ]);
+  expect(sidebarTabs({}, [])).toEqual(['approvals', 'costs', 'efficiency', 'design-engine']);
 });
 
 const label = (tab: string, solution = 'hk-finance-tax') => getTabMeta(tab, solution).label;

@@ -1,22 +1,14 @@
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 
-/** These bring all their tabs themselves. */
-const COMPLETE: readonly string[] = [
-  'finance-tax-service',
-  'law-firm',
-  'labor-dispatch',
-  'investment-research',
-];
-
-type Solution = Pick<SolutionDefinition, 'id' | 'enabledTabs'>;
+type Solution = Pick<SolutionDefinition, 'enabledTabs' | 'hasAllTabs'>;
 
 function tabsWith(
-  { id, enabledTabs = [] }: Solution,
+  { enabledTabs = [], hasAllTabs }: Solution,
   always: WorkspaceTabId[],
-  unlessComplete: WorkspaceTabId[],
+  forEveryTrade: WorkspaceTabId[],
 ): WorkspaceTabId[] {
-  const added = COMPLETE.includes(id) ? always : [...always, ...unlessComplete];
+  const added = hasAllTabs ? always : [...always, ...forEveryTrade];
   return [...new Set([...enabledTabs, ...added])];
 }
 

@@ -19,7 +19,7 @@ import { useUploads } from './use-uploads.ts';
 
 /** Adds documents to the knowledge bases that the solution's agent draws on. */
 export function KnowledgeBasePanel({ solution }: TabPanelProps) {
-  const agentId = knowledgeBaseAgentId(solution.id);
+  const agentId = knowledgeBaseAgentId(solution);
   return <AgentKnowledgeBases key={agentId} agentId={agentId} />;
 }
 

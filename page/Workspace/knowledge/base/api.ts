@@ -7,22 +7,13 @@ import {
   serviceUrl,
 } from '#page/service/requests/request.ts';
 import { list, mapped, number, optional, record, text } from '#page/service/requests/schema.ts';
-import { lookUp } from '#page/ui/format/index.ts';
-
-const KB_AGENT_BY_SOLUTION: Record<string, string> = {
-  'finance-tax-service': 'finance',
-  'law-firm': 'legal',
-  'labor-dispatch': 'legal',
-  'investment-research': 'invest',
-  'ecommerce-brand-service': 'cs',
-  'hk-finance-tax': 'finance',
-};
+import type { SolutionDefinition } from '#page/solutions/records.ts';
 
 /** A large scan over an office's uplink takes its time. */
 const UPLOAD_TIMEOUT_MS = 30 * 60_000;
 
-export const knowledgeBaseAgentId = (solutionId: string): string =>
-  lookUp(KB_AGENT_BY_SOLUTION, solutionId) ?? solutionId.replace(/-.*/, '');
+export const knowledgeBaseAgentId = ({ id, knowledgeAgent }: SolutionDefinition): string =>
+  knowledgeAgent ?? id.replace(/-.*/, '');
 
 const knowledgeBaseSummary = mapped(
   record({

@@ -2,8 +2,8 @@ import type { TabPanelProps } from '../../shared/panel-props.ts';
 import { CaseDocumentsTab } from './cases/CaseDocumentsTab.tsx';
 import { DocumentsTab } from './DocumentsTab.tsx';
 
-/** A law firm keeps its documents by case; all others by account. */
+/** Documents belong to a case or to the account. */
 export function DocumentsPanel({ solution }: TabPanelProps) {
-  if (solution.id === 'law-firm') return <CaseDocumentsTab />;
+  if (solution.documentsByCase) return <CaseDocumentsTab />;
   return <DocumentsTab key={solution.id} solution={solution} />;
 }

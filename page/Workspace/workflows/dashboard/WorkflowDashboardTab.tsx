@@ -1,4 +1,5 @@
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
+import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import { cx } from '#page/ui/look/cx.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
@@ -38,7 +39,7 @@ export function WorkflowDashboardTab({ solution }: TabPanelProps) {
   const selection = useInstanceSelection();
   const dashboard = data.dashboard.data;
   const hasWorkflows = dashboard !== undefined && dashboard.data_flywheel.total_instances > 0;
-  const withBrands = solution.id === 'ecommerce-brand-service';
+  const withBrands = hasTab(solution, 'brands');
 
   return (
     <Panel>

@@ -1,15 +1,15 @@
 import { getSolution } from '#page/solutions/catalogue.ts';
+import { solutionGroups } from '#page/solutions/order.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { getSolutionStatus, isAllowedSolution } from '#page/solutions/lookups/status.ts';
-import { solutionGroups, solutionKeywords } from './trades.ts';
 
 export const normalizeSearchText = (text: string): string => text.toLowerCase().replace(/\s/g, '');
 
 /** Either the solution speaks of what was typed, or what was typed, a whole sentence perhaps, names its trade. */
 export function matchesSolutionQuery(solution: SolutionDefinition, typed: string): boolean {
   const wanted = normalizeSearchText(typed);
-  const { id, name, tagline, description, entrepreneurPurpose, profitMetrics } = solution;
-  const keywords = solutionKeywords[id] ?? [];
+  const { id, name, tagline, description, entrepreneurPurpose } = solution;
+  const { profitMetrics, keywords = [] } = solution;
   const texts = [id, name, tagline, description, entrepreneurPurpose, ...profitMetrics];
   return (
     normalizeSearchText([...texts, ...keywords].join('')).includes(wanted) ||

@@ -4,11 +4,14 @@ import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { DOMAIN_KEYWORD_WEIGHTS } from './keywords.ts';
 import { routeQueryToAgent } from './route.ts';
 
-const route = (question: string, kinds: AgentKind[], active = 0, id = 'any') => {
+const route = (question: string, kinds: AgentKind[], active = 0, hasInterviews = false) => {
   const agents = kinds.map((kind) => makeAgent(kind, 0, kind, '')) as [AgentDescriptor];
   return routeQueryToAgent(
     question,
-    { id, agents } as Partial<SolutionDefinition> as SolutionDefinition,
+    {
+      agents,
+      enabledTabs: hasInterviews ? ['interview-graph'] : [],
+    } as Partial<SolutionDefinition> as SolutionDefinition,
     active,
   );
 };
@@ -47,12 +50,12 @@ test.each([
   ['you tube 嘉宾', true],
   ['播客怎么剪辑', false],
 ])('who speaks of what in interviews is the investor’s business: %s', (question, isInterview) => {
-  const decision = route(question, ['finance', 'invest'], 0, 'investment-research');
+  const decision = route(question, ['finance', 'invest'], 0, true);
   expect(decision.domainIntent === 'interview-graph').toBe(isInterview);
   expect(decision.agentIndex).toBe(isInterview ? 1 : 0);
   expect(route(question, ['finance', 'invest'], 0).domainIntent).toBeUndefined();
   // Already there: nothing is switched, the instruction goes along all the same.
-  const there = route(question, ['finance', 'invest'], 1, 'investment-research');
+  const there = route(question, ['finance', 'invest'], 1, true);
   expect([there.autoRouted, Boolean(there.domainInstruction)]).toEqual([false, isInterview]);
 });
 

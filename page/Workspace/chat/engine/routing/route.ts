@@ -1,4 +1,5 @@
 import type { AgentDescriptor, AgentKind } from '#page/service/agents.ts';
+import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { INTERVIEW_GRAPH_INSTRUCTION, isInterviewGraphQuery } from './interviews.ts';
 import { DOMAIN_KEYWORD_WEIGHTS } from './keywords.ts';
@@ -57,7 +58,7 @@ export function routeQueryToAgent(
   const stay = choose(activeIndex);
   if (!question || agents.length < 2) return stay;
 
-  if (solution.id === 'investment-research' && isInterviewGraphQuery(question)) {
+  if (hasTab(solution, 'interview-graph') && isInterviewGraphQuery(question)) {
     const investor = agents.findIndex(({ id }) => id === 'invest');
     return {
       ...choose(investor < 0 ? activeIndex : investor),

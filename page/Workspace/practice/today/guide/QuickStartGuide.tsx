@@ -6,7 +6,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
-import { DEFAULT_QUICK_START_STEPS, QUICK_START_STEPS } from './steps.ts';
+import { DEFAULT_QUICK_START_STEPS } from './steps.ts';
 
 function useOpenState(solutionId: string) {
   const key = `kiv-help-guide-open-${solutionId}`;
@@ -29,7 +29,7 @@ function useOpenState(solutionId: string) {
 }
 
 export function QuickStartGuide({ solution }: { solution: SolutionDefinition }) {
-  const steps = QUICK_START_STEPS[solution.id] ?? DEFAULT_QUICK_START_STEPS;
+  const { quickStart: steps = DEFAULT_QUICK_START_STEPS } = solution;
   const openState = useOpenState(solution.id);
   return (
     <Card flush>
