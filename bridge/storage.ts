@@ -65,6 +65,12 @@ export const storageRows = {
     set: call('session:set')<(key: string, value: unknown) => void>(),
     remove: call('session:remove')<(key: string) => void>(),
   },
+  /** The brand ledger as the page wrote it, on the disk as soon as a write answers. */
+  ledger: {
+    read: call('ledger:read')<() => string | null>(),
+    /** `keepOld` puts the present file aside, which the page couldn't read. */
+    write: call('ledger:write')<(text: string, keepOld?: boolean) => void>(),
+  },
   db: {
     conversations: {
       /** Fifty at a time, newest activity first: `after` says how many are known already. */

@@ -1,6 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { standIn } from './stand-in.ts';
@@ -90,5 +91,13 @@ test('a month is settled, reconciled and printed, and the last change before qui
   await program.quit();
   await start();
   await openBrand();
-  await program.page.getByRole('button', { name: '→ 已开票' }).waitFor();
+});
+
+test('two seconds after a change it outlives the death of every process', async () => {
+  await press('→ 已开票');
+  await wait(2000);
+  await program.crash();
+  await start();
+  await openBrand();
+  await program.page.getByRole('button', { name: '→ 已收款' }).waitFor();
 });

@@ -67,6 +67,8 @@ export interface Program {
   startAgain: (...args: string[]) => Promise<number>;
   /** Quits as the system asks it to, and waits for the end. */
   quit: () => Promise<number>;
+  /** Ends back end and browser at once, as a power cut does. */
+  crash: () => Promise<void>;
 }
 
 export interface ProgramOptions {
@@ -144,6 +146,14 @@ export async function startProgram(options: ProgramOptions): Promise<Program> {
         child.kill('SIGTERM');
         const [code] = (await once(child, 'exit')) as [number];
         return code;
+      },
+      crash: async () => {
+        const tools = await browser.newBrowserCDPSession();
+        const { processInfo } = await tools.send('SystemInfo.getProcessInfo');
+        const gone = once(child, 'exit');
+        for (const id of [child.pid!, ...processInfo.map((one) => one.id)])
+          process.kill(id, 'SIGKILL');
+        await gone;
       },
     };
   } catch (error) {

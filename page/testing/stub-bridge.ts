@@ -19,6 +19,7 @@ function defaults(): Answers<ZideverBridge> {
   const session = new Map<string, unknown>();
   return {
     openExternal: () => undefined,
+    ledger: { read: () => null, write: () => undefined },
     session: {
       get: (key) => session.get(key),
       set: (key, value) => void session.set(key, value),

@@ -83,6 +83,8 @@ export const windowFlags = ({ userData, accelerated, tools }: FlagOptions): stri
   '--lang=zh-CN',
   '--accept-lang=zh-CN',
   ...unthrottled,
+  // What the page keeps in local storage otherwise reaches the disk minutes later.
+  '--enable-aggressive-domstorage-flushing',
   '--disable-features=CalculateNativeWinOcclusion',
   // On Windows either relaunch would cut the pipe.
   '--do-not-de-elevate',

@@ -1,4 +1,7 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { eventually } from '#page/testing/mount.tsx';
+import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { loadSoftDeleteTrash } from '../../shared/undo/trash.ts';
 import { redoLastAction, undoLastAction } from '../../shared/undo/undo-manager.ts';
 import { fillLedger, sampleBrand, sampleSettlement } from './sample-ledger.ts';
@@ -126,4 +129,73 @@ test.each([
   ledger().addBrand(sampleBrand('青禾'));
   const aside = Object.keys(localStorage).filter((key) => key.startsWith('kiv-brand-store.'));
   expect(aside.map((key) => localStorage.getItem(key))).toEqual([text]);
+});
+
+describe('after a crash', () => {
+  const of = (name: string, savedAt?: number, updatedAt?: string) =>
+    JSON.stringify({
+      version: 1,
+      savedAt,
+      state: { brands: [{ id: name, name, updatedAt }], settlements: [], activeBrandId: null },
+    });
+  /** What a fresh start finds, and has written after its first change. */
+  async function startAgain(here: string | null, copy: string | null) {
+    localStorage.clear();
+    if (here) localStorage.setItem('kiv-brand-store', here);
+    const { bridge } = stubBridge({ ledger: { read: () => copy, write: () => undefined } });
+    vi.resetModules();
+    const { BrandLedgerStore: opened } = await import('./store.ts');
+    const found = opened.getState().brands.map(({ name }) => name);
+    opened.getState().setActiveBrand('x');
+    await eventually(() => expect(bridge.ledger.write).toHaveBeenCalled());
+    return { found, written: vi.mocked(bridge.ledger.write).mock.calls[0]! };
+  }
+
+  test.each([
+    ['the copy is newer', of('旧', 5), of('新', 9), '新'],
+    ['local storage is newer', of('新', 9), of('旧', 5), '新'],
+    ['the browser lost its storage', null, of('新', 9), '新'],
+    ['there is no copy yet', of('新'), null, '新'],
+    [
+      'an earlier version wrote last',
+      of('新', undefined, '2024-03-01T00:00:00Z'),
+      of('旧', 5),
+      '新',
+    ],
+    [
+      'an earlier version wrote before',
+      of('旧', undefined, '1970-01-01T00:00:00Z'),
+      of('新', 5),
+      '新',
+    ],
+  ])('%s', async (_case, here, copy, newer) => {
+    expect((await startAgain(here, copy)).found).toEqual([newer]);
+  });
+
+  test('a copy that cannot be read is put aside, and the clock going back makes nothing older', async () => {
+    const ahead = Date.now() + 1e9;
+    const { found, written } = await startAgain(of('新', ahead), '{"version":2}');
+    expect(found).toEqual(['新']);
+    expect(written).toEqual([expect.stringContaining(`"savedAt":${ahead + 1}`), true]);
+  });
+});
+
+test('a copy that cannot be written is tried again, the newest alone, and the user told once', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  fillLedger([sampleBrand('青禾')]);
+  const write = vi.fn<(text: string) => void>().mockImplementation(() => {
+    throw new Error('ENOSPC');
+  });
+  stubBridge({ ledger: { write } });
+  ToastStore.setState({ toasts: [] });
+  for (const id of ['a', 'b', 'c']) ledger().setActiveBrand(id);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(ToastStore.getState().toasts).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(ToastStore.getState().toasts).toEqual([]);
+  expect(write).toHaveBeenCalledTimes(3);
+  write.mockReset();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(write.mock.calls).toEqual([[expect.stringContaining('"activeBrandId":"c"'), false]]);
 });

@@ -14,7 +14,7 @@ import type {
   SettlementStatus,
   Stamped,
 } from './records.ts';
-import { loadLedger, saveLedger } from './stored-ledger.ts';
+import { openLedger, saveLedger } from './stored-ledger.ts';
 import { gmvOf, indexBy, profitAndLoss, receivableOf, type BrandPnL } from './totals.ts';
 
 /** What answers false has changed nothing, and the user has been told why. */
@@ -52,6 +52,8 @@ function inRange(fields: object): boolean {
   return sound;
 }
 
+const opened = await openLedger();
+
 /** The book of this computer, whoever is signed in; nothing of it goes to the service. */
 export const BrandLedgerStore = create<BrandLedger>()((set, get) => {
   /** An entry shows only once it is stored. */
@@ -70,7 +72,7 @@ export const BrandLedgerStore = create<BrandLedger>()((set, get) => {
   const brandWith = (id: string) => get().brands.find((brand) => brand.id === id);
 
   return {
-    ...loadLedger(),
+    ...opened,
 
     addBrand: (fields) => inRange(fields) && commit({ brands: [...get().brands, stamped(fields)] }),
     updateBrand: (id, patch) =>

@@ -2,6 +2,7 @@ import * as z from 'zod/mini';
 import { catch as orElse } from 'zod/mini';
 import { storedRecord } from '#page/files/stored-record.ts';
 import { DEFAULT_TERMS } from './amounts.ts';
+import { readDiskCopy, writeDiskCopy } from './disk-copy.ts';
 import type { Brand, BrandSettlement, Ledger, ReconciliationRecord } from './records.ts';
 
 const VERSION = 1;
@@ -63,14 +64,17 @@ const settlement = record<BrandSettlement>({
 
 const envelope = z.object({
   version: z.literal(VERSION),
+  /** In milliseconds; each save is later than the one before, whatever the clock does. */
+  savedAt: orElse(z.optional(z.number()), undefined),
   state: record<Ledger>({
     brands: z.array(brand),
     settlements: z.array(settlement),
     activeBrandId: orElse(z.nullable(z.string()), null),
   }),
 });
+type Saved = z.infer<typeof envelope>;
 
-const stored = storedRecord<z.infer<typeof envelope>>({
+const stored = storedRecord<Saved>({
   key: 'kiv-brand-store',
   name: '品牌台账',
   schema: envelope,
@@ -82,6 +86,35 @@ const stored = storedRecord<z.infer<typeof envelope>>({
 
 export const loadLedger = (): Ledger => stored.read().state;
 
+/** Earlier versions didn't note it: then it is when the newest record changed. */
+const savedAt = ({ savedAt: noted, state }: Saved): number =>
+  noted ??
+  [...state.brands, ...state.settlements].reduce(
+    (latest, { updatedAt }) => Math.max(latest, Date.parse(updatedAt) || 0),
+    0,
+  );
+
+let lastSave = 0;
+
+/** The newer one of local storage, which a crash may have set back, and the copy on the disk. */
+export async function openLedger(): Promise<Ledger> {
+  const here = stored.read();
+  const copy = (await readDiskCopy((value) => envelope.parse(value))) ?? here;
+  const newer = savedAt(copy) > savedAt(here) ? copy : here;
+  lastSave = savedAt(newer);
+  return newer.state;
+}
+
 /** False when the storage refused; the user has then been told. */
-export const saveLedger = ({ brands, settlements, activeBrandId }: Ledger): boolean =>
-  stored.write({ version: VERSION, state: { brands, settlements, activeBrandId } });
+export function saveLedger({ brands, settlements, activeBrandId }: Ledger): boolean {
+  const time = Math.max(Date.now(), lastSave + 1);
+  const saved = {
+    version: VERSION,
+    savedAt: time,
+    state: { brands, settlements, activeBrandId },
+  } satisfies Saved;
+  if (!stored.write(saved)) return false;
+  lastSave = time;
+  void writeDiskCopy(JSON.stringify(saved));
+  return true;
+}
