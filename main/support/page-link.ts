@@ -14,6 +14,14 @@ export class PageLink {
     this.window = window;
   };
 
+  /** For what the user must not miss: the page may still be loading. */
+  sendWhenListening<Event extends keyof BridgeEvents>(
+    event: Event,
+    ...payload: Payload<Event>
+  ): void {
+    if (this.window && !this.window.closed) this.window.sendWhenListening(event, payload[0]);
+  }
+
   send<Event extends keyof BridgeEvents>(event: Event, ...payload: Payload<Event>): void {
     if (this.window && !this.window.closed) this.window.send(event, payload[0]);
   }

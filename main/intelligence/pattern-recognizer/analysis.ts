@@ -1,6 +1,6 @@
 import type { DetectedPattern, PatternAnalysisResult } from '#bridge/records/behavior.ts';
 import type { DatabaseAdapter } from '../../storage/database/adapter.ts';
-import { getDb } from '../../storage/database/database.ts';
+import { getDb, onExchange } from '../../storage/database/database.ts';
 import { storePattern } from '../../storage/tables/detected-patterns.ts';
 import { notifyNewPatterns } from './notify.ts';
 import { analyzeTimeRoutines } from './routines.ts';
@@ -58,3 +58,5 @@ export async function cancelAnalyses(): Promise<void> {
   cancel = new AbortController();
   await latest;
 }
+
+onExchange(() => void cancelAnalyses());

@@ -1,6 +1,7 @@
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import { platform } from '../../platform/index.ts';
 import { attempt, registerChannels } from '../../platform/register.ts';
+import { onExchange } from '../../storage/database/database.ts';
 import { listOpenJobRows } from '../../storage/tables/scheduled-jobs.ts';
 import { checkedText } from '../../support/values/checked.ts';
 import { approvePath } from '../../support/guards.ts';
@@ -13,18 +14,34 @@ let loading: Promise<typeof import('./jobs.ts')> | undefined;
 /** Its libraries are loaded with the first job: most starts have none. */
 const jobs = () => (loading ??= import('./jobs.ts'));
 
-export async function initScheduler(): Promise<void> {
-  let count = 0;
+/** Of the load under way; a later one, or the end, makes it void. */
+let latest: symbol | undefined;
+
+async function loadJobs(): Promise<number> {
+  const mine = (latest = Symbol('load'));
   try {
     const rows = db ? listOpenJobRows(db) : [];
-    if (rows.length > 0) count = (await jobs()).loadPersistedJobs(rows);
+    if (rows.length === 0) return 0;
+    const { loadPersistedJobs } = await jobs();
+    return latest === mine ? loadPersistedJobs(rows) : 0;
   } catch (error) {
     console.error('[Scheduler] 加载持久化任务失败:', error);
+    return 0;
   }
+}
+
+export async function initScheduler(): Promise<void> {
+  if (latest) return;
+  const count = await loadJobs();
   console.log(`[Scheduler] 初始化完成，当前活跃任务: ${count}`);
 }
 
+onExchange(() => {
+  if (latest) void loadJobs();
+});
+
 export async function destroyScheduler(): Promise<void> {
+  latest = undefined;
   await (await loading)?.stopAllJobs();
   console.log('[Scheduler] 已停止所有任务');
 }

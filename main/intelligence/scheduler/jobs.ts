@@ -8,6 +8,7 @@ import type {
   WatchTriggerData,
 } from '#bridge/records/scheduler.ts';
 import { attempt } from '../../platform/register.ts';
+import { onExchange } from '../../storage/database/database.ts';
 import {
   removeJobFromDb,
   jobOfRow,
@@ -173,6 +174,7 @@ export async function triggerJob(id: string) {
 /** Answers how many came back. A one-shot job whose time has passed meanwhile runs now; nothing else is caught up. */
 export function loadPersistedJobs(rows: ScheduledJobRow[]): number {
   for (const row of rows) {
+    if (activeJobs.has(row.id)) continue;
     try {
       const job = jobOfRow(row);
       checked(requestSchema, job, '任务');
@@ -193,3 +195,6 @@ export async function stopAllJobs(): Promise<void> {
   activeJobs.clear();
   await Promise.all(entries.map(disarm));
 }
+
+// Before anything else runs: a job of the former database must not be written into the new one.
+onExchange(() => void stopAllJobs());

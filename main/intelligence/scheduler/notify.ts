@@ -49,7 +49,7 @@ export function sendSystemNotification(request: unknown): void {
   const { title, body = '', urgency, onClick, alsoToast } = checked(requestSchema, request, '通知');
   if (!platform.notices.supported) {
     console.warn('[Scheduler] 系统通知不可用，降级为应用内 Toast');
-    page.send('scheduler:toast', { title, body, urgency });
+    page.sendWhenListening('scheduler:toast', { title, body, urgency });
     return;
   }
   platform.notices.show({
@@ -62,5 +62,5 @@ export function sendSystemNotification(request: unknown): void {
       });
     },
   });
-  if (alsoToast) page.send('scheduler:toast', { title, body, urgency, onClick });
+  if (alsoToast) page.sendWhenListening('scheduler:toast', { title, body, urgency, onClick });
 }

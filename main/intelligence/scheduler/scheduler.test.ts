@@ -6,6 +6,7 @@ import type { JobRunResult, ScheduledJob } from '#bridge/records/scheduler.ts';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform, type MemoryWindow } from '../../platform/memory.ts';
 import { createWindow, mainWindow } from '../../shell/main-window.ts';
+import { setupDatabaseIPC } from '../../storage/database/channels.ts';
 import { closeDatabase, getDb, initDatabase } from '../../storage/database/database.ts';
 import {
   destroyScheduler,
@@ -135,6 +136,30 @@ describe('by the clock', () => {
     }
     expect(notices()).toEqual(['申报']);
     expect(await desktop.call('scheduler:list')).toEqual([]);
+  });
+
+  test('after a restore the backup’s jobs run, and those of before are gone without a trace', async () => {
+    setClock('2026-01-01T00:00:00Z');
+    setupDatabaseIPC();
+    const due = (await create({ type: 'once', delayMs: HOUR, label: '申报' })).job;
+    const monthly = (await create({ type: 'cron', cronExpr: '0 9 1 * *', label: '月报' })).job;
+    const path = join(desktop.platform.folders.documents, 'a.kivbackup');
+    desktop.picks.push([path]);
+    const { password } = (await desktop.call('db:backup:create')) as { password: string };
+    for (const { id } of [due, monthly]) await desktop.call('scheduler:delete', id);
+    await create({ type: 'cron', cronExpr: '0 * * * *', label: '以前的' });
+
+    vi.setSystemTime('2026-01-01T02:30:00Z');
+    await desktop.call('db:backup:restoreWithPassword', path, password);
+    await vi.waitFor(async () => expect(await get(due.id)).toMatchObject({ status: 'completed' }));
+    await vi.advanceTimersByTimeAsync(HOUR);
+    expect(notices()).toEqual(['申报']);
+    expect(
+      getDb()?.prepare('SELECT label, status FROM scheduled_jobs ORDER BY label').all(),
+    ).toEqual([
+      { label: '月报', status: 'active' },
+      { label: '申报', status: 'completed' },
+    ]);
   });
 
   test('a delay counts anew from resuming, and a job run by hand does not come again', async () => {

@@ -5,17 +5,34 @@ import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { backupsDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
 import { getDb } from '../database/database.ts';
-import { keyFile, today } from './backup.ts';
+import { AUTOMATIC, isAutomatic, keyFile, today } from './backup.ts';
 import { sealImage } from './format.ts';
 
-const WEEK = 7 * 86_400_000;
+const DAY = 86_400_000;
+const WEEK = 7 * DAY;
 const OLDER_KEPT = 4;
 
-/** Ours; whatever else lies in the folder was put there by the user. */
-const isAutomatic = (name: string): boolean => name.startsWith('auto-backup-');
+interface Backup {
+  name: string;
+  /** In milliseconds. One of a time to come is as old as can be: the clock has been set back since. */
+  age: number;
+}
 
-const isFresh = async (path: string): Promise<boolean> =>
-  Date.now() - (await stat(path)).mtimeMs < WEEK;
+async function ageOf(path: string): Promise<number> {
+  const age = Date.now() - (await stat(path)).mtimeMs;
+  // A file server's clock may be a little ahead.
+  return age < -DAY ? Infinity : age;
+}
+
+/** The greatest name first. */
+async function listBackups(folder: string): Promise<Backup[]> {
+  const names = (await readdir(folder)).filter((name) => name.endsWith('.kivbackup'));
+  const found = names.map(async (name) => ({ name, age: await ageOf(join(folder, name)) }));
+  const isFromFuture = ({ age }: Backup): number => Number(age === Infinity);
+  return (await Promise.all(found)).toSorted(
+    (a, b) => isFromFuture(a) - isFromFuture(b) || (a.name < b.name ? 1 : -1),
+  );
+}
 
 async function removeBackup(path: string): Promise<void> {
   await Promise.allSettled([rm(path), rm(keyFile(path), { force: true })]);
@@ -28,20 +45,20 @@ export async function checkAutoBackup(): Promise<void> {
   const folder = backupsDir();
   try {
     await mkdir(folder, { recursive: true });
-    const found = (await readdir(folder)).filter((name) => name.endsWith('.kivbackup'));
-    const names = found.toSorted().toReversed();
-    const automatic = names.filter(isAutomatic);
+    const all = await listBackups(folder);
+    // Whatever else lies in the folder was put there by the user.
+    const automatic = all.filter(({ name }) => isAutomatic(name));
     // A user's own backup counts too, but an old one doesn't ask for a new backup at every start.
-    const newest = [...new Set([names[0], automatic[0]])].filter((name) => name !== undefined);
-    const fresh = await Promise.all(newest.map((name) => isFresh(join(folder, name))));
-    if (fresh.includes(true)) return;
+    if ([all[0], automatic[0]].some((newest) => newest && newest.age < WEEK)) return;
 
-    const path = join(folder, `auto-backup-${today()}.kivbackup`);
+    const path = join(folder, `${AUTOMATIC}${today()}.kivbackup`);
     const { file, password } = await sealImage(db.serialize());
     // The key first: a backup that nobody can open would keep the next one from being written.
     await writeFileAtomic(keyFile(path), platform.secrets.seal(password));
     await writeFileAtomic(path, file);
-    await Promise.all(automatic.slice(OLDER_KEPT).map((name) => removeBackup(join(folder, name))));
+    await Promise.all(
+      automatic.slice(OLDER_KEPT).map(({ name }) => removeBackup(join(folder, name))),
+    );
     logger.info('AutoBackup', 'Saved to', path);
   } catch (error) {
     logger.error('AutoBackup', 'Failed:', String(error));

@@ -172,6 +172,15 @@ describe('the weekly backup', () => {
     expect(ids()).toEqual(['saved']);
   });
 
+  test('asks nobody for that password where it cannot be read', async () => {
+    await checkAutoBackup();
+    const path = join(backupsDir(), fresh);
+    writeFileSync(`${path}.key`, 'sealed on another computer');
+    desktop.picks.push([path]);
+    const answer = await desktop.call('db:backup:restore');
+    expect(answer).toEqual({ ok: false, error: expect.stringContaining('在原来的电脑上才能打开') });
+  });
+
   test('is due after seven days; five are kept, and all that the user put there', async () => {
     const old = [1, 2, 3, 4, 5, 6].map((n) => `auto-backup-2020-01-0${n}.kivbackup`);
     for (const [at, name] of old.entries()) put(name, 8 + 6 - at);
@@ -194,6 +203,11 @@ describe('the weekly backup', () => {
       ['auto-backup-2020-01-01.kivbackup', 6],
       ['kiv-x.kivbackup', 90],
     ],
+    [
+      'an automatic one beside one of a time to come',
+      ['auto-backup-2020-01-01.kivbackup', 6],
+      ['auto-backup-2099-01-01.kivbackup', -9000],
+    ],
   ] as [string, ...[string, number][]][])(
     'is not due after %s of this week',
     async (_name, ...files) => {
@@ -202,6 +216,22 @@ describe('the weekly backup', () => {
       expect(kept()).toHaveLength(files.length);
     },
   );
+
+  test('is due in spite of backups dated in the future, and keeps the real ones before them', async () => {
+    for (let n = 1; n <= 4; n += 1) put(`auto-backup-2099-01-0${n}.kivbackup`, -9000);
+    put('auto-backup-2020-01-01.kivbackup', 8);
+    await checkAutoBackup();
+    expect(kept()).toEqual(
+      [
+        'auto-backup-2020-01-01.kivbackup',
+        'auto-backup-2099-01-02.kivbackup',
+        'auto-backup-2099-01-03.kivbackup',
+        'auto-backup-2099-01-04.kivbackup',
+        fresh,
+        `${fresh}.key`,
+      ].toSorted(),
+    );
+  });
 
   test('is not left behind without its password, which would pass for this week’s', async () => {
     vi.spyOn(console, 'error').mockReturnValue();

@@ -1,6 +1,8 @@
 import { readFile } from 'node:fs/promises';
+import { basename } from 'node:path';
 import type { BackupCreateResult, BackupRestoreResult } from '#bridge/storage.ts';
 import { platform } from '../../platform/index.ts';
+import { errorMessage } from '../../support/error-message.ts';
 import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { approvePath, isReadPathAllowed } from '../../support/guards.ts';
 import { getDb, replaceDatabase, type DatabaseAdapter } from '../database/database.ts';
@@ -10,6 +12,9 @@ import { openImage, parseBackup, sealImage, type SealedImage } from './format.ts
 
 const filters = [{ name: 'Kiv 备份', extensions: ['kivbackup'] }];
 const REFUSED = { ok: false, error: '密码错误或备份文件已损坏' } as const;
+
+export const AUTOMATIC = 'auto-backup-';
+export const isAutomatic = (name: string): boolean => name.startsWith(AUTOMATIC);
 
 /** Where the sealed password of an automatic backup lies. */
 export const keyFile = (backup: string): string => `${backup}.key`;
@@ -50,25 +55,32 @@ async function restore(backup: SealedImage, password: string): Promise<BackupRes
 }
 
 /** Automatic backups bring their own password; the user never saw it. */
-async function storedPassword(path: string): Promise<string | undefined> {
+async function storedPassword(path: string): Promise<{ password?: string; missing?: string }> {
   try {
-    return platform.secrets.unseal(await readFile(keyFile(path), 'utf8'));
-  } catch {
-    return undefined;
+    return { password: platform.secrets.unseal(await readFile(keyFile(path), 'utf8')) };
+  } catch (error) {
+    return { missing: errorMessage(error) };
   }
 }
+
+/** Nobody could answer the question for its password. */
+const onlyThere = (missing: string): string =>
+  `这是自动备份，只有创建它的用户在原来的电脑上才能打开（${missing}）。要在其他电脑上恢复，请在原来的电脑上点击“备份本地数据”。`;
 
 export async function restoreBackup(password?: string): Promise<BackupRestoreResult> {
   const db = database();
   const [path] = await platform.dialogs.openFiles({ title: '选择备份文件', filters });
   if (!path) return { ok: false };
   approvePath(path);
-  const known = password || (await storedPassword(path));
-  const askFor = { ok: false, needPassword: true, filePath: path } as const;
-  if (!known) return askFor;
-  const result = await restore(await readBackup(path, '备份文件格式错误：缺少 header'), known);
-  if (result.ok) return { ...result, tables: tableNames(db) };
-  return password ? result : askFor;
+  const automatic = isAutomatic(basename(path));
+  const known = password ? { password } : await storedPassword(path);
+  if (known.password) {
+    const backup = await readBackup(path, '备份文件格式错误：缺少 header');
+    const result = await restore(backup, known.password);
+    if (result.ok) return { ...result, tables: tableNames(db) };
+    if (password || automatic) return result;
+  } else if (automatic) return { ok: false, error: onlyThere(known.missing ?? '') };
+  return { ok: false, needPassword: true, filePath: path };
 }
 
 export async function restoreWithPassword(

@@ -59,9 +59,10 @@ describe('conversations and messages', () => {
     expect(await ids()).toEqual(['a', 'b']);
   });
 
-  test('messages come by time, those of one second in the order of their arrival', async () => {
+  test('messages come in the order of their arrival, also when the clock went back', async () => {
     for (const id of ['9', '1', '5', '3']) {
       await say(id, 'a', { sources: '[]' });
+      pass(id === '1' ? -HOUR : 0);
     }
     const messages = await call<MessageRow[]>('messages:list', 'a');
     expect(messages.map(({ id }) => id)).toEqual(['9', '1', '5', '3']);

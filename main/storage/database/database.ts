@@ -1,5 +1,6 @@
 import { copyFile, rename } from 'node:fs/promises';
 import { errorMessage } from '../../support/error-message.ts';
+import { signal } from '../../platform/signal.ts';
 import { removeUnfinished, writeFileAtomicSync } from '../../support/files/atomic-file.ts';
 import { backupsDir, ownFile, dataDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
@@ -46,6 +47,10 @@ const handle: DatabaseAdapter = {
   serialize: () => current().engine.image(),
   close: closeDatabase,
 };
+
+const exchanged = signal();
+/** Has a listener called when the handle leads to other data than before. What was read earlier no longer holds. */
+export const onExchange = exchanged.listen;
 
 export const getDb = (): DatabaseAdapter | null => (open ? handle : null);
 
@@ -152,6 +157,7 @@ export function replaceDatabase(engine: Engine): string {
   const old = current();
   open = { ...old, engine };
   old.engine.close();
+  exchanged.emit();
   return kept;
 }
 

@@ -22,12 +22,10 @@ export const messages: Table = {
 
 const ROLES: readonly unknown[] = ['user', 'assistant', 'system'];
 
-/** A question and its quick answer often share a second; then the order of their arrival counts. */
+/** In the order of their arrival: the clock may have been set back meanwhile. */
 export const listMessages = (db: DatabaseAdapter, conversationId: string): MessageRow[] =>
   db
-    .prepare<MessageRow>(
-      'SELECT * FROM messages WHERE conversation_id = ? ORDER BY created_at, rowid',
-    )
+    .prepare<MessageRow>('SELECT * FROM messages WHERE conversation_id = ? ORDER BY rowid')
     .all(conversationId);
 
 export function addMessage(db: DatabaseAdapter, data: NewMessage): void {

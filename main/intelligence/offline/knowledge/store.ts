@@ -1,5 +1,5 @@
 import type { SnippetPersistRequest } from '#bridge/records/inference.ts';
-import type { DatabaseAdapter } from '../../../storage/database/database.ts';
+import { onExchange, type DatabaseAdapter } from '../../../storage/database/database.ts';
 import {
   listCacheEntries,
   setCacheEntry,
@@ -81,6 +81,10 @@ export function initLocalInference(): void {
     // The built-in snippets answer alone.
   }
 }
+
+onExchange(() => {
+  [cached, index, ready] = [[], undefined, false];
+});
 
 export const getCachedSnippets = (): readonly KnowledgeSnippet[] => cached;
 
