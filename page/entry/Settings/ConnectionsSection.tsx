@@ -1,7 +1,13 @@
-import { Database, Radio, Send } from 'lucide-react';
+import { CalendarClock, Database, Radio, Send } from 'lucide-react';
 import { ScreenLinks } from './ScreenLinks.tsx';
 
 const screens = [
+  {
+    path: '/schedules',
+    icon: <CalendarClock aria-hidden className="text-muted" />,
+    label: '定期任务',
+    note: '定时任务 · 管道 · 模板市场',
+  },
   {
     path: '/data-source-setup',
     icon: <Database aria-hidden className="text-muted" />,

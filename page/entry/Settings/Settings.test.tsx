@@ -1,3 +1,4 @@
+import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import { MemoryRouter } from 'react-router';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/session/solution-store.ts';
@@ -107,4 +108,43 @@ test.each([
   stubService({ 'GET /admin/api/admin/solutions/law-firm/users': answer });
   await open();
   await eventually(() => expect(shown()).toContain(text));
+});
+
+test('what was made in a conversation can be found, paused and ended', async () => {
+  const job = (label: string, more: Partial<ScheduledJob>): ScheduledJob => ({
+    id: label,
+    label,
+    type: 'cron',
+    status: 'active',
+    action: { type: 'notify' },
+    runCount: 0,
+    createdAt: '2026-01-05T01:00:00Z',
+    updatedAt: '2026-01-05T01:00:00Z',
+    ...more,
+  });
+  let jobs = [
+    job('对账', { cronExpr: '30 9 * * 1', lastRunAt: '2026-01-05T01:30:00Z' }),
+    job('合同', { type: 'watch', watchPath: '/客户/合同' }),
+    job('旧的', { type: 'once', status: 'completed' }),
+  ];
+  const scheduler = {
+    list: async () => jobs,
+    onJobExecuted: () => () => undefined,
+    pause: vi.fn(async () => ({ success: true })),
+    delete: vi.fn(async (id: string) => {
+      jobs = jobs.filter((one) => one.id !== id);
+      return { success: true };
+    }),
+  };
+  stubBridge({ scheduler });
+  await open();
+  await eventually(() => expect(shown()).toContain('每周一 09:30（北京时间）'));
+  expect(shown()).toContain('文件夹有变化时：/客户/合同尚未运行');
+  expect(shown()).not.toContain('旧的');
+  await press('暂停 对账');
+  expect(scheduler.pause).toHaveBeenCalledExactlyOnceWith('对账');
+  await press('删除 合同');
+  expect(scheduler.delete).not.toHaveBeenCalled();
+  await press('删除任务');
+  await eventually(() => expect(shown()).not.toContain('/客户/合同'));
 });

@@ -9,6 +9,7 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { ConnectionsSection } from './ConnectionsSection.tsx';
 import { DataSection } from './DataSection.tsx';
+import { JobsSection } from './JobsSection.tsx';
 import { MembersSection } from './MembersSection.tsx';
 import { PrivacySection } from './PrivacySection.tsx';
 import { StaffSection } from './StaffSection.tsx';
@@ -46,6 +47,7 @@ export function Settings() {
         {bridge && solutionId && token && <MembersSection solutionId={solutionId} />}
         <DataSection />
         {bridge && <PrivacySection bridge={bridge} />}
+        {bridge && <JobsSection scheduler={bridge.scheduler} />}
         <ConnectionsSection />
         {isStaff(user?.role) && <StaffSection />}
       </Panel>
