@@ -77,6 +77,10 @@ test('a change can be taken back where it is named, and by keyboard', async () =
   expect(shown()).toContain('已撤销: 删除品牌「乙」');
   expect(names).toEqual(new Set(['乙']));
 
+  // A visit to another screen
+  for (const solutionId of [null, 'law-firm'])
+    await act(async () => useSolutionStore.setState({ solutionId }));
+  expect(document.querySelector('[aria-label="撤销"]:not([disabled])')).not.toBeNull();
   const key = new KeyboardEvent('keydown', { key: 'z', ctrlKey: true, cancelable: true });
   await act(async () => window.dispatchEvent(key));
   expect(names).toEqual(new Set(['甲', '乙']));

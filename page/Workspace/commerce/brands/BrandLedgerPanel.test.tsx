@@ -150,11 +150,16 @@ test('roles decide what is listed and offered; an unknown one is the owner', asy
   expect(texts('button')).toEqual(['← 品牌列表', '发送']);
 });
 
-test('the list takes the place of a brand that is removed again', async () => {
-  fillLedger([sampleBrand('青禾')]);
+test('a brand with settlements is removed after a question; removed again, it gives way to the list', async () => {
+  fillLedger([sampleBrand('青禾')], [sampleSettlement('青禾', '2024-03', 1000)]);
   await open();
   await openFirstBrand();
   await press('删除品牌');
+  expect(shown()).toContain('1 笔结算单会保留');
+  await press('取消');
+  expect(ledger().brands).toHaveLength(1);
+  await press('删除品牌');
+  await click('[role=dialog] button:last-of-type');
   await act(async () => undoLastAction());
   await openFirstBrand();
   await press('新建结算');

@@ -36,7 +36,8 @@ function step(way: 'undo' | 'redo'): string | undefined {
 /** What can be taken back, at the foot of the screen but above the question's field: first in words, then as two small buttons. */
 export function UndoRedoBar() {
   const [toast, setToast] = useState({ text: '', shown: false });
-  const [possible, setPossible] = useState({ undo: false, redo: false });
+  // What was done before a visit to another screen can still be taken back.
+  const [possible, setPossible] = useState(waysOpen);
 
   useEffect(
     () =>

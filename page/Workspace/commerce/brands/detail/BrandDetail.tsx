@@ -6,6 +6,7 @@ import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { lookUp } from '#page/ui/format/index.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
+import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { BrandTrendChart } from '../../reports/charts.tsx';
 import { SettlementList } from '../../settlement/SettlementList.tsx';
 import { wholeYuan } from '../../ledger/money.ts';
@@ -25,9 +26,17 @@ interface BrandDetailProps {
 }
 
 export function BrandDetail({ brand, onBack, onEdit, onSettle, onReconcile }: BrandDetailProps) {
-  const { removeBrand, getBrandPnL } = useBrandLedger();
+  const { removeBrand, getBrandPnL, getBrandSettlements } = useBrandLedger();
   const pnl = getBrandPnL(brand.id);
-  const remove = () => {
+  const remove = async () => {
+    const settled = getBrandSettlements(brand.id).length;
+    const question = {
+      title: `删除品牌「${brand.name}」？`,
+      text: `它的 ${settled} 笔结算单会保留，并继续计入汇总。关闭程序前可以撤销删除；此后这些结算单无法再打开。`,
+      action: '删除品牌',
+      danger: true,
+    };
+    if (settled > 0 && !(await askToConfirm(question))) return;
     removeBrand(brand.id);
     onBack();
   };
@@ -52,7 +61,7 @@ export function BrandDetail({ brand, onBack, onEdit, onSettle, onReconcile }: Br
           </Button>
         )}
         {hasBrandPermission('brand:delete') && (
-          <Button icon={Trash2} onClick={remove}>
+          <Button icon={Trash2} onClick={() => void remove()}>
             删除品牌
           </Button>
         )}
