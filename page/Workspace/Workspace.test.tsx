@@ -8,6 +8,7 @@ import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 import { useAdaptiveUIStore } from './shared/learning/adaptive-store.ts';
 import { TAB_PANELS } from './tabs.ts';
+import { WorkspaceNavStore } from './shared/navigation/nav-store.ts';
 import { executeUndoable } from './shared/undo/undo-manager.ts';
 import { Workspace } from './Workspace.tsx';
 
@@ -105,4 +106,18 @@ test('the pattern rules are fetched anew for each solution', async () => {
   await eventually(() =>
     expect(bridge.pattern.registerSolutionPatterns).toHaveBeenCalledWith(patterns),
   );
+});
+
+test('the solution’s name leads back to its workflows, and no solution opens on another’s tab', async () => {
+  const tab = () => WorkspaceNavStore.getState().activeTab;
+  await press('跳过');
+  await press('案件');
+  await press('律所智能运营方案 — 返回业务流程');
+  expect(tab()).toBe('workflows');
+  await press('案件');
+  await act(async () => useSolutionStore.getState().setSolution('clinic-respiratory'));
+  expect(tab()).toBe('workflows');
+  await act(async () => WorkspaceNavStore.getState().setActiveTab('approvals'));
+  await act(async () => useSolutionStore.getState().setSolution('law-firm'));
+  expect(tab()).toBe('approvals');
 });

@@ -14,9 +14,9 @@ import { OrchestrationPlanStrip } from './frame/OrchestrationPlanStrip.tsx';
 import { PanelErrorBoundary } from './frame/tabs/PanelErrorBoundary.tsx';
 import { WorkspaceSidebar } from './frame/sidebar/WorkspaceSidebar.tsx';
 import { useStartUp } from './frame/start-up.ts';
-import { showsAskExpert } from './frame/tabs/tab-lists.ts';
+import { offersTab, showsAskExpert } from './frame/tabs/tab-lists.ts';
 import { WorkspaceTabRouter } from './frame/tabs/WorkspaceTabRouter.tsx';
-import { WorkspaceNavStore } from './shared/navigation/nav-store.ts';
+import { OPENING_TAB, WorkspaceNavStore } from './shared/navigation/nav-store.ts';
 import { isTraditional } from './shared/traditional.ts';
 import { panelOf } from './tabs.ts';
 import { UndoRedoBar } from './shared/undo/UndoRedoBar.tsx';
@@ -29,6 +29,13 @@ const fetchPanel = (tab: WorkspaceTabId): void =>
 
 fetchPanel(WorkspaceNavStore.getState().activeTab);
 WorkspaceNavStore.subscribe(({ activeTab }) => fetchPanel(activeTab));
+
+/** The last solution's open tab may be none of the next one's. */
+useSolutionStore.subscribe(({ solutionId, currentSolution }, before) => {
+  const { activeTab, setActiveTab } = WorkspaceNavStore.getState();
+  const solution = solutionId === before.solutionId ? undefined : currentSolution();
+  if (solution && !offersTab(solution, activeTab)) setActiveTab(OPENING_TAB);
+});
 
 function NoSolution() {
   const navigate = useNavigate();

@@ -13,14 +13,16 @@ interface Visit {
   unfiltered: boolean;
   /** The solution whose story the user went to read. */
   left?: string;
+  /** The solution that the user works in and may want to go back to. */
+  cameFrom?: string;
 }
 
 const fresh: Visit = { typed: '', catalogueShown: false, unfiltered: false };
 
 /** Looks for solutions; a visit goes on where it was when the user comes back from a solution's story. */
 export function useVisit() {
-  const before = useLocation().state as Visit | null;
-  const [visit, setVisit] = useState(before ?? fresh);
+  const before = useLocation().state as Partial<Visit> | null;
+  const [visit, setVisit] = useState<Visit>({ ...fresh, ...before });
   const intake = useMutation({ mutationFn: matchIntake });
   const navigate = useNavigate();
 

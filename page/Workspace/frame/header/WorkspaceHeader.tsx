@@ -1,4 +1,4 @@
-import { ChevronDown, Users } from 'lucide-react';
+import { Users } from 'lucide-react';
 import { createElement } from 'react';
 import { useStore } from 'zustand';
 import { hasTab } from '#page/solutions/lookups/tabs.ts';
@@ -6,32 +6,30 @@ import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { iconFor } from '#page/ui/look/icons.ts';
-import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
+import { OPENING_TAB, WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { isTraditional } from '../../shared/traditional.ts';
 import { showsAskExpert, workScreenTabs } from '../tabs/tab-lists.ts';
-import { useSwitchSolution } from '../use-switch-solution.ts';
+import { getTabMeta } from '../tabs/tab-meta.ts';
 import { AccountNotificationCenter } from './AccountNotificationCenter.tsx';
 import { ClientSelector } from './ClientSelector.tsx';
 import { NetworkStatusIndicator } from './NetworkStatusIndicator.tsx';
 import { WorkbenchTabBar } from './WorkbenchTabBar.tsx';
 
-function SolutionSwitch({ solution }: { solution: SolutionDefinition }) {
-  const switchSolution = useSwitchSolution();
-  const tip = isTraditional(solution.id) ? '切換行業方案' : '切换行业方案';
+/** The way back to the workflows, which most solutions have no tab for. */
+function HomeButton({ solution }: { solution: SolutionDefinition }) {
+  const { activeTab, setActiveTab } = useStore(WorkspaceNavStore);
+  const tip = `返回${getTabMeta(OPENING_TAB, solution.id).label}`;
   return (
-    <div className="group relative flex shrink-0 after:absolute after:inset-y-2 after:right-0 after:w-px after:bg-line">
+    <div className="relative flex shrink-0 after:absolute after:inset-y-2 after:right-0 after:w-px after:bg-line">
       <Button
         look="quiet"
         title={tip}
         aria-label={`${solution.name} — ${tip}`}
-        onClick={switchSolution}
+        aria-current={activeTab === OPENING_TAB ? 'page' : undefined}
+        onClick={() => setActiveTab(OPENING_TAB)}
       >
         {createElement(iconFor(solution.icon), { 'aria-hidden': true, className: 'text-accent' })}
         <span className="max-xl:hidden">{solution.name}</span>
-        <ChevronDown
-          aria-hidden
-          className="absolute right-0 size-3 opacity-0 transition-opacity group-hover:opacity-100"
-        />
       </Button>
     </div>
   );
@@ -70,7 +68,7 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
   const tabs = workScreenTabs(solution);
   return (
     <header className="flex h-12 shrink-0 items-center gap-2 border-b border-line px-2">
-      <SolutionSwitch solution={solution} />
+      <HomeButton solution={solution} />
       {solution.choosesClient && <ClientSelector />}
       {tabs.length > 1 && (
         <WorkbenchTabBar

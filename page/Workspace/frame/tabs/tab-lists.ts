@@ -29,5 +29,9 @@ export function sidebarTabs(solution: Solution, learned: string[] | null): Works
   return tabs.toSorted((a, b) => (place.get(a) ?? 999) - (place.get(b) ?? 999));
 }
 
+/** Whether the solution offers the tab anywhere. */
+export const offersTab = (solution: Solution, tab: WorkspaceTabId): boolean =>
+  workScreenTabs(solution).includes(tab) || sidebarTabs(solution, null).includes(tab);
+
 /** The expert is in sight already in the chat, and the day's list needs the room. */
 export const showsAskExpert = (tab: string): boolean => tab !== 'chat' && tab !== 'today';

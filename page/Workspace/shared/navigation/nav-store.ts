@@ -2,6 +2,9 @@ import { create } from 'zustand';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { onFreshStart } from '#page/session/fresh-start.ts';
 
+/** Where a solution opens: its workflows, whether or not it lists them as a tab. */
+export const OPENING_TAB: WorkspaceTabId = 'workflows';
+
 /** The stock that the investment and watchlist panels work on. */
 export interface SelectedStock {
   ticker: string;
@@ -67,7 +70,7 @@ export const WorkspaceNavStore = create<WorkspaceNav>()((set, get) => {
 
   return {
     ...NO_INTENTS,
-    activeTab: 'workflows',
+    activeTab: OPENING_TAB,
     activeTool: null,
     selectedStock: null,
 
