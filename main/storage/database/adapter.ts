@@ -12,6 +12,8 @@ interface PreparedStatement<Row> {
 
 /** The one way to the local database. A restore changes what it holds, never the handle itself. */
 export interface DatabaseAdapter {
+  /** Whose rows the tables' functions read and write: who signed in last, or null as long as nobody has. */
+  readonly account: string | null;
   pragma(stmt: string): void;
   /** One or more statements without parameters. */
   exec(sql: string): void;

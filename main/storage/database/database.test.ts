@@ -112,13 +112,13 @@ describe('a component’s own table', () => {
   });
 });
 
-test('a table of an earlier layout stays as it is, and the others are made', async () => {
+test('a table of an earlier layout is told only whose its rows are, and the others are made', async () => {
   const old = await openEngine();
   old.exec("CREATE TABLE tasks (id TEXT PRIMARY KEY); INSERT INTO tasks VALUES ('t')");
   mkdirSync(dataDir());
   writeFileSync(ownFile('database'), old.image());
   const db = await start();
-  expect(db.prepare('SELECT * FROM tasks').all()).toEqual([{ id: 't' }]);
+  expect(db.prepare('SELECT * FROM tasks').all()).toEqual([{ id: 't', account: null }]);
   expect(titles(db)).toEqual([]);
 });
 

@@ -4,9 +4,12 @@ import { signal } from '../../platform/signal.ts';
 import { removeUnfinished, writeFileAtomicSync } from '../../support/files/atomic-file.ts';
 import { backupsDir, ownFile, dataDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
+import { accountOf, onSignIn } from '../session/account.ts';
+import { readSession } from '../session/session.ts';
 import { ownTables } from '../tables/index.ts';
 import type { Table } from '../tables/table.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
+import { addAccountColumn, serveAccount } from './accounts.ts';
 import { openEngine, prepareEngine, type Engine } from './engine.ts';
 import { imageSaver, type ImageSaver } from './image-saver.ts';
 import { readImage } from './read-image.ts';
@@ -15,15 +18,24 @@ import { warnUser } from './warn-user.ts';
 export type { DatabaseAdapter } from './adapter.ts';
 
 const tables = new Set<Table>(ownTables);
-let open: { engine: Engine; saver: ImageSaver } | undefined;
 
-function current(): { engine: Engine; saver: ImageSaver } {
+interface Open {
+  engine: Engine;
+  saver: ImageSaver;
+  account: string | null;
+}
+let open: Open | undefined;
+
+function current(): Open {
   if (!open) throw new Error('数据库未初始化');
   return open;
 }
 
 /** The one handle: whoever holds it works on what a restore brings too. */
 const handle: DatabaseAdapter = {
+  get account() {
+    return current().account;
+  },
   pragma: (stmt) => current().engine.exec(`PRAGMA ${stmt}`),
   exec(sql) {
     const { engine, saver } = current();
@@ -56,27 +68,31 @@ export const getDb = (): DatabaseAdapter | null => (open ? handle : null);
 
 /** A file of an earlier layout may refuse an index; the other statements run all the same. */
 function createTables(engine: Engine, wanted: Iterable<Table>): void {
-  for (const { name, create } of wanted) {
-    for (const statement of create) {
+  for (const table of wanted) {
+    const steps = table.create.map((statement) => () => engine.exec(statement));
+    for (const step of [...steps, () => addAccountColumn(engine, table)]) {
       try {
-        engine.exec(statement);
+        step();
       } catch (error) {
-        logger.error('Database', `Table ${name} is incomplete`, String(error));
+        logger.error('Database', `Table ${table.name} is incomplete`, String(error));
       }
     }
   }
 }
 
-const schemaVersion = (engine: Engine): unknown =>
-  engine.rows('PRAGMA schema_version', [])[0]?.['schema_version'];
+/** Another one after any change to tables or rows. */
+const stateOf = (engine: Engine): string =>
+  JSON.stringify(
+    engine.rows('SELECT schema_version, total_changes() FROM pragma_schema_version', []),
+  );
 
 /** Gives a component its own table, now and in whatever is opened later. Never fails. */
 export function addTable(table: Table): void {
   tables.add(table);
   if (!open) return;
-  const before = schemaVersion(open.engine);
+  const before = stateOf(open.engine);
   createTables(open.engine, [table]);
-  if (schemaVersion(open.engine) !== before) open.saver.scheduleSave();
+  if (stateOf(open.engine) !== before) open.saver.scheduleSave();
 }
 
 /** Out of the way of the next save, moved or at least copied. */
@@ -121,11 +137,12 @@ export async function initDatabase(): Promise<void> {
     const opened = openFile(path);
     prepareEngine();
     const [engine] = await Promise.all([opened, ...tidied]);
-    const before = schemaVersion(engine);
+    const before = stateOf(engine);
     createTables(engine, tables);
+    const account = serveAccount(engine, tables, accountOf(readSession()['auth_user']));
     const saver = imageSaver(path, () => current().engine.image());
-    open = { engine, saver };
-    if (schemaVersion(engine) !== before) {
+    open = { engine, saver, account };
+    if (stateOf(engine) !== before) {
       saver.scheduleSave();
       await saver.flushSave();
     }
@@ -139,6 +156,13 @@ export async function initDatabase(): Promise<void> {
   }
 }
 
+onSignIn((account) => {
+  if (!open || open.account === account) return;
+  open.account = serveAccount(open.engine, tables, account);
+  open.saver.scheduleSave();
+  exchanged.emit();
+});
+
 /**
  * Puts another database in the place of the present one and answers where that is kept. What fails leaves all as it
  * was. Nothing else runs from the copy to the exchange, so no write falls in between.
@@ -146,8 +170,10 @@ export async function initDatabase(): Promise<void> {
 export function replaceDatabase(engine: Engine): string {
   const path = ownFile('database');
   const kept = `${path}.pre-restore.${Date.now()}`;
+  let account: string | null;
   try {
     createTables(engine, tables);
+    account = serveAccount(engine, tables, current().account ?? undefined);
     writeFileAtomicSync(kept, current().engine.image());
     writeFileAtomicSync(path, engine.image());
   } catch (error) {
@@ -155,7 +181,7 @@ export function replaceDatabase(engine: Engine): string {
     throw error;
   }
   const old = current();
-  open = { ...old, engine };
+  open = { ...old, engine, account };
   old.engine.close();
   exchanged.emit();
   return kept;

@@ -4,6 +4,7 @@ import type { Table } from './table.ts';
 
 export const expertFeedback: Table = {
   name: 'expert_feedback',
+  owned: 'by row',
   create: [
     `CREATE TABLE IF NOT EXISTS expert_feedback (
       id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -26,8 +27,9 @@ const WEEK = 7 * 86_400_000;
 export function addFeedback(db: DatabaseAdapter, data: FeedbackInput): void {
   db.prepare(
     `INSERT INTO expert_feedback
-       (solution_id, agent_role, feedback_type, query_text, from_agent, to_agent, response_time_ms)
-     VALUES (?, ?, ?, ?, ?, ?, ?)`,
+       (solution_id, agent_role, feedback_type, query_text, from_agent, to_agent, response_time_ms,
+        account)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
   ).run(
     data.solutionId,
     data.agentRole,
@@ -36,6 +38,7 @@ export function addFeedback(db: DatabaseAdapter, data: FeedbackInput): void {
     data.fromAgent,
     data.toAgent,
     data.responseTimeMs,
+    db.account,
   );
 }
 
@@ -48,16 +51,16 @@ export const feedbackStats = (db: DatabaseAdapter, solutionId: string): Feedback
          sum(feedback_type = 'switch') AS switches,
          avg(response_time_ms) AS avg_response_ms,
          count(*) AS total
-       FROM expert_feedback WHERE solution_id = ? GROUP BY agent_role`,
+       FROM expert_feedback WHERE solution_id = ? AND account IS ? GROUP BY agent_role`,
     )
-    .all(solutionId),
+    .all(solutionId, db.account),
   switchPairs: db
     .prepare<FeedbackStats['switchPairs'][number]>(
       `SELECT from_agent, to_agent, count(*) AS count
-       FROM expert_feedback WHERE solution_id = ? AND feedback_type = 'switch'
+       FROM expert_feedback WHERE solution_id = ? AND account IS ? AND feedback_type = 'switch'
        GROUP BY from_agent, to_agent ORDER BY count DESC LIMIT 10`,
     )
-    .all(solutionId),
+    .all(solutionId, db.account),
 });
 
 /** What came after the given time, or in the last week. */
@@ -68,10 +71,13 @@ export const exportFeedback = (
 ): ExpertFeedbackRow[] =>
   db
     .prepare<ExpertFeedbackRow>(
-      `SELECT * FROM expert_feedback
-       WHERE solution_id = ? AND julianday(created_at) > julianday(?) ORDER BY created_at, id`,
+      `SELECT id, solution_id, agent_role, feedback_type, query_text, from_agent, to_agent,
+         response_time_ms, created_at
+       FROM expert_feedback
+       WHERE solution_id = ? AND account IS ? AND julianday(created_at) > julianday(?)
+       ORDER BY created_at, id`,
     )
-    .all(solutionId, sinceTs || new Date(Date.now() - WEEK).toISOString());
+    .all(solutionId, db.account, sinceTs || new Date(Date.now() - WEEK).toISOString());
 
 /** What the service has is not kept here. */
 export const dropSyncedFeedback = (db: DatabaseAdapter, ids: number[]): number =>

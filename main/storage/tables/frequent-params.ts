@@ -13,6 +13,7 @@ interface FrequentParamRow {
 
 export const frequentParams: Table = {
   name: 'frequent_params',
+  owned: 'as a whole',
   create: [
     `CREATE TABLE IF NOT EXISTS frequent_params (
       id TEXT PRIMARY KEY,

@@ -22,11 +22,13 @@ export const messages: Table = {
 
 const ROLES: readonly unknown[] = ['user', 'assistant', 'system'];
 
+const IN_OWN = 'conversation_id = (SELECT id FROM conversations WHERE id = ? AND account IS ?)';
+
 /** In the order of their arrival: the clock may have been set back meanwhile. */
 export const listMessages = (db: DatabaseAdapter, conversationId: string): MessageRow[] =>
   db
-    .prepare<MessageRow>('SELECT * FROM messages WHERE conversation_id = ? ORDER BY rowid')
-    .all(conversationId);
+    .prepare<MessageRow>(`SELECT * FROM messages WHERE ${IN_OWN} ORDER BY rowid`)
+    .all(conversationId, db.account);
 
 export function addMessage(db: DatabaseAdapter, data: NewMessage): void {
   const { id, conversationId, role, content, agentRole, sources } = data;
@@ -40,5 +42,5 @@ export function addMessage(db: DatabaseAdapter, data: NewMessage): void {
 
 export function clearMessages(db: DatabaseAdapter, conversationId: string): void {
   if (typeof conversationId !== 'string' || conversationId === '') return;
-  db.prepare('DELETE FROM messages WHERE conversation_id = ?').run(conversationId);
+  db.prepare(`DELETE FROM messages WHERE ${IN_OWN}`).run(conversationId, db.account);
 }

@@ -22,6 +22,7 @@ export interface ScheduledJobRow {
 
 export const scheduledJobs: Table = {
   name: 'scheduled_jobs',
+  owned: 'by row',
   create: [
     `CREATE TABLE IF NOT EXISTS scheduled_jobs (
       id TEXT PRIMARY KEY,
@@ -45,13 +46,14 @@ export const scheduledJobs: Table = {
   ],
 };
 
-/** The jobs that outlive a restart. */
+/** The jobs that outlive a restart. While somebody else is signed in they rest: their texts name clients. */
 export const listOpenJobRows = (db: DatabaseAdapter): ScheduledJobRow[] =>
   db
     .prepare<ScheduledJobRow>(
-      `SELECT * FROM scheduled_jobs WHERE status IN ('active', 'paused') ORDER BY created_at`,
+      `SELECT * FROM scheduled_jobs
+       WHERE status IN ('active', 'paused') AND account IS ? ORDER BY created_at`,
     )
-    .all();
+    .all(db.account);
 
 /** Throws when the row's JSON is damaged. */
 export const jobOfRow = (row: ScheduledJobRow): ScheduledJob => ({
@@ -76,8 +78,8 @@ export function saveJob(db: DatabaseAdapter, job: ScheduledJob): void {
   db.prepare(
     `INSERT OR REPLACE INTO scheduled_jobs (
        id, type, label, cron_expr, watch_path, watch_file_types, delay_ms, action_json,
-       solution_id, conversation_id, status, run_count, last_run_at, created_at, updated_at
-     ) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+       solution_id, conversation_id, status, run_count, last_run_at, created_at, updated_at, account
+     ) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
   ).run(
     job.id,
     job.type,
@@ -94,6 +96,7 @@ export function saveJob(db: DatabaseAdapter, job: ScheduledJob): void {
     job.lastRunAt,
     job.createdAt,
     job.updatedAt,
+    db.account,
   );
 }
 

@@ -4,6 +4,7 @@ import type { Table } from './table.ts';
 
 export const tasks: Table = {
   name: 'tasks',
+  owned: 'by row',
   create: [
     `CREATE TABLE IF NOT EXISTS tasks (
       id TEXT PRIMARY KEY,
@@ -31,14 +32,18 @@ const PRIORITIES: readonly unknown[] = ['high', 'medium', 'low'];
 export const listTasks = (db: DatabaseAdapter, solutionId: string): TaskRow[] =>
   db
     .prepare<TaskRow>(
-      'SELECT * FROM tasks WHERE solution_id = ? ORDER BY priority, created_at DESC, rowid DESC',
+      `SELECT id, solution_id, type, title, priority, status, due_date, related_conversation_id,
+         related_calc_id, metadata_json, created_at, updated_at
+       FROM tasks WHERE solution_id = ? AND account IS ?
+       ORDER BY priority, created_at DESC, rowid DESC`,
     )
-    .all(solutionId);
+    .all(solutionId, db.account);
 
 export function createTask(db: DatabaseAdapter, data: NewTask): void {
   db.prepare(
-    `INSERT INTO tasks (id, solution_id, type, title, priority, due_date, related_conversation_id)
-     VALUES (?, ?, ?, ?, ?, ?, ?)`,
+    `INSERT INTO tasks
+       (id, solution_id, type, title, priority, due_date, related_conversation_id, account)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
   ).run(
     data.id,
     data.solutionId,
@@ -47,6 +52,7 @@ export function createTask(db: DatabaseAdapter, data: NewTask): void {
     data.priority || 'medium',
     data.dueDate || null,
     data.relatedConversationId || null,
+    db.account,
   );
 }
 
@@ -64,11 +70,11 @@ export function updateTask(db: DatabaseAdapter, id: string, updates: TaskUpdate)
     `UPDATE tasks SET
        status = coalesce(?, status), title = coalesce(?, title), priority = coalesce(?, priority),
        updated_at = datetime('now')
-     WHERE id = ?`,
-  ).run(status, title, priority, id);
+     WHERE id = ? AND account IS ?`,
+  ).run(status, title, priority, id, db.account);
 }
 
 export function deleteTask(db: DatabaseAdapter, id: string): void {
   if (typeof id !== 'string' || id === '') return;
-  db.prepare('DELETE FROM tasks WHERE id = ?').run(id);
+  db.prepare('DELETE FROM tasks WHERE id = ? AND account IS ?').run(id, db.account);
 }

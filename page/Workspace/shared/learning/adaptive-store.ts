@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { askBackEnd } from '#page/service/bridge.ts';
+import { onUserChange } from '#page/session/fresh-start.ts';
 import type { UiHints } from './records.ts';
 import { fetchUsageStats, trackUsageEvent } from './usage.ts';
 
@@ -136,3 +137,5 @@ export const useAdaptiveUIStore = create<AdaptiveUI>()((set, get) => {
     },
   };
 });
+
+onUserChange(() => useAdaptiveUIStore.setState({ defaultParams: {}, paramsOf: null }));

@@ -1,0 +1,150 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { ScheduledJob } from '#bridge/records/scheduler.ts';
+import {
+  destroyScheduler,
+  initScheduler,
+  setSchedulerDb,
+  setupSchedulerIPC,
+} from '../../intelligence/scheduler/channels.ts';
+import { setMemoryDb, setupUserMemoryIPC } from '../../intelligence/user-memory/channels.ts';
+import { usePlatform } from '../../platform/index.ts';
+import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
+import { dataDir, ownFile } from '../../support/files/data-dir.ts';
+import { setupSessionIPC } from '../session/channels.ts';
+import { setupDatabaseIPC } from './channels.ts';
+import { closeDatabase, getDb, initDatabase } from './database.ts';
+import { openEngine } from './engine.ts';
+
+let desktop: MemoryPlatform;
+beforeEach(() => {
+  desktop = memoryPlatform();
+  usePlatform(desktop.platform);
+  vi.spyOn(console, 'log').mockReturnValue();
+  for (const setUp of [setupSessionIPC, setupDatabaseIPC, setupUserMemoryIPC, setupSchedulerIPC])
+    setUp();
+});
+afterEach(stop);
+
+async function start(): Promise<void> {
+  await initDatabase();
+  setMemoryDb(getDb());
+  setSchedulerDb(getDb());
+  await initScheduler();
+}
+async function stop(): Promise<void> {
+  await destroyScheduler();
+  closeDatabase();
+}
+
+const call = (channel: string, ...args: unknown[]) => desktop.call(channel, ...args);
+const signIn = (email: string) => call('session:set', 'auth_user', { name: '', email });
+const signOut = () => call('session:remove', 'auth_user');
+
+/** One of everything that names clients. */
+async function work(name: string): Promise<void> {
+  const of = { id: name, solutionId: 's' };
+  await call('db:conversations:create', { ...of, title: name });
+  await call('db:messages:add', { id: name, conversationId: name, role: 'user', content: name });
+  await call('db:tasks:create', { ...of, type: 'x', title: name });
+  await call('db:calc:add', { ...of, toolId: 't', inputJson: name, outputJson: '' });
+  await call('db:feedback:add', { ...of, agentRole: 'a', feedbackType: 'switch', queryText: name });
+  await call('memory:learn', `我们公司叫「${name}集团」`);
+  await call('memory:updatePreferences', { language: name });
+  for (let twice = 0; twice < 2; twice += 1) await call('memory:recordParamUsage', 'fee', { name });
+  await call('session:set', 'adaptive_params_s', name);
+  const action = { type: 'notify', params: {} };
+  await call('scheduler:create', { type: 'once', delayMs: 3_600_000, label: name, action });
+}
+
+/** All that the page can read. */
+const read = async (): Promise<string> =>
+  JSON.stringify([
+    await call('db:conversations:list', 's'),
+    await Promise.all(['甲', '乙', '旧'].map((id) => call('db:messages:list', id))),
+    await call('db:tasks:list', 's'),
+    await call('db:calc:list', 's'),
+    await call('db:feedback:export', 's'),
+    await call('memory:getSummary'),
+    await call('memory:getPromptText'),
+    await call('session:read'),
+    ((await call('scheduler:list')) as ScheduledJob[]).map(({ label }) => label),
+  ]);
+/** How often somebody's work shows. */
+const traces = async (name: string): Promise<number> => (await read()).split(name).length - 1;
+
+test('each account finds its own work again, and nothing of another', async () => {
+  await start();
+  await signIn('A@kiv.example');
+  await work('甲');
+  const all = await traces('甲');
+  expect(all).toBeGreaterThan(12);
+  await signOut();
+  await signIn('b@kiv.example');
+  expect(await traces('甲')).toBe(0);
+  await work('乙');
+  expect([await traces('甲'), await traces('乙')]).toEqual([0, all]);
+
+  await stop();
+  await start();
+  await vi.waitFor(async () => expect([await traces('甲'), await traces('乙')]).toEqual([0, all]));
+  // Signed in another way, which tells the address in another form.
+  await call('session:write', { auth_user: { email: ' a@kiv.example', userId: 7 } });
+  await vi.waitFor(async () => expect([await traces('甲'), await traces('乙')]).toEqual([all, 0]));
+});
+
+test('another account neither changes nor deletes what it can name', async () => {
+  await start();
+  await signIn('a@kiv.example');
+  await work('甲');
+  const all = await traces('甲');
+  await signIn('b@kiv.example');
+  await call('db:conversations:updateTitle', '甲', '乙');
+  await call('db:messages:clear', '甲');
+  await call('db:conversations:delete', '甲');
+  await call('db:tasks:update', '甲', { title: '乙' });
+  await call('db:tasks:delete', '甲');
+  await call('memory:reset');
+  await signIn('a@kiv.example');
+  await vi.waitFor(async () => expect(await traces('甲')).toBe(all));
+});
+
+/** A database as it was before accounts: with none of their columns. */
+async function oldImage(): Promise<Uint8Array> {
+  const engine = await openEngine();
+  engine.exec(`
+    CREATE TABLE conversations (id TEXT PRIMARY KEY, solution_id TEXT NOT NULL, agent_role TEXT,
+      title TEXT, created_at TEXT, updated_at TEXT);
+    INSERT INTO conversations (id, solution_id, title) VALUES ('旧', 's', '旧');
+    CREATE TABLE user_memory (key TEXT PRIMARY KEY, data_json TEXT NOT NULL, updated_at TEXT);
+    INSERT INTO user_memory (key, data_json) VALUES ('profile', '{"company":"旧"}');`);
+  return engine.image();
+}
+
+test('what was stored before there were accounts belongs to who signs in first, also in a backup', async () => {
+  mkdirSync(dataDir(), { recursive: true });
+  writeFileSync(ownFile('database'), await oldImage());
+  await start();
+  const all = await traces('旧');
+  expect(all).toBeGreaterThan(3);
+  await signIn('a@kiv.example');
+  expect(await traces('旧')).toBe(all);
+
+  await signIn('b@kiv.example');
+  expect(await traces('旧')).toBe(0);
+  // The backup of a database that nobody had signed in to.
+  const path = join(desktop.platform.folders.documents, 'old.kivbackup');
+  await stop();
+  writeFileSync(ownFile('database'), await oldImage());
+  await call('session:remove', 'auth_user');
+  await start();
+  desktop.picks.push([path]);
+  const { password } = (await call('db:backup:create')) as { password: string };
+  await signIn('a@kiv.example');
+  await signIn('b@kiv.example');
+  await call('db:backup:restoreWithPassword', path, password);
+  expect(await traces('旧')).toBe(all);
+  await signIn('a@kiv.example');
+  expect(await traces('旧')).toBe(0);
+});
