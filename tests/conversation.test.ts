@@ -2,8 +2,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Fault } from '#local-service/core/faults.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
-import type { Calculator } from '#bridge/calculators/define.ts';
-import { CALCULATORS } from '#bridge/calculators/index.ts';
+import { ALL_QUESTIONS } from '#main/intelligence/offline/calculation/questions/index.ts';
 import { startBackEnd } from './back-end.ts';
 
 // The page's conversation without its screen, joined to the back end's database and, over real sockets, to the service.
@@ -297,10 +296,11 @@ describe('in mid-answer the user', () => {
 test('without a network this computer answers, and nothing is uploaded', async () => {
   page.useConnectivityStore.setState({ mode: 'offline' });
   service.faults.add({ match: '*', do: 'refuse' });
-  await ask('月薪 20000 要交多少个税？', {
+  await ask('月薪 20000 要交多少个税？\n\n📎 a.pdf', {
     files: [{ name: 'a.pdf', type: '', file: new File([''], 'a.pdf') }],
   });
   expect(texts()[1]).toMatch(/^> 🔢 \*\*离线计算\*\* — 本地精确计算引擎\n\n/);
+  expect(texts()[1]).toContain('附件没有读取');
   expect(texts()[1]).toContain('- **全年应纳税额**：¥19,080.00');
   expect(service.faults.list()).toHaveLength(1);
   await expectSettled();
@@ -308,7 +308,7 @@ test('without a network this computer answers, and nothing is uploaded', async (
 
 test('offline no calculator names a figure in English', async () => {
   page.useConnectivityStore.setState({ mode: 'offline' });
-  const examples = Object.values<Calculator>(CALCULATORS).flatMap((one) => one.examples ?? []);
+  const examples = ALL_QUESTIONS.flatMap(([, { reads }]) => reads?.examples ?? []);
   for (const question of ['标的额 0 元的诉讼费', ...examples]) {
     await ask(question);
   }

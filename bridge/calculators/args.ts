@@ -20,7 +20,7 @@ export function calcArgs(name: string, values: Readonly<Record<string, unknown>>
 }
 
 /** The forms ask in their own words; each calculator wants its flags. */
-export function formArgs(name: string, entered: Entered): CalcArgs {
+export function inputArgs(name: string, entered: Entered): CalcArgs {
   const known = calculatorOf(name);
   if (!known) return calcArgs(name, entered);
   const values = Object.entries(known.flags).map(([flag, from]) => [

@@ -1,4 +1,4 @@
-import { calculator, code, items, rate, yuan } from './define.ts';
+import { calculator, code, items, share, yuan } from './define.ts';
 
 const projectType = code('工程类型', {
   building: '建筑工程',
@@ -10,18 +10,14 @@ const projectType = code('工程类型', {
 
 export const calc_cost_fee = calculator({
   title: '取费计算结果',
-  kind: 'cost',
-  words: ['取费', '费率', '管理费', '利润率', '规费'],
-  topic: '取费',
-  examples: ['直接费 100 万的取费'],
-  form: ['project_type', 'base_cost'],
+  inputs: ['project_type', 'base_cost'],
   flags: { project_type: 'project_type', base_amount: 'base_cost', tax_rate: null, items: null },
   result: {
     base_amount: yuan('直接费'),
     project_type: projectType,
     fees: items('各项费用'),
     subtotal_before_tax: yuan('税前造价'),
-    tax_rate: rate('税率'),
+    tax_rate: share('税率'),
     tax: yuan('应纳税额'),
     grand_total: yuan('总造价'),
   },
@@ -30,14 +26,12 @@ export const calc_cost_fee = calculator({
 
 export const calc_cost_tax = calculator({
   title: '工程税金计算结果',
-  kind: 'cost',
-  words: ['税金', '建安税金', 'VAT'],
-  examples: ['合同额 100 万的建安税金'],
-  form: ['amount', 'tax_rate'],
+  // `amount` is the one before tax, `contract` includes it.
+  inputs: ['amount', 'contract', 'tax_rate'],
   flags: {
-    // The form's amount is the one before tax, the calculator's the contract's.
-    amount: (form) => Number(form.amount) * (1 + Number(form.tax_rate)),
-    method: (form) => (Number(form.tax_rate) === 0.09 ? 'general' : 'simple'),
+    amount: ({ amount, contract, tax_rate: rate }) =>
+      contract ?? Number(amount) * (1 + Number(rate)),
+    method: ({ tax_rate: rate }) => (Number(rate) === 0.09 ? 'general' : 'simple'),
     region: null,
   },
   result: {
@@ -45,7 +39,7 @@ export const calc_cost_tax = calculator({
     method: '计税方法',
     region: '所在地',
     vat: yuan('增值税'),
-    vat_rate: rate('增值税税率'),
+    vat_rate: share('增值税税率'),
     surcharges: items('附加税费'),
     total_tax: yuan('税金合计'),
     after_tax_amount: yuan('不含税金额'),
@@ -55,11 +49,8 @@ export const calc_cost_tax = calculator({
 
 export const calc_cost_estimate = calculator({
   title: '造价估算结果',
-  kind: 'cost',
-  words: ['估算', '单方造价', '每平米', '概算'],
-  examples: ['1000 平方米的造价估算'],
-  form: ['area', 'structure'],
-  flags: { project_type: null, area: 'area', quality: null },
+  inputs: ['area', 'structure', 'building', 'project'],
+  flags: { project_type: 'project', area: 'area', quality: null },
   result: {
     project_type: projectType,
     area: '建筑面积（㎡）',

@@ -1,6 +1,4 @@
-import type { AgentKind } from '../records/inference.ts';
-
-/** What was entered in a tool's form, by the keys of its fields. */
+/** What was entered or said, by the names of the inputs. */
 export type Entered<Key extends string = string> = Readonly<Partial<Record<Key, string | number>>>;
 
 /** How a field of a result is shown. A text alone is its label. */
@@ -26,28 +24,21 @@ interface FieldLook {
 
 export type ResultFields = Readonly<Record<string, ResultField>>;
 
-type From<FormKey extends string> = FormKey | ((entered: Entered<FormKey>) => unknown) | null;
+type From<Input extends string> = Input | ((entered: Entered<Input>) => unknown) | null;
 
 /** Everything that the program knows of a calculator, apart from its formulas. */
 export interface Calculator<
-  FormKey extends string = string,
+  Input extends string = string,
   Flag extends string = string,
   Result extends ResultFields = ResultFields,
   Answer extends keyof Result & string = keyof Result & string,
 > {
   /** Stands over a result. */
   title: string;
-  /** Whose questions it answers, and the words that such a question has. */
-  kind: AgentKind;
-  words: readonly string[];
-  /** What `/calc` calls it. */
-  topic?: string;
-  /** Questions with everything that it needs. One without any needs more than a sentence tells. */
-  examples?: readonly string[];
-  /** The fields that a tool's form may have. */
-  form: readonly FormKey[];
-  /** What it reads, and where a form has it: in a field, worked out from several, or nowhere. */
-  flags: Readonly<Record<Flag, From<NoInfer<FormKey>>>>;
+  /** What a tool's form or a question may tell it. */
+  inputs: readonly Input[];
+  /** What it reads, and where it comes from: an input, several of them, or none. */
+  flags: Readonly<Record<Flag, From<NoInfer<Input>>>>;
   /** The word before all flags, for a calculator that has several ways. */
   mode?: (has: (flag: Flag) => boolean) => string;
   /** What it answers, in its own order. */
@@ -60,23 +51,23 @@ export interface Calculator<
 
 /** Checks a row of the table, and keeps its names for the types. */
 export const calculator = <
-  const FormKey extends string,
+  const Input extends string,
   const Flag extends string,
   const Result extends ResultFields,
   const Answer extends keyof Result & string,
 >(
-  row: Calculator<FormKey, Flag, Result, Answer>,
-): Calculator<FormKey, Flag, Result, Answer> => row;
+  row: Calculator<Input, Flag, Result, Answer>,
+): Calculator<Input, Flag, Result, Answer> => row;
 
 /** A rate as people say it: 0.2 is 20%, "0.07（城市）" 7%（城市）; "0.03%" is said so already. */
 export const shareText = (rate: string): string =>
   rate.replace(
     /^0\.\d+(?!\d|\s*[%％‰])/,
-    (share) => `${Number((Number(share) * 100).toPrecision(12))}%`,
+    (part) => `${Number((Number(part) * 100).toPrecision(12))}%`,
   );
 
 export const yuan = (label: FieldLook['label']) => ({ label, money: true }) as const;
-export const rate = (label: string) => ({ label, read: shareText }) as const;
+export const share = (label: string) => ({ label, read: shareText }) as const;
 export const range = (label: string) => ({ label, range: true }) as const;
 export const items = (label: string) => ({ label, items: true }) as const;
 

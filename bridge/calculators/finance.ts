@@ -1,22 +1,18 @@
-import { calculator, code, rate, yuan } from './define.ts';
+import { calculator, code, share, yuan, type Entered } from './define.ts';
 
 /** Wages are entered by the month and taxed by the year. */
-const yearly = (monthly: string | number | undefined): number | undefined =>
+const aYear = (monthly: string | number | undefined): number | undefined =>
   monthly === undefined || monthly === '' ? undefined : Math.round(Number(monthly) * 1200) / 100;
 
 export const calc_iit = calculator({
   title: '个人所得税计算结果',
-  kind: 'finance',
-  words: ['个税', '个人所得税', '工资扣税', '年终奖', '月薪', '税后'],
-  topic: '个税',
-  examples: ['月薪 2 万，个税多少', '年终奖 5 万，个税多少'],
-  form: ['salary', 'insurance', 'deduction'],
+  inputs: ['salary', 'yearly', 'bonus', 'insurance', 'deduction'],
   flags: {
-    'annual-income': ({ salary }) => yearly(salary),
-    'special-deduction': ({ insurance }) => yearly(insurance),
-    'special-additional': ({ deduction }) => yearly(deduction),
+    'annual-income': ({ salary, yearly }) => yearly ?? aYear(salary),
+    'special-deduction': ({ insurance }) => aYear(insurance),
+    'special-additional': ({ deduction }) => aYear(deduction),
     'other-deduction': null,
-    bonus: null,
+    bonus: 'bonus',
   },
   result: {
     annual_income: yuan('年收入'),
@@ -27,7 +23,7 @@ export const calc_iit = calculator({
     bonus: yuan('年终奖'),
     monthly_average: yuan('折合每月'),
     taxable_income: yuan('应纳税所得额'),
-    tax_rate: rate('税率'),
+    tax_rate: share('税率'),
     quick_deduction: yuan('速算扣除数'),
     // Wages are entered by the month: nobody should take a year's tax for a month's.
     tax: yuan((result) => ('annual_income' in result ? '全年应纳税额' : '应纳税额')),
@@ -43,24 +39,27 @@ export const calc_iit = calculator({
 
 const PERIODS = { quarterly: '季度', monthly: '月度' };
 
+/** Only small-scale taxpayers pay 3%, and they are exempt up to a limit. */
+const isSmall = ({ rate, taxpayer }: Entered): boolean => taxpayer === 'small' || rate === '0.03';
+
 export const calc_vat = calculator({
   title: 'VAT 計算結果',
-  kind: 'finance',
-  words: ['VAT', '进项', '销项', '抵扣'],
-  examples: [
-    '一般纳税人销售额 100 万、进项 60 万，VAT 多少',
-    '小规模纳税人季度收入 40 万，VAT 多少',
-  ],
-  form: ['amount', 'rate'],
-  // The form's amount includes the tax. Only small-scale taxpayers pay 3%, and they are exempt up to a limit.
+  // `amount` includes the tax, `sales` and `purchases` don't.
+  inputs: ['amount', 'sales', 'purchases', 'rate', 'goods', 'levy', 'taxpayer', 'period'],
   flags: {
-    'output-amount': (form) =>
-      form.rate === '0.03' ? undefined : Number(form.amount) / (1 + Number(form.rate)),
-    'input-amount': null,
+    'output-amount': (told) =>
+      isSmall(told)
+        ? undefined
+        : (told.sales ?? Number(told.amount) / (1 + Number(told.rate ?? told.goods))),
+    'input-amount': 'purchases',
     'prior-credit': null,
-    revenue: (form) => (form.rate === '0.03' ? form.amount : undefined),
-    rate: 'rate',
-    period: null,
+    revenue: (told) =>
+      isSmall(told)
+        ? (told.amount ?? Number(told.sales) * (1 + Number(told.levy ?? 0)))
+        : undefined,
+    // What is sold decides the rate of a general taxpayer only.
+    rate: (told) => told.levy ?? told.rate ?? (isSmall(told) ? undefined : told.goods),
+    period: 'period',
     'vat-paid': null,
     location: null,
   },
@@ -83,15 +82,15 @@ export const calc_vat = calculator({
     vat_payable: yuan('应纳增值税'),
     carried_forward_credit: yuan('留抵下期'),
     effective_rate: '实际税率',
-    tax_rate: rate('税率'),
+    tax_rate: share('税率'),
     vat_paid: yuan('已缴增值税'),
     location: code('所在地', { city: '市区', county: '县城、镇', other: '其他' }),
     city_maintenance_tax: yuan('城市维护建设税'),
-    city_maintenance_rate: rate('城建税税率'),
+    city_maintenance_rate: share('城建税税率'),
     education_surcharge: yuan('教育费附加'),
-    education_rate: rate('教育费附加费率'),
+    education_rate: share('教育费附加费率'),
     local_education_surcharge: yuan('地方教育附加'),
-    local_education_rate: rate('地方教育附加费率'),
+    local_education_rate: share('地方教育附加费率'),
     total_surcharge: yuan('附加税费合计'),
     total_with_vat: yuan('税费合计'),
     formula: '计算公式',

@@ -22,7 +22,7 @@ export const CALCULATORS = {
 type Calculators = typeof CALCULATORS;
 export type CalculatorName = keyof Calculators;
 export type FlagOf<Name extends CalculatorName> = keyof Calculators[Name]['flags'] & string;
-export type FormKeyOf<Name extends CalculatorName> = Calculators[Name]['form'][number];
+export type InputOf<Name extends CalculatorName> = Calculators[Name]['inputs'][number];
 
 type Plain = string | number | boolean | readonly number[] | null | undefined;
 type Item = { name: string; rate: string; amount: string };
@@ -40,5 +40,7 @@ type Answered<Row> =
 /** A calculator answers only fields that have a name for people, or says why it can't. */
 export type ResultOf<Name extends CalculatorName> = Answered<Calculators[Name]> | { error: string };
 
-export const calculatorOf = (name = ''): Calculator | undefined =>
-  Object.hasOwn(CALCULATORS, name) ? CALCULATORS[name as CalculatorName] : undefined;
+export const isCalculator = (name = ''): name is CalculatorName => Object.hasOwn(CALCULATORS, name);
+
+export const calculatorOf = (name?: string): Calculator | undefined =>
+  isCalculator(name) ? CALCULATORS[name] : undefined;

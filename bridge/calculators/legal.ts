@@ -2,11 +2,7 @@ import { calculator, code, yuan } from './define.ts';
 
 export const calc_litigation_fee = calculator({
   title: '诉讼费计算结果',
-  kind: 'legal',
-  words: ['诉讼费', '受理费', '标的额'],
-  topic: '诉讼费',
-  examples: ['标的额 50 万的诉讼费'],
-  form: ['amount'],
+  inputs: ['amount'],
   flags: { amount: 'amount' },
   result: {
     claim_amount: yuan('标的额'),
@@ -28,17 +24,15 @@ const TERMINATION_TYPES: Readonly<Record<string, string>> = {
 
 export const calc_labor_compensation = calculator({
   title: '经济补偿金计算结果',
-  kind: 'legal',
-  words: ['N+1', '2N', '经济补偿', '赔偿金', '辞退补偿'],
-  topic: '补偿金',
-  examples: ['月薪 1 万，工作 3 年，经济补偿多少'],
-  form: ['monthly_salary', 'work_years', 'dismissal_type'],
+  inputs: ['monthly_salary', 'yearly', 'work_years', 'dismissal_type', 'formula', 'average'],
   flags: {
-    salary: 'monthly_salary',
+    salary: ({ monthly_salary: monthly, yearly }) =>
+      yearly === undefined ? monthly : Number(yearly) / 12,
     years: 'work_years',
-    type: ({ dismissal_type: type }) => TERMINATION_TYPES[`${type}`] ?? type,
-    'proxy-notice': ({ dismissal_type: type }) => type === 'N+1',
-    'avg-salary-3x': null,
+    type: ({ dismissal_type: reason, formula = reason }) =>
+      TERMINATION_TYPES[`${formula}`] ?? formula,
+    'proxy-notice': ({ dismissal_type: reason, formula = reason }) => formula === 'N+1',
+    'avg-salary-3x': ({ average }) => average && Number(average) * 3,
   },
   result: {
     termination_type: code(
@@ -72,9 +66,7 @@ export const calc_labor_compensation = calculator({
 
 export const calc_statute = calculator({
   title: '诉讼时效查询结果',
-  kind: 'legal',
-  words: ['诉讼时效', '还能起诉', '过期'],
-  form: ['case_type', 'start_date'],
+  inputs: ['case_type', 'start_date'],
   flags: {
     'case-type': ({ case_type: type }) => (type === 'injury' ? 'body_injury' : type),
     'start-date': 'start_date',

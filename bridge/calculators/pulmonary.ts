@@ -2,10 +2,7 @@ import { calculator, code, range } from './define.ts';
 
 export const calc_clinical_score = calculator({
   title: '临床评分结果',
-  kind: 'pulmonary',
-  words: ['CURB-65', 'CAT', 'mMRC', 'BODE', 'Wells', 'SOFA', 'Light', '评分'],
-  topic: '临床评分',
-  form: [],
+  inputs: [],
   flags: { score_type: null, params: null },
   result: {
     score: '评分结果',
@@ -47,9 +44,7 @@ export const calc_clinical_score = calculator({
 
 export const calc_pft = calculator({
   title: '肺功能评估结果',
-  kind: 'pulmonary',
-  words: ['FEV1', 'FVC', '肺功能', '肺活量', '通气'],
-  form: [],
+  inputs: [],
   flags: {
     fev1: null,
     fvc: null,
@@ -88,9 +83,7 @@ export const calc_pft = calculator({
 
 export const calc_ventilator = calculator({
   title: '呼吸机参数计算结果',
-  kind: 'pulmonary',
-  words: ['呼吸机', 'PEEP', '潮气量', '频率', '通气模式'],
-  form: [],
+  inputs: [],
   flags: { height_cm: null, gender: null, diagnosis: null, target_vt: null },
   result: {
     ibw: '理想体重（kg）',

@@ -1,4 +1,4 @@
-import type { CalculatorName, FormKeyOf } from '#bridge/calculators/index.ts';
+import type { CalculatorName, InputOf } from '#bridge/calculators/index.ts';
 import type { AgentDescriptor, AgentKind } from '../service/agents.ts';
 import type { WorkspaceTabId } from './tab-ids.ts';
 
@@ -129,7 +129,7 @@ type LocalTool = {
   [Name in CalculatorName]: {
     /** Calculator on this machine that is tried before the service. */
     localScript: Name;
-    fields: ToolField<FormKeyOf<Name>>[];
+    fields: ToolField<InputOf<Name>>[];
   };
 }[CalculatorName];
 

@@ -13,3 +13,16 @@ export const URBAN_RATES = { city: 0.07, town: 0.05, other: 0.01 };
 export const EDUCATION_RATE = 0.03;
 /** 财综〔2010〕98号, issued 2010-11-07 */
 export const LOCAL_EDUCATION_RATE = 0.02;
+
+/**
+ * What is taxed at which rate, in everyday words: 《增值税法》第10条, with the services as 财税〔2016〕36号 lists them.
+ * Left out is whatever is often exempt or taxed by a simple method: books, vegetables, rents.
+ */
+export const VAT_RATE_OF_SALES = {
+  '0.13':
+    '(?:销售)?货物|卖货|设备|机器|机床|家具|服装|衣服|鞋子?|电器|家电|电子产品|手机|电脑|钢材|建材|五金|日用品|化妆品|汽车配件|文具|玩具|酒水|加工费|修理修配|(?:设备|机器|汽车)(?:租赁|出租)',
+  '0.09':
+    '运输(?:服务|费)?|货运|运费|建筑(?:服务|工程)|工程施工|施工|装[修饰](?:工程|服务|公司)?|农产品|粮食|食用油',
+  '0.06':
+    '咨询(?:服务)?费?|顾问费|律师(?:服务)?费|律所|律师楼|律师事务所|法律服务费?|会计师?(?:事务所|行)|审计(?:服务)?费?|代理记账|记账费|餐饮|餐厅|餐馆|饭店|饭馆|茶餐厅|火锅店|咖啡店|奶茶店|酒店|宾馆|民宿|住宿费?|广告费?|快递费?|设计费?|软件开发|技术服务费?|培训费?|美容院?|美发|理发店|会展|物业(?:费|管理)',
+};

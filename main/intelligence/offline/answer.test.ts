@@ -1,13 +1,7 @@
 import { describe, expect, test } from 'vitest';
-import type { Calculator } from '#bridge/calculators/define.ts';
-import { CALCULATORS } from '#bridge/calculators/index.ts';
 import { generateOfflineAnswer } from './answer.ts';
 import { classifyIntent } from './classify.ts';
 import { META_REPLIES } from './replies.ts';
-
-const EXAMPLES = Object.entries<Calculator>(CALCULATORS).flatMap(([id, { examples = [] }]) =>
-  examples.map((one) => [id, one] as const),
-);
 
 test.each([
   ['劳动合同纠纷怎么处理', 'legal', 0.62, 'contract', '合同 劳动 合同纠纷'],
@@ -69,22 +63,14 @@ describe('guidance', () => {
   });
 
   test.each([
-    ['20 万的个税', '请写明各项的含义，例如："月薪 2 万，个税多少"'],
-    ['N+1，工资 1 万', '请写明各项的含义，例如："月薪 1 万，工作 3 年，经济补偿多少"'],
+    ['20 万的个税', '要计算个税，请只写明：月薪。例如："月薪 2 万，个税多少"'],
+    ['N+1，工资 1 万', '要算出补偿金，还需要：**工作年限**'],
     ['CURB-65 评分', '请联网后把各项结果告诉专家'],
     ['诉讼时效过了 3 年', '请输入 `/calc` 打开计算器'],
   ])('%s: numbers that leave room for doubt get no figure', (question, hint) => {
     const { source, text } = generateOfflineAnswer(question);
     expect(source).toBe('pattern');
     expect(text).toContain(hint);
-  });
-
-  test.each(EXAMPLES)('%s: the example "%s" is calculated', (id, question) => {
-    expect(generateOfflineAnswer(question)).toMatchObject({
-      source: 'calc',
-      references: [id],
-      text: expect.not.stringContaining('**error**'),
-    });
   });
 });
 

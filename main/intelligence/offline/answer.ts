@@ -1,6 +1,7 @@
-import type { IntentResult, OfflineAnswer } from '#bridge/records/inference.ts';
+import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { runCalc } from '../../calc/engine.ts';
-import { calcArguments } from './calculation/arguments.ts';
+import { simplified } from '../../support/values/simplified.ts';
+import { readQuestion, type Calculation } from './calculation/read-question.ts';
 import { formatCalcResult } from './calculation/result-text.ts';
 import { beginningOf, classifyIntent, metaIntent } from './classify.ts';
 import { snippetByPattern, snippetBySimilarity } from './knowledge/store.ts';
@@ -10,19 +11,20 @@ import {
   guidance,
   isUnclearCalculation,
   META_REPLIES,
+  missingReply,
 } from './replies.ts';
 
-function calculated({ subIntent }: IntentResult, question: string): OfflineAnswer | undefined {
-  const args = subIntent && calcArguments(subIntent, question);
-  const run = args && runCalc(subIntent, args);
-  if (!run || !run.success) return undefined;
+function calculated(calculation: Calculation): OfflineAnswer | undefined {
+  const { name, args, reserve } = calculation;
+  const run = args && runCalc(name, args);
+  if (!run?.success) return undefined;
   return {
-    text: formatCalcResult(subIntent, run.result),
+    text: formatCalcResult(name, run.result, reserve),
     source: 'calc',
     confidence: 0.98,
-    references: [subIntent],
+    references: [name],
     suggestOnline: false,
-    calcResult: { scriptName: subIntent, output: run.result },
+    calcResult: { scriptName: name, output: run.result },
   };
 }
 
@@ -60,8 +62,12 @@ const fixed = (text: string): OfflineAnswer => ({
   suggestOnline: false,
 });
 
-const certain = (question: string): OfflineAnswer | undefined =>
-  calculated(classifyIntent(question), question) ?? known(question);
+/** Whoever gives figures wants one: then what is missing is asked for, before any general answer. */
+function certain(question: string): OfflineAnswer | undefined {
+  const calculation = readQuestion(question);
+  if (!calculation) return known(question);
+  return calculated(calculation) ?? fixed(missingReply(calculation));
+}
 
 /** Answers by rules alone: from a calculator, from prepared knowledge, or by saying what is missing. */
 export function generateOfflineAnswer(text: string): OfflineAnswer {
@@ -69,7 +75,7 @@ export function generateOfflineAnswer(text: string): OfflineAnswer {
   const howTo = calcCommandReply(question);
   if (howTo) return fixed(howTo);
 
-  const meta = metaIntent(question);
+  const meta = metaIntent(simplified(question));
   if (meta) {
     // Who greets and asks in one sentence gets an answer to the question.
     const asked = meta.rest && certain(meta.rest);

@@ -1,5 +1,6 @@
-import { calculatorOf } from '#bridge/calculators/index.ts';
+import { isCalculator } from '#bridge/calculators/index.ts';
 import type { IntentResult, MetaIntent } from '#bridge/records/inference.ts';
+import { simplified } from '../../support/values/simplified.ts';
 import { INTENT_RULES, type IntentRule } from './intents.ts';
 
 /** Longer texts say what they are about within this length; more would only cost time. */
@@ -7,8 +8,9 @@ const READ_LENGTH = 4000;
 
 export const beginningOf = (question: string): string => question.trim().slice(0, READ_LENGTH);
 
-/** The program's own rules say VAT where people say 增值税. */
-export const asRulesSay = (question: string): string => question.replaceAll('增值税', 'VAT');
+/** The program's own rules are in simplified characters, and say VAT where people say 增值税; 土地增值税 is another tax. */
+export const asRulesSay = (question: string): string =>
+  simplified(question).replaceAll(/(?<!土地)增值税/g, 'VAT');
 
 const META_WORDS: readonly [MetaIntent, string][] = [
   ['greeting', '你好|您好|hi|hello|嗨|hey|早上好|下午好|晚上好'],
@@ -83,7 +85,7 @@ export function classifyIntent(question: string): IntentResult {
     agentId: rule.kind,
     confidence: Math.min(1, score / (0.15 * weigh(Object.values(rule.keywords)))),
     ...(subIntent && { subIntent }),
-    localHandleable: calculatorOf(subIntent) !== undefined,
+    localHandleable: isCalculator(subIntent),
     matchedKeywords: found.map(([word]) => word),
   };
 }

@@ -1,5 +1,5 @@
-import { CALCULATORS } from '#bridge/calculators/index.ts';
 import type { AgentKind } from '#bridge/records/inference.ts';
+import { ALL_QUESTIONS } from './calculation/questions/index.ts';
 
 export interface IntentRule {
   kind: AgentKind;
@@ -10,9 +10,10 @@ export interface IntentRule {
 
 const calculationsFor = (wanted: AgentKind): Record<string, readonly string[]> =>
   Object.fromEntries(
-    Object.entries(CALCULATORS)
-      .filter(([, { kind }]) => kind === wanted)
-      .map(([name, { words }]) => [name, words]),
+    ALL_QUESTIONS.filter(([, { kind }]) => kind === wanted).map(([name, { words }]) => [
+      name,
+      words,
+    ]),
   );
 
 /** The earlier kind wins a tie. */

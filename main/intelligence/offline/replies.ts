@@ -1,6 +1,8 @@
-import type { Calculator } from '#bridge/calculators/define.ts';
-import { calculatorOf, CALCULATORS } from '#bridge/calculators/index.ts';
+import { CALCULATORS, isCalculator, type CalculatorName } from '#bridge/calculators/index.ts';
 import type { IntentResult, MetaIntent } from '#bridge/records/inference.ts';
+import type { Question } from './calculation/question.ts';
+import { ALL_QUESTIONS, QUESTIONS } from './calculation/questions/index.ts';
+import type { Calculation } from './calculation/read-question.ts';
 
 const lines = (...texts: string[]): string => texts.join('\n');
 
@@ -72,42 +74,49 @@ const hasNumbers = (question: string): boolean =>
 const SCORES_NEED_EXPERT =
   '临床评分和检查指标要逐项核对，离线时无法从一句话算出。请联网后把各项结果告诉专家，由专家调用本机计算器。';
 
+const listed = (examples: readonly string[]): string => `例如："${examples.join('"或"')}"。`;
+
 /** Who types `/calc 个税` learns what to ask: not every solution has a form for it. */
 export function calcCommandReply(question: string): string | undefined {
-  const topic = /^\/calc\s*(\S+)$/i.exec(question)?.[1] ?? '';
-  const calculator = Object.values<Calculator>(CALCULATORS).find((one) => one.topic === topic);
-  if (!topic || !calculator) return undefined;
-  const { examples } = calculator;
-  if (!examples) return SCORES_NEED_EXPERT;
+  const asked = /^\/calc\s*(\S+)$/i.exec(question)?.[1];
+  const [, found] = ALL_QUESTIONS.find(([, { topic }]) => topic && topic === asked) ?? [];
+  if (!found) return undefined;
+  if (!found.reads) return SCORES_NEED_EXPERT;
   return lines(
-    `${topic}可以离线计算。请照下面的写法，换成你的数字发给我：`,
+    `${found.topic}可以离线计算。请照下面的写法，换成你的数字发给我：`,
     '',
-    ...examples.map((example) => `- ${example}`),
+    ...found.reads.examples.map((example) => `- ${example}`),
   );
 }
 
-function calculationHint({ examples, form }: Calculator, question: string): string {
-  if (!examples) {
-    return form.length > 0
+/** Asks for what a calculation still needs. */
+export const missingReply = ({ topic, missing, examples }: Calculation): string =>
+  `要算出${topic}，还需要：**${missing.join('**、**')}**。\n\n请写在一句话里，${listed(examples)}`;
+
+function calculationHint(subIntent: CalculatorName, question: string): string {
+  const { reads, topic } = QUESTIONS[subIntent] as Question;
+  if (!reads) {
+    return CALCULATORS[subIntent].inputs.length > 0
       ? '这项计算需要逐项填写，请输入 `/calc` 打开计算器。'
       : SCORES_NEED_EXPERT;
   }
-  return hasNumbers(question)
-    ? `问题里的数字还不足以准确计算，请写明各项的含义，例如："${examples.join('"或"')}"。`
-    : '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。';
+  if (!hasNumbers(question)) {
+    return '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。';
+  }
+  const needed = reads.ways[0]?.map((input) => reads.says[input]?.name).filter(Boolean);
+  return `要计算${topic}，请只写明：${needed?.join('、')}。${listed(reads.examples)}`;
 }
 
 /** Says whose question it is and what is missing for an answer here and now. */
 export function guidance(intent: IntentResult, question: string): string {
   const { subIntent, matchedKeywords } = intent;
-  const calculator = calculatorOf(subIntent);
   const expert = EXPERTS[intent.agentId] ?? 'AI 专家';
   const words = matchedKeywords.slice(0, 3).join('、');
   return lines(
     `我理解你的问题涉及「${words}」，属于 **${expert}** 的服务范围。`,
     '',
     '当前处于离线模式，这类深度分析需要联网使用完整的 AI 能力。',
-    ...(calculator ? ['', calculationHint(calculator, question)] : []),
+    ...(isCalculator(subIntent) ? ['', calculationHint(subIntent, question)] : []),
     '',
     `连接网络后，${expert}可以为你提供专业的分析和建议。`,
   );
@@ -115,4 +124,4 @@ export function guidance(intent: IntentResult, question: string): string {
 
 /** Whether a calculation was asked for with numbers that left room for doubt. */
 export const isUnclearCalculation = ({ subIntent }: IntentResult, question: string): boolean =>
-  calculatorOf(subIntent)?.examples !== undefined && hasNumbers(question);
+  isCalculator(subIntent) && QUESTIONS[subIntent].reads !== undefined && hasNumbers(question);

@@ -5,8 +5,7 @@ import { ChatMessageStore } from '../stores/message-store.ts';
 import type { Asked } from './query.ts';
 import { offlineText } from './texts.ts';
 
-/** What this computer can say by itself. */
-export const answerOffline = async (question: string, solutionId: string): Promise<OfflineAnswer> =>
+const answerOffline = async (question: string, solutionId: string): Promise<OfflineAnswer> =>
   (await askBackEnd((bridge) => bridge.inference.answer(question, solutionId))) ?? {
     text: '⚡ 当前处于离线状态，AI 对话暂不可用。\n\n请连接网络后重试。',
     source: 'fallback',
@@ -15,10 +14,18 @@ export const answerOffline = async (question: string, solutionId: string): Promi
     suggestOnline: true,
   };
 
+/** What this computer can say by itself. */
+export async function replyOffline({ question, files, solution }: Asked) {
+  // The names of its files stand in a question, but say nothing about it.
+  const text = files.reduce((rest, { name }) => rest.replace(`📎 ${name}`, ''), question);
+  const answer = await answerOffline(text, solution.id);
+  return { source: answer.source, content: offlineText(answer, files.length > 0) };
+}
+
 /** Answers without asking the service. */
 export async function answerHere(asked: Asked): Promise<void> {
-  const { question, solution, agent } = asked;
-  const content = offlineText(await answerOffline(question, solution.id));
+  const { agent } = asked;
+  const { content } = await replyOffline(asked);
   const conversationId = await asked.conversationId;
   const { currentConversationId, persistMessage } = ConversationStore.getState();
   // Whoever has left this conversation doesn't want to find its answer in another one.

@@ -8,16 +8,9 @@ import type { ChatMessage } from '../stores/records.ts';
 import { beginAnswer } from '../stores/running.ts';
 import { startProposedActions } from './actions.ts';
 import { openAnswer, type Answer } from './answer.ts';
-import { answerOffline } from './offline.ts';
+import { replyOffline } from './offline.ts';
 import type { AgentQuery, Asked } from './query.ts';
-import {
-  failedText,
-  introOf,
-  offlineText,
-  SIGN_IN_EXPIRED,
-  withFiles,
-  withInstruction,
-} from './texts.ts';
+import { failedText, introOf, SIGN_IN_EXPIRED, withFiles, withInstruction } from './texts.ts';
 import { SignInExpired, streamViaHttp } from './transports/http/stream.ts';
 import { streamViaAgentSocket } from './transports/socket/stream.ts';
 import { uploadAttachmentsForRecognition } from './uploads.ts';
@@ -102,11 +95,11 @@ async function streamAnswer(query: AgentQuery, answer: Answer, signal: AbortSign
 }
 
 /** Why there is no answer, with what this computer knows about the question itself. */
-async function failureReply(error: unknown, { agent, question, solution }: Asked): Promise<string> {
+async function failureReply(error: unknown, asked: Asked): Promise<string> {
   if (error instanceof SignInExpired) return SIGN_IN_EXPIRED;
-  const failure = failedText(agent.role, failureText(error, '请求失败'));
-  const help = await answerOffline(question, solution.id);
-  return help.source === 'fallback' ? failure : `${failure}\n\n---\n\n${offlineText(help)}`;
+  const failure = failedText(asked.agent.role, failureText(error, '请求失败'));
+  const { source, content } = await replyOffline(asked);
+  return source === 'fallback' ? failure : `${failure}\n\n---\n\n${content}`;
 }
 
 /** Stores the answer, if it is still there. */

@@ -36,7 +36,9 @@ const OFFLINE_HEADERS: Record<OfflineAnswer['source'], string> = {
   fallback: '> ⚡ **离线模式**',
 };
 
-export const offlineText = (answer: OfflineAnswer): string =>
-  `${OFFLINE_HEADERS[answer.source] ?? OFFLINE_HEADERS.fallback}\n\n${answer.text}${
+const FILES_UNREAD = '> 📎 附件没有读取，下面只回答文字部分。\n\n';
+
+export const offlineText = (answer: OfflineAnswer, filesUnread: boolean): string =>
+  `${OFFLINE_HEADERS[answer.source] ?? OFFLINE_HEADERS.fallback}\n\n${filesUnread ? FILES_UNREAD : ''}${answer.text}${
     answer.suggestOnline ? '\n\n---\n💡 _连接网络后可获得更完整的 AI 专家分析_' : ''
   }`;

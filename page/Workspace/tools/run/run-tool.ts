@@ -1,4 +1,4 @@
-import { formArgs } from '#bridge/calculators/args.ts';
+import { inputArgs } from '#bridge/calculators/args.ts';
 import { calculatorOf } from '#bridge/calculators/index.ts';
 import { useConnectivityStore } from '#page/session/connectivity.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
@@ -31,7 +31,7 @@ export async function runCalcLocally(
   if (!localScript) return undefined;
   const start = performance.now();
   const answer = await askBackEnd((bridge) =>
-    bridge.runLocalCalc(localScript, formArgs(localScript, input)),
+    bridge.runLocalCalc(localScript, inputArgs(localScript, input)),
   );
   if (!answer?.success || !answer.result) return undefined;
   return { ...readResult(answer.result), source: 'local', durationMs: performance.now() - start };

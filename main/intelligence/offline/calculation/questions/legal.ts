@@ -1,0 +1,81 @@
+import type { Questions } from '../question.ts';
+import { PER_MONTH, SAYS_WAGE, SAYS_YEARLY_WAGE } from './finance.ts';
+
+const FEE = '(?:案件|法院)?(?:诉讼费用?|受理费)|起诉费';
+
+export const legal: Pick<
+  Questions,
+  'calc_litigation_fee' | 'calc_labor_compensation' | 'calc_statute'
+> = {
+  calc_litigation_fee: {
+    kind: 'legal',
+    words: ['诉讼费', '受理费', '标的额'],
+    topic: '诉讼费',
+    reads: {
+      examples: ['标的额 50 万的诉讼费'],
+      subject: FEE,
+      says: {
+        amount: {
+          name: '标的额',
+          label:
+            '(?:诉讼|案件|案子|争议)?标的(?:额|金额|数额)?|争议金额|涉案金额|诉讼请求(?:金额)?|诉请(?:金额)?|索赔(?:金额)?',
+          of: `${FEE}|官司|案件|案子`,
+        },
+      },
+      ways: [['amount']],
+      // The schedule is the one for property cases: contracts and debts, not divorce, work or administration.
+      beside:
+        '(?:买卖|借款|租赁|承揽|服务|建设工程|施工)?合同(?:纠纷|案件?)|民间借贷(?:纠纷)?|(?:货款|借款|欠款|工程款|租金|债务|经济|财产)(?:纠纷|案件?)?|民事|纠纷|官司|案件|案子|起诉|上诉|诉讼|打|告|立案|(?:向|到|去)?法院|一审|二审|原告|被告|对方|预交|先交',
+    },
+  },
+  calc_labor_compensation: {
+    kind: 'legal',
+    words: ['N+1', '2N', '经济补偿', '赔偿金', '辞退补偿'],
+    topic: '补偿金',
+    reads: {
+      examples: [
+        '公司裁员，月薪 1 万，工作 3 年，经济补偿多少',
+        '月薪 1 万，工作 3 年，N+1 是多少',
+      ],
+      subject: '(?:经济|离职|裁员|辞退|解雇)?(?:补偿|赔偿)金?|[赔补](?=多少|几多)',
+      says: {
+        monthly_salary: SAYS_WAGE,
+        yearly: SAYS_YEARLY_WAGE,
+        work_years: {
+          name: '工作年限',
+          label:
+            '工龄|司龄|工作年限|(?:在(?:这家?|这个|本)?(?:公司|单位|厂里?))?(?:工作|入职|服务|任职|在职|上班|干|做)(?:了|咗)?(?:有|已经)?满?',
+          counts: 'years',
+        },
+        dismissal_type: {
+          name: '离开的原因（如公司裁员、协商解除、违法辞退、公司不续签）',
+          choices: {
+            mutual: '协商(?:一致)?(?:解除|离职)(?:劳动合同|合同)?|协商一致',
+            layoff: '(?:经济性)?裁员|被?裁(?:掉|了)?',
+            illegal: '(?:违法|非法)(?:解除|辞退|解雇|开除|终止|裁员)(?:劳动合同|合同)?',
+            constructive: '被迫(?:辞职|离职|解除)(?:劳动合同)?',
+            expiry_not_renew: '(?:公司|单位|老板)不(?:再|肯|愿意?)?续(?:签|约)(?:合同|劳动合同)?',
+          },
+        },
+        average: {
+          name: '当地职工月平均工资',
+          label: '(?:当地|本地|本市|全市|上年度?|社会)+(?:职工)?的?月?平均工资|(?:当地)?社平工资',
+        },
+        formula: {
+          name: '离开的原因（如公司裁员、协商解除、违法辞退、公司不续签）',
+          names: true,
+          choices: { 'N+1': 'n(?:\\+|加)1', '2N': '2n' },
+        },
+      },
+      ways: [
+        ['monthly_salary', 'work_years', 'dismissal_type', 'average?'],
+        ['monthly_salary', 'work_years', 'formula', 'dismissal_type?', 'average?'],
+        ['yearly', 'work_years', 'dismissal_type', 'average?'],
+        ['yearly', 'work_years', 'formula', 'dismissal_type?', 'average?'],
+      ],
+      beside: `${PER_MONTH}|(?:被|遭)?(?:辞退|解雇|解聘|炒鱿鱼|炒)|离职|劳动合同|合同(?:到期|期满)?|到期|期满|[赔补]|拿|给`,
+      reserve: '月工资高于当地上年度职工月平均工资三倍的，按三倍计算，年限最多算 12 年。',
+    },
+  },
+  calc_statute: { kind: 'legal', words: ['诉讼时效', '还能起诉', '过期'] },
+};
