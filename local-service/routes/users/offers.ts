@@ -1,8 +1,8 @@
-export interface Offer {
-  id: string;
-  name: string;
-  tagline: string;
-  color: string;
+import { SOLUTIONS } from './solutions.generated.ts';
+
+type Solution = (typeof SOLUTIONS)[number];
+
+interface Pitch {
   /** Words with blanks between that point to this trade. */
   words: string;
   /** What it takes over, in a few words. */
@@ -11,245 +11,156 @@ export interface Offer {
   question: string;
 }
 
-export const offers: Offer[] = [
-  {
-    id: 'labor-dispatch',
-    name: '劳务派遣一站式方案',
-    tagline: '三个岗位的活一个老板管，人力成本省 60%',
-    color: '#f59e0b',
+const pitches: Record<Solution['id'], Pitch> = {
+  'labor-dispatch': {
     words: '劳务 派遣 外包 用工 招工 社保 工资 人力资源公司',
     covers: '用工合规、薪酬社保和劳动争议',
     team: ['劳动法专家', '薪酬核算专家', '用工合规专家'],
     question: '派遣员工超过用工总量的 10% 怎么办？',
   },
-  {
-    id: 'law-firm',
-    name: '律所智能运营方案',
-    tagline: '同样 5 个律师，年营收翻倍 — 人均创收提升 200%',
-    color: '#3366cc',
+  'law-firm': {
     words: '律师 律所 法律 法务 诉讼 仲裁 案件 官司 合同 维权 讨薪',
     covers: '案件、合同和文书',
     team: ['诉讼分析专家', '合同审查专家', '律所财务专家'],
     question: '客户被口头辞退，能要多少赔偿？',
   },
-  {
-    id: 'finance-tax-service',
-    name: '财税专业服务解决方案',
-    tagline: '统一派遣 AI 专家团队 — 记账报税、审计辅助、税务筹划、合规审查全链路',
-    color: '#00d4aa',
+  'finance-tax-service': {
     words: '财税 记账 报税 会计 代账 审计 发票 财务',
     covers: '记账、报税、审计和筹划',
     team: ['税务专家', '会计专家', '审计专家'],
     question: '本月销售额 50 万、采购 30 万，增值税交多少？',
   },
-  {
-    id: 'hk-finance-tax',
-    name: '香港財稅專業服務',
-    tagline: '香港會計師事務所的 AI 專家團隊 — 稅務先行、跨境制勝',
-    color: '#3b82f6',
+  'hk-finance-tax': {
     words: '香港 香港会计师 香港會計師 利得稅 利得税 跨境 轉移定價',
     covers: '利得稅、審計及跨境稅務',
     team: ['利得稅專家', '審計專家', '轉移定價專家'],
     question: '公司盈利 800 萬港元，利得稅是多少？',
   },
-  {
-    id: 'construction-cost',
-    name: '工程造价咨询方案',
-    tagline: '一个造价师年产值翻 3 倍，审核更准利润更高',
-    color: '#ea580c',
+  'construction-cost': {
     words: '造价 工程 建筑 清单 定额 预算 结算审核 施工',
     covers: '估算、清单和结算审核',
     team: ['估算专家', '清单专家', '结算审核专家'],
     question: '1.5 万平方米的厂房大概要多少钱？',
   },
-  {
-    id: 'clinic-respiratory',
-    name: '健康顾问 AI 助理',
-    tagline: '你的私人健康顾问——就医咨询、营养指导、健身训练、身体保健，一站全覆盖',
-    color: '#16a34a',
+  'clinic-respiratory': {
     words: '诊所 医院 医生 健康 呼吸 肺 门诊 营养 健身 就医',
     covers: '就医准备、营养和锻炼',
     team: ['就医顾问', '营养顾问', '运动顾问'],
     question: '咳嗽两周了，要不要去医院？',
   },
-  {
-    id: 'smb-operations',
-    name: '中小企业运营方案',
-    tagline: '四个人的活一个老板搞定，年省 40 万人力成本',
-    color: '#8b5cf6',
+  'smb-operations': {
     words: '开公司 做生意 个体户 工作室 个人的公司 中小企业 小公司 老板 创业 个体户 开店 小微 经营',
     covers: '财务、合同、人事和客服',
     team: ['财务专家', '法务专家', '人事专家'],
     question: '公司利润 280 万，企业所得税怎么交？',
   },
-  {
-    id: 'study-abroad-consulting',
-    name: '留学咨询智能运营方案',
-    tagline: '一个顾问服务 50 个学生 — 留学机构人效翻 5 倍',
-    color: '#06b6d4',
+  'study-abroad-consulting': {
     words: '留学 出国 签证 雅思 托福 申请学校 海外读书',
     covers: '选校、文书和签证',
     team: ['选校顾问', '文书顾问', '签证顾问'],
     question: '明年九月去英国读硕士，现在该做什么？',
   },
-  {
-    id: 'education-training',
-    name: '教培机构经营方案',
-    tagline: '国内教培招生与续费 — 人效翻 3 倍，退费率可控',
-    color: '#6366f1',
+  'education-training': {
     words: '培训 教育 教培 课程 招生 学校 老师 补习 辅导班',
     covers: '招生、续费和退费',
     team: ['招生专家', '教务专家', '合同专家'],
     question: '家长上了 12 课时要退费，该退多少？',
   },
-  {
-    id: 'ecommerce-brand-service',
-    name: '品牌电商全价值链方案',
-    tagline: '5 人 TP 团队做出 20 人的产出，毛利率提升 20 个百分点',
-    color: '#e11d48',
+  'ecommerce-brand-service': {
     words: '电商 网店 开店 卖货 带货 品牌 淘宝 天猫 京东 抖音 拼多多 小红书 直播 代运营 tp 亚马逊',
     covers: '客服、投放和品牌结算',
     team: ['客服专家', '增长专家', '结算专家'],
     question: '品牌这个月 GMV 100 万，该收多少服务费？',
   },
-  {
-    id: 'insurance-operations',
-    name: '保险公司智能运营方案',
-    tagline: '综合成本率降 3 个点，续保率升 15%，团险签约快一倍',
-    color: '#0891b2',
+  'insurance-operations': {
     words: '保险 理赔 保单 续保 团险 核保 保费',
     covers: '核保、理赔和续保',
     team: ['理赔专家', '核保专家', '续保专家'],
     question: '住院花了 5 万，医保报销 2.2 万，能赔多少？',
   },
-  {
-    id: 'investment-research',
-    name: '投研机构智能方案',
-    tagline: '研究员产出翻 10 倍，从 α 研究到合规发布全链路提速',
-    color: '#d97706',
+  'investment-research': {
     words: '投资 投研 股票 基金 证券 研究员 研报 私募 估值',
     covers: '行业研究、估值和风险',
     team: ['估值专家', '行业专家', '风险专家'],
     question: '怎么给一家制造业公司做估值？',
   },
-  {
-    id: 'professional-service-marketing',
-    name: '专业服务机构智能营销方案',
-    tagline: '月成本 ¥160 替代 ¥16,000 外包团队 — 19+ 篇/周全渠道内容',
-    color: '#7c3aed',
+  'professional-service-marketing': {
     words: '营销 推广 获客 内容 公众号 小红书 市场部 广告',
     covers: '内容、投放和线索',
     team: ['内容专家', '投放专家', '线索专家'],
     question: '律所的公众号这周写什么？',
   },
-  {
-    id: 'acquisition-growth',
-    name: '并购增长方案',
-    tagline: '买→换→赚：收购后 AI 替代 60-80% 人力，利润率跃升至 65%',
-    color: '#1d4ed8',
+  'acquisition-growth': {
     words: '并购 收购 买公司 整合 尽职调查 尽调',
     covers: '标的筛选、尽调和整合',
     team: ['并购专家', '尽调专家', '整合专家'],
     question: '收购一家代账公司要查什么？',
   },
-  {
-    id: 'government-procurement',
-    name: '政府采购与招投标方案',
-    tagline: '采购合规零失误，标书效率翻 5 倍',
-    color: '#1e40af',
+  'government-procurement': {
     words: '招标 投标 标书 政府采购 招投标 采购代理',
     covers: '标书、评审和合规',
     team: ['标书专家', '合规专家', '报价专家'],
     question: '标书里哪些地方最容易废标？',
   },
-  {
-    id: 'agriculture-tech',
-    name: '农业技术服务方案',
-    tagline: '农技推广效率翻 3 倍，补贴申报零遗漏',
-    color: '#15803d',
+  'agriculture-tech': {
     words: '农业 种植 养殖 农技 合作社 补贴 大棚',
     covers: '农技推广和补贴申报',
     team: ['农技专家', '补贴专家', '财务专家'],
     question: '合作社可以申请哪些补贴？',
   },
-  {
-    id: 'real-estate-management',
-    name: '房地产经纪与物业方案',
-    tagline: '经纪人产能翻 3 倍，物业投诉处理效率提升 80%',
-    color: '#9333ea',
+  'real-estate-management': {
     words: '房产 中介 物业 租房 卖房 经纪 业主 小区',
     covers: '房源、合同和物业投诉',
     team: ['经纪专家', '合同专家', '物业客服专家'],
     question: '业主投诉漏水，物业要不要赔？',
   },
-  {
-    id: 'ip-agency',
-    name: '知识产权代理方案',
-    tagline: '专利代理效率翻 5 倍，驳回率降到最低',
-    color: '#0369a1',
+  'ip-agency': {
     words: '专利 商标 知识产权 版权 著作权 代理师',
     covers: '专利、商标和答复审查意见',
     team: ['专利专家', '商标专家', '年费专家'],
     question: '商标被驳回，还有多少天可以复审？',
   },
-  {
-    id: 'tax-agency',
-    name: '税务代理方案',
-    tagline: '税务师人效翻 3 倍，涉税风险零遗漏',
-    color: '#b45309',
+  'tax-agency': {
     words: '税务师 税务代理 税筹 汇算 涉税 鉴证 报税 代账',
     covers: '申报、鉴证和涉税风险',
     team: ['申报专家', '筹划专家', '稽查应对专家'],
     question: '月薪 2 万，一年个税多少？',
   },
-  {
-    id: 'pharmaceutical-compliance',
-    name: '医药合规方案',
-    tagline: '注册申报效率翻 3 倍，GMP 合规零死角',
-    color: '#059669',
+  'pharmaceutical-compliance': {
     words: '医药 药品 药厂 注册申报 gmp 医疗器械 临床试验',
     covers: '注册申报和生产合规',
     team: ['注册专家', '质量专家', '法规专家'],
     question: '变更原料药供应商要不要重新申报？',
   },
-  {
-    id: 'logistics-supply-chain',
-    name: '物流与供应链管理方案',
-    tagline: '物流成本降 15%，供应链可视化实时追踪',
-    color: '#0f766e',
+  'logistics-supply-chain': {
     words: '物流 仓库 仓储 运输 供应链 货运 快递 车队',
     covers: '运输、仓储和成本',
     team: ['运输专家', '仓储专家', '成本专家'],
     question: '运输途中货物损坏由谁赔？',
   },
-  {
-    id: 'capital-markets',
-    name: '资本市场服务解决方案',
-    tagline: '一个方案覆盖上市公司全生命周期 — IPO辅导、并购重组、持续信披、再融资',
-    color: '#b45309',
+  'capital-markets': {
     words: '上市 ipo 券商 投行 信披 再融资 董秘 资本市场',
     covers: '上市辅导、信息披露和再融资',
     team: ['上市辅导专家', '信披专家', '再融资专家'],
     question: '准备上市，第一年先整改什么？',
   },
-  {
-    id: 'oem-manufacturing',
-    name: 'OEM 制造业方案',
-    tagline: '从代工厂到上市制造企业，五个岗位的活交给 AI，合规风险降低 80%',
-    color: '#64748b',
+  'oem-manufacturing': {
     words: '工厂 制造 代工 oem odm 出口 外贸 生产 机械',
     covers: '合同、出口退税和工厂用工',
     team: ['企业法务', '企业财务', '人力资源'],
     question: '出口退税一般多久能到账？',
   },
-  {
-    id: 'legacy-erp-ai',
-    name: '遗留系统 AI 化',
-    tagline: '在现有 ERP 上加一层 AI，老数据产生新价值，系统不用换',
-    color: '#475569',
+  'legacy-erp-ai': {
     words: 'erp 老系统 用友 金蝶 信息化 系统改造 数字化',
     covers: '财务审计、合同扫描和薪酬核查',
     team: ['企业财务', '企业法务', '人力资源'],
     question: '怎么从现有系统里找出异常凭证？',
   },
-];
+};
+
+export type Offer = Solution & Pitch;
+
+export const offers = SOLUTIONS.map((solution): Offer => ({
+  ...solution,
+  ...pitches[solution.id],
+}));

@@ -1,4 +1,4 @@
-// Written by page/solutions/workflow-steps.test.ts: run it with -u after changing a workflow.
+// Written by page/solutions/local-service-data.test.ts: run it with -u after changing a solution.
 
 /** `expert` is "agent.expert", or empty; a step that a person confirms ends with true. */
 type StepRow = [label: string, expert: string, byPerson?: true];
