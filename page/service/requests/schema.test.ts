@@ -84,5 +84,7 @@ test('envelopes, alternative names and open records', () => {
       answer(value),
     ),
   ).toEqual(['丙', '乙', '']);
+  const named = record({ id: text }, { title: member(text, 'title', 'owner.name') });
+  expect(list(named)([{ id: 1, owner: { name: '甲' } }, '乙'])).toEqual([{ id: '1', title: '甲' }]);
   expect(dictionary(number)({ won: '2', lost: null, open: 0 })).toEqual({ won: 2, open: 0 });
 });

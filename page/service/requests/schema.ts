@@ -81,12 +81,24 @@ type RecordOf<Of> = Flat<
 const fromRecord = <Value>(read: (members: Record<string, unknown>) => Value): Schema<Value> =>
   Object.assign((value: unknown) => read(isRecord(value) ? value : {}), { matches: isRecord });
 
-/** A record with exactly these members. */
-export const record = <Of extends Shape>(shape: Of): Schema<RecordOf<Of>> =>
-  fromRecord((members) => {
-    const read = Object.entries(shape).map(([key, schema]) => [key, schema(members[key])]);
-    return Object.fromEntries(read.filter(([, value]) => value !== undefined)) as RecordOf<Of>;
+/**
+ * A record with exactly these members. Those of the second shape are read from the whole record, for
+ * fields with several names: `record({ id: text }, { title: member(text, 'title', 'name') })`.
+ */
+export function record<Of extends Shape>(shape: Of): Schema<RecordOf<Of>>;
+export function record<Of extends Shape, Whole extends Shape>(
+  shape: Of,
+  whole: Whole,
+): Schema<RecordOf<Of & Whole>>;
+export function record(shape: Shape, whole: Shape = {}): Schema<object> {
+  return fromRecord((members) => {
+    const read = [
+      ...Object.entries(shape).map(([key, schema]) => [key, schema(members[key])]),
+      ...Object.entries(whole).map(([key, schema]) => [key, schema(members)]),
+    ];
+    return Object.fromEntries(read.filter(([, value]) => value !== undefined));
   });
+}
 
 /** A record whose keys the service chooses, such as counts by stage. Members of another kind are left out. */
 export const dictionary = <Value>(schema: Schema<Value>): Schema<Record<string, Value>> =>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Card } from '../layout/Card.tsx';
+import { Rows } from '../layout/Rows.tsx';
 import { GrowingList } from './GrowingList.tsx';
 
 interface RowListProps<Item> {
@@ -15,10 +15,8 @@ interface RowListProps<Item> {
 export function RowList<Item>({ label, items, empty, children }: RowListProps<Item>) {
   if (items.length === 0) return empty;
   return (
-    <Card flush>
-      <ul aria-label={label} className="divide-y divide-line">
-        <GrowingList items={items}>{children}</GrowingList>
-      </ul>
-    </Card>
+    <Rows label={label}>
+      <GrowingList items={items}>{children}</GrowingList>
+    </Rows>
   );
 }

@@ -4,6 +4,7 @@ import { Badge } from '../data/Badge.tsx';
 import { Emoji } from '../data/Emoji.tsx';
 import { Facts, LabelValueTile } from '../data/Facts.tsx';
 import { Progress } from '../data/Progress.tsx';
+import { RawJson } from '../data/RawJson.tsx';
 import { ShareBar } from '../data/ShareBar.tsx';
 import { SignTile } from '../data/SignTile.tsx';
 import { StateBadge, type StateLooks } from '../data/StateBadge.tsx';
@@ -152,6 +153,9 @@ export function Data() {
           <LabelValueTile label="应纳税额" value="¥34,000.00" />
           <LabelValueTile label="法律依据" value="财政部 税务总局公告 2023 年第 12 号" wide="two" />
         </Facts>
+      </Section>
+      <Section title="原始数据">
+        <RawJson value={brands.slice(0, 2)} />
       </Section>
       <div className="grid grid-cols-2 gap-6">
         <Section title="步骤">

@@ -2,20 +2,27 @@ import { CircleDashed, FolderOpen, Leaf, Pill, Scale } from 'lucide-react';
 import { Button } from '../actions/Button.tsx';
 import { Badge } from '../data/Badge.tsx';
 import { Emoji } from '../data/Emoji.tsx';
+import { Remark } from '../data/Remark.tsx';
 import { Status } from '../data/Status.tsx';
 import { Board, BoardCard, BoardColumn } from '../layout/Board.tsx';
 import { Card } from '../layout/Card.tsx';
 import { Disclosure } from '../layout/Disclosure.tsx';
-import { OfferCard, OfferGrid } from '../layout/OfferCard.tsx';
+import { Grid } from '../layout/Grid.tsx';
+import { OfferCard } from '../layout/OfferCard.tsx';
 import { PageHeader } from '../layout/PageHeader.tsx';
+import { Rows } from '../layout/Rows.tsx';
 import { ScrollRow } from '../layout/ScrollRow.tsx';
 import { Section } from '../layout/Section.tsx';
+import { TitleLine } from '../layout/TitleLine.tsx';
 import { addToast } from '../overlays/toasts/toasts.ts';
 
 const sources = [
   { title: '中华人民共和国劳动合同法 第四十七条、第八十七条', from: '全国人民代表大会常务委员会' },
   { title: '试用期口头辞退纠纷 类案摘要（12 件）', from: '本所知识库' },
 ];
+
+const LONG =
+  '用人单位违反本法规定解除或者终止劳动合同的，应当依照经济补偿标准的二倍向劳动者支付赔偿金。';
 
 export function Layout() {
   return (
@@ -49,14 +56,14 @@ export function Layout() {
                 mark={<Emoji>📜</Emoji>}
                 aside={<Badge tone="good">高可靠</Badge>}
               >
-                用人单位违反本法规定解除或者终止劳动合同的，应当依照经济补偿标准的二倍向劳动者支付赔偿金。
+                {LONG}
               </Disclosure>
             ))}
           </div>
         </Card>
       </Section>
       <Section title="可选方案">
-        <OfferGrid>
+        <Grid of="cards">
           <OfferCard
             title="律所智能运营方案"
             sign={<Scale aria-hidden />}
@@ -83,8 +90,25 @@ export function Layout() {
           >
             <p className="text-muted">暂不可选</p>
           </OfferCard>
-        </OfferGrid>
+        </Grid>
       </Section>
+      <Grid of="halves">
+        <Section title="行">
+          <Rows padded>
+            {sources.map(({ title, from }) => (
+              <li key={title}>
+                <TitleLine title={title}>
+                  <Badge tone="good">高可靠</Badge>
+                </TitleLine>
+                <Remark text={from} />
+              </li>
+            ))}
+          </Rows>
+        </Section>
+        <Section title="📝 附注">
+          <Remark lines={2} text={`超过两行的附注会截断，停留时显示全文。${LONG.repeat(3)}`} />
+        </Section>
+      </Grid>
       <Section title="横向滚动">
         <div className="max-w-field">
           <ScrollRow>

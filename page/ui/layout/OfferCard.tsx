@@ -62,10 +62,3 @@ export function OfferCard(props: OfferCardProps) {
     </article>
   );
 }
-
-/** As many cards side by side as fit. */
-export function OfferGrid({ children }: { children: ReactNode }) {
-  return (
-    <div className="grid grid-cols-[repeat(auto-fill,minmax(18rem,1fr))] gap-3">{children}</div>
-  );
-}

@@ -5,7 +5,7 @@ import { formatFixedOrDash, formatPercent, roundTo } from '#page/ui/format/index
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import { SignedLabel } from '../client/pieces.tsx';
+import { EmojiText } from '#page/ui/data/Emoji.tsx';
 import type { BacktestResult, BacktestTier } from './api.ts';
 
 interface Row extends BacktestTier {
@@ -36,7 +36,7 @@ const NAME: Column<Row> = {
   cell: ({ name, isBest, isDynamic }) => (
     <span className="flex items-center gap-1.5">
       {isBest && <span role="img" aria-label="最优" className="size-1.5 rounded-full bg-good" />}
-      <span>{isDynamic ? <SignedLabel text="⚡ 动态" /> : name || '—'}</span>
+      <span>{isDynamic ? <EmojiText>⚡ 动态</EmojiText> : name || '—'}</span>
     </span>
   ),
 };

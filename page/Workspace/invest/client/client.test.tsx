@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
+import { candidate } from './candidates.ts';
 import { investGet, investPost } from './client.ts';
 import { buildPaperLoopOrder } from './paper-loop.ts';
 
@@ -23,14 +24,14 @@ test('an envelope is taken off, and an empty answer is no failure', async () => 
 
 test('an order takes the best price and the scores that the candidate has', async () => {
   stubService({ '*': { data: { price: 0, quote: { price: '31.5' } } } });
-  const candidate = {
+  const sent = {
     ticker: '07901.hk',
     dimensions: { macro: { score: 0.75 } },
     torva_scores: { macro: 1, moat: 7.3 },
     disruption_score: 20,
     operation_score: 64,
   };
-  expect(await buildPaperLoopOrder(candidate)).toEqual({
+  expect(await buildPaperLoopOrder(candidate(sent))).toEqual({
     ticker: '07901.HK',
     entry_price: 31.5,
     quantity: 1,
@@ -44,8 +45,8 @@ test('an order takes the best price and the scores that the candidate has', asyn
     benchmark_ticker: '^HSI',
     thesis: '由 Zidever 候选股卡片创建的 07901.HK Paper Loop',
   });
-  const reviewed = { ...candidate, paper_loop_quote: { last_price: 30 }, reason: '供不应求' };
-  expect(await buildPaperLoopOrder(reviewed)).toMatchObject({
+  const reviewed = { ...sent, paper_loop_quote: { last_price: 30 }, reason: '供不应求' };
+  expect(await buildPaperLoopOrder(candidate(reviewed))).toMatchObject({
     entry_price: 30,
     thesis: '供不应求',
   });
@@ -53,8 +54,10 @@ test('an order takes the best price and the scores that the candidate has', asyn
 
 test('there is no order without a ticker or a price', async () => {
   const sent = stubService({ '*': refusal(503) });
-  await expect(buildPaperLoopOrder({ title: '算力' })).rejects.toThrow('该候选没有 ticker');
+  await expect(buildPaperLoopOrder(candidate({ title: '算力' }))).rejects.toThrow(
+    '该候选没有 ticker',
+  );
   expect(sent).toEqual([]);
-  await expect(buildPaperLoopOrder({ ticker: 'a/b' })).rejects.toThrow('当前行情不可用');
+  await expect(buildPaperLoopOrder(candidate({ ticker: 'a/b' }))).rejects.toThrow('当前行情不可用');
   expect(sent[0]?.path).toBe('/api/invest/market/quote/A%2FB');
 });

@@ -1,6 +1,6 @@
-import { isRecord } from '#page/service/requests/schema.ts';
+import { isRecord, list, mapped, member, type Schema } from '#page/service/requests/schema.ts';
 import { formatFixed, formatLocaleNumber, lookUp } from '#page/ui/format/index.ts';
-import { asList, pick, toNumberOrNull, type InvestRecord } from './values.ts';
+import { pick, toNumberOrNull } from './values.ts';
 
 const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
 
@@ -15,7 +15,7 @@ export function displayValue(value: unknown, fallback = '—'): string {
 
 const PHASES = { start: '开始', peak: '高峰', complete: '完成' };
 
-function describeRecord(record: InvestRecord, fallback: string): string {
+function describeRecord(record: Record<string, unknown>, fallback: string): string {
   const phases = Object.entries(PHASES).filter(([key]) => record[key]);
   if (phases.length > 0)
     return phases.map(([key, label]) => `${label} ${displayValue(record[key])}`).join(' / ');
@@ -30,45 +30,42 @@ function describeRecord(record: InvestRecord, fallback: string): string {
   return texts.join('；') || fallback;
 }
 
-export const displayList = (value: unknown): string[] =>
-  asList(value)
-    .map((entry) => displayValue(entry, ''))
-    .filter(Boolean);
+/** A field that is only shown: its line of text, '' where nothing was sent. */
+export const displayText: Schema<string> = (value) => displayValue(value, '');
 
-/** The text of a field, or of the first that is present among several. */
-export const displayField = (record: unknown, keys: string | string[], fallback = '—'): string =>
-  displayValue(pick(record, ...[keys].flat()), fallback);
+export const displayList: Schema<string[]> = mapped(list(displayText), (texts) =>
+  texts.filter(Boolean),
+);
 
-export const displayTitle = (record: InvestRecord): string =>
-  displayField(
-    record,
-    ['title', 'opportunity_title', 'name', 'company_name', 'theme', 'ticker'],
-    '未命名',
-  );
+/** What a record calls itself. */
+export const displayTitle: Schema<string> = (record) =>
+  member(
+    displayText,
+    'title',
+    'opportunity_title',
+    'name',
+    'company_name',
+    'theme',
+    'ticker',
+  )(record) || '未命名';
 
 /** Two decimals at least, so that prices line up; a third where the market quotes one. */
-export function displayPrice(record: unknown, key: string): string {
-  const price = toNumberOrNull(pick(record, key));
-  return price === null ? displayField(record, key) : formatFixed(price, 3).replace(/0$/, '');
+export function displayPrice(value: unknown): string {
+  const price = toNumberOrNull(value);
+  return price === null ? displayText(value) : formatFixed(price, 3).replace(/0$/, '');
 }
 
 /** A key of the service in words; one that the table doesn't know stays as it is. */
 export const inWords = (words: Record<string, string>, key: string): string =>
   lookUp(words, key) ?? key;
 
-export function formatCount(value: unknown, fallback = '—'): string {
-  const count = toNumberOrNull(value);
-  return count === null ? fallback : formatLocaleNumber(count);
-}
+export const formatCount = (count: number | undefined, fallback = '—'): string =>
+  count === undefined ? fallback : formatLocaleNumber(count);
 
 /** For what is always in percent, such as returns: a move of 0.6 is 0.6%. */
-export function formatPercentPoints(value: unknown, fallback = '—'): string {
-  const percent = toNumberOrNull(value);
-  return percent === null ? fallback : `${formatFixed(percent, 1)}%`;
-}
+export const formatPercentPoints = (percent: number | undefined, fallback = '—'): string =>
+  percent === undefined ? fallback : `${formatFixed(percent, 1)}%`;
 
 /** For rates that come as a fraction or in percent: 0.6 and 60 are both 60.0%. */
-export function toPercentText(value: unknown, fallback = '—'): string {
-  const rate = toNumberOrNull(value);
-  return rate === null ? fallback : formatPercentPoints(Math.abs(rate) <= 1 ? rate * 100 : rate);
-}
+export const toPercentText = (rate: number | undefined, fallback = '—'): string =>
+  formatPercentPoints(rate !== undefined && Math.abs(rate) <= 1 ? rate * 100 : rate, fallback);

@@ -1,36 +1,35 @@
 import { useState } from 'react';
 import { failureText } from '#page/service/errors.ts';
 import { queryOptions } from '#page/service/queries/query.ts';
+import type { Schema } from '#page/service/requests/schema.ts';
 import { investGet } from './client.ts';
 
-type Sources<Name extends string> = {
-  payloads: Partial<Record<Name, unknown>>;
+export interface Loaded<Payloads> {
+  payloads: Partial<Payloads>;
   /** Of the first source that failed; else ''. */
   error: string;
-};
+}
 
 /** Several requests that make one screen. One that fails keeps its last payload and doesn't stop the others. */
-export const sourcesQuery = <Name extends string>(
+export const sourcesQuery = <Payloads extends object>(
   key: string,
-  paths: Record<Name, string>,
+  sources: { [Name in keyof Payloads]: [path: string, schema: Schema<Payloads[Name]>] },
   failed: string,
 ) =>
   queryOptions({
     queryKey: ['invest', key],
-    queryFn: async ({ signal, client, queryKey }): Promise<Sources<Name>> => {
-      const names = Object.keys(paths) as Name[];
+    queryFn: async ({ signal, client, queryKey }): Promise<Loaded<Payloads>> => {
+      const last = client.getQueryData<Loaded<Payloads>>(queryKey);
+      const payloads: Partial<Payloads> = { ...last?.payloads };
+      const names = Object.keys(sources) as (keyof Payloads)[];
       const answers = await Promise.allSettled(
-        names.map((name) => investGet(paths[name], { signal })),
+        names.map(async (name) => {
+          const [path, schema] = sources[name];
+          payloads[name] = schema(await investGet(path, { signal }));
+        }),
       );
-      const payloads: Sources<Name>['payloads'] = {
-        ...client.getQueryData<Sources<Name>>(queryKey)?.payloads,
-      };
-      let error = '';
-      for (const [index, answer] of answers.entries()) {
-        if (answer.status === 'fulfilled') payloads[names[index]!] = answer.value;
-        else error ||= failureText(answer.reason, failed);
-      }
-      return { payloads, error };
+      const failure = answers.find((answer) => answer.status === 'rejected');
+      return { payloads, error: failure ? failureText(failure.reason, failed) : '' };
     },
   });
 

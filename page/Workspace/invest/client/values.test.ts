@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { anything, record } from '#page/service/requests/schema.ts';
 import { displayValue, formatCount, formatPercentPoints, toPercentText } from './display.ts';
 import { benchmarkForTicker, extractTicker, isValidTicker } from './tickers.ts';
-import { extractList, normalizeScore100 } from './values.ts';
+import { extractList, figure, normalizeScore100 } from './values.ts';
 
 test.each([
   [{ results: '很多', loops: [{}, null, 3] }, [{}]],
@@ -9,7 +10,9 @@ test.each([
   [{ data: [{ id: 1 }, [2]] }, [{ id: 1 }]],
   [{ other: [{ id: 1 }] }, []],
   [null, []],
-])('the list in %j', (value, records) => expect(extractList(value)).toEqual(records));
+])('the list in %j', (value, records) =>
+  expect(extractList(record({ id: anything }))(value)).toEqual(records),
+);
 
 test.each([
   [['a', '', 'b', 'c', 'd', 'e'], 'a、b、c、d'],
@@ -34,8 +37,8 @@ test.each([
   ['1,000', '—', '—', '—', 50],
   [[5], '—', '—', '—', 50],
 ])('the figure %j', (value, ...texts) => {
-  const forms = [toPercentText, formatPercentPoints, formatCount, normalizeScore100];
-  expect(forms.map((form) => form(value))).toEqual(texts);
+  const forms = [toPercentText, formatPercentPoints, formatCount];
+  expect([...forms.map((form) => form(figure(value))), normalizeScore100(value)]).toEqual(texts);
 });
 
 test('tickers are told from words, and each market has its benchmark', () => {

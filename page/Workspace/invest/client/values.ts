@@ -1,22 +1,20 @@
-import { anything, isRecord, unwrapped } from '#page/service/requests/schema.ts';
+import {
+  anything,
+  isRecord,
+  list,
+  member,
+  unwrapped,
+  type Schema,
+} from '#page/service/requests/schema.ts';
 import { clamp, roundTo } from '#page/ui/format/index.ts';
 
-/** A record of the research loop. Its fields have several possible names, so none is typed. */
-export type InvestRecord = Record<string, unknown>;
-
-export const asRecord = (value: unknown): InvestRecord | null => (isRecord(value) ? value : null);
+export const asRecord = (value: unknown) => (isRecord(value) ? value : null);
 
 export const unwrapInvestData = unwrapped(anything);
 
-/** The first of these fields that is present; "quote.price" goes down a level. */
+/** The first of these fields that is present, as it was sent; "quote.price" goes down a level. */
 export const pick = (value: unknown, ...keys: string[]): unknown =>
-  keys
-    .map((key) => key.split('.').reduce((inner, step) => asRecord(inner)?.[step], value))
-    .reduce((first, next) => first ?? next, undefined);
-
-export const asList = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
-
-export const recordsOf = (value: unknown): InvestRecord[] => asList(value).filter(isRecord);
+  member(anything, ...keys)(value);
 
 const LIST_KEYS = [
   'items',
@@ -40,16 +38,17 @@ const LIST_KEYS = [
 ];
 
 /** The records of a list, bare or under the first known key that holds one, even an empty one. */
-export function extractList(value: unknown): InvestRecord[] {
-  const payload = unwrapInvestData(value);
-  return recordsOf([payload, ...LIST_KEYS.map((key) => pick(payload, key))].find(Array.isArray));
-}
+export const extractList = <Item>(item: Schema<Item>): Schema<Item[]> =>
+  unwrapped(list(item, ...LIST_KEYS));
 
 /** Null and the empty text count as 0; what is missing is no number. */
 export function toNumberOrNull(value: unknown): number | null {
   const number = typeof value === 'object' && value !== null ? NaN : Number(value);
   return Number.isFinite(number) ? number : null;
 }
+
+/** A number as this family sends it: null is 0, what is missing or no number is undefined. */
+export const figure: Schema<number | undefined> = (value) => toNumberOrNull(value) ?? undefined;
 
 export const firstPositiveNumber = (...values: unknown[]): number | null =>
   values.map(toNumberOrNull).find((number) => number !== null && number > 0) ?? null;

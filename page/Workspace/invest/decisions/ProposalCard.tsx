@@ -2,7 +2,7 @@ import { MessageSquare } from 'lucide-react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { cx } from '#page/ui/look/cx.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { Remark } from '../client/pieces.tsx';
+import { Remark } from '#page/ui/data/Remark.tsx';
 import type { TradeProposal } from './api.ts';
 import {
   formatProposalTime,

@@ -12,9 +12,9 @@ import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { Dialog } from '#page/ui/overlays/Dialog.tsx';
 import { Revealed } from '#page/ui/states/Revealed.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
+import { RawJson } from '#page/ui/data/RawJson.tsx';
 import { errorLine } from '../client/client.ts';
 import { InvestErrorBanner } from '../client/frame.tsx';
-import { RawJson } from '../client/pieces.tsx';
 import {
   faultOf,
   PROPOSALS_KEY,

@@ -7,9 +7,9 @@ import { TextField } from '#page/ui/fields/TextField.tsx';
 import { formatPercent, formatShortDateTime } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
+import { TitleLine } from '#page/ui/layout/TitleLine.tsx';
 import { InvestErrorBanner } from '../client/frame.tsx';
 import { useLastLoaded } from '../client/loading.ts';
-import { TitleLine } from '../client/pieces.tsx';
 import { normalizeTicker } from '../client/tickers.ts';
 import { fetchKbRecords, kbStatusQuery, type KbRecord } from './api.ts';
 

@@ -7,8 +7,8 @@ import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
 import { InvestEmptyNote } from '../client/frame.tsx';
-import { Rows } from '../client/pieces.tsx';
 import { normalizeTicker } from '../client/tickers.ts';
 import {
   addToWatchlist,
@@ -94,7 +94,7 @@ export function Watchlist({ items }: { items: DistillWatchItem[] }) {
       {items.length === 0 ? (
         <InvestEmptyNote message="暂无股票，添加后每日自动蒸馏" />
       ) : (
-        <Rows>
+        <Rows padded>
           <GrowingList items={items}>
             {(item) => <WatchRow key={item.ticker} item={item} />}
           </GrowingList>

@@ -6,7 +6,7 @@ import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { Grid } from '../client/pieces.tsx';
+import { Grid } from '#page/ui/layout/Grid.tsx';
 import { InterviewNodeCard } from './cards.tsx';
 import type { InterviewGraphResult } from './records.ts';
 import type { InterviewGraph } from './use-interview-graph.ts';

@@ -1,9 +1,10 @@
 import { Waypoints } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { Grid } from '#page/ui/layout/Grid.tsx';
+import { Remark } from '#page/ui/data/Remark.tsx';
 import { displayValue } from '../client/display.ts';
 import { InvestErrorBanner, InvestPageFrame } from '../client/frame.tsx';
-import { Grid, Remark } from '../client/pieces.tsx';
 import {
   EvidencePageCard,
   EvidenceSearchTaskCard,

@@ -5,8 +5,9 @@ import { TextLink } from '#page/ui/actions/TextLink.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
+import { Remark } from '#page/ui/data/Remark.tsx';
+import { TitleLine } from '#page/ui/layout/TitleLine.tsx';
 import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
-import { Remark, TitleLine } from '../client/pieces.tsx';
 import { candidateMarketCode, isWorkflowMarket } from './markets.ts';
 import type {
   EvidencePage,

@@ -8,32 +8,41 @@ import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { toneText, type Tone } from '#page/ui/look/tone.ts';
-import { displayField, displayTitle, formatCount, inWords } from '../client/display.ts';
+import { Grid } from '#page/ui/layout/Grid.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
+import { TitleLine } from '#page/ui/layout/TitleLine.tsx';
+import { formatCount, inWords } from '../client/display.ts';
 import {
   InvestEmptyNote,
   InvestErrorBanner,
   InvestLoadingCard,
   InvestPageFrame,
 } from '../client/frame.tsx';
-import { Grid, Rows, TitleLine } from '../client/pieces.tsx';
-import { extractList, pick } from '../client/values.ts';
-import { holdingsCount, portfoliosQuery, suggestionQuery, type InvestPortfolio } from './api.ts';
+import {
+  portfoliosQuery,
+  suggestionQuery,
+  type InvestPortfolio,
+  type SuggestedPosition,
+} from './api.ts';
 import { PORTFOLIO_STATES, RISK_LEVELS, STRATEGIES } from './portfolio-words.ts';
 import { PortfolioForm } from './PortfolioForm.tsx';
 
-function SuggestionColumn({ title, tone, rows }: { title: string; tone: Tone; rows: unknown }) {
-  const shown = extractList(rows).slice(0, 5);
+interface SuggestionColumnProps {
+  title: string;
+  tone: Tone;
+  positions: SuggestedPosition[];
+}
+
+function SuggestionColumn({ title, tone, positions }: SuggestionColumnProps) {
   return (
-    <Rows>
+    <Rows padded>
       <li className={toneText[tone]}>{title}</li>
-      {shown.map((row, index) => (
+      {positions.slice(0, 5).map(({ name, advice }, index) => (
         <li key={index}>
-          <TitleLine title={displayField(row, ['ticker', 'theme', 'name'])}>
-            {displayField(row, ['weight_pct', 'reason', 'action'])}
-          </TitleLine>
+          <TitleLine title={name || '—'}>{advice || '—'}</TitleLine>
         </li>
       ))}
-      {shown.length === 0 && <li className="text-muted">暂无建议。</li>}
+      {positions.length === 0 && <li className="text-muted">暂无建议。</li>}
     </Rows>
   );
 }
@@ -41,14 +50,14 @@ function SuggestionColumn({ title, tone, rows }: { title: string; tone: Tone; ro
 function PortfolioCard({ portfolio }: { portfolio: InvestPortfolio }) {
   return (
     <Card>
-      <TitleLine title={displayTitle(portfolio)}>
-        <Badge>{inWords(STRATEGIES, displayField(portfolio, 'strategy'))}</Badge>
+      <TitleLine title={portfolio.name}>
+        <Badge>{inWords(STRATEGIES, portfolio.strategy) || '—'}</Badge>
       </TitleLine>
       <div className="mt-2 grid grid-cols-2 gap-x-3 gap-y-1 text-muted tabular-nums">
-        <p>风险：{inWords(RISK_LEVELS, displayField(portfolio, 'risk_level'))}</p>
-        <p>持仓：{holdingsCount(portfolio)}</p>
-        <p>资金：{formatCount(pick(portfolio, 'initial_capital', 'capital'))}</p>
-        <p>状态：{inWords(PORTFOLIO_STATES, displayField(portfolio, 'status', 'active'))}</p>
+        <p>风险：{inWords(RISK_LEVELS, portfolio.risk_level) || '—'}</p>
+        <p>持仓：{portfolio.holdings_count}</p>
+        <p>资金：{formatCount(portfolio.capital)}</p>
+        <p>状态：{inWords(PORTFOLIO_STATES, portfolio.status || 'active')}</p>
       </div>
     </Card>
   );
@@ -59,7 +68,7 @@ export function InvestPortfolioPanel() {
   const [formOpen, setFormOpen] = useState(false);
   const portfolios = useQuery(portfoliosQuery);
   const all = portfolios.data ?? [];
-  const holdsAny = all.some((portfolio) => holdingsCount(portfolio) > 0);
+  const holdsAny = all.some((portfolio) => portfolio.holdings_count > 0);
   const suggestion = useQuery({ ...suggestionQuery, enabled: holdsAny });
   const error = portfolios.error ?? suggestion.error;
 
@@ -85,18 +94,18 @@ export function InvestPortfolioPanel() {
         <InvestLoadingCard />
       ) : (
         <>
-          {holdsAny && Boolean(suggestion.data) && (
+          {holdsAny && suggestion.data && (
             <Section title="AI 组合建议">
               <Grid of="halves">
                 <SuggestionColumn
                   title="多头 / 继续持有"
                   tone="good"
-                  rows={pick(suggestion.data, 'long_positions', 'long')}
+                  positions={suggestion.data.long}
                 />
                 <SuggestionColumn
                   title="空头 / 降仓防御"
                   tone="bad"
-                  rows={pick(suggestion.data, 'short_positions', 'short')}
+                  positions={suggestion.data.short}
                 />
               </Grid>
             </Section>

@@ -1,21 +1,20 @@
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
+import { Remark } from '#page/ui/data/Remark.tsx';
+import { TitleLine } from '#page/ui/layout/TitleLine.tsx';
 import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
-import { displayField, displayTitle } from '../client/display.ts';
 import type { useAddToPaperLoop } from '../client/paper-loop.ts';
-import { Remark, TitleLine } from '../client/pieces.tsx';
-import { extractTicker, marketOfTicker } from '../client/tickers.ts';
-import type { InvestRecord } from '../client/values.ts';
+import { marketOfTicker } from '../client/tickers.ts';
+import type { Opportunity } from './api.ts';
 
 interface OpportunityCardProps {
-  opportunity: InvestRecord;
+  opportunity: Opportunity;
   paperLoop: ReturnType<typeof useAddToPaperLoop>;
 }
 
 export function OpportunityCard({ opportunity, paperLoop }: OpportunityCardProps) {
-  const name = displayTitle(opportunity);
-  const ticker = extractTicker(opportunity);
+  const { title: name, found_ticker: ticker } = opportunity;
   const adding = paperLoop.addingTicker === ticker;
   const research = () =>
     WorkspaceNavStore.getState().selectStockAndResearch({
@@ -27,20 +26,14 @@ export function OpportunityCard({ opportunity, paperLoop }: OpportunityCardProps
     <Card>
       <article className="flex h-full flex-col gap-2">
         <TitleLine title={name}>
-          <Badge>
-            {displayField(opportunity, ['confidence_level', 'confidence', 'category'], '待验证')}
-          </Badge>
+          <Badge>{opportunity.confidence || '待验证'}</Badge>
         </TitleLine>
         <Remark
           lines={3}
-          text={displayField(
-            opportunity,
-            ['description', 'hypothesis', 'thesis'],
-            '系统识别到该主题可能存在结构性变化。',
-          )}
+          text={opportunity.description || '系统识别到该主题可能存在结构性变化。'}
         />
         <p className="text-caption text-muted">
-          相关标的：{ticker || displayField(opportunity, ['related_tickers', 'tickers'], '待挖掘')}
+          相关标的：{ticker || opportunity.related || '待挖掘'}
         </p>
         {ticker && (
           <div className="mt-auto flex gap-2 pt-1">

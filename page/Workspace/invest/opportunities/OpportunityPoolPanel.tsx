@@ -7,6 +7,7 @@ import { Chip, Chips } from '#page/ui/actions/Chips.tsx';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
+import { Grid } from '#page/ui/layout/Grid.tsx';
 import { formatCount } from '../client/display.ts';
 import {
   InvestEmptyNote,
@@ -16,8 +17,6 @@ import {
 } from '../client/frame.tsx';
 import { useLastLoaded } from '../client/loading.ts';
 import { useAddToPaperLoop } from '../client/paper-loop.ts';
-import { Grid } from '../client/pieces.tsx';
-import { extractList, pick } from '../client/values.ts';
 import { poolQuery, refreshOpportunities, type PoolView } from './api.ts';
 import { OpportunityCard } from './OpportunityCard.tsx';
 
@@ -45,12 +44,8 @@ function usePool() {
   const refresh = useMutation({
     mutationFn: refreshOpportunities,
     onMutate: () => rounds.current,
-    onSuccess: (answer, { category }, round) => {
-      const found = extractList(answer);
-      addToast(
-        `研究机会已刷新：${formatCount(pick(answer, 'total') ?? found.length)} 条`,
-        'success',
-      );
+    onSuccess: ({ found, total }, { category }, round) => {
+      addToast(`研究机会已刷新：${formatCount(total)} 条`, 'success');
       // What the user has asked for since then stays.
       if (round !== rounds.current) return;
       if (found.length > 0) setOpportunities(found);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
+import { anything } from '#page/service/requests/schema.ts';
 import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { investGet } from '../client/client.ts';
 import { extractList } from '../client/values.ts';
@@ -30,7 +31,7 @@ test('a topic leads to an opportunity, and that to research or to a paper order'
   stubService();
   await pressAndSettle('加入 Paper Loop');
   expect(nav().activeTab).toBe('invest-dashboard');
-  const [newest] = extractList(await investGet('/four-pillar/paper-loop'));
+  const [newest] = extractList(anything)(await investGet('/four-pillar/paper-loop'));
   expect(newest).toMatchObject({ ticker: 'QLSM', benchmark_ticker: 'SPY', mark_count: 0 });
 });
 

@@ -5,7 +5,7 @@ import { Progress } from '#page/ui/data/Progress.tsx';
 import { clamp, formatFixed } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
-import { SignedLabel } from '../client/pieces.tsx';
+import { EmojiText } from '#page/ui/data/Emoji.tsx';
 import type { DistillModules, ReportDistillResult } from './api.ts';
 
 const RATINGS = [
@@ -53,7 +53,7 @@ function DistillSection({
   const [open, setOpen] = useState(startsOpen);
   if (!text) return null;
   return (
-    <Disclosure title={<SignedLabel text={label} />} open={open} onToggle={() => setOpen(!open)}>
+    <Disclosure title={<EmojiText>{label}</EmojiText>} open={open} onToggle={() => setOpen(!open)}>
       <p className="text-reading wrap-anywhere whitespace-pre-line">{text}</p>
     </Disclosure>
   );

@@ -7,8 +7,8 @@ import { TextField } from '#page/ui/fields/TextField.tsx';
 import { useForm } from '#page/ui/fields/use-form.ts';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
+import { EmojiText } from '#page/ui/data/Emoji.tsx';
 import { InvestLoadingCard, InvestPageFrame } from '../client/frame.tsx';
-import { SignedLabel } from '../client/pieces.tsx';
 import { distillReport, type DistillMode, type ReportDistillResult } from './api.ts';
 import { DistilledReport } from './DistilledReport.tsx';
 
@@ -62,7 +62,7 @@ export function ReportDistillPanel() {
         <div role="group" aria-label="研报来源" className="flex gap-1.5">
           {(['ticker', 'pdf'] as const).map((one) => (
             <Chip key={one} pressed={one === mode} onClick={() => setMode(one)}>
-              <SignedLabel text={MODES[one].chip} />
+              <EmojiText>{MODES[one].chip}</EmojiText>
             </Chip>
           ))}
         </div>

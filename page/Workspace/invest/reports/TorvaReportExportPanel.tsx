@@ -11,9 +11,10 @@ import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Dialog } from '#page/ui/overlays/Dialog.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
+import { Grid } from '#page/ui/layout/Grid.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
 import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { InvestPageFrame } from '../client/frame.tsx';
-import { Grid, Rows } from '../client/pieces.tsx';
 import { normalizeTicker } from '../client/tickers.ts';
 import { checkTorvaReport, exportTorvaReport } from './api.ts';
 
@@ -175,7 +176,7 @@ export function TorvaReportExportPanel() {
       </Grid>
       {downloads.length > 0 && (
         <Section title="本次会话下载记录">
-          <Rows>
+          <Rows padded>
             {downloads.map((record) => (
               <li key={`${record.ticker} ${record.format}`} className="flex items-center gap-3">
                 <span className="font-strong">{record.ticker}</span>

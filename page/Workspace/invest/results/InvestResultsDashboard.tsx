@@ -6,13 +6,10 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { StatRow } from '#page/ui/data/StatTile.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
-import {
-  displayField,
-  displayTitle,
-  formatCount,
-  formatPercentPoints,
-  toPercentText,
-} from '../client/display.ts';
+import { Grid } from '#page/ui/layout/Grid.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
+import { TitleLine } from '#page/ui/layout/TitleLine.tsx';
+import { formatCount, formatPercentPoints, toPercentText } from '../client/display.ts';
 import {
   InvestEmptyNote,
   InvestErrorBanner,
@@ -20,8 +17,6 @@ import {
   InvestPageFrame,
   InvestStatCard,
 } from '../client/frame.tsx';
-import { Grid, Rows, TitleLine } from '../client/pieces.tsx';
-import { extractList, pick, type InvestRecord } from '../client/values.ts';
 import {
   BACKFILL_ALL,
   backfillLoop,
@@ -32,62 +27,62 @@ import {
 } from './api.ts';
 import { FourPillarQuadrantView } from './FourPillarQuadrantView.tsx';
 import { PaperLoopBoard } from './PaperLoopBoard.tsx';
+import type {
+  Bottleneck,
+  FourPillarView,
+  HotTopic,
+  PaperLoopMetrics,
+  SchedulerStatus,
+} from './records.ts';
 
-type HeadlineProps = Partial<
-  Record<'metrics' | 'fourPillar' | 'bottleneck' | 'scheduler', unknown>
->;
+interface HeadlineProps {
+  metrics?: PaperLoopMetrics;
+  fourPillar?: FourPillarView;
+  bottleneck?: Bottleneck;
+  scheduler?: SchedulerStatus;
+}
+
+const stateOf = (running: boolean | undefined) =>
+  running === undefined ? '未知' : running ? '运行中' : '已停止';
 
 function Headline({ metrics, fourPillar, bottleneck, scheduler }: HeadlineProps) {
-  const base = metrics ?? fourPillar;
-  const excess =
-    pick(metrics, 'performance.avg_excess_return_pct') ?? pick(base, 'excess_return_pct');
-  // The scheduler also describes itself in the fields that its own tab reads.
-  const running = pick(scheduler, 'running');
-  const state = typeof running === 'boolean' ? (running ? '运行中' : '已停止') : '未知';
+  const results = metrics ?? fourPillar;
   return (
     <StatRow>
       <InvestStatCard
         label="Paper Loop 胜率"
-        value={toPercentText(
-          pick(metrics, 'performance.win_rate_pct') ?? pick(base, 'win_rate', 'accuracy'),
-        )}
-        sub={`${formatCount(pick(metrics, 'loop_counts.marked'))} 个已标记模拟单`}
+        value={toPercentText(results?.win_rate)}
+        sub={`${formatCount(metrics?.loop_counts.marked)} 个已标记模拟单`}
       />
       <InvestStatCard
         label="超额收益"
         value={formatPercentPoints(
-          excess ?? undefined,
-          toPercentText(pick(base, 'avg_excess_return')),
+          results?.excess_return_pct,
+          toPercentText(results?.avg_excess_return),
         )}
         sub="相对基准表现"
       />
       <InvestStatCard
         label="最大瓶颈"
-        value={displayField(bottleneck, ['max_layer', 'layer', 'bottleneck_layer'])}
-        sub={displayField(bottleneck, ['pressure_index', 'score'], '压力指数待返回')}
+        value={bottleneck?.max_layer || '—'}
+        sub={bottleneck?.pressure_index || '压力指数待返回'}
       />
       <InvestStatCard
         label="调度器"
-        value={displayField(scheduler, ['status', 'state'], state)}
-        sub={displayField(
-          scheduler,
-          ['last_run_at', 'next_run_at', 'last_run', 'next_run'],
-          '等待调度信息',
-        )}
+        value={scheduler?.status || stateOf(scheduler?.running)}
+        sub={scheduler?.run_at || '等待调度信息'}
       />
     </StatRow>
   );
 }
 
-function HotTopics({ topics }: { topics: InvestRecord[] }) {
+function HotTopics({ topics }: { topics: HotTopic[] }) {
   if (topics.length === 0) return <InvestEmptyNote message="暂无热点主题数据。" />;
   return (
-    <Rows>
+    <Rows padded>
       {topics.slice(0, 8).map((topic, index) => (
         <li key={index}>
-          <TitleLine title={displayTitle(topic)}>
-            {displayField(topic, ['score', 'heat', 'category'])}
-          </TitleLine>
+          <TitleLine title={topic.title}>{topic.heat || '—'}</TitleLine>
         </li>
       ))}
     </Rows>
@@ -119,7 +114,7 @@ export function InvestResultsDashboard() {
           <InvestErrorBanner message={data.error} />
           <Headline {...data.payloads} />
           <PaperLoopBoard
-            loops={extractList(data.payloads.loops)}
+            loops={data.payloads.loops ?? []}
             metrics={data.payloads.metrics}
             actionLoading={action.isPending ? action.variables.key : ''}
             onDailyMark={() => action.mutate(DAILY_MARK)}
@@ -137,12 +132,12 @@ export function InvestResultsDashboard() {
                 </Button>
               }
             >
-              <HotTopics topics={extractList(data.payloads.hotTopics)} />
+              <HotTopics topics={data.payloads.hotTopics ?? []} />
             </Section>
             <Section title="中国象限 / 四柱归因">
               <FourPillarQuadrantView
                 fourPillar={data.payloads.fourPillar}
-                chinaQuadrant={extractList(data.payloads.chinaQuadrant)}
+                chinaQuadrant={data.payloads.chinaQuadrant ?? []}
               />
             </Section>
           </Grid>

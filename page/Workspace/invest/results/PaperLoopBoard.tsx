@@ -1,24 +1,15 @@
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { StatRow } from '#page/ui/data/StatTile.tsx';
-import { lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { ListRow } from '#page/ui/layout/ListRow.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
-import {
-  displayField,
-  displayPrice,
-  displayValue,
-  formatCount,
-  formatPercentPoints,
-  inWords,
-  toPercentText,
-} from '../client/display.ts';
+import { formatCount, formatPercentPoints, inWords, toPercentText } from '../client/display.ts';
 import { InvestEmptyNote, InvestStatCard } from '../client/frame.tsx';
-import { extractList, pick } from '../client/values.ts';
 import { BACKFILL_ALL, DAILY_MARK } from './api.ts';
-import { latestMark, loopId, sortedMarks, type PaperLoop } from './marks.ts';
+import { latestMark } from './marks.ts';
 import { MarkReturn, PaperLoopDetail } from './PaperLoopDetail.tsx';
+import type { PaperLoop, PaperLoopMetrics } from './records.ts';
 
 const TITLE = '逐只模拟交易验证看板';
 
@@ -28,41 +19,44 @@ const VERDICTS = {
   insufficient_sample: '样本不足',
   no_data: '无样本',
 };
-const qualityGateLabel = (verdict: unknown) =>
-  lookUp(VERDICTS, verdict) ?? displayValue(verdict, '待评估');
+const qualityGateLabel = (verdict: string) => inWords(VERDICTS, verdict) || '待评估';
 
 const STATES = { active: '持仓中', closed: '已平仓' };
-const isActive = (loop: PaperLoop) => loop['status'] === 'active';
+const isActive = (loop: PaperLoop) => loop.status === 'active';
 
-function BoardFigures({ loops, metrics }: { loops: PaperLoop[]; metrics: unknown }) {
-  const count = (key: string, own?: number) =>
-    formatCount(pick(metrics, `loop_counts.${key}`) ?? own);
+interface BoardFiguresProps {
+  loops: PaperLoop[];
+  metrics: PaperLoopMetrics | undefined;
+}
+
+function BoardFigures({ loops, metrics }: BoardFiguresProps) {
+  const counts = metrics?.loop_counts;
   return (
     <StatRow>
       <InvestStatCard
         label="模拟单"
-        value={count('total', loops.length)}
-        sub={`${STATES.active} ${count('active', loops.filter(isActive).length)}`}
+        value={formatCount(counts?.total ?? loops.length)}
+        sub={`${STATES.active} ${formatCount(counts?.active ?? loops.filter(isActive).length)}`}
       />
       <InvestStatCard
         label="Mark 样本"
-        value={count('total_marks', loops.flatMap(sortedMarks).length)}
-        sub={`${count('distinct_mark_days')} 个交易日`}
+        value={formatCount(counts?.total_marks ?? loops.flatMap(({ marks }) => marks).length)}
+        sub={`${formatCount(counts?.distinct_mark_days)} 个交易日`}
       />
       <InvestStatCard
         label="胜率"
-        value={toPercentText(pick(metrics, 'performance.win_rate_pct'))}
+        value={toPercentText(metrics?.performance.win_rate_pct)}
         sub="按最新 mark 统计"
       />
       <InvestStatCard
         label="平均超额收益"
-        value={formatPercentPoints(pick(metrics, 'performance.avg_excess_return_pct'))}
+        value={formatPercentPoints(metrics?.performance.avg_excess_return_pct)}
         sub="相对基准"
       />
       <InvestStatCard
         label="质量门"
-        value={qualityGateLabel(pick(metrics, 'quality_gate.verdict'))}
-        sub={displayField(metrics, 'quality_gate.summary')}
+        value={qualityGateLabel(metrics?.quality_gate.verdict ?? '')}
+        sub={metrics?.quality_gate.summary || '—'}
       />
     </StatRow>
   );
@@ -72,17 +66,17 @@ function LoopSummary({ loop }: { loop: PaperLoop }) {
   return (
     <>
       <span className="flex items-center justify-between gap-2">
-        <span className="truncate font-strong">{displayField(loop, 'ticker')}</span>
+        <span className="truncate font-strong">{loop.ticker || '—'}</span>
         <Badge tone={isActive(loop) ? 'good' : 'neutral'}>
-          {inWords(STATES, displayField(loop, 'status'))}
+          {inWords(STATES, loop.status) || '—'}
         </Badge>
       </span>
       <span className="grid grid-cols-[4fr_3fr_4fr] gap-1 text-caption wrap-anywhere text-muted tabular-nums *:grid">
         <span>
-          入场 <span className="text-fg">{displayPrice(loop, 'entry_price')}</span>
+          入场 <span className="text-fg">{loop.entry_price || '—'}</span>
         </span>
         <span>
-          Mark <span className="text-fg">{formatCount(loop['mark_count'])}</span>
+          Mark <span className="text-fg">{formatCount(loop.mark_count)}</span>
         </span>
         <span className="text-right">
           收益 <MarkReturn mark={latestMark(loop)} />
@@ -92,8 +86,8 @@ function LoopSummary({ loop }: { loop: PaperLoop }) {
   );
 }
 
-function PillarCombos({ metrics }: { metrics: unknown }) {
-  const combos = extractList(pick(metrics, 'four_pillar_attribution.pillar_combo_outperformance'));
+function PillarCombos({ metrics }: Pick<BoardFiguresProps, 'metrics'>) {
+  const combos = metrics?.four_pillar_attribution.pillar_combo_outperformance ?? [];
   if (combos.length === 0) return null;
   return (
     <Section title="四柱组合归因">
@@ -101,12 +95,12 @@ function PillarCombos({ metrics }: { metrics: unknown }) {
         <div className="grid grid-cols-3 gap-4 wrap-anywhere tabular-nums">
           {combos.slice(0, 3).map((combo, index) => (
             <div key={index}>
-              <h3 className="font-strong">{displayField(combo, 'combo')}</h3>
+              <h3 className="font-strong">{combo.combo || '—'}</h3>
               <p className="text-caption text-muted">
-                样本 {formatCount(combo['sample_count'])} · 跑赢率{' '}
-                {toPercentText(combo['benchmark_win_rate_pct'])}
+                样本 {formatCount(combo.sample_count)} · 跑赢率{' '}
+                {toPercentText(combo.benchmark_win_rate_pct)}
               </p>
-              <p>平均超额 {formatPercentPoints(combo['avg_excess_return_pct'])}</p>
+              <p>平均超额 {formatPercentPoints(combo.avg_excess_return_pct)}</p>
             </div>
           ))}
         </div>
@@ -115,9 +109,7 @@ function PillarCombos({ metrics }: { metrics: unknown }) {
   );
 }
 
-interface PaperLoopBoardProps {
-  loops: PaperLoop[];
-  metrics: unknown;
+interface PaperLoopBoardProps extends BoardFiguresProps {
   /** The key of the action that runs; else ''. */
   actionLoading: string;
   onDailyMark: () => void;
@@ -129,7 +121,7 @@ interface PaperLoopBoardProps {
 
 export function PaperLoopBoard(props: PaperLoopBoardProps) {
   const { loops, metrics, actionLoading, selectedId, onSelect } = props;
-  const selected = loops.find((loop) => selectedId && loopId(loop) === selectedId) ?? loops[0];
+  const selected = loops.find((loop) => selectedId && loop.id === selectedId) ?? loops[0];
   if (!selected) {
     return (
       <Section title={TITLE}>
@@ -168,11 +160,7 @@ export function PaperLoopBoard(props: PaperLoopBoardProps) {
             <div className="grid grid-cols-[12rem_minmax(0,1fr)] divide-x divide-line">
               <ul aria-label="模拟单" className="space-y-1 p-2">
                 {loops.slice(0, 12).map((loop, index) => (
-                  <ListRow
-                    key={index}
-                    current={loop === selected}
-                    onOpen={() => onSelect(loopId(loop))}
-                  >
+                  <ListRow key={index} current={loop === selected} onOpen={() => onSelect(loop.id)}>
                     <LoopSummary loop={loop} />
                   </ListRow>
                 ))}

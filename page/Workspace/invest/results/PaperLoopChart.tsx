@@ -1,8 +1,9 @@
 import { ChartFrame } from '#page/ui/charts/ChartFrame.tsx';
 import { roundTo } from '#page/ui/format/index.ts';
-import { displayField, formatPercentPoints } from '../client/display.ts';
+import { formatPercentPoints } from '../client/display.ts';
 import { InvestEmptyNote } from '../client/frame.tsx';
-import { paperLoopChartSeries, type PaperLoop } from './marks.ts';
+import { paperLoopChartSeries } from './marks.ts';
+import type { PaperLoop } from './records.ts';
 
 const LINES = [
   { key: 'returnPct', name: '收益', color: 'var(--good)', width: 1.8 },
@@ -23,7 +24,7 @@ export function PaperLoopChart({ loop }: { loop: PaperLoop }) {
   const yOf = (value: number) => roundTo(148 - ((value - low) / (high - low || 1)) * 116, 1);
   const placesOf = (key: (typeof LINES)[number]['key']) =>
     points.flatMap(({ index, [key]: value }) =>
-      value === null ? [] : { x: xOf(index), y: yOf(value) },
+      value === undefined ? [] : { x: xOf(index), y: yOf(value) },
     );
 
   return (
@@ -32,7 +33,7 @@ export function PaperLoopChart({ loop }: { loop: PaperLoop }) {
         {points[0]?.date} → {points.at(-1)?.date}
       </p>
       <ChartFrame
-        summary={`${displayField(loop, 'ticker')} Paper Loop 收益曲线`}
+        summary={`${loop.ticker || '—'} Paper Loop 收益曲线`}
         legend={[...LINES]}
         height={240}
       >

@@ -1,7 +1,17 @@
 import { path } from '#page/service/requests/request.ts';
+import { optional } from '#page/service/requests/schema.ts';
 import { investPost } from '../client/client.ts';
 import { sourcesQuery } from '../client/loading.ts';
 import { BENCHMARKS, benchmarkForTicker } from '../client/tickers.ts';
+import { extractList } from '../client/values.ts';
+import {
+  bottleneck,
+  fourPillarView,
+  hotTopic,
+  paperLoop,
+  paperLoopMetrics,
+  schedulerStatus,
+} from './records.ts';
 
 const LOOPS = '/four-pillar/paper-loop';
 const REPLAY_DAYS = 60;
@@ -9,13 +19,13 @@ const REPLAY_DAYS = 60;
 export const resultsQuery = sourcesQuery(
   'results',
   {
-    bottleneck: '/bottleneck/latest',
-    fourPillar: '/four-pillar/dashboard',
-    metrics: `${LOOPS}/metrics`,
-    loops: LOOPS,
-    scheduler: '/scheduler/status',
-    hotTopics: '/picker/hot-topics',
-    chinaQuadrant: '/picker/china-quadrant',
+    bottleneck: ['/bottleneck/latest', bottleneck],
+    fourPillar: ['/four-pillar/dashboard', optional(fourPillarView)],
+    metrics: [`${LOOPS}/metrics`, optional(paperLoopMetrics)],
+    loops: [LOOPS, extractList(paperLoop)],
+    scheduler: ['/scheduler/status', schedulerStatus],
+    hotTopics: ['/picker/hot-topics', extractList(hotTopic)],
+    chinaQuadrant: ['/picker/china-quadrant', extractList(fourPillarView)],
   },
   '效果复盘数据加载失败',
 );

@@ -1,45 +1,45 @@
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { displayField, displayTitle, formatCount, toPercentText } from '../client/display.ts';
+import { Remark } from '#page/ui/data/Remark.tsx';
+import { TitleLine } from '#page/ui/layout/TitleLine.tsx';
+import { formatCount, toPercentText } from '../client/display.ts';
+import { orderTicker } from '../client/candidates.ts';
 import { InvestEmptyNote } from '../client/frame.tsx';
 import { useAddToPaperLoop } from '../client/paper-loop.ts';
-import { Remark, TitleLine } from '../client/pieces.tsx';
-import { orderTicker, ownTicker } from '../client/tickers.ts';
-import { asRecord, pick, type InvestRecord } from '../client/values.ts';
+import { normalizeTicker } from '../client/tickers.ts';
 import { DeepValidationCard } from './DeepValidationCard.tsx';
-import { BulletListBox, Finding, Findings, firstEvidence, firstFew } from './findings.tsx';
+import { BulletListBox, Finding, Findings, firstFew } from './findings.tsx';
 import { LiveValidationCard } from './LiveValidationCard.tsx';
+import type { DeepValidation, TradeCandidate, TradeValidation } from './records.ts';
 
-function TradeValidation({ trade }: { trade: InvestRecord }) {
-  const live = asRecord(trade['live_validation']);
-  const risk = trade['position_risk'];
-  const borrowCheck = displayField(risk, 'borrow_check', '');
+function TradeFindings({ trade }: { trade: TradeValidation }) {
+  const { live_validation: live, position_risk: risk, valuation_status: valuation } = trade;
   return (
     <>
-      <Finding title="核心假设">{displayField(trade, 'core_hypothesis')}</Finding>
+      <Finding title="核心假设">{trade.core_hypothesis || '—'}</Finding>
       {live && <LiveValidationCard live={live} />}
       <div className="space-y-3">
         <Findings>
-          <BulletListBox title="验证指标" items={trade['verification_metrics']} />
-          <BulletListBox title="反证条件" tone="bad" items={trade['disconfirming_conditions']} />
-          <BulletListBox title="催化剂" tone="good" items={trade['catalysts']} />
+          <BulletListBox title="验证指标" items={trade.verification_metrics} />
+          <BulletListBox title="反证条件" tone="bad" items={trade.disconfirming_conditions} />
+          <BulletListBox title="催化剂" tone="good" items={trade.catalysts} />
           <Finding title="估值状态">
-            <p>{displayField(trade['valuation_status'], ['summary', 'status'])}</p>
-            <Remark text={firstFew(pick(trade, 'valuation_status.watch_metrics'), 3)} />
+            <p>{valuation.summary || '—'}</p>
+            <Remark text={firstFew(valuation.watch_metrics, 3)} />
           </Finding>
         </Findings>
         <Findings>
           <Finding title="仓位/止损复核项">
-            <p>建议上限：{toPercentText(pick(risk, 'suggested_max_position'))}</p>
-            <Remark text={displayField(risk, 'stop_loss')} />
-            {borrowCheck && <p className="text-warn">{borrowCheck}</p>}
+            <p>建议上限：{toPercentText(risk.suggested_max_position)}</p>
+            <Remark text={risk.stop_loss || '—'} />
+            {risk.borrow_check && <p className="text-warn">{risk.borrow_check}</p>}
           </Finding>
           <Finding title="证据来源">
-            {firstEvidence(trade['evidence_sources'], 4) || '待补充证据来源'}
+            {firstFew(trade.evidence_sources, 4) || '待补充证据来源'}
           </Finding>
         </Findings>
-        {Boolean(trade['not_investment_advice']) && (
+        {trade.not_investment_advice && (
           <p className="text-caption text-faint">
             仅用于研究验证和风控复核，不构成投资建议；进入交易前必须完成证据核验、估值复核和仓位审批。
           </p>
@@ -51,9 +51,9 @@ function TradeValidation({ trade }: { trade: InvestRecord }) {
 
 interface ReviewProps {
   /** The one deep review that is held, of whichever ticker. */
-  review: InvestRecord | null;
+  review: DeepValidation | undefined;
   reviewingTicker: string | undefined;
-  onReview: (candidate: InvestRecord) => void;
+  onReview: (candidate: TradeCandidate) => void;
 }
 
 function CandidateCard({
@@ -61,10 +61,11 @@ function CandidateCard({
   review,
   reviewingTicker,
   onReview,
-}: ReviewProps & { candidate: InvestRecord }) {
+}: ReviewProps & { candidate: TradeCandidate }) {
   const ticker = orderTicker(candidate);
-  const trade = asRecord(candidate['trade_validation']);
-  const ownReview = ticker && ownTicker(review) === ticker ? review : null;
+  const trade = candidate.trade_validation;
+  const ownReview =
+    review && ticker && normalizeTicker(review.ticker) === ticker ? review : undefined;
   const reviewing = reviewingTicker === ticker;
   const { addingTicker, add } = useAddToPaperLoop();
   const adding = addingTicker !== undefined;
@@ -73,15 +74,13 @@ function CandidateCard({
     <Card flush>
       <article className="divide-y divide-line wrap-anywhere *:px-4 *:py-3">
         <div>
-          <TitleLine title={displayTitle(candidate)}>
+          <TitleLine title={candidate.title}>
             {trade ? (
-              <Badge tone={trade['direction'] === 'short' ? 'bad' : 'good'}>
-                {displayField(trade, ['direction_label', 'direction'])}
+              <Badge tone={trade.direction === 'short' ? 'bad' : 'good'}>
+                {trade.direction_label || '—'}
               </Badge>
             ) : (
-              <Badge tone="bad">
-                {displayField(candidate, ['signal_type', 'strength', 'score'], 'signal')}
-              </Badge>
+              <Badge tone="bad">{candidate.signal || 'signal'}</Badge>
             )}
             <Button
               size="small"
@@ -96,25 +95,25 @@ function CandidateCard({
               busy={adding}
               disabled={!ticker}
               onClick={() =>
-                add(ownReview ? { ...candidate, paper_loop_quote: ownReview['quote'] } : candidate)
+                add({
+                  ...candidate,
+                  last_price: candidate.last_price ?? ownReview?.quote.last_price,
+                })
               }
             >
               {adding ? '加入中...' : '加入 Paper Loop'}
             </Button>
           </TitleLine>
           <p className="-mt-1.5 text-caption text-muted tabular-nums">
-            {displayField(candidate, 'ticker', '无 ticker')}
-            {trade && ` · 颠覆分 ${formatCount(candidate['disruption_score'])}/100`}
+            {candidate.ticker || '无 ticker'}
+            {trade && ` · 颠覆分 ${formatCount(candidate.disruption_score)}/100`}
           </p>
         </div>
         {trade ? (
-          <TradeValidation trade={trade} />
+          <TradeFindings trade={trade} />
         ) : (
           <div>
-            <Remark
-              lines={3}
-              text={displayField(candidate, ['reason', 'rationale', 'summary', 'description'])}
-            />
+            <Remark lines={3} text={candidate.reason || '—'} />
           </div>
         )}
         {ownReview && <DeepValidationCard review={ownReview} />}
@@ -127,7 +126,7 @@ export function CandidateList({
   items,
   emptyText,
   ...review
-}: ReviewProps & { items: InvestRecord[]; emptyText: string }) {
+}: ReviewProps & { items: TradeCandidate[]; emptyText: string }) {
   if (items.length === 0) return <InvestEmptyNote message={emptyText} />;
   return (
     <div className="space-y-4">

@@ -1,14 +1,12 @@
-import { webAddress } from '#page/service/requests/schema.ts';
 import { TextLink } from '#page/ui/actions/TextLink.tsx';
-import { displayField, formatPercentPoints, toPercentText } from '../client/display.ts';
-import { Remark } from '../client/pieces.tsx';
-import { asRecord, pick, recordsOf, type InvestRecord } from '../client/values.ts';
+import { Remark } from '#page/ui/data/Remark.tsx';
+import { formatPercentPoints, toPercentText } from '../client/display.ts';
 import { Finding, Findings, firstFew, Gaps, quoteText, ValidationStatus } from './findings.tsx';
+import type { LiveValidation, TickerCheck } from './records.ts';
 
-function News({ news }: { news: InvestRecord }) {
-  const address = webAddress(news['url']);
-  const [title, source] = [displayField(news, 'title'), displayField(news, 'source')];
-  if (!address)
+function News({ news }: { news: LiveValidation['news_evidence'][number] }) {
+  const [title, source] = [news.title || '—', news.source || '—'];
+  if (!news.url)
     return (
       <p>
         {title}（{source}）
@@ -16,55 +14,50 @@ function News({ news }: { news: InvestRecord }) {
     );
   return (
     <p>
-      <TextLink href={address}>
-        {title}（{source} {displayField(news, 'published_at')}）
+      <TextLink href={news.url}>
+        {title}（{source} {news.published_at || '—'}）
       </TextLink>
     </p>
   );
 }
 
-function TickerCheck({ check }: { check: InvestRecord }) {
+function SpecificCheck({ check }: { check: TickerCheck }) {
   return (
     <div>
       <p className="flex flex-wrap items-center gap-2">
-        {displayField(check, 'topic')} · {displayField(check, 'metric')}
-        {Boolean(check['status']) && <ValidationStatus status={check['status']} />}
+        {check.topic || '—'} · {check.metric || '—'}
+        {check.status && <ValidationStatus status={check.status} />}
       </p>
-      <p className="text-muted">结论：{displayField(check, ['conclusion', 'verify'])}</p>
-      <Gaps gaps={check['verification_gaps']} />
+      <p className="text-muted">结论：{check.conclusion || '—'}</p>
+      <Gaps gaps={check.verification_gaps} />
     </div>
   );
 }
 
-export function LiveValidationCard({ live }: { live: InvestRecord }) {
-  const quote = asRecord(live['quote']);
-  const quality = live['financial_quality'];
-  const news = recordsOf(live['news_evidence']).slice(0, 3);
-  const checks = recordsOf(live['ticker_specific_checks']).slice(0, 6);
+export function LiveValidationCard({ live }: { live: LiveValidation }) {
+  const { quote, financial_quality: quality } = live;
+  const news = live.news_evidence.slice(0, 3);
+  const checks = live.ticker_specific_checks.slice(0, 6);
   return (
     <div className="space-y-3">
       <div>
-        <h4 className="font-strong">实时验证状态：{displayField(live, 'status')}</h4>
-        <Remark text={displayField(live, 'summary')} />
+        <h4 className="font-strong">实时验证状态：{live.status || '—'}</h4>
+        <Remark text={live.summary || '—'} />
       </div>
       <Findings>
         <Finding title="行情/估值快照">
           <p>
-            {quote
-              ? `${quoteText(quote)} · ${formatPercentPoints(quote['change_pct'])}`
-              : '行情待补'}
+            {quote ? `${quoteText(quote)} · ${formatPercentPoints(quote.change_pct)}` : '行情待补'}
           </p>
-          <Remark text={displayField(live, 'valuation_snapshot.summary')} />
+          <Remark text={live.valuation_snapshot.summary || '—'} />
         </Finding>
         <Finding title="财务质量">
-          <p>{displayField(quality, ['summary', 'status'])}</p>
+          <p>{quality.summary || '—'}</p>
           <Remark
-            text={`OCF/利润 ${displayField(quality, 'ocf_to_profit_ratio')} · 营收增速 ${toPercentText(pick(quality, 'revenue_growth_yoy'))}`}
+            text={`OCF/利润 ${quality.ocf_to_profit_ratio || '—'} · 营收增速 ${toPercentText(quality.revenue_growth_yoy)}`}
           />
         </Finding>
-        <Finding title="验证缺口">
-          {firstFew(live['verification_gaps'], 3) || '暂无明显缺口'}
-        </Finding>
+        <Finding title="验证缺口">{firstFew(live.verification_gaps, 3) || '暂无明显缺口'}</Finding>
       </Findings>
       {news.length > 0 && (
         <Finding title="新闻/研报证据">
@@ -77,7 +70,7 @@ export function LiveValidationCard({ live }: { live: InvestRecord }) {
         <Finding title="重点标的专项核验">
           <Findings>
             {checks.map((check, index) => (
-              <TickerCheck key={index} check={check} />
+              <SpecificCheck key={index} check={check} />
             ))}
           </Findings>
         </Finding>

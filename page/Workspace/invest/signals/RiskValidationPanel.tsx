@@ -5,7 +5,6 @@ import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { displayField } from '../client/display.ts';
 import {
   InvestEmptyNote,
   InvestErrorBanner,
@@ -13,11 +12,11 @@ import {
   InvestPageFrame,
 } from '../client/frame.tsx';
 import { useLastLoaded } from '../client/loading.ts';
-import { ownTicker } from '../client/tickers.ts';
-import { asRecord, extractList, type InvestRecord } from '../client/values.ts';
+import { normalizeTicker } from '../client/tickers.ts';
 import { assessDisruption, candidatesQuery, reviewInDepth } from './api.ts';
 import { Assessment } from './Assessment.tsx';
 import { CandidateList } from './CandidateList.tsx';
+import type { TradeCandidate } from './records.ts';
 
 const VIEWS = [
   { value: 'assess', label: '综合验证' },
@@ -41,20 +40,18 @@ export function RiskValidationPanel() {
   const assess = useMutation({ mutationFn: assessDisruption, ...inBanner('颠覆评估失败') });
   const review = useMutation({ mutationFn: reviewInDepth, ...inBanner('深度复核失败') });
   const [lastReview] = useLastLoaded(review.data);
-  const { shortCandidates, shortSignals, longOpportunities } = lists.data?.payloads ?? {};
+  const {
+    shortCandidates = [],
+    shortSignals = [],
+    longOpportunities = [],
+  } = lists.data?.payloads ?? {};
   const busy = lists.isFetching || assess.isPending;
 
-  const startReview = (candidate: InvestRecord) => {
-    if (!ownTicker(candidate)) return setActionError('该候选没有 ticker，无法进入单标的深度复核。');
+  const startReview = (candidate: TradeCandidate) => {
+    const own = normalizeTicker(candidate.ticker);
+    if (!own) return setActionError('该候选没有 ticker，无法进入单标的深度复核。');
     const side = view === 'shorts' ? 'short' : 'long';
-    return review.mutate({
-      ticker: ownTicker(candidate),
-      direction: displayField(
-        { ...candidate, side },
-        ['trade_validation.direction', 'signal_type', 'side'],
-        'long',
-      ),
-    });
+    return review.mutate({ ticker: own, direction: candidate.direction || side });
   };
 
   return (
@@ -98,12 +95,9 @@ export function RiskValidationPanel() {
       ) : (
         <CandidateList
           key={view}
-          items={(view === 'shorts'
-            ? [shortCandidates, shortSignals]
-            : [longOpportunities]
-          ).flatMap(extractList)}
+          items={view === 'shorts' ? [...shortCandidates, ...shortSignals] : longOpportunities}
           emptyText={view === 'shorts' ? '暂无做空/风险信号。' : '暂无做多机会。'}
-          review={asRecord(lastReview)}
+          review={lastReview}
           reviewingTicker={review.isPending ? review.variables.ticker : undefined}
           onReview={startReview}
         />

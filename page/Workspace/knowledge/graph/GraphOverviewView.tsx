@@ -5,6 +5,7 @@ import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { SearchField } from '#page/ui/fields/SearchField.tsx';
 import { formatFixed, formatLocaleNumber } from '#page/ui/format/index.ts';
+import { Grid } from '#page/ui/layout/Grid.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Spinner } from '#page/ui/states/Spinner.tsx';
@@ -74,7 +75,7 @@ export function GraphOverviewView(props: GraphOverviewViewProps) {
         </Section>
       )}
       <Section title={`知识社区 (${communities.length})`}>
-        <div className="grid grid-cols-[repeat(auto-fill,minmax(18rem,1fr))] gap-4">
+        <Grid of="cards">
           <GrowingList items={communities} of="div">
             {({ id, label, size, top_nodes }, place) => (
               <CardButton
@@ -94,7 +95,7 @@ export function GraphOverviewView(props: GraphOverviewViewProps) {
               </CardButton>
             )}
           </GrowingList>
-        </div>
+        </Grid>
       </Section>
     </>
   );

@@ -11,7 +11,6 @@ import {
   record,
   text,
   withDefault,
-  isRecord,
   type Infer,
   type Schema,
 } from '#page/service/requests/schema.ts';
@@ -21,22 +20,19 @@ const GRAPH_API_BASE = '/api/graph';
 
 const failed = (what: string) => (status: number) => `${what} failed (${status})`;
 
-const nodeFacts = record({
-  id: text,
-  community: withDefault(number, -1),
-  community_label: text,
-  degree: number,
-  ticker: text,
-  sector: text,
-});
-
-const normalizeGraphNode = Object.assign(
-  (raw: unknown) => ({
-    ...nodeFacts(raw),
-    label: member(text, 'label', 'id')(raw),
-    type: member(text, 'type', 'file_type', 'node_type')(raw) || 'unknown',
-  }),
-  { matches: isRecord },
+const normalizeGraphNode = record(
+  {
+    id: text,
+    community: withDefault(number, -1),
+    community_label: text,
+    degree: number,
+    ticker: text,
+    sector: text,
+  },
+  {
+    label: member(text, 'label', 'id'),
+    type: withDefault(member(text, 'type', 'file_type', 'node_type'), 'unknown'),
+  },
 );
 export type GraphNode = Infer<typeof normalizeGraphNode>;
 

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { cx } from '#page/ui/look/cx.ts';
-import { Card } from '#page/ui/layout/Card.tsx';
 
 /** Two sections share a line where there is room; one alone takes all of it. */
 export function SideBySide({ children }: { children: ReactNode }) {
@@ -8,14 +7,6 @@ export function SideBySide({ children }: { children: ReactNode }) {
     <div className="grid grid-cols-[repeat(auto-fit,minmax(min(28rem,100%),1fr))] gap-6 *:min-w-0 empty:hidden">
       {children}
     </div>
-  );
-}
-
-export function Rows({ children }: { children: ReactNode }) {
-  return (
-    <Card flush>
-      <ul className="divide-y divide-line">{children}</ul>
-    </Card>
   );
 }
 

@@ -10,7 +10,8 @@ import type {
   WorkflowRoi,
 } from '../../engine/records.ts';
 import type { OnStarted } from '../instances/use-instance-selection.ts';
-import { Row, Rows, SideBySide } from '../layout.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
+import { Row, SideBySide } from '../layout.tsx';
 import { CrossAgentRow } from './CrossAgentRow.tsx';
 import { WebhookRow } from './WebhookRow.tsx';
 

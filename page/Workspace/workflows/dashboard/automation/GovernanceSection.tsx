@@ -18,7 +18,8 @@ import { StateBadge, type StateLooks } from '#page/ui/data/StateBadge.tsx';
 import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import type { AuditEntry, RbacMember } from '../../engine/records.ts';
-import { Row, Rows, SideBySide } from '../layout.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
+import { Row, SideBySide } from '../layout.tsx';
 
 const ACTION_ICONS: Record<string, LucideIcon> = {
   'workflow.created': Plus,

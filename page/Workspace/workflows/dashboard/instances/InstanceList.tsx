@@ -5,7 +5,7 @@ import { formatSeconds } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { instanceStatusStyle } from '../../engine/display.ts';
 import type { WorkflowInstanceSummary } from '../../engine/records.ts';
-import { Rows } from '../layout.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
 import { InstanceDetail } from './InstanceDetail.tsx';
 import type { InstanceSelection } from './use-instance-selection.ts';
 

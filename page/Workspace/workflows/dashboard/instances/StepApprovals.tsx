@@ -8,7 +8,8 @@ import { Section } from '#page/ui/layout/Section.tsx';
 import { decideStepApproval } from '../../engine/client.ts';
 import type { PendingStepApproval } from '../../engine/records.ts';
 import { ACTING_USER, keyOf } from '../api.ts';
-import { Row, Rows } from '../layout.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
+import { Row } from '../layout.tsx';
 
 function Approval({ agentName, approval }: { agentName: string; approval: PendingStepApproval }) {
   const { instance_id, step_id, workflow_name, step_name, created_at } = approval;

@@ -6,7 +6,8 @@ import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { AnalyticsOverview, RoiPrediction } from '#page/Workspace/shared/savings-records.ts';
 import type { WorkflowRecommendation } from '../../engine/records.ts';
-import { Row, Rows } from '../layout.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
+import { Row } from '../layout.tsx';
 
 const IMPACTS = {
   high: { tone: 'bad', word: '高' },

@@ -17,7 +17,8 @@ import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { installMarketplaceListing } from '../../engine/client.ts';
 import type { MarketplaceListing } from '../../engine/records.ts';
 import { marketplaceQuery } from '../api.ts';
-import { Row, Rows } from '../layout.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
+import { Row } from '../layout.tsx';
 
 const ratingText = (rating: number) =>
   rating > 0 ? `${'★'.repeat(Math.min(5, Math.round(rating)))} ${rating}` : '暂无评分';

@@ -3,7 +3,8 @@ import { Status } from '#page/ui/data/Status.tsx';
 import { formatFixed, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import type { SlaDashboard } from '../../engine/records.ts';
-import { Row, Rows } from '../layout.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
+import { Row } from '../layout.tsx';
 
 const HEALTH = {
   green: { tone: 'good', word: '正常' },

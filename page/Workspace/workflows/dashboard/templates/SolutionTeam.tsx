@@ -4,7 +4,8 @@ import { TileButton } from '#page/ui/actions/TileButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
-import { Row, Rows, SideBySide } from '../layout.tsx';
+import { Rows } from '#page/ui/layout/Rows.tsx';
+import { Row, SideBySide } from '../layout.tsx';
 
 const METRIC_ICONS = [Coins, Zap];
 
