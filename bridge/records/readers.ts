@@ -50,7 +50,7 @@ export interface ParseRequest {
   /** 500,000 when not given; `Infinity` keeps everything. */
   maxChars?: number;
   sheetName?: string;
-  /** Counted from 1. */
+  /** Counted from 1. Without it the header is found, also below titles and in two lines. */
   headerRow?: number;
 }
 
@@ -178,6 +178,7 @@ export interface LocalReadRequest {
   fileTypes?: string[];
   dialogTitle?: string;
   sheetName?: string;
+  /** As in `ParseRequest`. */
   headerRow?: number;
   /** 500,000 when absent or 0. */
   maxChars?: number;

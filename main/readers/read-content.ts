@@ -12,6 +12,7 @@ const parseInWorker = inWorker<ParseJob, PackedContent>('readers/parsers/parse.w
 
 async function unpack({ columns, slices }: PackedTable, skipEmpty: boolean): Promise<TableRow[]> {
   const rows: TableRow[] = [];
+  // Numbers only where the job asked for them.
   for await (const slice of fromSlices<string[][]>(slices)) {
     for (const cells of slice) {
       const fields = cells.map((cell, at): [string, string] => [columns[at]!, cell]);

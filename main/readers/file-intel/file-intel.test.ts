@@ -84,7 +84,7 @@ describe('a batch', () => {
       processedFiles: 1,
       results: [
         { status: 'error', error: expect.stringContaining('密码') as string },
-        { extractedData: { tableCount: 2, totalRows: 6, dates: ['2024-03-05', '2024-12-31'] } },
+        { extractedData: { tableCount: 2, totalRows: 5, dates: ['2024-03-05', '2024-12-31'] } },
       ],
     });
     expect(batch.results[1]?.summary).toMatch(

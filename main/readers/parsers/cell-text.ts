@@ -70,3 +70,15 @@ export function cellText(cell: CellObject | undefined, date1904: boolean): strin
   const kind = numberKind(cell);
   return (kind !== 'number' && dateText(value, kind, date1904)) || numberText(value);
 }
+
+/** The largest figure that a spreadsheet keeps whole. Longer ones are codes. */
+const MOST = 1e15;
+
+/** A number as such, a share as "13%"; anything else as its text. */
+export function typedCell(cell: CellObject | undefined, text: string): string | number {
+  const value = cell?.v;
+  if (!cell || typeof value !== 'number' || Math.abs(value) >= MOST) return text;
+  if (cell.t !== 'n' || numberKind(cell) !== 'number') return text;
+  if (typeof cell.z === 'string' && cell.z.includes('%')) return `${numberText(value * 100)}%`;
+  return Number(text);
+}

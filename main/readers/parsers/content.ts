@@ -6,11 +6,15 @@ export interface ParseJob {
   maxChars: number;
   sheetName?: string;
   headerRow?: number;
+  /** Numbers in the tables stay numbers. Else every cell is a text. */
+  typed?: boolean;
 }
+
+export type Cell = string | number;
 
 export interface Table {
   header: string[];
-  rows: string[][];
+  rows: Cell[][];
 }
 
 /** What every parser answers. */

@@ -1,5 +1,6 @@
 import Papa from 'papaparse';
 import { cut, type Content } from './content.ts';
+import { findHeader, HEADER_SEARCH } from './header.ts';
 
 const clean = (field: string): string => field.trim().replaceAll('\r\n', '\n');
 
@@ -38,11 +39,12 @@ export function parseCsv(whole: string, delimiter: string, maxChars: number): Co
   const { text, truncated } = cut(whole, maxChars);
   if (!text.trim()) return { text: '', truncated, tables: [] };
   const { rows, end } = splitRows(text, delimiter, truncated);
-  const header = rows.shift();
+  const { names, at } = findHeader(rows.slice(0, HEADER_SEARCH));
+  const body = rows.slice(at + 1);
   return {
     // Half a row would show half an amount.
-    text: truncated && header ? text.slice(0, end) : text,
+    text: truncated && rows.length > 0 ? text.slice(0, end) : text,
     truncated,
-    tables: header && rows.length > 0 ? [{ header, rows }] : [],
+    tables: body.length > 0 ? [{ header: names, rows: body }] : [],
   };
 }

@@ -56,10 +56,22 @@ async function parseBytes(bytes: Buffer, job: ParseJob): Promise<Content> {
   return (await import('./csv.ts')).parseCsv(decodeText(bytes), separator, maxChars);
 }
 
-async function pack({ header, rows }: Table): Promise<PackedTable> {
+/** Where two columns share a name, a record of the row holds the later one's cell. Where that would be a loss, each gets its own. */
+function uniqueNames(names: string[]): string[] {
+  const taken = new Set<string>();
+  return names.map((name) => {
+    let unique = name;
+    for (let count = 2; taken.has(unique); count += 1) unique = `${name} (${count})`;
+    taken.add(unique);
+    return unique;
+  });
+}
+
+async function pack({ header, rows }: Table, keepsAll = false): Promise<PackedTable> {
   const width = rows.reduce((most, row) => Math.max(most, row.length), header.length);
   const slices = await toSlices(rows, Math.ceil(CELLS_PER_SLICE / Math.max(width, 1)));
-  return { columns: Array.from({ length: width }, (_, at) => header[at] || `col${at}`), slices };
+  const names = Array.from({ length: width }, (_, at) => header[at] || `col${at}`);
+  return { columns: keepsAll ? uniqueNames(names) : names, slices };
 }
 
 function countWords(text: string): number {
@@ -80,7 +92,8 @@ export async function parse(job: ParseJob): Promise<PackedContent> {
   return {
     ...content,
     text: await toSlices(content.text, CHARS_PER_SLICE),
-    tables: content.tables && (await Promise.all(content.tables.map(pack))),
+    tables:
+      content.tables && (await Promise.all(content.tables.map((table) => pack(table, job.typed)))),
     wordCount: countWords(content.text),
   };
 }

@@ -6,9 +6,17 @@ import {
   type WorkBook,
   type WorkSheet,
 } from '@e965/xlsx';
-import { cellText, numberKind } from './cell-text.ts';
-import { NEEDS_PASSWORD, Unreadable, type Content, type ParseJob, type Table } from './content.ts';
+import { cellText, numberKind, typedCell } from './cell-text.ts';
+import {
+  NEEDS_PASSWORD,
+  Unreadable,
+  type Cell,
+  type Content,
+  type ParseJob,
+  type Table,
+} from './content.ts';
 import { splitRows } from './csv.ts';
+import { findHeader, HEADER_SEARCH } from './header.ts';
 import { isLegacyWorkbook, recordsOf } from './legacy-workbook.ts';
 import { isClosed, isZip, repack, unpackParts } from './office-file.ts';
 import { decodeText } from './text.ts';
@@ -64,19 +72,32 @@ async function openWorkbook(bytes: Buffer): Promise<WorkBook> {
   return isLegacyWorkbook(bytes) ? openLegacy(bytes) : openDisguised(bytes);
 }
 
+interface ReadAs {
+  date1904: boolean;
+  typed: boolean;
+}
+
+interface Row {
+  /** As the sheet numbers it. */
+  number: number;
+  texts: string[];
+  cells: Cell[];
+}
+
 /**
- * The rows that hold a value, each with its number and up to its last value. A label merged over several rows stands
- * in each of them; a merged number stays in the first, or a sum would count it again.
+ * The rows that hold a value, each up to its last value. A label merged over several rows stands in each of them; a
+ * merged number stays in the first, or a sum would count it again.
  */
-function* rowsOf(sheet: WorkSheet, date1904: boolean): Generator<[number, string[]]> {
+function* rowsOf(sheet: WorkSheet, { date1904, typed }: ReadAs): Generator<Row> {
   const cells: (CellObject[] | undefined)[] = sheet['!data'] ?? [];
   const merges = (sheet['!merges'] ?? []).toSorted((a, b) => b.s.r - a.s.r);
   const labels = new Map<number, { text: string; lastRow: number }>();
   for (const key of Object.keys(cells)) {
     const at = Number(key);
-    const row = Array.from(cells[at] ?? [], (cell) => cellText(cell, date1904));
-    while (row.at(-1) === '') row.pop();
-    if (row.length === 0) continue;
+    const row = cells[at] ?? [];
+    const texts = Array.from(row, (cell) => cellText(cell, date1904));
+    while (texts.at(-1) === '') texts.pop();
+    if (texts.length === 0) continue;
     while (merges.length > 0 && merges.at(-1)!.s.r < at) {
       const { s: start, e: end } = merges.pop()!;
       const cell = cells[start.r]?.[start.c];
@@ -85,46 +106,85 @@ function* rowsOf(sheet: WorkSheet, date1904: boolean): Generator<[number, string
     }
     for (const [column, { text, lastRow }] of labels) {
       if (lastRow < at || !text) labels.delete(column);
-      else row[column] ||= text;
+      else texts[column] ||= text;
     }
-    yield [at + 1, labels.size > 0 ? Array.from(row, (text?: string) => text ?? '') : row];
+    const whole = labels.size > 0 ? Array.from(texts, (text?: string) => text ?? '') : texts;
+    yield {
+      number: at + 1,
+      texts: whole,
+      cells: typed ? whole.map((text, column) => typedCell(row[column], text)) : whole,
+    };
   }
 }
 
+/** The first items of what may be a long way to go. */
+function take<Item>(items: Iterator<Item>, count: number): Item[] {
+  const taken: Item[] = [];
+  while (taken.length < count) {
+    const { done, value } = items.next();
+    if (done) break;
+    taken.push(value);
+  }
+  return taken;
+}
+
+function* both<Item>(first: Item[], others: Iterable<Item>): Generator<Item> {
+  yield* first;
+  yield* others;
+}
+
+/** Titles above the header belong to the text, but to no table. */
+function readSheet(all: Generator<Row>, { headerRow, maxChars }: ParseJob) {
+  const lines: string[] = [];
+  const table: Table = { header: [], rows: [] };
+  let count = 0;
+  let truncated = false;
+  const first = headerRow === undefined ? take(all, HEADER_SEARCH) : [];
+  const found = findHeader(first.map(({ texts }) => texts));
+  const last = headerRow ?? first[found.at]?.number ?? 0;
+  table.header = found.names;
+  for (const { number, texts, cells } of both(first, all)) {
+    truncated = count >= maxChars;
+    if (truncated) break;
+    if (headerRow !== undefined && number < headerRow) continue;
+    const line = texts.join('\t');
+    lines.push(line);
+    if (number === headerRow) table.header = texts;
+    if (number <= last) continue;
+    table.rows.push(cells);
+    count += line.length;
+  }
+  return { lines, table, count, truncated };
+}
+
 export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content> {
-  const { maxChars, sheetName, headerRow = 1 } = job;
+  const { maxChars, sheetName } = job;
   const book = await openWorkbook(bytes);
   const sheets = book.SheetNames;
   if (sheets.length === 0) throw new Error('no sheets');
-  const date1904 = Boolean(book.Workbook?.WBProps?.date1904);
-  const lines: string[] = [];
+  const readAs = {
+    date1904: Boolean(book.Workbook?.WBProps?.date1904),
+    typed: Boolean(job.typed),
+  };
+  const text: string[] = [];
   const tables: Table[] = [];
-  let count = 0;
+  let left = maxChars;
   let truncated = false;
 
   for (const name of sheets.filter((each) => !sheetName || each === sheetName)) {
     const sheet = book.Sheets[name];
     // The library drops a sheet that it can't read and goes on.
     if (!sheet) throw new Unreadable(`工作表“${name}”已损坏，无法读取`);
-    if (count >= maxChars) {
-      truncated ||= !rowsOf(sheet, date1904).next().done;
+    const rows = rowsOf(sheet, readAs);
+    if (left <= 0) {
+      truncated ||= !rows.next().done;
       continue;
     }
-    lines.push(`[Sheet: ${name}]`);
-    const table: Table = { header: [], rows: [] };
-    for (const [number, row] of rowsOf(sheet, date1904)) {
-      truncated = count >= maxChars;
-      if (truncated) break;
-      if (number < headerRow) continue;
-      const line = row.join('\t');
-      lines.push(line);
-      if (number === headerRow) table.header = row;
-      else {
-        table.rows.push(row);
-        count += line.length;
-      }
-    }
+    const { lines, table, ...found } = readSheet(rows, { ...job, maxChars: left });
+    text.push(`[Sheet: ${name}]`, ...lines);
+    left -= found.count;
+    truncated = found.truncated;
     if (table.rows.length > 0) tables.push(table);
   }
-  return { text: lines.join('\n'), truncated, tables, sheets };
+  return { text: text.join('\n'), truncated, tables, sheets };
 }
