@@ -91,7 +91,7 @@ test('invoices become a table of their fields, with those that could not be read
       输入: 'b.pdf',
       发票号: '25312000000123456789',
       卖方: '华信商贸',
-      金额: '1,200.50',
+      金额: '1200.5',
       状态: '完成',
     },
     { 输入: 'a.jpg', 'AI 分析结果': '不支持解析的文件类型: .jpg', 状态: '失败' },
@@ -143,7 +143,7 @@ test('a merge loses no row of a long table and no column of a wide one', async (
       ],
     }),
   });
-  expect(columns).toEqual([['客户', '备注', ...months]]);
+  expect(columns?.[0]).toEqual(['客户', '备注', ...months]);
   expect(tables?.[0]).toHaveLength(3001);
   expect(tables?.[0]?.at(-1)).toMatchObject({ 客户: '华信商贸', 202424: '23.5' });
 });

@@ -35,6 +35,8 @@ interface Payload {
 
 export interface DocxSection {
   type:
+    /** An answer as it was written; its own sections take its place. */
+    | 'markdown'
     | 'heading'
     | 'paragraph'
     | 'quote'
@@ -76,7 +78,7 @@ interface PptxChart {
 }
 
 /** A text is split into items at its line breaks. */
-interface PptxSlide {
+export interface PptxSlide {
   title?: string;
   layout?: 'content' | 'two_column' | 'table' | 'chart';
   /** Wins over `content`. */
@@ -101,6 +103,8 @@ export interface XlsxSheet {
   /** Only without `headers`; the first is the header row. */
   rawRows?: CellValue[][];
   autoFilter?: boolean;
+  /** Texts that are written as an amount, a share or a date become such, codes aside. */
+  typed?: boolean;
   /** By column key. */
   totals?: Record<string, 'sum' | 'average' | 'count' | 'max' | 'min'>;
   freezeRow?: number;
@@ -139,7 +143,8 @@ export interface DocGenRequest {
 }
 
 export type DocGenResult =
-  | { success: true; filePath: string; fileSize: number }
+  /** With what was passed over or could not be written, in words for the user. */
+  | { success: true; filePath: string; fileSize: number; warnings?: string[] }
   | { success: false; error: string };
 
 export interface BatchDocgenResult {

@@ -1,4 +1,4 @@
-import type { RenderJob } from './render.ts';
+import type { Rendered, RenderJob } from './render.ts';
 
 const engines = {
   docx: async () => (await import('./docx/docx-engine.ts')).generateDocx,
@@ -8,5 +8,9 @@ const engines = {
 };
 
 /** For worker threads only. */
-export const render = async ({ format, data }: RenderJob): Promise<Uint8Array> =>
-  (await engines[format]())(data);
+export async function render({ format, data }: RenderJob): Promise<Rendered> {
+  const notes = new Set<string>();
+  const generate = await engines[format]();
+  const bytes = await generate(data, (note) => notes.add(note));
+  return { bytes, notes: [...notes] };
+}

@@ -1,4 +1,5 @@
 import * as z from 'zod/mini';
+import { plain } from '#bridge/markdown/plain-lines.ts';
 import { withoutMarks } from '#bridge/markdown/runs.ts';
 import type { RichText } from '#bridge/records/documents.ts';
 import { asText } from './shared/text.ts';
@@ -8,9 +9,6 @@ import { asText } from './shared/text.ts';
 
 const from = <Input, Output>(schema: z.ZodMiniType<Input>, change: (value: Input) => Output) =>
   z.pipe(schema, z.transform(change));
-
-export const plain = (value: RichText): string =>
-  typeof value === 'string' ? value : value.map((run) => run.text).join('');
 
 export const optional = <Value>(schema: z.ZodMiniType<Value>) =>
   from(z.nullish(schema), (value) => value ?? undefined);
@@ -37,13 +35,6 @@ const marked = (value: unknown): RichText => withoutMarks(asText(value));
 
 /** A text with its emphasis. Any other value is written as a text. */
 export const rich = z.union([from(z.string(), marked), z.array(run), from(z.unknown(), marked)]);
-
-export const properties = {
-  title: optional(text),
-  company: optional(text),
-  author: optional(text),
-  theme: optional(text),
-};
 
 export const themeOf = <Theme>(themes: Record<string, Theme> & { kiv: Theme }, key = ''): Theme =>
   (Object.hasOwn(themes, key) && themes[key]) || themes.kiv;

@@ -7,8 +7,14 @@ export interface RenderJob {
   data: unknown;
 }
 
-/** The bytes of the file. The engines run in a thread, and each is loaded when it is first needed. */
-export const renderDocument = inWorker<RenderJob, Uint8Array>('docgen/render.worker.ts', {
+export interface Rendered {
+  bytes: Uint8Array;
+  /** What was passed over or could not be written, in words for the user. */
+  notes: string[];
+}
+
+/** The engines run in a thread, and each is loaded when it is first needed. */
+export const renderDocument = inWorker<RenderJob, Rendered>('docgen/render.worker.ts', {
   timeoutMs: 120_000,
   memoryMb: 2048,
 });

@@ -28,6 +28,28 @@ test('without a heading there are no contents', async () => {
   expect(paragraphsOf(body).slice(1)).toEqual(['正文']);
 });
 
+test('an answer within the payload becomes its sections; a wrong detail costs no more than itself', async () => {
+  const notes: string[] = [];
+  const sections = [
+    { type: 'paragraph', text: '**甲方：**5*3' },
+    { type: 'paragraph', text: '## 概况\n\n| 项 |\n|---|\n| 额 |' },
+    { type: 'table', table: '无' },
+    { type: 'markdown', text: '- 乙' },
+  ];
+  const body = partsOf(await generateDocx({ sections }, (text) => notes.push(text)))(
+    'word/document.xml',
+  );
+  expect(paragraphsOf(body).slice(1).filter(Boolean)).toEqual([
+    '甲方：5*3',
+    '概况',
+    '项',
+    '额',
+    '乙',
+  ]);
+  expect(body).toMatch(/<w:b\/>(?:(?!<w:t).)*<w:t xml:space="preserve">甲方：/);
+  expect(notes).toEqual(['第 4 段的“表格”无法识别，已略过']);
+});
+
 test('sections alone get the date, the usual header and footer and the usual colours', async () => {
   vi.useFakeTimers({ now: new Date(2026, 0, 5, 12), toFake: ['Date'] });
   const sections = [

@@ -9,22 +9,29 @@ import {
   type ParagraphChild,
 } from 'docx';
 import * as z from 'zod/mini';
-import { checked } from '../../support/values/checked.ts';
-import { flag, optional, properties, text, themeOf } from '../payload.ts';
+import { flag, text, themeOf } from '../payload.ts';
+import { field, readFields, type Note } from '../shared/fields.ts';
 import { FONT, metaLine, today } from '../shared/text.ts';
-import { contents, pageBreak, section, sectionBlocks } from './sections.ts';
+import { contents, pageBreak, sectionBlocks } from './blocks.ts';
+import { readSections } from './read-sections.ts';
 import { GREY, points, runs, runStyle, THEMES, type Theme } from './style.ts';
 
-const schema = z.object({
-  ...properties,
-  subtitle: optional(text),
-  date: optional(text),
-  hasToc: flag,
-  headerText: optional(text),
-  footerText: optional(text),
-  sections: z.array(section),
-});
-type Payload = z.infer<typeof schema>;
+const FIELDS = {
+  title: field('标题', text),
+  subtitle: field('副标题', text),
+  company: field('公司', text),
+  author: field('作者', text),
+  date: field('日期', text),
+  theme: field('主题', text),
+  hasToc: field('目录', flag),
+  headerText: field('页眉', text),
+  footerText: field('页脚', text),
+  sections: field('正文', z.array(z.unknown())),
+};
+/** Longer contents, of some three pages, name the chapters only. */
+const MOST_ENTRIES = 80;
+
+type Payload = ReturnType<typeof readFields<typeof FIELDS>>;
 
 function titleBlock({ title, subtitle, company, author, date }: Payload, theme: Theme) {
   const line = (children: ParagraphChild[], after: number, before = 0) =>
@@ -54,17 +61,25 @@ function footer({ footerText }: Payload): Footer {
   return new Footer({ children: [new Paragraph({ alignment: 'center', children })] });
 }
 
-/** `data` is a `DocxPayload`. */
-export async function generateDocx(data: unknown): Promise<Uint8Array> {
-  const payload = checked(schema, data, 'Word 文档内容');
+/** `data` is a `DocxPayload`. A section that can't be written leaves a line that says so. */
+export async function generateDocx(
+  data: unknown,
+  note: Note = () => undefined,
+): Promise<Uint8Array> {
+  const payload = readFields(FIELDS, data, '文档', note);
+  if (!payload.sections) throw new Error('Word 文档内容不完整：缺少正文');
   const theme = themeOf(THEMES, payload.theme);
+  const sections = readSections(payload.sections, note);
   const emptyLine = new Paragraph({ children: [new TextRun({ break: 1 })] });
-  const hasHeadings = payload.sections.some(({ type }) => type === 'heading');
-  const body = payload.sections.filter(({ type }) => hasHeadings || type !== 'toc');
+  const headings = sections.filter(({ type }) => type === 'heading');
+  const hasHeadings = headings.length > 0;
+  const body = sections.filter(({ type }) => hasHeadings || type !== 'toc');
+  const hasChapters = headings.some(({ level = 1 }) => level === 1);
+  const levels = headings.length > MOST_ENTRIES && hasChapters ? '1-1' : '1-3';
   const children = [
     ...titleBlock(payload, theme),
-    ...(payload.hasToc && hasHeadings ? [emptyLine, contents(), pageBreak()] : []),
-    ...body.flatMap((entry) => sectionBlocks(entry, theme)),
+    ...(payload.hasToc && hasHeadings ? [emptyLine, contents(levels), pageBreak()] : []),
+    ...body.flatMap((entry) => sectionBlocks(entry, { theme, levels, note })),
   ];
   const creator = payload.author || 'Kiv Zidever';
   const document = new Document({

@@ -1,6 +1,6 @@
 import { Paragraph, Table, TableCell, TableRow, type FileChild } from 'docx';
 import type { RichText } from '#bridge/records/documents.ts';
-import { plain } from '../payload.ts';
+import { plain } from '#bridge/markdown/plain-lines.ts';
 import { wrap } from '../shared/measure.ts';
 import {
   tableParts,

@@ -1,10 +1,11 @@
 import * as z from 'zod/mini';
 import { optional, text, texts } from '../payload.ts';
+import { field, type readFields } from '../shared/fields.ts';
 import { padded, table, tableParts, type Table, type TableRoom } from '../shared/table.ts';
 import { INCH, INSET, listPages, tablePages, type Box, type ListStyle, type Row } from './fit.ts';
 import { font, withBreaks, type Slide, type Theme } from './style.ts';
 
-const items = optional(z.union([text, texts]));
+const items = z.union([text, texts]);
 const amount = z.pipe(z.union([z.number(), z.string()]), z.coerce.number());
 const chart = z.object({
   type: optional(text),
@@ -12,17 +13,17 @@ const chart = z.object({
   data: z.array(z.object({ name: optional(text), values: z.array(z.nullable(amount)) })),
 });
 
-export const slideEntry = z.object({
-  title: optional(text),
-  layout: optional(text),
-  bullets: optional(texts),
-  content: items,
-  left_content: items,
-  right_content: items,
-  table: optional(table),
-  chart: optional(chart),
-});
-type Entry = z.infer<typeof slideEntry>;
+export const SLIDE = {
+  title: field('标题', text),
+  layout: field('版式', text),
+  bullets: field('要点', items),
+  content: field('内容', items),
+  left_content: field('左栏', items),
+  right_content: field('右栏', items),
+  table: field('表格', table),
+  chart: field('图表', chart),
+};
+type Entry = ReturnType<typeof readFields<typeof SLIDE>>;
 
 /** What one slide shows inside its frame. */
 interface Body {

@@ -1,5 +1,5 @@
 import type { RichText } from '#bridge/records/documents.ts';
-import { plain } from '../payload.ts';
+import { plain } from '#bridge/markdown/plain-lines.ts';
 import { wrap } from '../shared/measure.ts';
 import { padded, type TablePart } from '../shared/table.ts';
 

@@ -1,18 +1,22 @@
 import PptxGenJS from 'pptxgenjs';
 import * as z from 'zod/mini';
-import { checked } from '../../support/values/checked.ts';
-import { optional, properties, text, themeOf } from '../payload.ts';
+import { text, themeOf } from '../payload.ts';
+import { field, readFields, type Note } from '../shared/fields.ts';
 import { escapeXml, metaLine, today } from '../shared/text.ts';
-import { bodiesOf, slideEntry } from './bodies.ts';
+import { bodiesOf, SLIDE } from './bodies.ts';
 import { shrink, type Box } from './fit.ts';
 import { repairPptx } from './repair.ts';
 import { font, THEMES, withBreaks, type Slide, type Theme } from './style.ts';
 
-const schema = z.object({
-  ...properties,
-  subtitle: optional(text),
-  slides: optional(z.array(slideEntry)),
-});
+const FIELDS = {
+  title: field('标题', text),
+  subtitle: field('副标题', text),
+  company: field('公司', text),
+  author: field('作者', text),
+  theme: field('主题', text),
+  slides: field('幻灯片', z.array(z.unknown())),
+};
+type Payload = ReturnType<typeof readFields<typeof FIELDS>>;
 
 type Label = [content: string | undefined, box: Box, size: number, color: string, bold?: boolean];
 
@@ -36,7 +40,7 @@ function addLabels(slide: Slide, labels: Label[]): void {
 const addBar = (slide: Slide, y: number, h: number, color: string): void =>
   void slide.addShape('rect', { x: 0, y, w: '100%', h, fill: { color } });
 
-function drawTitleSlide(slide: Slide, payload: z.infer<typeof schema>, theme: Theme): void {
+function drawTitleSlide(slide: Slide, payload: Payload, theme: Theme): void {
   const { title, subtitle, company, author } = payload;
   const box = (y: number, h: number): Box => ({ x: 0.8, y, w: 8.4, h });
   addBar(slide, 0, 0.05, theme.primary);
@@ -57,8 +61,11 @@ function drawFrame(slide: Slide, title: string, number: number, theme: Theme): v
 }
 
 /** `data` is a `PptxPayload`. */
-export async function generatePptx(data: unknown): Promise<Uint8Array> {
-  const payload = checked(schema, data, '演示文稿内容');
+export async function generatePptx(
+  data: unknown,
+  note: Note = () => undefined,
+): Promise<Uint8Array> {
+  const payload = readFields(FIELDS, data, '演示文稿', note);
   const theme = themeOf(THEMES, payload.theme);
   const deck = new PptxGenJS();
   deck.layout = 'LAYOUT_16x9';
@@ -70,7 +77,8 @@ export async function generatePptx(data: unknown): Promise<Uint8Array> {
   const addSlide = (): Slide => Object.assign(deck.addSlide(), { background: { color: theme.bg } });
 
   drawTitleSlide(addSlide(), payload, theme);
-  for (const [index, entry] of (payload.slides ?? []).entries()) {
+  for (const [index, given] of (payload.slides ?? []).entries()) {
+    const entry = readFields(SLIDE, given, `第 ${index + 1} 页`, note);
     const bodies = bodiesOf(entry, theme);
     // Slides that continue an entry carry its title and its number.
     for (const body of bodies.length > 0 ? bodies : [undefined]) {

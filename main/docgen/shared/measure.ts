@@ -1,16 +1,23 @@
 // No writer lays text out, so the room it takes is estimated here: rather too much than too little.
 
-function signWidth(sign: string): number {
-  if (sign > '\xff') return sign.length > 1 ? 1.3 : 1;
+function latinWidth(code: number): number {
+  const sign = String.fromCharCode(code);
   if (" .,:;'!|ijl".includes(sign)) return 0.3;
   if ('mwMW@%&'.includes(sign)) return 1;
   return sign >= 'A' && sign <= 'Z' ? 0.72 : 0.6;
 }
+const LATIN = Array.from({ length: 256 }, (_, code) => latinWidth(code));
+
+/** The two halves of an emoji or a rare character. */
+const HALF = 0.65;
 
 /** In multiples of the font size. */
 export function textWidth(text: string): number {
   let width = 0;
-  for (const sign of text) width += signWidth(sign);
+  for (let at = 0; at < text.length; at += 1) {
+    const code = text.charCodeAt(at);
+    width += LATIN[code] ?? (code >= 0xd800 && code < 0xe000 ? HALF : 1);
+  }
   return width;
 }
 

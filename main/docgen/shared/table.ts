@@ -1,6 +1,7 @@
 import * as z from 'zod/mini';
+import { plain } from '#bridge/markdown/plain-lines.ts';
 import type { Alignment, RichText } from '#bridge/records/documents.ts';
-import { optional, plain, rich } from '../payload.ts';
+import { optional, rich } from '../payload.ts';
 import { textWidth } from './measure.ts';
 
 export const table = z.object({

@@ -5,9 +5,13 @@ export const FONT = 'Microsoft YaHei';
 const NOT_IN_XML = /[\0-\x08\x0e-\x1f\x7f\ufffe\uffff\p{Surrogate}]/gu;
 const BREAK = /\r\n?|[\v\f\u2028\u2029]/g;
 
+/** Most texts have nothing to clean, and there may be a million of them. */
+// oxlint-disable-next-line no-control-regex -- these are the signs to find
+const UNCLEAN = /[\0-\x08\v-\x1f\x7f\u2028\u2029\ud800-\udfff\ufffe\uffff]/;
+
 /** A text that every Office file can hold; each kind of line break becomes a line feed. */
 export const cleanText = (text: string): string =>
-  text.replaceAll(NOT_IN_XML, '').replaceAll(BREAK, '\n');
+  UNCLEAN.test(text) ? text.replaceAll(NOT_IN_XML, '').replaceAll(BREAK, '\n') : text;
 
 /** Any value as a table or a list shows it. */
 export function asText(value: unknown): string {

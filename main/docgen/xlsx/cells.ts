@@ -1,23 +1,25 @@
+import { plain } from '#bridge/markdown/plain-lines.ts';
+import { withoutMarks } from '#bridge/markdown/runs.ts';
 import { textWidth, wrap } from '../shared/measure.ts';
 import { asText } from '../shared/text.ts';
+import type { Figure } from './written.ts';
 
-export type Value = string | number | boolean | null;
+export type Value = string | number | boolean | null | Figure;
 
 const MOST_SIGNS = 32_767;
 const TALLEST_ROW = 409;
 /** Column widths count digits of the workbook's own font; this is one of them in points. */
 const WIDTH_UNIT = 5.25;
 
-/** Handed to the writer, a record would become a formula or a link. */
+/** Handed on as it is, a record could become a formula or a link. */
 export function plainValue(value: unknown): Value {
   if (typeof value === 'boolean') return value;
   if (typeof value === 'number') return Number.isFinite(value) ? value : null;
-  return value === null || value === undefined ? null : asText(value);
+  if (value === null || value === undefined) return null;
+  const text = asText(value);
+  // A total that an agent wrote in bold. Elsewhere in a cell, stars may stand for hidden digits.
+  return text.startsWith('**') ? plain(withoutMarks(text)) : text;
 }
-
-/** Excel reads `_x0041_` as "A" unless its first sign is written in the same way. */
-export const escapeCodes = (text: string): string =>
-  text.replaceAll(/_(?=x[0-9a-f]{4}_)/gi, '_x005F_');
 
 /** The first so many signs, without half an emoji at the end. */
 export const cutTo = (text: string, length: number): string =>
@@ -27,30 +29,36 @@ const tooLong = (value: Value): value is string =>
   typeof value === 'string' && value.length > MOST_SIGNS;
 
 /** A text that no cell can hold goes on in the cells below. */
-export function continued(row: Value[]): Value[][] {
+export const continued = (rows: Value[][]): Value[][] =>
+  rows.some((row) => row.some(tooLong)) ? rows.flatMap(parted) : rows;
+
+function parted(row: Value[]): Value[][] {
   if (!row.some(tooLong)) return [row];
   const first = row.map((value) => (tooLong(value) ? cutTo(value, MOST_SIGNS) : value));
   const rest = row.map((value) =>
     tooLong(value) ? value.slice(cutTo(value, MOST_SIGNS).length) : null,
   );
-  return [first, ...continued(rest)];
+  return [first, ...parted(rest)];
 }
 
-export const isAmount = (value: number): boolean => Math.abs(value) >= 100;
+const grouped = new Intl.NumberFormat('en-US', { maximumFractionDigits: 0 });
 
-const amounts = new Intl.NumberFormat('en-US', {
-  minimumFractionDigits: 2,
-  maximumFractionDigits: 2,
-});
+/** In a narrower column Excel shows "#####" for a number. */
+export function widthFor(value: number, format: string, signWidth: number): number {
+  const decimals = /[.][0#]+/.exec(format)?.[0] ?? '';
+  const shown = format.includes(',') ? grouped.format(value) + decimals : format;
+  const text = /^0$/.test(format) ? value.toFixed(0) : shown;
+  return widthForText(text, signWidth);
+}
 
-/** In a narrower column Excel shows "#####" for it. */
-export const widthFor = (amount: number, signWidth: number): number =>
-  Math.ceil((textWidth(amounts.format(amount)) * signWidth) / WIDTH_UNIT) + 2;
+/** What shows the text in one line. */
+export const widthForText = (text: string, signWidth: number): number =>
+  Math.ceil((textWidth(text) * signWidth) / WIDTH_UNIT) + 2;
 
 /** The height that shows all its lines. */
 function fullHeight(text: string, columnWidth: number, signWidth: number): number {
   const room = (columnWidth * WIDTH_UNIT) / signWidth;
-  if (text.length <= room && !text.includes('\n')) return 0;
+  if (!text.includes('\n') && textWidth(text) <= room) return 0;
   return Math.ceil(wrap(text, room).length * signWidth * 1.65) + 4;
 }
 

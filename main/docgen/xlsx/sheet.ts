@@ -1,153 +1,142 @@
-import type { Worksheet } from 'exceljs';
 import * as z from 'zod/mini';
-import { flag, number, optional, text } from '../payload.ts';
-import { cleanText } from '../shared/text.ts';
-import {
-  colLetter,
-  continued,
-  escapeCodes,
-  heightFor,
-  isAmount,
-  isHidden,
-  plainValue,
-  widthFor,
-  type Value,
-} from './cells.ts';
-import type { RowStyle, RowStyles } from './style.ts';
-import { asSummand, TOTAL_FUNCTIONS, totalOf, type Total } from './totals.ts';
+import { flag, number, text } from '../payload.ts';
+import { field, readFields, type Note } from '../shared/fields.ts';
+import { colLetter, continued, isHidden, widthFor, widthForText, type Value } from './cells.ts';
+import { addTotals, columnsOf, isRecord, type Column } from './columns.ts';
+import { addNumber, formatFor, noNumbers } from './number-format.ts';
+import { ROWS, type RowKind } from './style.ts';
+import { totalOf, type Total } from './totals.ts';
+import { valuesOf } from './values.ts';
 
 const MOST_COLUMNS = 16_384;
-const DEFAULT_WIDTH = 8.43;
+export const DEFAULT_WIDTH = 8.43;
 const WIDEST = 255;
-/** What a column grows to for the sake of a long text. */
+/** Up to so much a column fits its texts, unless its width was given. */
+const FITTED = 32;
+/** What a column grows to for the sake of a text that the tallest row would hide. */
 const TEXT_WIDTHS = [40, 80, 120];
 
-const cells = z.array(z.unknown()).check(z.maxLength(MOST_COLUMNS));
-const header = z.object({
-  text: z.union([z.string(), z.number()]),
-  key: z.nullish(z.union([z.string(), z.number()])),
-  width: number,
-});
-
-export const sheetEntry = z.object({
-  name: optional(text),
-  headers: optional(z.array(header).check(z.maxLength(MOST_COLUMNS))),
-  rows: optional(z.array(z.union([cells, z.record(z.string(), z.unknown())]))),
-  rawRows: optional(z.array(cells)),
-  autoFilter: flag,
-  totals: optional(z.record(z.string(), z.enum(TOTAL_FUNCTIONS))),
-  freezeRow: number,
-  freezeCol: number,
-});
-type Entry = z.infer<typeof sheetEntry>;
-
-interface Line {
-  values: (Value | Total)[];
-  style: RowStyle;
-}
-
-const numberIn = (value: Value | Total): number | undefined => {
-  if (typeof value === 'number') return value;
-  return value && typeof value === 'object' ? value.result : undefined;
+const rowList = z.array(z.unknown());
+const FIELDS = {
+  name: field('名称', text),
+  headers: field('表头', rowList.check(z.maxLength(MOST_COLUMNS))),
+  rows: field('数据行', rowList),
+  rawRows: field('数据行', rowList),
+  autoFilter: field('筛选', flag),
+  typed: field('数据类型', flag),
+  totals: field('合计', z.record(z.string(), z.unknown())),
+  freezeRow: field('冻结行数', number),
+  freezeCol: field('冻结列数', number),
 };
 
-/** The given widths, but more where an amount or a long text would not fit. */
-function widthsFor(lines: Line[], given: number[]): (number | undefined)[] {
-  const largest = new Map<RowStyle, number[]>();
-  for (const { values, style } of lines) {
-    const columns = largest.get(style) ?? [];
-    largest.set(style, columns);
-    values.forEach((value, at) => {
-      const amount = numberIn(value) ?? 0;
-      if (Math.abs(amount) > Math.abs(columns[at] ?? 0)) columns[at] = amount;
-    });
-  }
-  const widths: (number | undefined)[] = [...given];
-  for (const [{ signWidth }, columns] of largest) {
-    columns.forEach((amount, at) => {
-      const needed = isAmount(amount) ? widthFor(amount, signWidth) : 0;
-      if (needed > (widths[at] ?? DEFAULT_WIDTH)) widths[at] = needed;
-    });
-  }
-  for (const { values, style } of lines) {
-    for (const [at, value] of values.entries()) {
-      if (typeof value !== 'string') continue;
-      for (const wider of TEXT_WIDTHS) {
-        const width = widths[at] ?? DEFAULT_WIDTH;
-        if (!isHidden(value, width, style.signWidth)) break;
-        widths[at] = Math.max(width, wider);
-      }
+export type Cell = Value | Total;
+
+/** A sheet as it is written. */
+export interface Sheet {
+  name: string;
+  /** The first is the header row. */
+  rows: Value[][];
+  totals?: Cell[];
+  /** Of the numbers in each column. */
+  formats: string[];
+  widths: (number | undefined)[];
+  filter?: string;
+  frozen: { rows: number; columns: number };
+}
+
+export const kindOf = (index: number): RowKind =>
+  index === 0 ? 'header' : index % 2 === 1 ? 'shaded' : 'plain';
+
+const byKey = (row: unknown, columns: Column[]): unknown[] => {
+  if (Array.isArray(row)) return row;
+  const record = isRecord(row) ? row : {};
+  return columns.map(({ key }) => (Object.hasOwn(record, key) ? record[key] : null));
+};
+
+const valuesIn = (row: unknown): unknown[] => (isRecord(row) ? Object.values(row) : [row].flat());
+
+function formatsOf(names: string[], rows: Value[][]): string[] {
+  const numbers = names.map(noNumbers);
+  for (const row of rows) {
+    for (let at = 0; at < row.length; at += 1) {
+      const value = row[at];
+      if (typeof value === 'number') addNumber((numbers[at] ??= noNumbers()), value);
     }
   }
+  return numbers.map((own, at) => formatFor(names[at] ?? '', own));
+}
+
+/** The given widths, but more where a number or a text would not fit. */
+function widthsOf({ rows, totals = [], formats }: Sheet, columns: Column[]): Sheet['widths'] {
+  const widths: (number | undefined)[] = columns.map(({ width }) => width);
+  const grow = (at: number, needed: number): void => {
+    if (needed > (widths[at] ?? DEFAULT_WIDTH)) widths[at] = Math.min(needed, WIDEST);
+  };
+  const largest: number[] = [];
+  for (let index = 0; index < rows.length; index += 1) {
+    const row = rows[index]!;
+    const { signWidth } = ROWS[kindOf(index)];
+    for (let at = 0; at < row.length; at += 1) {
+      const value = row[at];
+      if (typeof value === 'number') {
+        if (Math.abs(value) > Math.abs(largest[at] ?? 0)) largest[at] = value;
+      } else if (typeof value === 'string') {
+        if (!columns[at]?.isFixed) grow(at, Math.min(widthForText(value, signWidth), FITTED));
+        for (const wider of TEXT_WIDTHS) {
+          if (isHidden(value, widths[at] ?? DEFAULT_WIDTH, signWidth)) grow(at, wider);
+        }
+      } else if (value && typeof value === 'object') grow(at, value.format.length + 2);
+    }
+  }
+  const fit = (at: number, value: number, kind: RowKind): void =>
+    grow(at, widthFor(value, formats[at] ?? '', ROWS[kind].signWidth));
+  largest.forEach((value, at) => fit(at, value, 'plain'));
+  totals.forEach((total, at) => isTotal(total) && fit(at, total.result, 'totals'));
   return widths;
 }
 
-function addLines(sheet: Worksheet, lines: Line[], given: number[] = []): void {
-  const widths = widthsFor(lines, given);
-  widths.forEach((width, at) => {
-    if (width) sheet.getColumn(at + 1).width = Math.min(width, WIDEST);
-  });
-  for (const [index, { values, style }] of lines.entries()) {
-    const row = sheet.getRow(index + 1);
-    let { height } = style;
-    for (const [at, value] of values.entries()) {
-      if (value === null) continue;
-      const cell = row.getCell(at + 1);
-      const figure = numberIn(value);
-      if (figure === undefined) cell.style = style.text;
-      else cell.style = isAmount(figure) && !isCount(value) ? style.amount : style.number;
-      cell.value = typeof value === 'string' ? escapeCodes(value) : value;
-      if (typeof value === 'string') {
-        height = Math.max(height, heightFor(value, widths[at] ?? DEFAULT_WIDTH, style.signWidth));
-      }
-    }
-    row.height = height;
-  }
+export const isTotal = (cell: Cell): cell is Total =>
+  cell !== null && typeof cell === 'object' && 'formula' in cell;
+
+function totalsRow(columns: Column[], body: Value[][]): Cell[] | undefined {
+  if (body.length === 0 || !columns.some(({ total }) => total)) return undefined;
+  const [first, ...others] = columns.map(({ total }, at) =>
+    total ? (totalOf(total, body, at) ?? null) : null,
+  );
+  return [first ?? '合计', ...others];
 }
 
-const isCount = (value: Value | Total): boolean =>
-  typeof value === 'object' && Boolean(value?.formula.startsWith('COUNT'));
+const count = (wanted: number): number => Math.min(Math.max(Math.floor(wanted), 0), 1000);
 
-const plainRows = (rows: unknown[][]): Value[][] =>
-  rows.flatMap((row) => continued(row.map(plainValue)));
+export function readSheet(given: unknown, position: number, note: Note): Sheet {
+  const place = `第 ${position} 个工作表`;
+  const entry = readFields(FIELDS, given, place, note);
+  const { name = '', headers = [], rows = [], rawRows, totals = {}, typed = false } = entry;
+  const columns = columnsOf(headers, place, note);
+  addTotals(columns, totals, place, note);
 
-/** The first row is the header row. */
-const linesOf = (rows: Value[][], styles: RowStyles): Line[] =>
-  rows.map((values, index) => {
-    if (index === 0) return { values, style: styles.header };
-    return { values, style: index % 2 === 1 ? styles.shaded : styles.plain };
-  });
-
-export function fillSheet(sheet: Worksheet, entry: Entry, styles: RowStyles): void {
-  const { headers = [], rows = [], rawRows, totals } = entry;
-  if (headers.length === 0) {
-    addLines(sheet, linesOf(plainRows(rawRows ?? rows.map(Object.values)), styles));
-    return;
-  }
-  // Keys stay as they came: the rows hold them so.
-  const keys = headers.map((column) => `${column.key || column.text}`);
-  const titles = headers.map((column) => cleanText(`${column.text}`));
-  const byKey = (row: Record<string, unknown>) =>
-    keys.map((key) => (Object.hasOwn(row, key) ? row[key] : null));
-  const functions = new Map(Object.entries(totals ?? {}));
-  const summed = keys.map((key) => (functions.get(key) ?? 'count') !== 'count');
-  const valuesOf = (row: (typeof rows)[number]) =>
-    (Array.isArray(row) ? row : byKey(row)).map((value, at) =>
-      summed[at] ? asSummand(value) : value,
-    );
-  const all = plainRows([titles, ...rows.map(valuesOf)]);
-  const lines = linesOf(all, styles);
-  if (totals && rows.length > 0) {
-    const [first, ...others] = keys.map((key, at) => {
-      const name = functions.get(key);
-      return name ? totalOf(name, all.slice(1), at) : null;
-    });
-    lines.push({ values: [first ?? '合计', ...others], style: styles.totals });
-  }
-  const widths = titles.map((title, at) => {
-    const width = headers[at]?.width ?? 0;
-    return width > 0 ? width : Math.max(2 * title.length + 4, 12);
-  });
-  addLines(sheet, lines, widths);
-  if (entry.autoFilter !== false) sheet.autoFilter = `A1:${colLetter(keys.length)}${all.length}`;
+  const isKeyed = columns.length > 0;
+  const [head = [], ...body] = isKeyed
+    ? [columns.map(({ title }) => title), ...rows.map((row) => byKey(row, columns))]
+    : (rawRows ?? rows).map(valuesIn);
+  const titles = valuesOf([head], [], [])[0]!;
+  const names = titles.map((title) => (typeof title === 'string' ? title : ''));
+  // Excel leaves a number that is written as text out of a total, without a word.
+  const summed = columns.map(({ total }) => total !== undefined && total !== 'count');
+  const read = typed ? head.map(() => true) : summed;
+  const values = continued(valuesOf(body, names, read));
+  const sheet: Sheet = {
+    name,
+    rows: head.length > 0 || body.length > 0 ? [titles, ...values] : [],
+    totals: totalsRow(columns, values),
+    formats: formatsOf(names, values),
+    widths: [],
+    ...(isKeyed &&
+      entry.autoFilter !== false && {
+        filter: `A1:${colLetter(columns.length)}${values.length + 1}`,
+      }),
+    frozen: { rows: count(entry.freezeRow ?? 1), columns: count(entry.freezeCol ?? 0) },
+  };
+  sheet.widths = widthsOf(sheet, columns);
+  return sheet;
 }

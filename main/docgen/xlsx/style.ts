@@ -1,5 +1,4 @@
-import type { Style } from 'exceljs';
-import { FONT } from '../shared/text.ts';
+import { escapeXml, FONT } from '../shared/text.ts';
 
 const theme = (headerBg: string, altRowBg: string, border: string, totalBg: string) => ({
   headerBg,
@@ -8,6 +7,7 @@ const theme = (headerBg: string, altRowBg: string, border: string, totalBg: stri
   border,
   totalBg,
 });
+type Theme = ReturnType<typeof theme>;
 
 export const THEMES = {
   default: theme('4472C4', 'F2F7FB', 'D9E2F3', 'E2EFDA'),
@@ -16,56 +16,101 @@ export const THEMES = {
   kiv: theme('6366F1', 'F1F0FF', 'C7D2FE', 'ECFDF5'),
 };
 
-type CellStyle = Partial<Style>;
+/** The least height of each kind of row, and its font size, with some more for bold type. */
+export const ROWS = {
+  header: { height: 28, signWidth: 11.5 },
+  shaded: { height: 22, signWidth: 10 },
+  plain: { height: 22, signWidth: 10 },
+  totals: { height: 26, signWidth: 11.5 },
+};
+export type RowKind = keyof typeof ROWS;
 
-/** The look of one kind of row. Its cells share these records, which lets the writer look each up only once. */
-export interface RowStyle {
-  /** The least; a row grows with its text. */
-  height: number;
-  /** Font size, with some more for bold type. */
-  signWidth: number;
-  text: CellStyle;
-  number: CellStyle;
-  amount: CellStyle;
-}
+const KINDS = Object.keys(ROWS) as RowKind[];
+/** Ids below belong to Excel's own formats. */
+const FIRST_FORMAT = 164;
 
-const opaque = (rgb: string) => ({ argb: `FF${rgb}` });
-const solid = (rgb: string) =>
-  ({ type: 'pattern', pattern: 'solid', fgColor: opaque(rgb) }) as const;
+const font = (size: number, bold: boolean, color = '') =>
+  `<font>${bold ? '<b/>' : ''}<sz val="${size}"/>${color && `<color rgb="FF${color}"/>`}<name val="${FONT}"/></font>`;
+const fill = (color: string) =>
+  `<fill><patternFill patternType="solid"><fgColor rgb="FF${color}"/></patternFill></fill>`;
+const line = (side: string, style: string, color: string) =>
+  `<${side} style="${style}"><color rgb="FF${color}"/></${side}>`;
+const border = (top: string, bottom: string) =>
+  `<border><left/><right/>${top || '<top/>'}${bottom || '<bottom/>'}<diagonal/></border>`;
 
-function rowStyle(height: number, signWidth: number, text: CellStyle): RowStyle {
-  const number: CellStyle = { ...text, alignment: { ...text.alignment, horizontal: 'right' } };
-  return { height, signWidth, text, number, amount: { ...number, numFmt: '#,##0.00' } };
-}
+const list = (name: string, items: string[]): string =>
+  `<${name} count="${items.length}">${items.join('')}</${name}>`;
 
-export function rowStyles({
-  headerBg,
-  headerFont,
-  altRowBg,
-  border,
-  totalBg,
-}: ReturnType<typeof theme>) {
-  const header: CellStyle = {
-    font: { name: FONT, size: 11, bold: true, color: opaque(headerFont) },
-    fill: solid(headerBg),
-    alignment: { horizontal: 'center', vertical: 'middle', wrapText: true },
-    border: { bottom: { style: 'medium', color: opaque(headerBg) } },
-  };
-  const data: CellStyle = {
-    font: { name: FONT, size: 10 },
-    alignment: { vertical: 'middle', wrapText: true },
-    border: { bottom: { style: 'thin', color: opaque(border) } },
-  };
+/** Excel knows each look of a cell by its place in a list, which grows with the looks that are used. */
+export function styleBook({ headerBg, headerFont, altRowBg, border: lines, totalBg }: Theme) {
+  const formats: string[] = [];
+  const looks = ['<xf numFmtId="0" fontId="0" fillId="0" borderId="0" xfId="0"/>'];
+  const places = new Map<string, number>();
+
+  function add(kind: RowKind, format: string | undefined): number {
+    if (format && !formats.includes(format)) formats.push(format);
+    const formatId = format ? FIRST_FORMAT + formats.indexOf(format) : 0;
+    const own = KINDS.indexOf(kind) + 1;
+    // Days and times are as wide as each other; at the right they would touch the next column's words.
+    const isCentered = kind === 'header' || /^[yh[]/.test(format ?? '');
+    const number = format === undefined ? '' : ' horizontal="right"';
+    const across = isCentered ? ' horizontal="center"' : number;
+    const wraps = kind === 'totals' ? '' : ' wrapText="1"';
+    looks.push(
+      `<xf numFmtId="${formatId}" fontId="${own}" fillId="${own + 1}" borderId="${own}" xfId="0" applyNumberFormat="1" applyFont="1" applyFill="1" applyBorder="1" applyAlignment="1"><alignment${across} vertical="center"${wraps}/></xf>`,
+    );
+    return looks.length - 1;
+  }
+
   return {
-    header: { height: 28, signWidth: 11.5, text: header, number: header, amount: header },
-    shaded: rowStyle(22, 10, { ...data, fill: solid(altRowBg) }),
-    plain: rowStyle(22, 10, data),
-    totals: rowStyle(26, 11.5, {
-      font: { name: FONT, size: 11, bold: true },
-      fill: solid(totalBg),
-      alignment: { vertical: 'middle' },
-      border: { top: { style: 'double', color: opaque(headerBg) } },
-    }),
-  } satisfies Record<string, RowStyle>;
+    /** Texts have no format. */
+    placeOf(kind: RowKind, format?: string): number {
+      const key = `${kind} ${format}`;
+      const place = places.get(key) ?? add(kind, format);
+      places.set(key, place);
+      return place;
+    },
+    toXml: (): string =>
+      [
+        '<styleSheet xmlns="http://schemas.openxmlformats.org/spreadsheetml/2006/main">',
+        formats.length > 0 &&
+          list(
+            'numFmts',
+            formats.map(
+              (code, at) =>
+                `<numFmt numFmtId="${FIRST_FORMAT + at}" formatCode="${escapeXml(code)}"/>`,
+            ),
+          ),
+        // The first font is the one whose digits column widths count.
+        list('fonts', [
+          '<font><sz val="11"/><name val="Calibri"/></font>',
+          font(11, true, headerFont),
+          font(10, false),
+          font(10, false),
+          font(11, true),
+        ]),
+        list('fills', [
+          '<fill><patternFill patternType="none"/></fill>',
+          '<fill><patternFill patternType="gray125"/></fill>',
+          fill(headerBg),
+          fill(altRowBg),
+          '<fill><patternFill patternType="none"/></fill>',
+          fill(totalBg),
+        ]),
+        list('borders', [
+          border('', ''),
+          border('', line('bottom', 'medium', headerBg)),
+          border('', line('bottom', 'thin', lines)),
+          border('', line('bottom', 'thin', lines)),
+          border(line('top', 'double', headerBg), ''),
+        ]),
+        '<cellStyleXfs count="1"><xf numFmtId="0" fontId="0" fillId="0" borderId="0"/></cellStyleXfs>',
+        list('cellXfs', looks),
+        '<cellStyles count="1"><cellStyle name="Normal" xfId="0" builtinId="0"/></cellStyles>',
+        '</styleSheet>',
+      ]
+        .filter(Boolean)
+        .join(''),
+  };
 }
-export type RowStyles = ReturnType<typeof rowStyles>;
+export type StyleBook = ReturnType<typeof styleBook>;

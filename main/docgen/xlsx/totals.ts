@@ -24,16 +24,13 @@ const FUNCTIONS = {
   min: extreme(Math.min),
 };
 
-type TotalFunction = keyof typeof FUNCTIONS;
-export const TOTAL_FUNCTIONS = Object.keys(FUNCTIONS) as TotalFunction[];
+export type TotalFunction = keyof typeof FUNCTIONS;
 
-const WRITTEN_NUMBER = /^-?(\d{1,13}|\d{1,3}(,\d{3}){1,4})(\.\d+)?$/;
-
-/** Excel leaves a number that is written as text out of a total, without a word. */
-export const asSummand = (value: unknown): unknown =>
-  typeof value === 'string' && WRITTEN_NUMBER.test(value.trim())
-    ? Number(value.replaceAll(',', ''))
-    : value;
+/** In either letter case, as agents write them. */
+export const totalFunction = (name: unknown): TotalFunction | undefined =>
+  (Object.keys(FUNCTIONS) as TotalFunction[]).find(
+    (known) => typeof name === 'string' && known === name.trim().toLowerCase(),
+  );
 
 export interface Total {
   formula: string;
@@ -42,12 +39,14 @@ export interface Total {
 }
 
 /** Nothing where it would mislead: "#DIV/0!" as the average of no numbers, or 0 below texts such as "3 万元". */
-export function totalOf(name: TotalFunction, rows: Value[][], column: number): Total | null {
+export function totalOf(name: TotalFunction, rows: Value[][], column: number): Total | undefined {
   const values = rows.map((row) => row[column]);
-  const numbers = values.filter((value) => typeof value === 'number');
-  if (name !== 'count' && numbers.length === 0 && values.some(Boolean)) return null;
+  const numbers = values.flatMap((value) =>
+    typeof value === 'number' ? value : value && typeof value === 'object' ? value.value : [],
+  );
+  if (name !== 'count' && numbers.length === 0 && values.some(Boolean)) return undefined;
   const result = Number(FUNCTIONS[name](numbers).toPrecision(15));
-  if (!Number.isFinite(result)) return null;
+  if (!Number.isFinite(result)) return undefined;
   const letter = colLetter(column + 1);
   return { formula: `${name.toUpperCase()}(${letter}2:${letter}${rows.length + 1})`, result };
 }

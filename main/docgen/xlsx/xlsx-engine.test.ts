@@ -14,7 +14,9 @@ const sheetOf = async (sheet: object) => (await readBack([sheet]))[0]!;
 test('every kind of sheet gives a sound file', async () => {
   const bytes = await generateXlsx(workbook);
   expect(await faultsOf(bytes, 'xlsx')).toEqual([]);
-  expect(partsOf(bytes)('xl/sharedStrings.xml')).toContain('😀 _x005F_x0041_');
+  expect(
+    partsOf(bytes)('xl/worksheets/sheet1.xml') + partsOf(bytes)('xl/worksheets/sheet2.xml'),
+  ).toContain('😀 _x005F_x0041_');
   expect(await faultsOf(await generateXlsx({ sheets: [] }), 'xlsx')).toEqual([]);
 });
 
@@ -50,11 +52,8 @@ test('a total in the first column takes the label’s place; without rows there 
   expect((await sheetOf(sheet)).rowCount).toBe(1);
 });
 
-test('amounts are formatted, and no value becomes a formula or a link', async () => {
+test('no value becomes a formula or a link, and an empty cell has no look', async () => {
   const values = [
-    99.5,
-    100,
-    -150,
     '1234',
     null,
     '=1+1',
@@ -63,15 +62,102 @@ test('amounts are formatted, and no value becomes a formula or a link', async ()
   ];
   const sheet = await sheetOf({ rawRows: [['表头'], values], freezeRow: 0 });
   const cells = many(values.length, (n) => sheet.getCell(2, n));
-  expect(cells.slice(0, 4).map(({ numFmt, alignment }) => [numFmt, alignment.horizontal])).toEqual([
-    [undefined, 'right'],
-    ['#,##0.00', 'right'],
-    ['#,##0.00', 'right'],
-    [undefined, undefined],
+  expect(cells.map(({ value }) => typeof value)).toEqual([
+    'string',
+    'object',
+    'string',
+    'string',
+    'string',
   ]);
-  expect(cells[4]?.border).toBeUndefined();
-  expect(cells.slice(5).map(({ value }) => typeof value)).toEqual(['string', 'string', 'string']);
-  expect(sheet.views ?? []).toEqual([]);
+  expect(cells[1]?.border).toBeUndefined();
+  expect(sheet.views).toMatchObject([{ state: 'normal' }]);
+});
+
+test.each<[string, unknown[], string]>([
+  ['金额', [99.5, 100, -1234.56], '#,##0.00'],
+  ['税率', [0.065, 0.13], '#,##0.00####'],
+  ['数量', [5, 1200, 1993], '#,##0'],
+  ['年度', [2024, 2025], '0'],
+  ['序号', [1, 2, 1993], '0'],
+  ['行', [1992, 1993, 1994], '0'],
+  ['手机号', [13_800_138_000], '0'],
+])('the numbers of %s are written as its column needs it', async (text, numbers, format) => {
+  const sheet = await sheetOf({ headers: [{ text }], rows: numbers.map((number) => [number]) });
+  const cells = many(numbers.length, (n) => sheet.getCell(n + 1, 1));
+  expect(cells.map(({ numFmt, alignment }) => [numFmt, alignment.horizontal])).toEqual(
+    numbers.map(() => [format, 'right']),
+  );
+});
+
+test('texts of a typed sheet become what they say, codes aside', async () => {
+  const sheet = await sheetOf({
+    typed: true,
+    headers: ['编号', '日期', '金额', '税率', '流水', '时间'].map((text) => ({ text })),
+    rows: [
+      ['1001', '2024-03-05', '1,200.50', '13%', '20240305000123456', '2024/3/5 14:30'],
+      ['1002', '2024年2月30日', '¥300', '6.5%', '1', '08:30:00'],
+      ['1003', '待定', '约 3 万', '免税', '2', ''],
+    ],
+  });
+  const rows = many(3, (n) => (sheet.getRow(n + 1).values as unknown[]).slice(1));
+  expect(rows).toEqual([
+    [
+      '1001',
+      new Date('2024-03-05'),
+      1200.5,
+      0.13,
+      '20240305000123456',
+      new Date('2024-03-05T14:30Z'),
+    ],
+    ['1002', '2024年2月30日', 300, 0.065, '1', expect.any(Date)],
+    ['1003', '待定', '约 3 万', '免税', '2'],
+  ]);
+  expect(['B2', 'D2', 'D3'].map((cell) => sheet.getCell(cell).numFmt)).toEqual([
+    'yyyy-mm-dd',
+    '0%',
+    '0.0%',
+  ]);
+});
+
+test('a wrong detail is passed over with a note, and the rest stands', async () => {
+  const notes: string[] = [];
+  const sheets = [
+    {
+      name: ['台账'],
+      headers: ['客户', { text: '金额', width: '宽' }],
+      rows: [{ 客户: '甲', 金额: 1 }, null],
+      totals: { 金额: 'SUM', 税额: 'sum', 客户: '' },
+      freezeRow: {},
+    },
+  ];
+  const bytes = new Uint8Array(
+    await generateXlsx({ sheets, theme: 7 }, (note) => notes.push(note)),
+  );
+  const [sheet] = (await new ExcelJS.Workbook().xlsx.load(bytes.buffer)).worksheets;
+  expect(sheet?.getCell('B4').value).toEqual({ formula: 'SUM(B2:B3)', result: 1 });
+  expect(notes).toEqual([
+    '第 1 个工作表的“名称”无法识别，已略过',
+    '第 1 个工作表的“冻结行数”无法识别，已略过',
+    '第 1 个工作表第 2 列的“宽度”无法识别，已略过',
+    '第 1 个工作表“税额”的合计方式无法识别，已略过',
+    '第 1 个工作表“客户”的合计方式无法识别，已略过',
+  ]);
+});
+
+test('a sheet prints on A4 across, one page wide, with its header on each page', async () => {
+  const sheet = await sheetOf({
+    name: "甲's & 乙",
+    headers: [{ text: '客户' }],
+    rows: [['甲']],
+    freezeRow: 2,
+  });
+  expect(sheet.pageSetup).toMatchObject({
+    paperSize: 9,
+    orientation: 'landscape',
+    fitToPage: true,
+    fitToHeight: 0,
+    printTitlesRow: '1:2',
+  });
 });
 
 test('a text too long for a cell goes on below', async () => {
@@ -119,7 +205,7 @@ test('a total counts numbers written as text, and is no 0 below amounts that it 
 });
 
 test('a column grows for a text that the tallest row would hide', async () => {
-  const sheet = await sheetOf({ rawRows: [['说明'], ['应收账款'.repeat(60)]] });
+  const sheet = await sheetOf({ rawRows: [['说明'], ['应收账款'.repeat(110)]] });
   expect(sheet.getColumn(1).width).toBe(40);
   expect(sheet.getRow(2).height).toBeLessThan(409);
 });

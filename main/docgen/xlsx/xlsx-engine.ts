@@ -1,15 +1,19 @@
-import ExcelJS from 'exceljs';
 import * as z from 'zod/mini';
-import { checked } from '../../support/values/checked.ts';
-import { properties, themeOf } from '../payload.ts';
+import { text, themeOf } from '../payload.ts';
+import { field, readFields, type Note } from '../shared/fields.ts';
+import { zipParts } from '../shared/zip.ts';
 import { cutTo } from './cells.ts';
-import { joinRowsEarly } from './join-rows.ts';
-import { fillSheet, sheetEntry } from './sheet.ts';
-import { rowStyles, THEMES } from './style.ts';
+import { readSheet } from './sheet.ts';
+import { styleBook, THEMES } from './style.ts';
+import { workbookParts } from './workbook-parts.ts';
 
-joinRowsEarly();
-
-const schema = z.object({ ...properties, sheets: z.array(sheetEntry) });
+const PAYLOAD = {
+  title: field('标题', text),
+  company: field('公司', text),
+  author: field('作者', text),
+  theme: field('主题', text),
+  sheets: field('工作表', z.array(z.unknown())),
+};
 
 const LONGEST_NAME = 31;
 
@@ -26,34 +30,19 @@ function sheetName(wanted: string, position: number, taken: Set<string>): string
   }
 }
 
-function frozenView(rows = 1, columns = 0): Partial<ExcelJS.WorksheetView>[] {
-  const [ySplit, xSplit] = [rows, columns].map((count) =>
-    Math.min(Math.max(Math.floor(count), 0), 1000),
-  );
-  return ySplit || xSplit ? [{ state: 'frozen', xSplit, ySplit }] : [];
-}
-
 /** `data` is an `XlsxPayload`. */
-export async function generateXlsx(data: unknown): Promise<Uint8Array> {
-  const payload = checked(schema, data, 'Excel 工作簿内容');
-  const styles = rowStyles(themeOf(THEMES, payload.theme));
-  const workbook = new ExcelJS.Workbook();
-  workbook.creator = payload.author || 'Kiv Zidever';
-  workbook.lastModifiedBy = workbook.creator;
-  workbook.company = payload.company || 'Kiv';
-  workbook.created = new Date();
-  if (payload.title) workbook.title = payload.title;
-
+export async function generateXlsx(
+  data: unknown,
+  note: Note = () => undefined,
+): Promise<Uint8Array> {
+  const { sheets: given, theme, ...facts } = readFields(PAYLOAD, data, '工作簿', note);
+  if (!given) throw new Error('Excel 工作簿内容不完整：缺少工作表');
   // Excel keeps this name for itself.
   const taken = new Set(['history']);
-  for (const [index, entry] of payload.sheets.entries()) {
-    const sheet = workbook.addWorksheet(sheetName(entry.name ?? '', index + 1, taken), {
-      properties: { defaultRowHeight: 22 },
-      views: frozenView(entry.freezeRow, entry.freezeCol),
-    });
-    fillSheet(sheet, entry, styles);
-  }
   // Excel refuses a workbook without a sheet.
-  if (payload.sheets.length === 0) workbook.addWorksheet('Sheet1');
-  return new Uint8Array(await workbook.xlsx.writeBuffer());
+  const sheets = (given.length > 0 ? given : [{}]).map((entry, index) => {
+    const sheet = readSheet(entry, index + 1, note);
+    return { ...sheet, name: sheetName(sheet.name, index + 1, taken) };
+  });
+  return zipParts(workbookParts(sheets, facts, styleBook(themeOf(THEMES, theme))));
 }

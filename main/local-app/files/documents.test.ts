@@ -60,13 +60,8 @@ test('what can’t be made is refused in Chinese and leaves no file', async () =
   const cases: [string, unknown, string][] = [
     ['txt', {}, '不支持的格式: txt'],
     ['svg', {}, 'SVG 内容为空，data 中需包含 svgContent 或 content 字段'],
-    ['docx', {}, 'Word 文档内容格式不正确：sections'],
-    ['pptx', { slides: [{ bullets: '甲' }] }, '演示文稿内容格式不正确：slides.0.bullets'],
-    [
-      'xlsx',
-      { sheets: [{ headers: [{}] }] },
-      'Excel 工作簿内容格式不正确：sheets.0.headers.0.text',
-    ],
+    ['docx', {}, 'Word 文档内容不完整：缺少正文'],
+    ['xlsx', { sheets: '表' }, 'Excel 工作簿内容不完整：缺少工作表'],
   ];
   for (const [format, data, error] of cases)
     expect(await call('docgen', { format, data })).toEqual(refused(error));

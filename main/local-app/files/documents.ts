@@ -31,7 +31,7 @@ export const handleDocGen = (value: unknown): Promise<DocGenResult> =>
     if (!format) throw new Error(`不支持的格式: ${request.format}`);
     const path = outputPath(outputDir || getExportsDir(), format, { fileName, prefix: template });
     if (!path) throw new Error('输出目录不在允许的写入目录中');
-    const bytes = await renderDocument({ format, data });
+    const { bytes, notes } = await renderDocument({ format, data });
     const filePath = await saveNewFile(path, bytes);
     if (request.autoOpen !== false) {
       // The file is there even if no program opens it.
@@ -39,7 +39,12 @@ export const handleDocGen = (value: unknown): Promise<DocGenResult> =>
         .openPath(filePath)
         .catch((error: unknown) => logger.warn('LocalApp', 'New file not opened', String(error)));
     }
-    return { success: true as const, filePath, fileSize: bytes.length };
+    return {
+      success: true as const,
+      filePath,
+      fileSize: bytes.length,
+      ...(notes.length > 0 && { warnings: notes }),
+    };
   });
 
 export async function batchDocGen(requests: unknown): Promise<BatchDocgenResult> {

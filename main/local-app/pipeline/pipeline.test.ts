@@ -220,7 +220,7 @@ describe('the agent', () => {
       ['read', { files: [join(dataDir(), 'session.json')] }],
       ['ai_process'],
     ]);
-    expect(error).toContain('没有可供分析的内容：路径不在允许的目录中');
+    expect(error).toContain('步骤 1（一步）失败: 「session.json」未能读取：路径不在允许的目录中');
     expect(asked).toEqual([]);
   });
 

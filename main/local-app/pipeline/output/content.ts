@@ -1,3 +1,5 @@
+import { sectionsOf } from '#bridge/markdown/sections.ts';
+import type { DocxSection } from '#bridge/records/documents.ts';
 import { hasFailed, hasFields, textIn } from '../datum.ts';
 
 /** What a file is made from. */
@@ -7,9 +9,13 @@ export interface Content {
   theme: string;
   /** What the reader has to know was cut or left out. */
   warnings: string[];
+  /** Answers are written as they came, without any layout: it has failed once. */
+  isPlain?: boolean;
   /** Set when the datum is rows of the user's tables, whatever their columns are called. */
   columns?: string[];
 }
+
+const OF_EVERY_ANSWER = new Set(['index', 'input', 'answer', 'rawData', 'error', 'success']);
 
 /** Any item counts: the first may be the one that failed, and so may all. */
 export const holdsAnswers = (items: unknown[], { columns }: Content): boolean =>
@@ -25,5 +31,19 @@ export function columnsOf(items: unknown[], known: string[] = []): string[] {
   return [...names];
 }
 
+/** The fields of answers that came as JSON. */
+export const fieldsOf = (items: unknown[]): string[] =>
+  columnsOf(items).filter((name) => !OF_EVERY_ANSWER.has(name));
+
+/** The document's reader can't do anything with the address that gave no answer. */
+export const withoutAddress = (reason: string): string => reason.replace(/[:：]?\s*https?:\S*/, '');
+
+/** What an answer says, section by section. */
+export const sectionsFor = (item: unknown, { isPlain }: Content, above = 0): DocxSection[] =>
+  isPlain
+    ? [{ type: 'paragraph', text: [{ text: answerOrError(item) }] }]
+    : sectionsOf(answerOrError(item), above);
+
 export const answerOrError = (item: unknown): string =>
-  textIn(item, 'answer') || (hasFailed(item) ? `未能完成：${textIn(item, 'error')}` : '');
+  textIn(item, 'answer') ||
+  (hasFailed(item) ? `未能完成：${withoutAddress(textIn(item, 'error'))}` : '');

@@ -1,5 +1,7 @@
-import { asText, hasFields, inputName, normalizeToArray, textIn } from '../datum.ts';
-import { columnsOf, holdsAnswers, type Content } from './content.ts';
+import { hasFields, normalizeToArray } from '../datum.ts';
+import type { Content } from './content.ts';
+import { valueText } from './value-text.ts';
+import { sheetFor } from './workbook.ts';
 
 /** A spreadsheet would run it as a formula. A negative amount is none. */
 const looksLikeFormula = (text: string): boolean =>
@@ -8,14 +10,12 @@ const looksLikeFormula = (text: string): boolean =>
 const quoted = (text: string): string =>
   `"${looksLikeFormula(text) ? "'" : ''}${text.replaceAll('"', '""')}"`;
 
+/** The rows of the workbook's sheet; texts stand each on a line of their own. */
 export function buildCsvContent(content: Content): string {
   const items = normalizeToArray(content.datum);
-  if (!items.some(hasFields)) return items.map((item) => quoted(asText(item))).join('\n');
-  const columns = columnsOf(items, content.columns);
-  const areAnswers = holdsAnswers(items, content);
-  const cell = (item: unknown, name: string): string =>
-    areAnswers && name === 'input' ? inputName(item) : textIn(item, name);
-  return [columns, ...items.map((item) => columns.map((name) => cell(item, name)))]
-    .map((row) => row.map(quoted).join(','))
+  if (!items.some(hasFields)) return items.map((item) => quoted(valueText(item))).join('\n');
+  const { headers = [], rows = [] } = sheetFor(content);
+  return [headers.map(({ text }) => text), ...rows.map(Object.values<unknown>)]
+    .map((row) => row.map((cell) => quoted(valueText(cell))).join(','))
     .join('\n');
 }

@@ -27,32 +27,34 @@ test('a first item that failed costs the others nothing', () => {
     {
       name: '分析结果',
       rows: [
-        ['1', '甲.pdf', '文件已损坏', '失败'],
-        ['2', '乙.pdf', answers[1]?.answer, '完成'],
+        [1, '甲.pdf', '文件已损坏', '失败'],
+        [2, '乙.pdf', '结论\n• 可签\n附注', '完成'],
       ],
     },
   ]);
   expect(buildDocxPayload(content(answers)).sections).toEqual([
-    { type: 'heading', level: 2, text: '甲.pdf' },
+    { type: 'heading', level: 1, text: '甲.pdf' },
     { type: 'paragraph', text: '未能完成：文件已损坏' },
-    { type: 'heading', level: 2, text: '乙.pdf' },
-    { type: 'heading', level: 1, text: '结论' },
-    { type: 'bullets', items: ['可签'] },
-    { type: 'paragraph', text: '#### 附注' },
     { type: 'pagebreak' },
+    { type: 'heading', level: 1, text: '乙.pdf' },
+    { type: 'heading', level: 2, text: '结论' },
+    { type: 'bullets', items: ['可签'] },
+    { type: 'heading', level: 3, text: '附注' },
   ]);
 });
 
+const invoice = { 发票号: '001', 明细: [{ 品名: '咨询', 数量: 1 }], 已付: false };
+
 test.each([
-  ['one answer', content({ answer: '好', rawData: {} }), '分析结果', [['1', '', '好', '完成']]],
-  ['a text', content('甲'), '结果', [['1', '甲']]],
+  ['one answer', content({ answer: '好', rawData: {} }), '分析结果', [[1, '', '好', '完成']]],
+  ['a text', content('甲'), '结果', [[1, '甲']]],
   [
     'records',
     content([{ a: 1 }, { b: [2] }]),
     '数据',
     [
-      ['1', ''],
-      ['', '[2]'],
+      [1, ''],
+      ['', '2'],
     ],
   ],
   [
@@ -61,8 +63,23 @@ test.each([
     '数据',
     [['问', '答']],
   ],
+  [
+    'answers that came as JSON',
+    content([{ index: 0, input: 'a', answer: '{}', success: true, ...invoice }]),
+    '分析结果',
+    [[1, 'a', '001', '品名：咨询；数量：1', false, '', '完成']],
+  ],
 ])('the sheet of %s', (_, given, name, rows) => {
   expect(buildXlsxPayload(given).sheets).toMatchObject([{ name, rows }]);
+});
+
+test.each<[string, unknown, unknown[]]>([
+  ['a JSON answer', invoice, ['发票号', '001', '明细', '品名：咨询；数量：1', '已付', '否']],
+  ['rows', [{ 客户: '甲', 金额: 1.5 }], ['甲', '1.5']],
+])('a report of %s shows no JSON', (_, datum, cells) => {
+  const given = content(datum, Array.isArray(datum) ? { columns: ['客户', '金额'] } : {});
+  const [section] = buildDocxPayload(given).sections;
+  expect(section?.table?.rows.flat()).toEqual(cells);
 });
 
 test('slides stop at twenty items, and say so', () => {

@@ -1,30 +1,65 @@
 import type { DocxPayload, DocxSection } from '#bridge/records/documents.ts';
-import { inputName, normalizeToArray, prettyJson, textIn } from '../datum.ts';
-import { answerOrError, holdsAnswers, type Content } from './content.ts';
+import { hasFields, inputName, isParsedFile, normalizeToArray } from '../datum.ts';
+import { columnsOf, fieldsOf, holdsAnswers, sectionsFor, type Content } from './content.ts';
+import { valueText } from './value-text.ts';
 
-const linesOf = (text: string): string[] => text.split(/\r?\n/).filter((line) => line.trim());
 const paragraph = (text: string): DocxSection => ({ type: 'paragraph', text });
+const heading = (text: string): DocxSection => ({ type: 'heading', level: 1, text });
+const linesOf = (text: string): DocxSection[] =>
+  text
+    .split(/\r?\n/)
+    .filter((line) => line.trim())
+    .map((line) => {
+      // The name of a file, where several were joined into one text.
+      const [, name] = /^=== (.+) ===$/.exec(line) ?? [];
+      return name ? heading(name) : paragraph(line);
+    });
 
-function sectionOf(line: string): DocxSection {
-  const [, marker, text = ''] = /^(#{1,3}|[-*]) \s*(.*)/s.exec(line) ?? [];
-  if (!marker) return paragraph(line);
-  if (marker.startsWith('#')) return { type: 'heading', level: marker.length, text };
-  return { type: 'bullets', items: [text] };
+const table = (headers: string[], rows: string[][]): DocxSection => ({
+  type: 'table',
+  table: { headers, rows },
+});
+
+const recordTable = (record: Record<string, unknown>, names = Object.keys(record)): DocxSection =>
+  table(
+    ['项目', '内容'],
+    names.map((name) => [name, valueText(record[name])]),
+  );
+
+/** Answers that came as JSON are shown by their fields. */
+function answerSections(item: unknown, content: Content, above: number): DocxSection[] {
+  const fields = hasFields(item) ? fieldsOf([item]) : [];
+  if (hasFields(item) && fields.length > 0) return [recordTable(item, fields)];
+  return sectionsFor(item, content, above);
 }
 
-function chapter(item: unknown): DocxSection[] {
-  const sections = linesOf(answerOrError(item)).map(sectionOf);
-  const name = inputName(item);
-  if (name) sections.unshift({ type: 'heading', level: 2, text: name });
-  if (textIn(item, 'answer')) sections.push({ type: 'pagebreak' });
-  return sections;
+function chapter(item: unknown, content: Content): DocxSection[] {
+  const name = isParsedFile(item) ? item.fileName : inputName(item);
+  const text = isParsedFile(item)
+    ? linesOf(item.text)
+    : answerSections(item, content, name ? 1 : 0);
+  return name ? [heading(name), ...text] : text;
 }
+
+const onNewPages = (chapters: DocxSection[][]): DocxSection[] =>
+  chapters.flatMap((sections, at) => (at > 0 ? [{ type: 'pagebreak' }, ...sections] : sections));
 
 function body(content: Content): DocxSection[] {
   const { datum } = content;
+  if (typeof datum === 'string') return linesOf(datum);
   const items = normalizeToArray(datum);
-  if (holdsAnswers(items, content)) return items.flatMap(chapter);
-  return (typeof datum === 'string' ? linesOf(datum) : [prettyJson(datum)]).map(paragraph);
+  if (holdsAnswers(items, content) || items.every(isParsedFile))
+    return onNewPages(items.map((item) => chapter(item, content)));
+  const records = items.filter(hasFields);
+  if (records.length < items.length) return [{ type: 'bullets', items: items.map(valueText) }];
+  if (!content.columns && records.length === 1) return [recordTable(records[0]!)];
+  const columns = columnsOf(records, content.columns);
+  return [
+    table(
+      columns,
+      records.map((record) => columns.map((name) => valueText(record[name]))),
+    ),
+  ];
 }
 
 /** The engine dates it today. */

@@ -1,15 +1,36 @@
-import type { XlsxPayload, XlsxSheet } from '#bridge/records/documents.ts';
-import { cut } from '../../../readers/parsers/content.ts';
-import { asText, hasFailed, hasFields, inputName, normalizeToArray, textIn } from '../datum.ts';
-import { columnsOf, holdsAnswers, type Content } from './content.ts';
-
-const OF_EVERY_ANSWER = new Set(['index', 'input', 'answer', 'rawData', 'error', 'success']);
+import { plainLines } from '#bridge/markdown/plain-lines.ts';
+import type { CellValue, XlsxPayload, XlsxSheet } from '#bridge/records/documents.ts';
+import {
+  hasFailed,
+  hasFields,
+  inputName,
+  isParsedFile,
+  normalizeToArray,
+  textIn,
+} from '../datum.ts';
+import {
+  columnsOf,
+  fieldsOf,
+  holdsAnswers,
+  sectionsFor,
+  withoutAddress,
+  type Content,
+} from './content.ts';
+import { valueText } from './value-text.ts';
 
 const header = (text: string, width = Math.max(2 * text.length + 4, 15)) => ({ text, width });
 
+const cellOf = (value: unknown): CellValue =>
+  typeof value === 'number' || typeof value === 'boolean' ? value : valueText(value);
+
+const proseOf = (item: unknown, content: Content): string =>
+  textIn(item, 'answer')
+    ? plainLines(sectionsFor(item, content)).join('\n')
+    : withoutAddress(textIn(item, 'error'));
+
 /** Answers that came as JSON are shown by their fields, a column for each. */
-function answerSheet(items: unknown[]): XlsxSheet {
-  const fields = columnsOf(items).filter((name) => !OF_EVERY_ANSWER.has(name));
+function answerSheet(items: unknown[], content: Content): XlsxSheet {
+  const fields = fieldsOf(items);
   return {
     name: '分析结果',
     headers: [
@@ -20,36 +41,36 @@ function answerSheet(items: unknown[]): XlsxSheet {
       header('状态', 10),
     ],
     rows: items.map((item, at) => {
-      const values = fields.map((name) => textIn(item, name));
-      const prose = values.some(Boolean) ? '' : textIn(item, 'answer') || textIn(item, 'error');
-      return [`${at + 1}`, inputName(item), ...values, prose, hasFailed(item) ? '失败' : '完成'];
+      const values = fields.map((name) => (hasFields(item) ? cellOf(item[name]) : ''));
+      const prose = values.some(Boolean) ? '' : proseOf(item, content);
+      return [at + 1, inputName(item), ...values, prose, hasFailed(item) ? '失败' : '完成'];
     }),
     autoFilter: true,
+    typed: true,
   };
 }
 
-const dataSheet = (items: unknown[], columns: string[]): XlsxSheet => ({
+const dataSheet = (items: Record<string, unknown>[], columns: string[]): XlsxSheet => ({
   name: '数据',
   headers: columns.map((name) => header(name)),
-  rows: items.map((item) => columns.map((name) => textIn(item, name))),
+  rows: items.map((item) => columns.map((name) => cellOf(item[name]))),
   autoFilter: true,
+  typed: true,
 });
 
 const plainSheet = (items: unknown[]): XlsxSheet => ({
   name: '结果',
   headers: [header('序号', 8), header('内容', 80)],
-  rows: items.map((item, at) => [
-    `${at + 1}`,
-    typeof item === 'string' ? item : cut(asText(item), 2000).text,
-  ]),
+  rows: items.map((item, at) => [at + 1, isParsedFile(item) ? item.text : valueText(item)]),
 });
 
-function sheetFor(content: Content): XlsxSheet {
+export function sheetFor(content: Content): XlsxSheet {
   const { datum, columns } = content;
   const items = typeof datum === 'string' ? [datum] : normalizeToArray(datum);
-  if (holdsAnswers(items, content)) return answerSheet(items);
-  const areRows = items.length > 0 && items.every((item) => hasFields(item) && !item['text']);
-  return columns || areRows ? dataSheet(items, columnsOf(items, columns)) : plainSheet(items);
+  if (holdsAnswers(items, content)) return answerSheet(items, content);
+  const records = items.filter(hasFields);
+  const areRows = items.length > 0 && records.length === items.length && !items.some(isParsedFile);
+  return columns || areRows ? dataSheet(records, columnsOf(items, columns)) : plainSheet(items);
 }
 
 export function buildXlsxPayload(content: Content): XlsxPayload {

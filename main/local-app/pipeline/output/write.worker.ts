@@ -11,13 +11,24 @@ import type { OutputFormat, WriteJob, Written } from './write.ts';
 
 const utf8 = (text: string): Uint8Array => new TextEncoder().encode(text);
 
-const writers: Record<OutputFormat, (content: Content) => Uint8Array | Promise<Uint8Array>> = {
-  xlsx: (content) => render({ format: 'xlsx', data: buildXlsxPayload(content) }),
-  docx: (content) => render({ format: 'docx', data: buildDocxPayload(content) }),
-  pptx: (content) => render({ format: 'pptx', data: buildPptxPayload(content) }),
-  json: ({ datum }) => utf8(prettyJson(datum)),
+const written = (text: string, { warnings }: Content): Written => ({ bytes: utf8(text), warnings });
+
+async function office(
+  format: 'xlsx' | 'docx' | 'pptx',
+  data: unknown,
+  { warnings }: Content,
+): Promise<Written> {
+  const { bytes, notes } = await render({ format, data });
+  return { bytes, warnings: [...warnings, ...notes] };
+}
+
+const writers: Record<OutputFormat, (content: Content) => Written | Promise<Written>> = {
+  xlsx: (content) => office('xlsx', buildXlsxPayload(content), content),
+  docx: (content) => office('docx', buildDocxPayload(content), content),
+  pptx: (content) => office('pptx', buildPptxPayload(content), content),
+  json: (content) => written(prettyJson(content.datum), content),
   // Without the mark, Chinese Excel reads the file as GBK.
-  csv: (content) => utf8(`\ufeff${buildCsvContent(content)}`),
+  csv: (content) => written(`\ufeff${buildCsvContent(content)}`, content),
 };
 
 serve(async ({ format, content, slices }: WriteJob): Promise<Written> => {
@@ -26,5 +37,5 @@ serve(async ({ format, content, slices }: WriteJob): Promise<Written> => {
     for await (const piece of fromSlices<unknown[]>(slices)) items.push(...piece);
     content.datum = items;
   }
-  return { bytes: await writers[format](content), warnings: content.warnings };
+  return writers[format](content);
 });

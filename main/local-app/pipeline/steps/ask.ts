@@ -20,6 +20,7 @@ import { findJson } from './find-json.ts';
 import type { Run, StepCall } from './step.ts';
 
 const MOST_AT_ONCE = 3;
+const NOTHING = '没有可供分析的内容';
 
 const askParams = z.object({
   agentBaseUrl: text,
@@ -84,7 +85,7 @@ function whyNotSent(item: unknown): string | undefined {
 function withoutUnusable(items: unknown[], run: Run): unknown[] {
   const usable = items.filter((item) => !whyNotSent(item));
   if (usable.length === 0) {
-    throw new Error(['没有可供分析的内容', ...items.slice(0, 1).map(whyNotSent)].join('：'));
+    throw new Error([NOTHING, ...items.slice(0, 1).map(whyNotSent)].join('：'));
   }
   // What failed was reported by the step that it failed in.
   for (const item of items.filter((one) => whyNotSent(one) && !hasFailed(one))) {
@@ -106,15 +107,17 @@ export async function stepAiProcess(call: StepCall): Promise<unknown> {
     `${content}\n---\n\n${wantsJson ? '请以 JSON 格式返回结果。' : ''}`,
   );
   record.itemProgress = { current: 1, total: 1 };
+  run.hasAnswers = true;
   return (wantsJson ? findJson(answer) : undefined) ?? { answer, rawData: data };
 }
 
-/** An item that fails stays in the list, and never fails the step. */
+/** An item that fails stays in the list; the step fails when all of them do. */
 export async function stepAiEach(call: StepCall): Promise<AiItemResult[]> {
   const { datum, run, report } = call;
   const { ask, wantsJson, atOnce } = await prepare(call);
   const items = normalizeToArray(datum);
   const total = items.length;
+  if (total === 0) throw new Error(NOTHING);
 
   async function askAbout(item: unknown, index: number): Promise<AiItemResult[]> {
     const about = { index, input: inputOf(item) };
@@ -141,6 +144,10 @@ export async function stepAiEach(call: StepCall): Promise<AiItemResult[]> {
     report({ itemProgress: { current: start + batch.length, total } });
   }
   const failed = results.filter(hasFailed).length;
+  if (failed === results.length) {
+    throw new Error([`全部 ${total} 项都未能完成分析`, results[0]?.error].join('：'));
+  }
+  run.hasAnswers = true;
   if (failed > 0) run.warnings.push(`共 ${total} 项，其中 ${failed} 项未能完成分析`);
   return results;
 }

@@ -1,4 +1,4 @@
-import { basename } from 'node:path';
+import { basename, dirname } from 'node:path';
 import * as z from 'zod/mini';
 import { humanSize } from '../../../readers/file-types.ts';
 import { cut } from '../../../readers/parsers/content.ts';
@@ -9,8 +9,9 @@ import { getExportsDir } from '../../files/exports-folder.ts';
 import { outputPath, saveNewFile } from '../../files/save.ts';
 import { handleAppLaunch } from '../../launch.ts';
 import { normalizeToArray } from '../datum.ts';
-import { OUTPUT_FORMATS, writeOutput } from '../output/write.ts';
-import type { StepCall } from './step.ts';
+import type { Content } from '../output/content.ts';
+import { OUTPUT_FORMATS, writeOutput, type NewFile, type OutputFormat } from '../output/write.ts';
+import type { Run, StepCall } from './step.ts';
 
 const generateParams = z.object({
   format: text,
@@ -30,43 +31,89 @@ interface GeneratedFile {
   format: string;
 }
 
+const notAllowed = (folder: string): string => `输出目录不在允许的目录中: ${folder}`;
+
+interface Place {
+  folder: string;
+  naming: { fileName?: string; prefix: string };
+}
+
+/** In the folder that was asked for, or else where every export goes: the work is done, and only its place failed. */
+async function save(
+  { bytes, format }: NewFile,
+  { folder, naming }: Place,
+  run: Run,
+): Promise<string> {
+  const path = outputPath(folder, format, naming);
+  if (!path) throw new Error(notAllowed(folder));
+  try {
+    return await saveNewFile(path, bytes);
+  } catch (error) {
+    const other = outputPath(getExportsDir(), format, naming);
+    if (!other || dirname(other) === dirname(path)) throw error;
+    run.warnings.push(`未能写入「${folder}」，文件已保存到导出文件夹`);
+    return saveNewFile(other, bytes);
+  }
+}
+
+async function writeFile(
+  wanted: OutputFormat,
+  content: Content,
+  place: Place,
+  run: Run,
+): Promise<GeneratedFile> {
+  const file = await writeOutput(wanted, content, run.signal);
+  run.warnings = file.warnings;
+  const filePath = await save(file, place, run);
+  run.outputFiles.push(filePath);
+  const { format, bytes } = file;
+  return {
+    filePath,
+    fileSize: bytes.length,
+    ...(format !== 'json' && format !== 'csv' && { fileSizeHuman: humanSize(bytes.length) }),
+    format,
+  };
+}
+
 export async function stepGenerate({ params, datum, run }: StepCall): Promise<GeneratedFile> {
   const given = checked(generateParams, params);
   const format = OUTPUT_FORMATS.find((known) => known === (given.format || 'xlsx'));
-  const title = given.title || 'Kiv AI 分析报告';
   const folder = given.outputDir || getExportsDir();
-  if (!format) throw new Error(`不支持的输出格式: ${given.format}`);
-  const path = outputPath(folder, format, {
-    fileName: given.fileName,
-    prefix: cut(title, 10).text,
-  });
-  if (!path) throw new Error(`输出目录不在允许的目录中: ${folder}`);
-
-  const { bytes, warnings } = await writeOutput(format, {
+  const title = given.title || 'Kiv AI 分析报告';
+  const prefix = cut(title, 10).text;
+  const naming = { fileName: given.fileName, prefix };
+  const content: Content = {
     datum: given.listFailed ? [...normalizeToArray(datum), ...run.filteredFailures] : datum,
     title,
     theme: given.theme || 'kiv',
     warnings: run.warnings,
     columns: run.columns,
-  });
-  const filePath = await saveNewFile(path, bytes);
-  run.outputFiles.push(filePath);
-  run.warnings = warnings;
-  run.columns = undefined;
-  const fileSize = bytes.length;
-  return {
-    filePath,
-    fileSize,
-    ...(format !== 'json' && format !== 'csv' && { fileSizeHuman: humanSize(fileSize) }),
-    format,
   };
+  const refusal = format
+    ? !outputPath(folder, format, naming) && notAllowed(folder)
+    : `不支持的输出格式: ${given.format}`;
+  if (!format || refusal) {
+    // Answers that took hours are kept, if not as it was asked.
+    const place = { folder: getExportsDir(), naming: { prefix } };
+    if (run.hasAnswers) await writeFile('docx', content, place, run);
+    throw new Error(refusal || undefined);
+  }
+  const isEmpty = Array.isArray(content.datum) && content.datum.length === 0;
+  if (isEmpty || (content.datum ?? '') === '') throw new Error('没有可写入文件的内容');
+  const file = await writeFile(format, content, { folder, naming }, run);
+  run.columns = undefined;
+  return file;
 }
 
-/** The files are there even if no program opens them. */
 export async function stepOpen({ datum, run }: StepCall): Promise<unknown> {
-  for (const target of run.outputFiles) {
+  const { outputFiles, warnings } = run;
+  if (outputFiles.length === 0) throw new Error('没有可打开的文件');
+  const unopened: string[] = [];
+  for (const target of outputFiles) {
     const { success } = await handleAppLaunch({ action: 'open_file', target });
-    if (!success) run.warnings.push(`「${basename(target)}」已生成，但未能自动打开`);
+    if (!success) unopened.push(`「${basename(target)}」已生成，但未能自动打开`);
   }
+  if (unopened.length === outputFiles.length) throw new Error(unopened.join('；'));
+  warnings.push(...unopened);
   return datum;
 }

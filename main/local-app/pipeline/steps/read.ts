@@ -25,13 +25,15 @@ async function readAll(paths: string[], maxChars: number, run: Run): Promise<Par
   for (const filePath of paths) {
     run.signal.throwIfAborted();
     const file = isAgentReadAllowed(filePath)
-      ? await parseFile({ filePath, maxChars })
+      ? await parseFile({ filePath, maxChars }, { typed: true })
       : failedParse(filePath, '路径不在允许的目录中');
     if (!file.success) run.warnings.push(`「${file.fileName}」未能读取：${file.error}`);
     if (file.truncated)
       run.warnings.push(`「${file.fileName}」篇幅过长，只读取了前 ${maxChars} 个字符`);
     files.push(file);
   }
+  // What could be read goes on; of the others only their reasons.
+  if (!files.some(({ success }) => success)) throw new Error(run.warnings.at(-1));
   run.columns = undefined;
   return files;
 }

@@ -8,6 +8,8 @@ export interface Run {
   needsAllRows: boolean;
   outputFiles: string[];
   warnings: string[];
+  /** An agent has answered: what comes of it must not get lost. */
+  hasAnswers?: boolean;
   /** The failed items that a filter took out. */
   filteredFailures: unknown[];
   /** While the datum is table rows: their columns in the files' order. A row can't keep it, `2024` moves to the front. */

@@ -10,6 +10,7 @@ import {
   normalizeToArray,
   textIn,
 } from '../datum.ts';
+import { mergeTables } from './merge-tables.ts';
 import type { Run, StepCall } from './step.ts';
 
 const transformParams = z.object({ operation: text, field: text, value: z.optional(z.unknown()) });
@@ -29,16 +30,10 @@ function section(item: unknown, index: number): string {
   return `=== ${name} ===\n${asText(fieldOf(item, 'text') ?? fieldOf(item, 'answer') ?? item)}`;
 }
 
-/** The entries of a field that holds one list for each table. */
-function ofAllTables(items: unknown[], field: 'tables' | 'columns'): unknown[] {
-  const perTable = items.map((item) => fieldOf(item, field)).filter(Array.isArray);
-  // `flat` would halt the back end over a hundred thousand rows.
-  return ([] as unknown[]).concat(...perTable.flat());
-}
-
 export function stepTransform({ params, datum, run }: StepCall): unknown {
   const { operation = '', field = '', value } = checked(transformParams, params);
   const items = normalizeToArray(datum);
+  if (items.length === 0) throw new Error('没有可处理的内容');
   switch (operation) {
     case 'filter':
       return filter(items, field, asText(value), run);
@@ -53,8 +48,7 @@ export function stepTransform({ params, datum, run }: StepCall): unknown {
     case 'to_table':
       return items.map((item, index) => (hasFields(item) ? item : { index, value: asText(item) }));
     case 'flatten_tables':
-      run.columns = ofAllTables(items, 'columns').map(asText);
-      return ofAllTables(items, 'tables');
+      return mergeTables(items, run);
     // Also `custom`: no expression of an answer is ever evaluated.
     default:
       return datum;

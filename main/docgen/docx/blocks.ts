@@ -1,23 +1,9 @@
 import { PageBreak, Paragraph, TableOfContents, type FileChild } from 'docx';
-import * as z from 'zod/mini';
-import { flag, number, optional, plain, rich, text } from '../payload.ts';
-import { table } from '../shared/table.ts';
+import { plain } from '#bridge/markdown/plain-lines.ts';
+import type { Note } from '../shared/fields.ts';
+import type { Section } from './read-sections.ts';
 import { points, runs, type Theme } from './style.ts';
 import { tableBlocks } from './table.ts';
-
-export const section = z.object({
-  type: optional(text),
-  text: optional(rich),
-  level: number,
-  align: optional(text),
-  bold: flag,
-  italic: flag,
-  items: optional(z.array(rich)),
-  start: number,
-  depth: number,
-  table: optional(table),
-});
-type Section = z.infer<typeof section>;
 
 const LIST_INDENT = 720;
 const DEEPER = 480;
@@ -33,12 +19,8 @@ const OTHER_HEADING = { heading: 'Heading1', size: 15, before: 15 } as const;
 export const pageBreak = (): Paragraph => new Paragraph({ children: [new PageBreak()] });
 
 /** Its entries lead to their chapters; the page numbers come when the reader has Word update them. */
-export const contents = (): TableOfContents =>
-  new TableOfContents('目录', {
-    hyperlink: true,
-    headingStyleRange: '1-3',
-    tabLeader: 'none',
-  });
+export const contents = (levels: string): TableOfContents =>
+  new TableOfContents('目录', { hyperlink: true, headingStyleRange: levels, tabLeader: 'none' });
 
 function headingBlock({ text: content = '', level = 1 }: Section, theme: Theme): Paragraph {
   const { heading, size, before } = HEADINGS[level - 1] ?? OTHER_HEADING;
@@ -102,7 +84,7 @@ function listBlocks({ type, items = [], start = 1, depth = 0 }: Section, theme: 
   });
 }
 
-export function sectionBlocks(entry: Section, theme: Theme): FileChild[] {
+function blocksOf(entry: Section, theme: Theme, levels: string): FileChild[] {
   switch (entry.type ?? '') {
     case 'heading':
       return [headingBlock(entry, theme)];
@@ -122,8 +104,21 @@ export function sectionBlocks(entry: Section, theme: Theme): FileChild[] {
     case 'pagebreak':
       return [pageBreak()];
     case 'toc':
-      return [contents()];
+      return [contents(levels)];
     default:
       return [];
+  }
+}
+
+/** What can't be written costs the document no more than itself. */
+export function sectionBlocks(
+  entry: Section,
+  { theme, levels, note }: { theme: Theme; levels: string; note: Note },
+): FileChild[] {
+  try {
+    return blocksOf(entry, theme, levels);
+  } catch {
+    note('有一段内容未能写入文档');
+    return [paragraphBlock({ text: '（此处有一段内容未能写入）' }, theme)];
   }
 }

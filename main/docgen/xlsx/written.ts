@@ -1,0 +1,65 @@
+// Texts that say a number, a share or a date, as tables from elsewhere hold them.
+
+/** A number that is shown in a way of its own, whatever its column holds. */
+export interface Figure {
+  value: number;
+  /** Excel's code for it. */
+  format: string;
+}
+
+const AMOUNT = /^[¥￥]?(-?(?:0|[1-9]\d*|[1-9]\d{0,2}(?:,\d{3})+)(?:\.\d+)?)元?$/;
+const SHARE = /^(-?\d{1,12})(\.\d{1,6})?%$/;
+const DAY = /^(\d{4})([-/]|年)(\d\d?)(?:[-/]|月)(\d\d?)日?(?: (\d\d?):(\d\d)(?::(\d\d))?)?$/;
+const CLOCK = /^(\d{1,4}):([0-5]\d):([0-5]\d)$/;
+
+const DAY_MS = 86_400_000;
+/** The day from which on Excel counts as the calendar does: 1 March 1900, its 61st. */
+const FIRST_SOUND_DAY = 61;
+const DAYS_BEFORE_1970 = 25_569;
+/** More are a code, and Excel would lose the last. */
+const MOST_DIGITS = 15;
+
+/** Most texts are no figure, and their first sign tells. */
+const beginsFigure = (text: string): boolean => {
+  const code = text.charCodeAt(0);
+  return (code >= 48 && code <= 57) || '-¥￥ '.includes(text.charAt(0));
+};
+
+export function amountIn(text: string): number | undefined {
+  if (!beginsFigure(text)) return undefined;
+  const [, digits = ''] = AMOUNT.exec(text.trim()) ?? [];
+  if (!digits || digits.replace(/\D/g, '').length > MOST_DIGITS) return undefined;
+  return Number(digits.replaceAll(',', ''));
+}
+
+function dayIn(text: string): Figure | undefined {
+  const [, year, , month, day, hours, minutes = '0', seconds = '0'] = DAY.exec(text) ?? [];
+  if (!year) return undefined;
+  const midnight = new Date(Date.UTC(Number(year), Number(month) - 1, Number(day)));
+  if (midnight.getUTCDate() !== Number(day)) return undefined;
+  const value = midnight.getTime() / DAY_MS + DAYS_BEFORE_1970;
+  if (value < FIRST_SOUND_DAY) return undefined;
+  if (!hours) return { value, format: 'yyyy-mm-dd' };
+  const time = Number(hours) * 3600 + Number(minutes) * 60 + Number(seconds);
+  return { value: value + time / 86_400, format: 'yyyy-mm-dd hh:mm:ss' };
+}
+
+function clockIn(text: string): Figure | undefined {
+  const [, hours, minutes, seconds] = CLOCK.exec(text) ?? [];
+  if (!hours) return undefined;
+  const value = (Number(hours) * 3600 + Number(minutes) * 60 + Number(seconds)) / 86_400;
+  return { value, format: value < 1 ? 'hh:mm:ss' : '[h]:mm:ss' };
+}
+
+function shareIn(text: string): Figure | undefined {
+  const [, whole, decimals = ''] = SHARE.exec(text) ?? [];
+  if (!whole) return undefined;
+  const value = Number((Number(whole + decimals) / 100).toPrecision(MOST_DIGITS));
+  return { value, format: `0${decimals.replace(/\d/g, '0')}%` };
+}
+
+/** The share, day or time that a text says, if it is one. */
+export function figureIn(text: string): Figure | undefined {
+  if (!beginsFigure(text)) return undefined;
+  return text.endsWith('%') ? shareIn(text) : (dayIn(text) ?? clockIn(text));
+}
