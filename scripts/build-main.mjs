@@ -30,6 +30,8 @@ export async function buildMain() {
       ...node,
       entryPoints: ['local-service/index.ts'],
       outdir: `${dist}/local-service`,
+      // Libraries for files load with the first file that needs them.
+      splitting: true,
     }),
     build({
       ...common,

@@ -1,7 +1,6 @@
 import { extname } from 'node:path';
 import { HttpError, Reply } from '../http/routes.ts';
 import { layOut } from './slides/layout.ts';
-import { toPptx } from './slides/pptx.ts';
 
 const OFFICE = 'application/vnd.openxmlformats-officedocument';
 const TYPES: Record<string, string> = {
@@ -39,8 +38,10 @@ export async function wordFile(title: string, markdown: string): Promise<Reply> 
 }
 
 /** Lines of "---" part the slides. */
-export const powerPointFile = (title: string, markdown: string): Reply =>
-  download(`${title}.pptx`, toPptx(layOut(markdown), 'light', title));
+export async function powerPointFile(title: string, markdown: string): Promise<Reply> {
+  const { toPptx } = await import('./slides/pptx.ts');
+  return download(`${title}.pptx`, await toPptx(layOut(markdown), 'light', title));
+}
 
 export async function pdfFile(title: string, markdown: string): Promise<Reply> {
   const { toPdf } = await loadPainter();

@@ -1,6 +1,5 @@
 import { download, loadPainter } from '#local-service/files/download.ts';
 import { layOut } from '#local-service/files/slides/layout.ts';
-import { toPptx } from '#local-service/files/slides/pptx.ts';
 import { toSvg } from '#local-service/files/slides/svg.ts';
 import { Reply, routes, textOf } from '#local-service/http/routes.ts';
 
@@ -23,7 +22,10 @@ export const designRoutes = routes({
     const slides = one ? [one] : all;
     const title = /^title\s*[:：]\s*(.+)$/m.exec(markdown)?.[1] ?? '文档';
     const draw = async () => {
-      if (format === 'pptx') return toPptx(slides, theme, title);
+      if (format === 'pptx') {
+        const { toPptx } = await import('#local-service/files/slides/pptx.ts');
+        return toPptx(slides, theme, title);
+      }
       if (format === 'svg') return Buffer.from(toSvg(slides[0]!, theme));
       const { toPdf, toPng } = await loadPainter();
       return format === 'pdf' ? toPdf(slides, theme, title) : toPng(slides[0]!, theme);

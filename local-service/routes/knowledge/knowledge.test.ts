@@ -1,6 +1,7 @@
 import { strFromU8, unzipSync } from 'fflate';
 import { expect, test } from 'vitest';
 import { formWith, testService } from '#local-service/core/testing.ts';
+import { faultsOf } from '#main/docgen/testing/inspect.ts';
 import { graph } from './graph-data.ts';
 
 const signIn = testService();
@@ -54,18 +55,13 @@ test('Markdown becomes files of each kind; what can not be made is said in plain
     expect.stringMatching(/^只有 \d+ 页$/),
   ]);
 
-  // PowerPoint refuses a file with a part that is missing or not declared.
-  const parts = unzipSync(new Uint8Array(await (await generate({ format: 'pptx' })).arrayBuffer()));
+  const deck = new Uint8Array(await (await generate({ format: 'pptx' })).arrayBuffer());
+  expect(await faultsOf(deck, 'pptx')).toEqual([]);
+  const parts = unzipSync(deck);
+  expect(parts).toHaveProperty(['ppt/slides/slide4.xml']);
+  // PowerPoint refuses a file that declares a part and lacks it.
   const types = strFromU8(parts['[Content_Types].xml']!);
-  const declared = [...types.matchAll(/PartName="\/([^"]+)"/g)].map(([, name]) => name!);
-  const content = Object.keys(parts).filter((name) => !/\.rels$|Types/.test(name));
-  expect(declared.toSorted()).toEqual(content.toSorted());
-  expect(declared.filter((name) => name.startsWith('ppt/slides/')).length).toBeGreaterThan(3);
-  for (const [name, bytes] of Object.entries(parts).filter(([path]) => path.endsWith('.rels'))) {
-    const folder = new URL(`http://x/${name}`);
-    for (const [, target] of strFromU8(bytes).matchAll(/Target="([^"]+)"/g)) {
-      expect(parts, name).toHaveProperty([new URL(`../${target}`, folder).pathname.slice(1)]);
-    }
-  }
+  for (const [, name] of types.matchAll(/PartName="\/([^"]+)"/g))
+    expect(parts).toHaveProperty([name!]);
   expect(strFromU8(parts['ppt/slides/slide1.xml']!)).toContain('季度 &lt;报告&gt; &amp; 展望');
 });
