@@ -7,6 +7,7 @@ import { beginningOf, classifyIntent, metaIntent } from './classify.ts';
 import { snippetByPattern, snippetBySimilarity } from './knowledge/store.ts';
 import {
   calcCommandReply,
+  calculationReply,
   FALLBACK,
   guidance,
   isUnclearCalculation,
@@ -15,11 +16,11 @@ import {
 } from './replies.ts';
 
 function calculated(calculation: Calculation): OfflineAnswer | undefined {
-  const { name, args, reserve } = calculation;
+  const { name, args, reads } = calculation;
   const run = args && runCalc(name, args);
   if (!run?.success) return undefined;
   return {
-    text: formatCalcResult(name, run.result, reserve),
+    text: formatCalcResult(name, run.result, reads.reserve),
     source: 'calc',
     confidence: 0.98,
     references: [name],
@@ -96,6 +97,8 @@ export function generateOfflineAnswer(text: string): OfflineAnswer {
       suggestOnline: true,
     };
   }
+  const hint = calculationReply(question);
+  if (hint) return { ...fixed(hint), suggestOnline: true };
   return {
     text: FALLBACK,
     source: 'fallback',

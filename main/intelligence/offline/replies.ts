@@ -1,5 +1,6 @@
 import { CALCULATORS, isCalculator, type CalculatorName } from '#bridge/calculators/index.ts';
 import type { IntentResult, MetaIntent } from '#bridge/records/inference.ts';
+import { simplified } from '../../support/values/simplified.ts';
 import type { Question } from './calculation/question.ts';
 import { ALL_QUESTIONS, QUESTIONS } from './calculation/questions/index.ts';
 import type { Calculation } from './calculation/read-question.ts';
@@ -69,12 +70,14 @@ const EXPERTS: Readonly<Record<string, string>> = {
 
 /** The question has numbers, apart from those in names such as CURB-65 and N+1. */
 const hasNumbers = (question: string): boolean =>
-  /\d/.test(question.replace(/N\s*\+\s*1|2\s*N|[a-z][-+]?\d+/gi, ''));
+  /\p{Nd}|[一二两三四五六七八九十][十百千万亿年]/u.test(
+    question.replace(/N\s*\+\s*1|2\s*N|[a-z][-+]?\d+/gi, ''),
+  );
 
 const SCORES_NEED_EXPERT =
   '临床评分和检查指标要逐项核对，离线时无法从一句话算出。请联网后把各项结果告诉专家，由专家调用本机计算器。';
 
-const listed = (examples: readonly string[]): string => `例如："${examples.join('"或"')}"。`;
+const listed = (examples: readonly string[]): string => `例如：“${examples.join('”“')}”。`;
 
 /** Who types `/calc 个税` learns what to ask: not every solution has a form for it. */
 export function calcCommandReply(question: string): string | undefined {
@@ -90,21 +93,24 @@ export function calcCommandReply(question: string): string | undefined {
 }
 
 /** Asks for what a calculation still needs. */
-export const missingReply = ({ topic, missing, examples }: Calculation): string =>
-  `要算出${topic}，还需要：**${missing.join('**、**')}**。\n\n请写在一句话里，${listed(examples)}`;
+export const missingReply = ({ topic, missing, reads }: Calculation): string =>
+  `要算出${topic}，请写明：**${missing.join('**、**')}**。\n\n${listed(reads.examples)}`;
+
+/** What a sentence has to say for this calculator, and nothing beside it. */
+function whatToSay({ reads, topic }: Question): string {
+  const needed = reads?.ways[0]?.map((input) => reads.says[input]?.name).filter(Boolean);
+  return `要计算${topic}，请只写明：${needed?.join('、')}。${listed(reads?.examples ?? [])}`;
+}
 
 function calculationHint(subIntent: CalculatorName, question: string): string {
-  const { reads, topic } = QUESTIONS[subIntent] as Question;
-  if (!reads) {
+  if (!QUESTIONS[subIntent].reads) {
     return CALCULATORS[subIntent].inputs.length > 0
       ? '这项计算需要逐项填写，请输入 `/calc` 打开计算器。'
       : SCORES_NEED_EXPERT;
   }
-  if (!hasNumbers(question)) {
-    return '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。';
-  }
-  const needed = reads.ways[0]?.map((input) => reads.says[input]?.name).filter(Boolean);
-  return `要计算${topic}，请只写明：${needed?.join('、')}。${listed(reads.examples)}`;
+  return hasNumbers(question)
+    ? whatToSay(QUESTIONS[subIntent])
+    : '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。';
 }
 
 /** Says whose question it is and what is missing for an answer here and now. */
@@ -125,3 +131,12 @@ export function guidance(intent: IntentResult, question: string): string {
 /** Whether a calculation was asked for with numbers that left room for doubt. */
 export const isUnclearCalculation = ({ subIntent }: IntentResult, question: string): boolean =>
   isCalculator(subIntent) && QUESTIONS[subIntent].reads !== undefined && hasNumbers(question);
+
+/** For a question that has a calculator's subject and numbers, but no word that the experts go by. */
+export function calculationReply(question: string): string | undefined {
+  const text = simplified(question).toLowerCase();
+  const named = ALL_QUESTIONS.find(
+    ([, { reads }]) => reads && new RegExp(reads.subject).test(text),
+  );
+  return named && hasNumbers(question) ? `当前处于离线模式。${whatToSay(named[1])}` : undefined;
+}

@@ -76,7 +76,7 @@ export const cost: Pick<Questions, 'calc_cost_fee' | 'calc_cost_tax' | 'calc_cos
         ['area', 'building'],
         ['area', 'project', 'building?'],
       ],
-      beside: '建|盖|新建|工程|项目|一栋|一个|一套',
+      beside: '办公室|商铺|店铺|店面|餐厅|建|盖|新建|工程|项目|一栋|一个|一套',
     },
   },
 };

@@ -9,7 +9,7 @@ const PAY = '工资|薪水|薪资|收入';
 const A_MONTH = '每个?月|一个月';
 
 export const SAYS_WAGE = {
-  name: '月薪',
+  name: '月薪或年薪',
   label: `(?:税前)?(?:月薪|月入|月(?:${PAY})|(?:${A_MONTH})的?(?:${PAY})|(?:${PAY})(?:${A_MONTH})|(?:前(?:12|十二)个月)?的?月?平均工资)(?:税前)?`,
   loosely: '(?:税前)?(?:工资|薪水|薪资)(?:税前)?',
 };
@@ -33,18 +33,21 @@ export const finance: Pick<Questions, 'calc_iit' | 'calc_vat'> = {
       says: {
         salary: SAYS_WAGE,
         yearly: SAYS_YEARLY_WAGE,
-        bonus: { name: '年终奖', label: '年终奖金?|年终一次性奖金|全年一次性奖金' },
+        bonus: {
+          name: '年终奖',
+          label: '发?(?:年终奖金?|年终一次性奖金|全年一次性奖金)[发拿]?了?',
+        },
         insurance: {
           name: '每月社保公积金',
           label:
-            '(?:每个?月)?(?:个人)?[扣交缴]?(?:[五三]险一金|社保(?:[和加]?公积金)?|公积金)(?:个人)?(?:部分)?[扣交缴]?',
+            '(?:每个?月)?(?:个人)?[扣交缴]?(?:[五三]险一金|社保(?:[和加]?公积金)?|公积金)(?:个人)?(?:部分)?[扣交缴]?了?',
           adds: true,
         },
         deduction: { name: '每月专项附加扣除', label: '(?:每个?月)?(?:专项)?附加扣除' },
       },
       ways: [['salary', 'insurance?', 'deduction?'], ['yearly'], ['bonus']],
       // 一年 may stand before the tax, not behind a wage, where it would say what the wage is for.
-      beside: `${PER_MONTH}|扣|(?:${A_MONTH}|每年|一年|全年)(?=(?:大概|大约|一共|总共|要|应该?|得|会)*的?(?:[交缴扣纳]|个税|个人所得税))`,
+      beside: `${PER_MONTH}|代?扣代?缴?|(?:${A_MONTH}|每年|一年|全年)(?=(?:大概|大约|一共|总共|要|应该?|得|会)*的?(?:[交缴扣纳]|个税|个人所得税))`,
     },
   },
   calc_vat: {
@@ -57,12 +60,13 @@ export const finance: Pick<Questions, 'calc_iit' | 'calc_vat'> = {
         '销售额 100 万、进项 60 万，税率 13%，增值税多少',
         '小规模纳税人季度收入 40 万，征收率 1%，增值税多少',
       ],
-      subject: 'vat|增值税',
+      // 土地增值税 is another tax.
+      subject: 'vat|(?<!土地)增值税',
       says: {
         sales: {
           name: '销售额',
           label:
-            '(?:不含税)?(?:销售额|营业额|收入|营收|营业收入|销售收入|服务收入|销项(?:金额)?)(?:不含税)?',
+            '(?:不含税)?(?:销售额|营业额|收入|营收|营业收入|销售收入|服务收入|销项(?:金额)?)(?:不含税)?|不含税(?:价|金额)?',
         },
         amount: {
           name: '价税合计',
@@ -96,7 +100,7 @@ export const finance: Pick<Questions, 'calc_iit' | 'calc_vat'> = {
         ['taxpayer', 'sales', 'period', 'levy?', 'goods?'],
         ['taxpayer', 'amount', 'period', 'levy?', 'goods?'],
       ],
-      beside: '一般纳税人|税率|征收率|适用|开|做|卖|销售|经营|行业|生意|业务|服务|店',
+      beside: '一般纳税人|税率|征收率?|适用|开|做|卖|销售|经营|行业|生意|业务|服务|店',
       decides: ({ taxpayer, amount, sales = amount, levy, period }) => {
         const exempt = period === 'quarterly' ? VAT_EXEMPT_QUARTERLY : VAT_EXEMPT_MONTHLY;
         return taxpayer && !levy && Number(sales) > exempt ? 'levy' : undefined;

@@ -25,7 +25,7 @@ export const legal: Pick<
       ways: [['amount']],
       // The schedule is the one for property cases: contracts and debts, not divorce, work or administration.
       beside:
-        '(?:买卖|借款|租赁|承揽|服务|建设工程|施工)?合同(?:纠纷|案件?)|民间借贷(?:纠纷)?|(?:货款|借款|欠款|工程款|租金|债务|经济|财产)(?:纠纷|案件?)?|民事|纠纷|官司|案件|案子|起诉|上诉|诉讼|打|告|立案|(?:向|到|去)?法院|一审|二审|原告|被告|对方|预交|先交',
+        '(?:买卖|采购|供货|借款|租赁|承揽|加工|服务|委托|运输|装修|建设|工程|施工)*合同|民间借贷|货款|借款|欠款|工程款|租金|债务|经济|财产|民事|纠纷|官司|案件?|案子|起诉|上诉|诉讼|打|告|立案|法院|一审|二审|原告|被告|违约|拖欠|欠钱|欠债|不还钱?|不付款|还钱?|追讨?|拖数|预交|收',
     },
   },
   calc_labor_compensation: {
@@ -73,7 +73,7 @@ export const legal: Pick<
         ['yearly', 'work_years', 'dismissal_type', 'average?'],
         ['yearly', 'work_years', 'formula', 'dismissal_type?', 'average?'],
       ],
-      beside: `${PER_MONTH}|(?:被|遭)?(?:辞退|解雇|解聘|炒鱿鱼|炒)|离职|劳动合同|合同(?:到期|期满)?|到期|期满|[赔补]|拿|给`,
+      beside: `${PER_MONTH}|(?:拖欠|欠发|不发|欠)(?:工资|薪水|薪)|(?:辞退|解雇|解聘|炒鱿鱼|炒)|离职|劳动合同|合同(?:到期|期满)?|到期|期满|[赔补]|拿|给`,
       reserve: '月工资高于当地上年度职工月平均工资三倍的，按三倍计算，年限最多算 12 年。',
     },
   },
