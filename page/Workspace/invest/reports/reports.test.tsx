@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { field, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, pressAndSettle } from '#page/testing/open-panel.tsx';
+import { openPanel, pressAndSettle, signIn } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
 import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
@@ -11,6 +12,9 @@ const downloads = () => [...document.querySelectorAll('li')].map((row) => row.te
 
 test('the chosen stock is exported, with one record for each format', async () => {
   stubBridge({ saveDownload: (name) => ({ success: true, name, path: name }) });
+  // Who comes in, and into which solution, drops what was chosen before.
+  await signIn();
+  useSolutionStore.setState({ solutionId: SOLUTION });
   const { setSelectedStock } = WorkspaceNavStore.getState();
   setSelectedStock({ ticker: '07901.HK', name: '译桥服务', market: 'HK' });
   onTestFinished(() => setSelectedStock(null));
