@@ -19,6 +19,7 @@ const ANSWERS_WHEN_ASKED = 'head -c 1 <&3 >/dev/null; cat "$HOME/answer" >&4; ex
 test.each([
   ['is not there', undefined, '指定的浏览器不存在或无法运行'],
   ['leaves at once', 'exit 1', '浏览器启动后立即退出了'],
+  ['leaves when our window is due', 'sleep 2; exit 0', '浏览器启动后立即退出了'],
   ['is too old', ANSWERS_WHEN_ASKED, '浏览器版本过低（Chrome 120.0.1.2）'],
 ])('a browser that %s: the user hears it once and the program ends', async (_, script, text) => {
   const home = newHome();
@@ -29,7 +30,8 @@ test.each([
     stdio: 'ignore',
     env: {
       ...process.env,
-      ...standIn(home, 'zenity', `echo "$@" >> "${boxes}"`),
+      // A box that the program closes by itself tells nobody anything.
+      ...standIn(home, 'zenity', `sleep 1; echo "$@" >> "${boxes}"`),
       HOME: home,
       XDG_CONFIG_HOME: join(home, '.config'),
       DISPLAY: screen.display,

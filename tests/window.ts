@@ -58,6 +58,8 @@ export async function until<Value>(
 
 export interface Program {
   page: Page;
+  /** The window in a browser that was started anew. */
+  reconnect: () => Promise<Page | undefined>;
   browser: Browser;
   process: ChildProcess;
   /** The user's home folder, gone with `discard`. */
@@ -120,19 +122,20 @@ export async function startProgram(options: ProgramOptions): Promise<Program> {
   };
   const child = start(...args);
   const output = (): string => readFileSync(log, 'utf8');
+  const connect = (): Promise<Browser | undefined> =>
+    chromium.connectOverCDP(`http://127.0.0.1:${port}`).catch(() => undefined);
+  const windowOf = (browser: Browser | undefined): Page | undefined =>
+    browser
+      ?.contexts()
+      .flatMap((context) => context.pages())
+      .find((candidate) => candidate.url().startsWith('http://kiv-zidever.localhost/'));
   try {
     await wait(options.unwatchedMs ?? 0);
-    const browser = await until('browser', () =>
-      chromium.connectOverCDP(`http://127.0.0.1:${port}`).catch(() => undefined),
-    );
-    const page = await until('window', () =>
-      browser
-        .contexts()
-        .flatMap((context) => context.pages())
-        .find((candidate) => candidate.url().startsWith('http://kiv-zidever.localhost/')),
-    );
+    const browser = await until('browser', connect, 40);
+    const page = await until('window', () => windowOf(browser));
     return {
       page,
+      reconnect: async () => windowOf(await connect()),
       browser,
       process: child,
       home,

@@ -62,9 +62,12 @@ const merged = (into: Settings, from: Settings): Settings => {
   return { ...into, ...Object.fromEntries(entries) };
 };
 
+/** Of our windows; the page's own storage lies in it. */
+export const windowProfile = (userData: string): string => join(userData, 'browser');
+
 /** Before each start of the browser; it keeps its own settings in the same file. */
 export function prepareProfile(userData: string): void {
-  const folder = join(userData, 'browser', 'Default');
+  const folder = join(windowProfile(userData), 'Default');
   const file = join(folder, 'Preferences');
   let held: Settings = {};
   try {
@@ -78,7 +81,7 @@ export function prepareProfile(userData: string): void {
 
 /** For the windows. Both starts of the browser must have the same ones. */
 export const windowFlags = ({ userData, accelerated, tools }: FlagOptions): string[] => [
-  `--user-data-dir=${join(userData, 'browser')}`,
+  `--user-data-dir=${windowProfile(userData)}`,
   '--class=kiv-zidever',
   '--lang=zh-CN',
   '--accept-lang=zh-CN',

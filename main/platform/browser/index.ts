@@ -1,11 +1,13 @@
-import type { AppFacts, Platform, UpdateClient } from '../platform.ts';
+import type { AppFacts, Dialogs, Platform, UpdateClient } from '../platform.ts';
 import {
   checkBrowserVersion,
   findBrowser,
   systemServices,
   takeArguments,
 } from '../system/index.ts';
-import { firstAnswer, type DevTools } from './pipe/devtools.ts';
+import { firstAnswer, withSecondTry } from './first-answer.ts';
+import { windowProfile } from './flags.ts';
+import type { DevTools } from './pipe/devtools.ts';
 import { hiddenPages } from './hidden/index.ts';
 import type { Launched, Launcher } from './launcher.ts';
 import { lifecycle } from './lifecycle.ts';
@@ -26,11 +28,22 @@ interface BrowserPlatformOptions extends Site {
 /** How long windows may take to close before the browser is ended anyway. */
 const PATIENCE = 3000;
 
+async function wantsWindowsBack(dialogs: Dialogs): Promise<boolean> {
+  const pressed = dialogs.message({
+    kind: 'error',
+    title: 'Kiv Zidever',
+    message: '显示程序窗口的浏览器意外关闭了。',
+    detail: '已保存的内容不受影响。重新打开窗口后可以继续工作。',
+    buttons: ['重新打开', '退出程序'],
+  });
+  // Where nothing can be asked, the program ends.
+  return (await pressed.catch(() => undefined)) === 0;
+}
+
 /** The program's desktop: windows of the installed browser, everything else from the system. */
 export function browserPlatform(options: BrowserPlatformOptions): Platform {
   const { app, origin, root, policy, service, updates, launcher } = options;
   let browser: DevTools | undefined;
-  let starting: Promise<void> | undefined;
   const facts: { -readonly [Fact in keyof AppFacts]: AppFacts[Fact] } = { ...app };
   const system = systemServices({
     app: facts,
@@ -49,8 +62,7 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
   const identify = async (started: DevTools): Promise<string> => {
     const product = await firstAnswer(started);
     checkBrowserVersion(product);
-    // Somebody ended it, or on a Mac quit it like any program.
-    started.onEnd(() => course.quit());
+    started.onEnd(() => void ended(started));
     facts.engine = /[\d.]+$/.exec(product)?.[0];
     const userAgent = options.userAgent(facts.engine);
     console.log(`[App] User-Agent set: ${userAgent}`);
@@ -81,6 +93,24 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
     await serving;
   };
 
+  const begin = (again = false): void => {
+    withSecondTry(windowProfile(userData), (oncemore) =>
+      start(launcher.launch(again || oncemore)),
+    ).catch(failed);
+  };
+
+  /** Somebody closed its last window, or on a Mac quit it like any program; else it crashed. */
+  const ended = async (gone: DevTools): Promise<void> => {
+    windows.browserGone();
+    const crashed = !isQuitting() && windows.all().length > 0 && (await gone.ended()) !== 0;
+    if (crashed && (await wantsWindowsBack(system.dialogs)) && !isQuitting()) {
+      begin(true);
+      return;
+    }
+    for (const window of windows.all()) window.close();
+    course.quit();
+  };
+
   const closeWindows = async (): Promise<void> => {
     const closed = windows.all().map(
       (window) =>
@@ -95,15 +125,16 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
     await Promise.race([Promise.all(closed), patience]);
   };
 
-  const { windowsGone, activated, failed, ...course } = lifecycle({
+  const { windowsGone, activated, failed, isQuitting, ...course } = lifecycle({
     claimInstance: launcher.claim,
     takeArguments: () => takeArguments(app.name),
     onSecondInstance: system.onSecondStart,
     onOpenUrl: system.onOpenUrl,
     // The browser starts while the back end opens its files.
     ready: async () => {
-      starting ??= start(launcher.launch());
-      starting.catch(failed);
+      // Without any browser the program needn't go on.
+      launcher.launch();
+      if (!browser) begin();
     },
     leave: () => launcher.instance.leave(),
     closeWindows,

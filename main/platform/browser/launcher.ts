@@ -15,8 +15,8 @@ export interface Launcher {
   instance: Instance;
   /** True for the first start; whoever asks again gets the same answer. */
   claim: () => Promise<boolean>;
-  /** Starts the browser, unless that is done. Throws when there is none. */
-  launch: () => Launched;
+  /** Starts the browser, unless that is done and it isn't wanted again. Throws when there is none. */
+  launch: (again?: boolean) => Launched;
 }
 
 export function browserLauncher(name: string, options: Omit<FlagOptions, 'userData'>): Launcher {
@@ -37,6 +37,6 @@ export function browserLauncher(name: string, options: Omit<FlagOptions, 'userDa
   return {
     instance,
     claim: () => (claimed ??= instance.claim()),
-    launch: () => (launched ??= start()),
+    launch: (again = false) => (launched = (again ? undefined : launched) ?? start()),
   };
 }

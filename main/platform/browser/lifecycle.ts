@@ -19,6 +19,7 @@ interface Told {
   windowsGone: () => void;
   activated: () => void;
   failed: (error: Error) => void;
+  isQuitting: () => boolean;
 }
 
 type Listener = () => void | Promise<void>;
@@ -79,5 +80,6 @@ export function lifecycle(setUp: LifecycleOptions): Lifecycle & Told {
     windowsGone: unlessQuitting(allClosed.emit),
     activated: unlessQuitting(activate.emit),
     failed: unlessQuitting((error) => fail(error)),
+    isQuitting: () => quitting,
   };
 }

@@ -76,11 +76,18 @@ export class BrowserWindow implements AppWindow {
     this.visible = !this.hidden;
     this.painted.emit();
   }
+  /** Its browser has gone, and the next one may show it again. */
+  lost(): void {
+    this.held = undefined;
+    this.visible = false;
+    this.floating?.release();
+    this.floating = undefined;
+    this.emptied();
+  }
   detached(): void {
     if (this.closed) return;
     this.closed = true;
-    this.floating?.release();
-    this.emptied();
+    this.lost();
     this.gone.emit();
     this.forget();
   }

@@ -90,6 +90,16 @@ export class BrowserWindows implements Windows {
     );
   }
 
+  /** The browser has gone. What it showed waits for the next one, or for its end. */
+  browserGone(): void {
+    this.setUp = undefined;
+    this.spare = undefined;
+    this.spareToCome = true;
+    this.bySession.clear();
+    for (const window of this.opened) window.lost();
+    this.waiting = [...this.opened];
+  }
+
   async start(setUp: WindowsSetUp): Promise<void> {
     const { browser } = setUp;
     const at = (session?: string): BrowserWindow | undefined => this.bySession.get(session ?? '');
@@ -102,10 +112,6 @@ export class BrowserWindows implements Windows {
       const window = at(sessionId);
       this.bySession.delete(sessionId);
       window?.detached();
-    });
-    browser.onEnd(() => {
-      this.setUp = undefined;
-      for (const window of this.opened) window.detached();
     });
     browser.on('Runtime.executionContextCreated', ({ context }, session) => {
       const { id, uniqueId, origin, auxData } = context;

@@ -1,5 +1,6 @@
-import { firstAnswer, startBrowser, type DevTools } from '../pipe/devtools.ts';
+import { firstAnswer, withSecondTry } from '../first-answer.ts';
 import { hiddenFlags } from '../flags.ts';
+import { startBrowser, type DevTools } from '../pipe/devtools.ts';
 import { guardRequests, type Visits } from './guard.ts';
 
 /** The process costs memory, so it goes when nobody has needed it for a while. */
@@ -20,8 +21,11 @@ export function hiddenProcess(program: () => string, profile: string) {
 
   const start = async (): Promise<HiddenBrowser> => {
     await before;
-    const devTools = startBrowser(program(), hiddenFlags(profile));
-    await firstAnswer(devTools);
+    const devTools = await withSecondTry(profile, async () => {
+      const started = startBrowser(program(), hiddenFlags(profile));
+      await firstAnswer(started);
+      return started;
+    });
     try {
       return { devTools, visits: await guardRequests(devTools) };
     } catch (error) {

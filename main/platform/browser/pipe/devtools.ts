@@ -85,7 +85,8 @@ export class DevTools {
 
   /** Runs when the browser has ended, whoever ended it. */
   onEnd(run: () => void): void {
-    this.endings.push(run);
+    if (this.closed) run();
+    else this.endings.push(run);
   }
 
   on(event: string, listener: Listener): () => void {
@@ -106,41 +107,21 @@ export class DevTools {
     });
   }
 
+  /** Answers the exit code once its process has ended; null when it was killed. */
+  ended(): Promise<number | null> {
+    const { child } = this;
+    if (child.exitCode !== null || child.signalCode !== null) {
+      return Promise.resolve(child.exitCode);
+    }
+    return new Promise((resolve) => void child.once('exit', resolve));
+  }
+
   async stop(): Promise<void> {
-    const gone = new Promise<void>((resolve) => {
-      if (this.child.exitCode !== null || this.child.signalCode !== null) resolve();
-      else this.child.once('exit', () => resolve());
-    });
+    const gone = this.ended();
     const force = setTimeout(() => this.child.kill('SIGKILL'), 3000);
     this.send('Browser.close').catch(() => {});
     await gone;
     clearTimeout(force);
-  }
-}
-
-/** A cold browser on a slow disk needs its time. */
-const PATIENCE = 20_000;
-
-/** Waits until a browser takes orders and answers what it calls itself, such as `Edg/141.0.3537.57`. */
-export async function firstAnswer(browser: DevTools): Promise<string> {
-  let silence: NodeJS.Timeout | undefined;
-  const tooLong = new Promise<never>((_, no) => {
-    silence = setTimeout(() => {
-      no(
-        new Error(
-          '浏览器不接受程序的控制。如果这台电脑由单位统一管理，请联系管理员在浏览器策略中允许远程调试（RemoteDebuggingAllowed）。',
-        ),
-      );
-      browser.child.kill('SIGKILL');
-    }, PATIENCE);
-  });
-  const answer = browser.send('Browser.getVersion').catch(() => {
-    throw new Error(`浏览器启动后立即退出了。请确认它能正常打开：${browser.child.spawnfile}`);
-  });
-  try {
-    return (await Promise.race([answer, tooLong])).product as string;
-  } finally {
-    clearTimeout(silence);
   }
 }
 

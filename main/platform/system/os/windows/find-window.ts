@@ -7,7 +7,7 @@ function load() {
   const user32 = native().load('user32.dll');
   return {
     next: user32.func(
-      'void * __stdcall FindWindowExW(void *parent, void *after, const char16_t *kind, const char16_t *title)',
+      'void * __stdcall FindWindowExW(intptr parent, void *after, const char16_t *kind, const char16_t *title)',
     ),
     ownerOf: user32.func(
       'uint32 __stdcall GetWindowThreadProcessId(void *window, _Out_ uint32 *process)',
@@ -25,11 +25,19 @@ export const processOf = (window: WindowHandle): number => {
   return process[0] ?? 0;
 };
 
+const [ON_SCREEN, FOR_MESSAGES] = [0, -3];
+
+/** The process of a window that is never shown and only takes messages. */
+export function processOfMessageWindow(kind: string, title: string): number | undefined {
+  const window = library().next(FOR_MESSAGES, null, kind, title) as WindowHandle | null;
+  return window ? processOf(window) : undefined;
+}
+
 /** The window with this title, of the given process when one is named. */
 export function findWindow({ title, process }: WindowMark): WindowHandle | undefined {
   const user32 = library();
   const after = (window: WindowHandle | null) =>
-    user32.next(null, window, null, title) as WindowHandle | null;
+    user32.next(ON_SCREEN, window, null, title) as WindowHandle | null;
   for (let window = after(null); window; window = after(window)) {
     if (process === undefined || processOf(window) === process) return window;
   }

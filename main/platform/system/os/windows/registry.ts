@@ -32,8 +32,8 @@ export type ReadKey = (key: string) => RegistryKey | undefined;
 const MAY_READ = 0x2_0019;
 /** Keys of 64-bit programs and of 32-bit ones lie apart. */
 const VIEWS = [0x100, 0x200];
-/** Also takes a text with names of the environment, and puts their values in. */
-const ONLY_TEXT = 0x2;
+/** The first also takes a text with names of the environment, and puts their values in. */
+const [ONLY_TEXT, ONLY_NUMBER] = [0x2, 0x10];
 
 function load() {
   const advapi32 = native().load('advapi32.dll');
@@ -48,25 +48,41 @@ function load() {
   };
 }
 let loaded: ReturnType<typeof load> | undefined;
+const library = () => (loaded ??= load());
 
-function textOf(key: number, name: string | null): string {
-  const data = Buffer.alloc(0x1_0000);
-  const size = [data.length];
-  if (loaded?.read(key, null, name, ONLY_TEXT, null, data, size) !== 0) return '';
-  return data.toString('utf16le', 0, size[0]).replace(/\0+$/, '');
-}
-
-export const readKey: ReadKey = (key) => {
+/** Nothing for a key that isn't there. */
+function inKey<Result>(
+  key: string,
+  read: (handle: number, name: string) => Result,
+): Result | undefined {
   const [short = '', ...path] = key.split('\\');
   const root = ROOTS[short as keyof typeof ROOTS];
   const below = path.join('\\');
-  loaded ??= load();
   for (const view of VIEWS) {
     const handle = [0];
-    if (loaded.open(root.handle, below, 0, MAY_READ | view, handle) !== 0) continue;
-    const value = textOf(handle[0]!, null);
-    loaded.close(handle[0]);
-    return { name: `${root.name}\\${below}`, value: value.trim().replaceAll('"', '') };
+    if (library().open(root.handle, below, 0, MAY_READ | view, handle) !== 0) continue;
+    try {
+      return read(handle[0]!, `${root.name}\\${below}`);
+    } finally {
+      library().close(handle[0]);
+    }
   }
   return undefined;
-};
+}
+
+/** The key's own value when there is no name; nothing for a value of another kind. */
+function valueIn(key: number, name: string | null, kind: number): Buffer | undefined {
+  const data = Buffer.alloc(0x1_0000);
+  const size = [data.length];
+  const failed = library().read(key, null, name, kind, null, data, size) !== 0;
+  return failed ? undefined : data.subarray(0, size[0]);
+}
+
+export const readKey: ReadKey = (key) =>
+  inKey(key, (handle, name) => {
+    const text = valueIn(handle, null, ONLY_TEXT)?.toString('utf16le') ?? '';
+    return { name, value: text.replaceAll(/["\0]/g, '').trim() };
+  });
+
+export const readNumber = (key: string, name: string): number | undefined =>
+  inKey(key, (handle) => valueIn(handle, name, ONLY_NUMBER)?.readUInt32LE());
