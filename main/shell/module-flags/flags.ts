@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import type { ModuleFlag, ModuleFlags } from '#bridge/shell.ts';
 import { writeFileAtomicSync } from '../../support/files/atomic-file.ts';
 import { ownFile } from '../../support/files/data-dir.ts';
+import { whenFreeSync } from '../../support/files/locks.ts';
 import { logger } from '../../support/logger.ts';
 import { rowOf } from '../../support/values/row-of.ts';
 
@@ -15,7 +16,9 @@ let flags: ModuleFlags | undefined;
 
 function load(): ModuleFlags {
   try {
-    const stored: unknown = JSON.parse(readFileSync(ownFile('moduleFlags'), 'utf8'));
+    const stored: unknown = JSON.parse(
+      whenFreeSync(() => readFileSync(ownFile('moduleFlags'), 'utf8')),
+    );
     return { ...DEFAULTS, ...(stored as object) };
   } catch {
     return { ...DEFAULTS };

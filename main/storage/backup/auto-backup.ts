@@ -4,7 +4,7 @@ import { platform } from '../../platform/index.ts';
 import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { backupsDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
-import { getDb } from '../database/database.ts';
+import { getDb, isComplete } from '../database/database.ts';
 import { AUTOMATIC, isAutomatic, keyFile, today } from './backup.ts';
 import { sealImage } from './format.ts';
 
@@ -41,7 +41,8 @@ async function removeBackup(path: string): Promise<void> {
 /** Writes a backup when the last one is a week old. Never fails. */
 export async function checkAutoBackup(): Promise<void> {
   const db = getDb();
-  if (!db) return;
+  // A backup of half the data would drive out one of the whole.
+  if (!db || !isComplete()) return;
   const folder = backupsDir();
   try {
     await mkdir(folder, { recursive: true });

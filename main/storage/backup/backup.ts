@@ -51,7 +51,7 @@ async function readBackup(path: string, formatError: string): Promise<SealedImag
 async function restore(backup: SealedImage, password: string): Promise<BackupRestoreResult> {
   const image = await openImage(backup, password);
   const engine = image && (await openEngine(image).catch(() => undefined));
-  return engine ? { ok: true, preRestoreBackup: replaceDatabase(engine) } : REFUSED;
+  return engine ? { ok: true, preRestoreBackup: await replaceDatabase(engine) } : REFUSED;
 }
 
 /** Automatic backups bring their own password; the user never saw it. */

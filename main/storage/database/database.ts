@@ -1,19 +1,20 @@
-import { copyFile, rename } from 'node:fs/promises';
 import { errorMessage } from '../../support/error-message.ts';
 import { signal } from '../../platform/signal.ts';
 import { removeUnfinished, writeFileAtomicSync } from '../../support/files/atomic-file.ts';
 import { backupsDir, ownFile, dataDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
 import { accountOf, onSignIn } from '../session/account.ts';
-import { readSession } from '../session/session.ts';
+import { loadSession } from '../session/session.ts';
 import { ownTables } from '../tables/index.ts';
 import type { Table } from '../tables/table.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
 import { addAccountColumn, serveAccount } from './accounts.ts';
-import { openEngine, prepareEngine, type Engine } from './engine.ts';
+import { prepareEngine, type Engine } from './engine.ts';
+import { fileKeeper, forgetLeft, openFile, readLeft } from './file-keeper.ts';
+import { DatabaseFile } from './file.ts';
 import { imageSaver, type ImageSaver } from './image-saver.ts';
-import { readImage } from './read-image.ts';
-import { warnUser } from './warn-user.ts';
+import { merge } from './merge.ts';
+import { warnUser } from '../warn-user.ts';
 
 export type { DatabaseAdapter } from './adapter.ts';
 
@@ -23,6 +24,7 @@ interface Open {
   engine: Engine;
   saver: ImageSaver;
   account: string | null;
+  file: DatabaseFile;
 }
 let open: Open | undefined;
 
@@ -66,6 +68,15 @@ export const onExchange = exchanged.listen;
 
 export const getDb = (): DatabaseAdapter | null => (open ? handle : null);
 
+/** Not as long as another program holds the file that most of it lies in. */
+export function isComplete(): boolean {
+  try {
+    return open?.file.isStrange() === false;
+  } catch {
+    return false;
+  }
+}
+
 /** A file of an earlier layout may refuse an index; the other statements run all the same. */
 function createTables(engine: Engine, wanted: Iterable<Table>): void {
   for (const table of wanted) {
@@ -95,58 +106,52 @@ export function addTable(table: Table): void {
   if (stateOf(open.engine) !== before) open.saver.scheduleSave();
 }
 
-/** Out of the way of the next save, moved or at least copied. */
-async function setAside(path: string): Promise<string> {
-  const aside = `${path}.corrupt.${Date.now()}`;
-  await rename(path, aside).catch(() => copyFile(path, aside));
-  return aside;
-}
-
-async function openFile(path: string): Promise<Engine> {
-  let image: Buffer;
+/** What this run has written joins what lay in the file's place, wherever that was until now. */
+function join(found: Engine): void {
   try {
-    image = await readImage(path);
+    const { engine, account } = current();
+    createTables(found, tables);
+    const served = serveAccount(found, tables, account);
+    const [into, from] = found.size() < engine.size() ? [engine, found] : [found, engine];
+    merge(into, from, tables);
+    open = { ...current(), engine: into, account: serveAccount(into, tables, served) };
+    from.close();
   } catch (error) {
-    const { code } = error as NodeJS.ErrnoException;
-    // Only a missing file is an empty one: what is locked may hold everything.
-    if (code === 'ENOENT' || code === 'ENOTDIR') return openEngine();
+    found.close();
     throw error;
   }
-  try {
-    return await openEngine(image);
-  } catch (error) {
-    logger.warn('Database', 'Failed to load existing db, attempting recovery:', String(error));
-    // When not even an empty one opens, the fault is not the file's.
-    const empty = await openEngine();
-    const aside = await setAside(path);
-    logger.warn('Database', 'Corrupt file moved to:', aside);
-    warnUser(
-      '本地数据文件已损坏',
-      `程序以空数据库启动，原文件保留在 ${aside}。可在设置中恢复备份，每周的自动备份在 ${backupsDir()}。`,
-    );
-    return empty;
-  }
+  exchanged.emit();
 }
 
 /** Opens the database, or starts an empty one. Never fails: without a database `getDb` answers null. */
 export async function initDatabase(): Promise<void> {
   closeDatabase();
-  const path = ownFile('database');
+  const file = new DatabaseFile(ownFile('database'));
   try {
     const tidied = [dataDir(), backupsDir()].map(removeUnfinished);
-    const opened = openFile(path);
+    const opened = openFile(file);
     prepareEngine();
-    const [engine] = await Promise.all([opened, ...tidied]);
+    const [engine, left, session] = await Promise.all([
+      opened,
+      readLeft(),
+      loadSession(),
+      ...tidied,
+    ]);
     const before = stateOf(engine);
     createTables(engine, tables);
-    const account = serveAccount(engine, tables, accountOf(readSession()['auth_user']));
-    const saver = imageSaver(path, () => current().engine.image());
-    open = { engine, saver, account };
-    if (stateOf(engine) !== before) {
+    const account = serveAccount(engine, tables, accountOf(session['auth_user']));
+    const { save, saveNow } = fileKeeper(file, () => current().engine, join);
+    const saver = imageSaver(async () => {
+      await save();
+      if (left) await forgetLeft();
+    }, saveNow);
+    open = { engine, saver, account, file };
+    if (left) join(left);
+    if (left || stateOf(engine) !== before) {
       saver.scheduleSave();
       await saver.flushSave();
     }
-    logger.info('Database', 'Initialized at', path);
+    logger.info('Database', 'Initialized at', file.path);
   } catch (error) {
     logger.error('Database', 'Failed to initialize:', String(error));
     warnUser(
@@ -167,15 +172,20 @@ onSignIn((account) => {
  * Puts another database in the place of the present one and answers where that is kept. What fails leaves all as it
  * was. Nothing else runs from the copy to the exchange, so no write falls in between.
  */
-export function replaceDatabase(engine: Engine): string {
-  const path = ownFile('database');
-  const kept = `${path}.pre-restore.${Date.now()}`;
+export async function replaceDatabase(engine: Engine): Promise<string> {
+  const { file, saver } = current();
   let account: string | null;
+  const kept = `${file.path}.pre-restore.${Date.now()}`;
   try {
+    // The copy has to hold what lies in the file too, should it have come back only now.
+    if (file.isStrange()) {
+      saver.scheduleSave();
+      await saver.flushSave();
+    }
     createTables(engine, tables);
-    account = serveAccount(engine, tables, current().account ?? undefined);
+    account = serveAccount(engine, tables, current().account);
     writeFileAtomicSync(kept, current().engine.image());
-    writeFileAtomicSync(path, engine.image());
+    file.writeNow(engine.image());
   } catch (error) {
     engine.close();
     throw error;

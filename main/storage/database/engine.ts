@@ -1,4 +1,5 @@
-import initSqlJs, { type Database, type Statement } from 'sql.js';
+import { randomInt } from 'node:crypto';
+import initSqlJs, { type Database, type SqlJsStatic, type Statement } from 'sql.js';
 import { logger } from '../../support/logger.ts';
 import type { SqlInput, SqlValue } from './adapter.ts';
 
@@ -7,7 +8,14 @@ export interface Engine {
   exec(sql: string): void;
   rows(sql: string, params: SqlInput[], most?: number): Record<string, SqlValue>[];
   run(sql: string, params: SqlInput[]): number;
+  /** Each has a mark of its own, so that a file can be told from all others by its first bytes. */
   image(): Uint8Array;
+  /** In bytes. */
+  size(): number;
+  /** Another database's tables are called `other.` and their name meanwhile. */
+  beside(other: Engine, work: () => void): void;
+  /** As the library calls it. */
+  readonly file: string;
   close(): void;
 }
 
@@ -50,15 +58,23 @@ function* results(statement: Statement): Generator<Record<string, SqlValue>> {
   }
 }
 
+let library: SqlJsStatic | undefined;
+
 /** Has the library loaded while something else goes on. A failure shows when a database is opened. */
 export const prepareEngine = (): void => void initSqlJs().catch(() => {});
 
 /** Throws when the bytes are no sound database. A Buffer is not copied but written into: it is the engine's from now on. */
 export async function openEngine(image?: Uint8Array): Promise<Engine> {
+  library ??= await initSqlJs();
+  return openEngineNow(image);
+}
+
+/** The same at once, after any other has been opened. */
+export function openEngineNow(image?: Uint8Array): Engine {
   // SQLite takes no bytes for a new database; ours is never saved without its tables.
   if (image?.length === 0) throw new Error('the image is empty');
-  const sql = await initSqlJs();
-  const db = new sql.Database(image);
+  if (!library) throw new Error('the library is not loaded');
+  const db = new library.Database(image);
   const prepared = statementKeeper(db);
   const using = <Result>(text: string, params: SqlInput[], work: (on: Statement) => Result) => {
     const statement = prepared(text);
@@ -82,7 +98,26 @@ export async function openEngine(image?: Uint8Array): Promise<Engine> {
         while (statement.step());
         return db.getRowsModified();
       }),
-    image: () => db.export(),
+    image: () => {
+      db.exec(`PRAGMA user_version = ${randomInt(1, 2 ** 31)}`);
+      return db.export();
+    },
+    size: () => {
+      const [row] = engine.rows(
+        'SELECT page_count * page_size AS size FROM pragma_page_count, pragma_page_size',
+        [],
+      );
+      return Number(row?.['size']);
+    },
+    beside: (other, work) => {
+      db.exec(`ATTACH '${other.file}' AS other`);
+      try {
+        work();
+      } finally {
+        db.exec('DETACH other');
+      }
+    },
+    file: (db as Database & { filename: string }).filename,
     close: () => db.close(),
   };
   try {

@@ -1,10 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
-import * as files from '../../support/files/atomic-file.ts';
 import { imageSaver, type ImageSaver } from './image-saver.ts';
-
-vi.mock('../../support/files/atomic-file.ts');
 
 let desktop: MemoryPlatform;
 let saver: ImageSaver;
@@ -24,9 +21,7 @@ beforeEach(() => {
     if (diskIsFull) throw new Error('ENOSPC');
     written.push((performance.now() - begun) / 1000);
   };
-  vi.mocked(files.writeFileAtomic).mockImplementation(async () => write());
-  vi.mocked(files.writeFileAtomicSync).mockImplementation(write);
-  saver = imageSaver('image', () => new Uint8Array());
+  saver = imageSaver(async () => write(), write);
 });
 afterEach(() => vi.useRealTimers());
 

@@ -1,7 +1,7 @@
 import { platform } from '../../platform/index.ts';
-import { writeFileAtomic, writeFileAtomicSync } from '../../support/files/atomic-file.ts';
 import { logger } from '../../support/logger.ts';
-import { warnUser } from './warn-user.ts';
+import { folderTrouble } from '../../support/files/data-dir.ts';
+import { warnUser } from '../warn-user.ts';
 
 /** After the last write; while writes keep coming, after the first unsaved one. */
 const QUIET_MS = 2000;
@@ -17,8 +17,8 @@ export interface ImageSaver {
   finish(): void;
 }
 
-/** Writes the database's whole image to its file some time after each change. */
-export function imageSaver(path: string, image: () => Uint8Array): ImageSaver {
+/** Has the database's whole image saved some time after each change. */
+export function imageSaver(save: () => Promise<void>, saveNow: () => void): ImageSaver {
   let unsavedSince: number | undefined;
   let retryAt = 0;
   let failing = false;
@@ -46,7 +46,7 @@ export function imageSaver(path: string, image: () => Uint8Array): ImageSaver {
     if (!failing) {
       warnUser(
         '本地数据暂时无法保存',
-        '请检查磁盘空间和“文档”文件夹的权限。程序会继续运行并自动重试，保存成功前请不要退出。',
+        `${folderTrouble(error)}。程序会继续运行并自动重试，恢复后新旧数据会自动合并。保存成功前请不要退出。`,
       );
     }
     failing = true;
@@ -59,11 +59,12 @@ export function imageSaver(path: string, image: () => Uint8Array): ImageSaver {
     unsavedSince = undefined;
     saving = true;
     try {
-      await writeFileAtomic(path, image());
+      await save();
       succeeded();
     } catch (error) {
       unsavedSince = since;
-      failed(error);
+      // The end has saved it by itself.
+      if (!stopped) failed(error);
     } finally {
       saving = false;
       plan();
@@ -82,8 +83,7 @@ export function imageSaver(path: string, image: () => Uint8Array): ImageSaver {
       stopped = true;
       if (!pending) return;
       try {
-        writeFileAtomicSync(path, image());
-        succeeded();
+        saveNow();
       } catch (error) {
         failed(error);
       }

@@ -2,7 +2,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { LegacyAgentInfo, SessionData } from '#bridge/storage.ts';
 import { platform } from '../../platform/index.ts';
-import { SEALED } from '../session/session.ts';
+import { SEALED } from '../session/stored.ts';
 import { LEGACY_AGENTS } from './agents.ts';
 
 /** As stored; a file that can't be read or parsed is an empty record. */

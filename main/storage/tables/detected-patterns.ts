@@ -4,7 +4,7 @@ import type { Table } from './table.ts';
 
 export const detectedPatterns: Table = {
   name: 'detected_patterns',
-  owned: 'as a whole',
+  memory: ['id'],
   create: [
     `CREATE TABLE IF NOT EXISTS detected_patterns (
       id TEXT PRIMARY KEY,

@@ -4,7 +4,7 @@ import type { Table } from './table.ts';
 
 export const expertFeedback: Table = {
   name: 'expert_feedback',
-  owned: 'by row',
+  owned: true,
   create: [
     `CREATE TABLE IF NOT EXISTS expert_feedback (
       id INTEGER PRIMARY KEY AUTOINCREMENT,

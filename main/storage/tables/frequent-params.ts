@@ -13,7 +13,7 @@ interface FrequentParamRow {
 
 export const frequentParams: Table = {
   name: 'frequent_params',
-  owned: 'as a whole',
+  memory: ['tool_id', 'param_key', 'param_value'],
   create: [
     `CREATE TABLE IF NOT EXISTS frequent_params (
       id TEXT PRIMARY KEY,

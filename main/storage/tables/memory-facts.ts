@@ -18,7 +18,7 @@ export interface MemoryFactRow {
 
 export const memoryFacts: Table = {
   name: 'memory_facts',
-  owned: 'as a whole',
+  memory: ['category', 'key'],
   create: [
     `CREATE TABLE IF NOT EXISTS memory_facts (
       id TEXT PRIMARY KEY,

@@ -22,7 +22,7 @@ export interface ScheduledJobRow {
 
 export const scheduledJobs: Table = {
   name: 'scheduled_jobs',
-  owned: 'by row',
+  owned: true,
   create: [
     `CREATE TABLE IF NOT EXISTS scheduled_jobs (
       id TEXT PRIMARY KEY,

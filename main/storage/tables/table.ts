@@ -3,9 +3,11 @@ export interface Table {
   readonly name: string;
   /** Single statements that change nothing where the table and its indexes stand already. */
   readonly create: readonly string[];
+  /** No other user of the machine may read its rows: a further column `account` says whose they are. */
+  readonly owned?: true;
   /**
-   * For what no other user of the machine may read. `by row`: a further column `account` names the owner. `as a whole`:
-   * the table holds what is known about the signed-in user, and is emptied and filled when another one signs in.
+   * For a table of what is known about the signed-in user, which is emptied and filled when another one signs in: the
+   * columns that say what a row is about.
    */
-  readonly owned?: 'by row' | 'as a whole';
+  readonly memory?: readonly string[];
 }

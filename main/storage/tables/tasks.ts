@@ -4,7 +4,7 @@ import type { Table } from './table.ts';
 
 export const tasks: Table = {
   name: 'tasks',
-  owned: 'by row',
+  owned: true,
   create: [
     `CREATE TABLE IF NOT EXISTS tasks (
       id TEXT PRIMARY KEY,

@@ -9,7 +9,7 @@ interface UserMemoryRow {
 
 export const userMemory: Table = {
   name: 'user_memory',
-  owned: 'as a whole',
+  memory: ['key'],
   create: [
     `CREATE TABLE IF NOT EXISTS user_memory (
       key TEXT PRIMARY KEY,

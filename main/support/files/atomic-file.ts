@@ -10,44 +10,35 @@ import {
 } from 'node:fs';
 import { mkdir, open, readdir, rm, writeFile } from 'node:fs/promises';
 import { dirname, join, parse, resolve } from 'node:path';
-import { setTimeout as wait } from 'node:timers/promises';
+import { whenFree, whenFreeSync } from './locks.ts';
 
 const neighbour = (path: string): string => `${path}.${randomBytes(4).toString('hex')}.tmp`;
 const NEIGHBOUR = /\.[0-9a-f]{8}\.tmp$/;
 
-/** Virus scanners hold a fresh file for a moment on Windows; then the rename has to be tried again. */
-const busy = (error: unknown): boolean =>
-  process.platform === 'win32' &&
-  ['EPERM', 'EACCES', 'EBUSY'].includes((error as NodeJS.ErrnoException).code ?? '');
-const ATTEMPTS = 10;
-
 interface Write {
   readonly path: string;
   overtaken: boolean;
+  /** The last look at what would be replaced; it throws when that must stay. */
+  readonly check?: () => void;
 }
 
 /** Writes under way, oldest first. One that finishes after a newer one of the same file must not undo it. */
 const underway = new Set<Write>();
 
-function land(temporary: string, path: string, write?: Write): void {
-  renameSync(temporary, path);
+function land(temporary: string, write: Write): void {
+  write.check?.();
+  renameSync(temporary, write.path);
   for (const older of underway) {
     if (older === write) break;
-    if (older.path === path) older.overtaken = true;
+    if (older.path === write.path) older.overtaken = true;
   }
 }
 
 async function landWhenFree(temporary: string, write: Write): Promise<void> {
-  for (let attempt = 1; !write.overtaken; attempt += 1) {
-    try {
-      land(temporary, write.path, write);
-      return;
-    } catch (error) {
-      if (!busy(error) || attempt === ATTEMPTS) throw error;
-      await wait(attempt * 20);
-    }
-  }
-  await rm(temporary, { force: true });
+  await whenFree(() => {
+    if (!write.overtaken) land(temporary, write);
+  });
+  if (write.overtaken) await rm(temporary, { force: true });
 }
 
 /** Puts a finished file in its place, whatever stood there. */
@@ -73,10 +64,11 @@ export async function writeFileAtomic(
   file: string,
   content: Uint8Array | string,
   mode = 0o600,
+  check?: () => void,
 ): Promise<void> {
   const path = resolve(file);
   const temporary = neighbour(path);
-  const write: Write = { path, overtaken: false };
+  const write: Write = { path, overtaken: false, check };
   underway.add(write);
   try {
     await mkdir(dirname(path), { recursive: true });
@@ -98,7 +90,11 @@ export async function writeFileAtomic(
 }
 
 /** The same for what must be written before the caller goes on. */
-export function writeFileAtomicSync(file: string, content: Uint8Array | string): void {
+export function writeFileAtomicSync(
+  file: string,
+  content: Uint8Array | string,
+  check?: () => void,
+): void {
   const path = resolve(file);
   const temporary = neighbour(path);
   mkdirSync(dirname(path), { recursive: true });
@@ -110,15 +106,7 @@ export function writeFileAtomicSync(file: string, content: Uint8Array | string):
     } finally {
       closeSync(target);
     }
-    for (let attempt = 1; ; attempt += 1) {
-      try {
-        land(temporary, path);
-        return;
-      } catch (error) {
-        if (!busy(error) || attempt === ATTEMPTS) throw error;
-        Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, attempt * 20);
-      }
-    }
+    whenFreeSync(() => land(temporary, { path, overtaken: false, check }));
   } catch (error) {
     try {
       rmSync(temporary, { force: true });

@@ -1,5 +1,5 @@
-import { platform } from '../../platform/index.ts';
-import { logger } from '../../support/logger.ts';
+import { platform } from '../platform/index.ts';
+import { logger } from '../support/logger.ts';
 
 /** For what the user has to know about the data: a notice is easily missed, and a dialog ends with the program. */
 export function warnUser(title: string, body: string): void {

@@ -1,0 +1,70 @@
+import type { Table } from '../tables/table.ts';
+import { servedAccount } from './accounts.ts';
+import type { Engine } from './engine.ts';
+import { currentMemory, fillMemory, joinMemories, parseMemory } from './memory.ts';
+
+interface Column {
+  name: string;
+  type: string;
+  /** Its place in the primary key, from 1. */
+  pk: number;
+}
+
+const columnsOf = (engine: Engine, table: string, schema: 'main' | 'other'): Column[] =>
+  engine.rows('SELECT name, type, pk FROM pragma_table_info(?, ?)', [
+    table,
+    schema,
+  ]) as unknown as Column[];
+
+/** A row that both have stays single; where it differs, the one that was changed later counts. */
+function addRows(engine: Engine, table: string): void {
+  const theirs = new Set(columnsOf(engine, table, 'other').map(({ name }) => name));
+  const columns = columnsOf(engine, table, 'main').filter(({ name }) => theirs.has(name));
+  const key = columns.filter(({ pk }) => pk > 0);
+  // Numbers that each database gives out by itself say nothing: the rest of the row has to.
+  const isNumbered = key.length === 1 && key[0]?.type === 'INTEGER';
+  const names = columns.filter(({ pk }) => !isNumbered || pk === 0).map(({ name }) => name);
+  const list = names.join();
+  if (isNumbered) {
+    engine.exec(`INSERT INTO main.${table} (${list})
+      SELECT ${list} FROM other.${table} EXCEPT SELECT ${list} FROM main.${table}`);
+    return;
+  }
+  const change = names.map((name) => `${name} = excluded.${name}`).join();
+  const onConflict = names.includes('updated_at')
+    ? `(${key.map(({ name }) => name).join()}) DO UPDATE SET ${change}
+       WHERE julianday(excluded.updated_at) > julianday(${table}.updated_at)`
+    : 'DO NOTHING';
+  engine.exec(`INSERT INTO main.${table} (${list})
+    SELECT ${list} FROM other.${table} WHERE true ORDER BY rowid ON CONFLICT ${onConflict}`);
+}
+
+function addMemories(into: Engine, from: Engine, tables: Iterable<Table>): void {
+  const join = (one: ReturnType<typeof currentMemory>, other: ReturnType<typeof currentMemory>) =>
+    joinMemories(tables, one, other);
+  fillMemory(into, tables, join(currentMemory(into, tables), currentMemory(from, tables)));
+  if (servedAccount(from) === undefined) return;
+  for (const row of from.rows('SELECT * FROM accounts WHERE put_away IS NOT NULL', [])) {
+    const [known] = into.rows('SELECT put_away FROM accounts WHERE account = ?', [row['account']]);
+    const memory = join(parseMemory(known?.['put_away']), parseMemory(row['put_away']));
+    into.run('INSERT OR REPLACE INTO accounts VALUES (?, ?)', [
+      row['account'],
+      JSON.stringify(memory),
+    ]);
+  }
+}
+
+/** Adds what another database holds beside this one. Both have their tables, and serve the same account or none. */
+export function merge(into: Engine, from: Engine, tables: Iterable<Table>): void {
+  into.beside(from, () => {
+    into.exec('BEGIN');
+    try {
+      for (const { name, memory } of tables) if (!memory) addRows(into, name);
+      addMemories(into, from, tables);
+      into.exec('COMMIT');
+    } catch (error) {
+      into.exec('ROLLBACK');
+      throw error;
+    }
+  });
+}
