@@ -1,5 +1,5 @@
 import * as z from 'zod/mini';
-import type { UiAction, UiActionResult } from '#bridge/automation/accessibility.ts';
+import type { UiActionResult } from '#bridge/automation/accessibility.ts';
 import { platform } from '../../platform/index.ts';
 import { attempt } from '../../platform/register.ts';
 import { checked } from '../../support/values/checked.ts';
@@ -22,7 +22,7 @@ const uiAction = z.object({
   waitMs: z.nullish(z.number()),
 });
 
-async function act(appKey: string, given: UiAction) {
+async function act(appKey: unknown, given: unknown) {
   if (!platform.uiAutomation) throw new Error('UI Automation 仅支持 Windows');
   const processes = rowOf(WRITE_ALLOWED_APPS, appKey);
   if (!processes) throw new Error(`应用 ${appKey} 不在写操作白名单中（仅安全区 ERP 允许）`);
@@ -43,8 +43,8 @@ async function act(appKey: string, given: UiAction) {
 }
 
 export const executeUiAction = async (
-  appKey: string,
-  action: UiAction,
+  appKey: unknown,
+  action: unknown,
 ): Promise<UiActionResult> => ({
   action: kindOf(action),
   ...(await attempt(() => act(appKey, action))),
@@ -52,8 +52,8 @@ export const executeUiAction = async (
 
 /** The first failure ends it; what was done before stays done. */
 export async function executeBatchActions(
-  appKey: string,
-  actions: UiAction[],
+  appKey: unknown,
+  actions: unknown,
 ): Promise<UiActionResult[]> {
   if (!Array.isArray(actions)) return [{ success: false, action: '', error: '操作列表格式不正确' }];
   const results: UiActionResult[] = [];

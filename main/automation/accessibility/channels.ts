@@ -1,9 +1,10 @@
 import { accessibilityRows } from '#bridge/automation/accessibility.ts';
-import { registerChannels } from '../../platform/register.ts';
+import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { anything, isText } from '../../support/values/checked.ts';
 import { APP_PROCESS_MAP, WRITE_ALLOWED_APPS } from './apps.ts';
 import { readChatMessages } from './read-chat.ts';
 import { page, stopping } from './state.ts';
-import { startWatching, stopAllWatching, stopWatching } from './watchers.ts';
+import { DONE, startWatching, stopAllWatching, stopWatching } from './watchers.ts';
 
 const actions = () => import('./actions.ts');
 
@@ -16,14 +17,16 @@ export function destroyAccessibilityBridge(): void {
 
 export const setupAccessibilityBridgeIPC = () =>
   registerChannels(accessibilityRows, {
-    'accessibility:readChat': readChatMessages,
-    'accessibility:watchChat': startWatching,
-    'accessibility:stopWatch': stopWatching,
-    'accessibility:stopAll': stopAllWatching,
-    'accessibility:supportedApps': () => Object.keys(APP_PROCESS_MAP),
-    'accessibility:action': async (appKey, action) =>
+    'accessibility:readChat': withArgs([anything], readChatMessages),
+    'accessibility:watchChat': withArgs([isText, anything], startWatching, () => DONE),
+    'accessibility:stopWatch': withArgs([isText], stopWatching, () => DONE),
+    'accessibility:stopAll': noArgs(stopAllWatching),
+    'accessibility:supportedApps': noArgs(() => Object.keys(APP_PROCESS_MAP)),
+    'accessibility:action': withArgs([anything, anything], async (appKey, action) =>
       (await actions()).executeUiAction(appKey, action),
-    'accessibility:batchActions': async (appKey, list) =>
+    ),
+    'accessibility:batchActions': withArgs([anything, anything], async (appKey, list) =>
       (await actions()).executeBatchActions(appKey, list),
-    'accessibility:writeAllowedApps': () => Object.keys(WRITE_ALLOWED_APPS),
+    ),
+    'accessibility:writeAllowedApps': noArgs(() => Object.keys(WRITE_ALLOWED_APPS)),
   });

@@ -2,6 +2,7 @@ import type { ChatItem, ChatReadResult } from '#bridge/automation/accessibility.
 import { platform } from '../../platform/index.ts';
 import { attempt } from '../../platform/register.ts';
 import { NO_WINDOW } from '../../platform/ui-automation/order.ts';
+import { isText } from '../../support/values/checked.ts';
 import { rowOf } from '../../support/values/row-of.ts';
 import { APP_PROCESS_MAP } from './apps.ts';
 import { stopping } from './state.ts';
@@ -12,7 +13,7 @@ const toItem = ({ content }: { content: string }, at: number): ChatItem => ({
   isCustomer: at % 2 === 0,
 });
 
-async function read(appKey: string) {
+async function read(appKey: unknown) {
   if (!platform.uiAutomation) throw new Error('Accessibility 仅支持 Windows');
   const processes = rowOf(APP_PROCESS_MAP, appKey);
   if (!processes) throw new Error(`不支持的应用: ${appKey}`);
@@ -24,8 +25,8 @@ async function read(appKey: string) {
   return { success: true, messages: messages.map(toItem), windowTitle };
 }
 
-export const readChatMessages = async (appKey: string): Promise<ChatReadResult> => ({
-  app: appKey,
+export const readChatMessages = async (appKey: unknown): Promise<ChatReadResult> => ({
+  app: isText(appKey) ? appKey : '',
   messages: [],
   ...(await attempt(() => read(appKey))),
 });

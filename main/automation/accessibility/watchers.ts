@@ -5,7 +5,7 @@ import { readChatMessages } from './read-chat.ts';
 import { page } from './state.ts';
 
 const DEFAULT_INTERVAL_MS = 3000;
-const DONE = { success: true } as const;
+export const DONE = { success: true } as const;
 
 interface Watcher {
   timer: NodeJS.Timeout;
@@ -34,7 +34,7 @@ async function tick(app: string): Promise<void> {
   page.send('accessibility:newMessages', { app, messages, windowTitle });
 }
 
-export function startWatching(appKey: string, intervalMs?: number) {
+export function startWatching(appKey: string, intervalMs?: unknown) {
   if (watchers.has(appKey)) return DONE;
   const every = isNumber(intervalMs) && intervalMs > 0 ? intervalMs : DEFAULT_INTERVAL_MS;
   const timer = setInterval(() => void tick(appKey), Math.min(every, LONGEST_TIMER_MS));

@@ -1,6 +1,5 @@
 import type { ClipboardContent, ScreenshotResult } from '#bridge/automation/copilot.ts';
 import { platform } from '../../platform/index.ts';
-import { checkedText } from '../../support/values/checked.ts';
 import { consent, copilotPage, mainPage } from './state.ts';
 
 export async function readClipboard(): Promise<ClipboardContent> {
@@ -11,8 +10,7 @@ export async function readClipboard(): Promise<ClipboardContent> {
 }
 
 /** No key is pressed for the user, who goes to the other window and pastes. */
-export async function writeToClipboardAndPaste(given: unknown): Promise<{ success: true }> {
-  const text = checkedText(given, '文本');
+export async function writeToClipboardAndPaste(text: string): Promise<{ success: true }> {
   await platform.clipboard.writeText(text);
   for (const page of [copilotPage, mainPage]) page.send('copilot:copied', { text });
   if (platform.notices.supported) {

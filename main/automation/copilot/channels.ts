@@ -1,8 +1,14 @@
 import { copilotRows, unlistedCopilotRows } from '#bridge/automation/copilot.ts';
 import { platform, type AppWindow } from '../../platform/index.ts';
-import { attempt, registerChannels } from '../../platform/register.ts';
+import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import {
+  anything,
+  isNumber,
+  isText,
+  recordWith,
+  withMessage,
+} from '../../support/values/checked.ts';
 import { setFlag } from '../../shell/module-flags/flags.ts';
-import { isNumber, isText, recordWith, withArgs } from '../../support/values/checked.ts';
 import { getActiveWindow } from './active-window.ts';
 import { captureScreen, readClipboard, writeToClipboardAndPaste } from './capture.ts';
 import { DEFAULT_SHORTCUTS, registerShortcuts } from './shortcuts.ts';
@@ -46,28 +52,30 @@ async function setEnabled(enabled: boolean) {
 }
 
 const done = (work: Promise<unknown>) => work.then(() => ({ success: true }) as const);
-const copy = (text: string) => attempt(() => writeToClipboardAndPaste(text));
+const copy = attempting([withMessage(isText, '文本格式不正确')], writeToClipboardAndPaste);
 
 export const setupCopilotBridgeIPC = () =>
   registerChannels(
     { ...copilotRows, ...unlistedCopilotRows },
     {
-      'copilot:show': (text) => done(showCopilotWindow(isText(text) ? text : '')),
-      'copilot:hide': () => done(hideCopilotWindow()),
-      'copilot:toggle': () => done(toggleCopilotWindow()),
-      'copilot:clipboard:read': readClipboard,
+      'copilot:show': withArgs([anything], (text) =>
+        done(showCopilotWindow(isText(text) ? text : '')),
+      ),
+      'copilot:hide': noArgs(() => done(hideCopilotWindow())),
+      'copilot:toggle': noArgs(() => done(toggleCopilotWindow())),
+      'copilot:clipboard:read': noArgs(readClipboard),
       'copilot:clipboard:write': copy,
       'copilot:clipboard:writeAndNotify': copy,
-      'copilot:screenshot': captureScreen,
+      'copilot:screenshot': noArgs(captureScreen),
       // The caller crops.
-      'copilot:screenshot:area': captureScreen,
-      'copilot:activeWindow': getActiveWindow,
-      'copilot:setEnabled': (enabled: unknown) => setEnabled(enabled === true),
-      'copilot:getStatus': () => ({
+      'copilot:screenshot:area': noArgs(captureScreen),
+      'copilot:activeWindow': noArgs(getActiveWindow),
+      'copilot:setEnabled': withArgs([anything], (enabled) => setEnabled(enabled === true)),
+      'copilot:getStatus': noArgs(() => ({
         enabled: consent.given,
         windowVisible: copilotPage.window?.visible ?? false,
         shortcuts: DEFAULT_SHORTCUTS,
-      }),
+      })),
       'copilot:window:move': withArgs([recordWith({ x: isNumber, y: isNumber })], ({ x, y }) =>
         copilotPage.window?.setBounds({ x: Math.round(x), y: Math.round(y) }),
       ),
@@ -76,7 +84,9 @@ export const setupCopilotBridgeIPC = () =>
         ({ width, height }) =>
           copilotPage.window?.setBounds({ width: Math.round(width), height: Math.round(height) }),
       ),
-      'copilot:window:pin': (pinned: unknown) => copilotPage.window?.setOnTop(pinned === true),
-      'copilot:window:close': hideCopilotWindow,
+      'copilot:window:pin': withArgs([anything], (pinned) =>
+        copilotPage.window?.setOnTop(pinned === true),
+      ),
+      'copilot:window:close': noArgs(hideCopilotWindow),
     },
   );

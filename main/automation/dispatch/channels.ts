@@ -1,5 +1,6 @@
 import { dispatchRows } from '#bridge/automation/dispatch.ts';
-import { registerChannels } from '../../platform/register.ts';
+import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { anything, isText } from '../../support/values/checked.ts';
 import { page } from './state.ts';
 
 /** One promise for all calls, so that they take effect in the order in which they came. */
@@ -17,10 +18,18 @@ export const destroyDispatch = () => disconnect(true);
 
 export const setupDispatchIPC = () =>
   registerChannels(dispatchRows, {
-    'dispatch:configure': async (config) => (await dispatch()).configure(config),
-    'dispatch:status': async () => (await dispatch()).status(),
-    'dispatch:send': async (request) => (await dispatch()).send(request),
-    'dispatch:getResult': async (requestId) => (await dispatch()).getResult(requestId),
-    'dispatch:listResults': async (limit) => (await dispatch()).listResults(limit),
-    'dispatch:disconnect': disconnect,
+    'dispatch:configure': withArgs([anything], async (config) =>
+      (await dispatch()).configure(config),
+    ),
+    'dispatch:status': noArgs(async () => (await dispatch()).status()),
+    'dispatch:send': withArgs([anything], async (request) => (await dispatch()).send(request)),
+    'dispatch:getResult': withArgs(
+      [isText],
+      async (requestId) => (await dispatch()).getResult(requestId),
+      () => null,
+    ),
+    'dispatch:listResults': withArgs([anything], async (limit) =>
+      (await dispatch()).listResults(limit),
+    ),
+    'dispatch:disconnect': withArgs([anything], disconnect),
   });

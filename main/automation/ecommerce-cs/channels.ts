@@ -1,5 +1,6 @@
 import { ecommerceCsRows } from '#bridge/automation/ecommerce-cs.ts';
-import { attempt, registerChannels } from '../../platform/register.ts';
+import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { anything, isText, withMessage } from '../../support/values/checked.ts';
 import { rowOf } from '../../support/values/row-of.ts';
 import { APP_SAFETY, checkWrite, getAppSafety } from '../shared/safety-zones.ts';
 import { ERP_DOM_PROFILES } from './erp-profiles.ts';
@@ -9,17 +10,26 @@ const replies = () => import('./replies.ts');
 
 export const setEcommerceCSMainWindow = page.set;
 
+const isReplyId = withMessage(isText, '回复不存在');
+
 export const setupEcommerceCsBridgeIPC = () =>
   registerChannels(ecommerceCsRows, {
-    'ecommerceCs:getAppSafety': getAppSafety,
-    'ecommerceCs:getAllSafety': () => APP_SAFETY,
-    'ecommerceCs:getErpProfile': (erpKey) => rowOf(ERP_DOM_PROFILES, erpKey) ?? null,
-    'ecommerceCs:canWrite': checkWrite,
-    'ecommerceCs:addReply': async (draft) => (await replies()).addCopilotReply(draft),
-    'ecommerceCs:copyReply': (id) =>
-      attempt(async () => (await replies()).copyReplyToClipboard(id)),
-    'ecommerceCs:updateStatus': (id, status) =>
-      attempt(async () => (await replies()).updateReplyStatus(id, status)),
-    'ecommerceCs:pendingReplies': async () => (await replies()).getPendingReplies(),
-    'ecommerceCs:stats': async () => (await replies()).getReplyStats(),
+    'ecommerceCs:getAppSafety': withArgs([anything], getAppSafety),
+    'ecommerceCs:getAllSafety': noArgs(() => APP_SAFETY),
+    'ecommerceCs:getErpProfile': withArgs(
+      [anything],
+      (erpKey) => rowOf(ERP_DOM_PROFILES, erpKey) ?? null,
+    ),
+    'ecommerceCs:canWrite': withArgs([anything], checkWrite),
+    'ecommerceCs:addReply': withArgs([anything], async (draft) =>
+      (await replies()).addCopilotReply(draft),
+    ),
+    'ecommerceCs:copyReply': attempting([isReplyId], async (id) =>
+      (await replies()).copyReplyToClipboard(id),
+    ),
+    'ecommerceCs:updateStatus': attempting([isReplyId, anything], async (id, status) =>
+      (await replies()).updateReplyStatus(id, status),
+    ),
+    'ecommerceCs:pendingReplies': noArgs(async () => (await replies()).getPendingReplies()),
+    'ecommerceCs:stats': noArgs(async () => (await replies()).getReplyStats()),
   });

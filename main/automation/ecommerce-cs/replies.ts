@@ -6,7 +6,7 @@ import type {
   ReplyStats,
 } from '#bridge/automation/ecommerce-cs.ts';
 import { platform } from '../../platform/index.ts';
-import { checkedText } from '../../support/values/checked.ts';
+import { checkedText, isRecord } from '../../support/values/checked.ts';
 import { page } from './state.ts';
 
 const OPEN = ['pending', 'copied'];
@@ -34,10 +34,10 @@ const randomSuffix = (): string =>
     .toString(36)
     .padStart(6, '0');
 
-export function addCopilotReply(draft: ReplyDraft): CopilotReply {
+export function addCopilotReply(draft: unknown): CopilotReply {
   const now = new Date();
   const reply: CopilotReply = {
-    ...withDefaults({ ...draft }),
+    ...withDefaults(isRecord(draft) ? draft : {}),
     id: `cr_${now.getTime()}_${randomSuffix()}`,
     status: 'pending',
     createdAt: now.toISOString(),
@@ -68,11 +68,11 @@ export async function copyReplyToClipboard(id: string): Promise<ReplyOutcome> {
   return { success: true };
 }
 
-export function updateReplyStatus(id: string, status: string): ReplyOutcome {
+export function updateReplyStatus(id: string, status: unknown): ReplyOutcome {
   const reply = queued(id);
   reply.status = checkedText(status, '状态');
   page.send('ecommerceCs:replyUpdated', reply);
-  if (FINAL.includes(status)) {
+  if (FINAL.includes(reply.status)) {
     setTimeout(() => {
       // The user may have taken it up again meanwhile.
       if (FINAL.includes(reply.status)) queue.delete(id);

@@ -1,5 +1,6 @@
 import { erpSetupRows } from '#bridge/automation/erp-setup.ts';
-import { attempt, registerChannels } from '../../platform/register.ts';
+import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { anything } from '../../support/values/checked.ts';
 import { getConfigGuide, listErps } from './registry.ts';
 import { page, stopping } from './state.ts';
 
@@ -11,10 +12,16 @@ export const stopErpSetup = (): void => stopping.abort();
 
 export const setupErpAutoSetupIPC = () =>
   registerChannels(erpSetupRows, {
-    'erpSetup:registry': listErps,
-    'erpSetup:detect': async (id) => (await detection()).detect(id),
-    'erpSetup:install': async (id, method) => (await installation()).installErp(id, method),
-    'erpSetup:autoSetup': async (ids) => (await detection()).autoSetupAll(ids),
-    'erpSetup:openWeb': (id) => attempt(async () => (await installation()).openWebVersion(id)),
-    'erpSetup:getConfigGuide': getConfigGuide,
+    'erpSetup:registry': noArgs(listErps),
+    'erpSetup:detect': withArgs([anything], async (id) => (await detection()).detect(id)),
+    'erpSetup:install': withArgs([anything, anything], async (id, method) =>
+      (await installation()).installErp(id, method),
+    ),
+    'erpSetup:autoSetup': withArgs([anything], async (ids) =>
+      (await detection()).autoSetupAll(ids),
+    ),
+    'erpSetup:openWeb': attempting([anything], async (id) =>
+      (await installation()).openWebVersion(id),
+    ),
+    'erpSetup:getConfigGuide': withArgs([anything], getConfigGuide),
   });

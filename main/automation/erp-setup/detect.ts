@@ -36,7 +36,7 @@ export async function detectErp(row: ErpRegistryEntry, machine: Machine): Promis
   return { id, name, installed: false, running: false, webAvailable, webUrl, zone, ...found };
 }
 
-export async function detect(id?: string) {
+export async function detect(id?: unknown) {
   if (!id) return Promise.all(ERP_REGISTRY.map((row) => detectErp(row, thisMachine)));
   const row = findErp(id);
   return row ? detectErp(row, thisMachine) : { success: false as const, error: unknownErp(id) };
@@ -48,10 +48,7 @@ function stateLine({ name, installed, running, webAvailable }: ErpDetection): st
 }
 
 /** Reports on the given tools, or on the ERPs. It installs nothing. */
-export async function autoSetupAll(
-  ids?: string[],
-  machine = thisMachine,
-): Promise<AutoSetupReport> {
+export async function autoSetupAll(ids?: unknown, machine = thisMachine): Promise<AutoSetupReport> {
   const targets = ERP_REGISTRY.filter(({ id, zone }) =>
     Array.isArray(ids) ? ids.includes(id) : zone === 'safe',
   );

@@ -116,14 +116,14 @@ export async function guideInstallation(
   return { ...failed(outcome.error), steps: steps.list };
 }
 
-export async function installErp(id: string, method?: string): Promise<ErpInstallResult> {
+export async function installErp(id: unknown, method?: unknown): Promise<ErpInstallResult> {
   if (!ipcRateLimit('erpSetup:install', 3)) return failed('操作频率超限');
   const row = findErp(id);
   if (!row) return failed(unknownErp(id));
   return guideInstallation(row, isText(method) && method ? method : 'winget', thisMachine);
 }
 
-export async function openWebVersion(id: string) {
+export async function openWebVersion(id: unknown) {
   const url = findErp(id)?.webUrl;
   if (!url) throw new Error('该 ERP 无 Web 版');
   await platform.outside.openUrl(url);

@@ -86,7 +86,7 @@ export const listErps = (): ErpRegistryInfo[] =>
     configGuide,
   }));
 
-export function getConfigGuide(id: string): ErpConfigGuide | null {
+export function getConfigGuide(id: unknown): ErpConfigGuide | null {
   const row = findErp(id);
-  return row ? { id, name: row.name, guide: row.configGuide, zone: row.zone } : null;
+  return row ? { id: row.id, name: row.name, guide: row.configGuide, zone: row.zone } : null;
 }

@@ -1,5 +1,6 @@
 import { fullPipelineRows } from '#bridge/automation/full-pipeline.ts';
-import { registerChannels } from '../../platform/register.ts';
+import { registerChannels, withArgs } from '../../platform/register.ts';
+import { anything, isRecord } from '../../support/values/checked.ts';
 import { page } from './state.ts';
 
 const runs = () => import('./run.ts');
@@ -8,7 +9,10 @@ export const setFullPipelineMainWindow = page.set;
 
 export const setupFullPipelineIPC = () =>
   registerChannels(fullPipelineRows, {
-    'fullPipeline:execute': async (config) => (await runs()).executeWithinLimit(config),
-    'fullPipeline:executePhase': async (phase, config) =>
-      (await runs()).executeFullPipeline({ ...config, phases: [phase] }),
+    'fullPipeline:execute': withArgs([anything], async (config) =>
+      (await runs()).executeWithinLimit(config),
+    ),
+    'fullPipeline:executePhase': withArgs([anything, anything], async (phase, config) =>
+      (await runs()).executeFullPipeline({ ...(isRecord(config) && config), phases: [phase] }),
+    ),
   });

@@ -38,7 +38,7 @@ function runPhase(phase: number, { name, steps }: Phase, config: FullPipelineCon
 }
 
 /** The phases only report, so none can fail. */
-function run(given: FullPipelineConfig): FullPipelineResult {
+function run(given: unknown): FullPipelineResult {
   const started = Date.now();
   const config = checked(configuration, given, '配置');
   const { solutionId, erpType, csToolType } = config;
@@ -60,12 +60,12 @@ function run(given: FullPipelineConfig): FullPipelineResult {
   return { success: true, phases, totalDurationMs, summary };
 }
 
-export async function executeFullPipeline(config: FullPipelineConfig): Promise<FullPipelineResult> {
+export async function executeFullPipeline(config: unknown): Promise<FullPipelineResult> {
   const result = await attempt(() => run(config));
   return 'error' in result ? refused(result.error) : result;
 }
 
-export const executeWithinLimit = async (config: FullPipelineConfig): Promise<FullPipelineResult> =>
+export const executeWithinLimit = async (config: unknown): Promise<FullPipelineResult> =>
   ipcRateLimit('fullPipeline:execute', 2)
     ? executeFullPipeline(config)
     : refused('操作频率超限，请稍后重试');

@@ -61,7 +61,7 @@ export async function executeRpaAction(
     : { success: false, action, error: result.error || '执行失败' };
 }
 
-export const executeSingleAction = async (action: RpaAction): Promise<RpaActionResult> =>
+export const executeSingleAction = async (action: unknown): Promise<RpaActionResult> =>
   ipcRateLimit('rpa:action', 30)
     ? executeRpaAction(action, mayAct)
     : { success: false, action: kindOf(action), error: 'RPA 操作频率超限' };

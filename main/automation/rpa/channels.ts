@@ -1,5 +1,6 @@
 import { rpaRows } from '#bridge/automation/rpa.ts';
-import { registerChannels } from '../../platform/register.ts';
+import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { anything } from '../../support/values/checked.ts';
 import { page, stopping } from './state.ts';
 
 const libraries = () => import('./python/libraries.ts');
@@ -11,11 +12,15 @@ export const stopRpa = (): void => stopping.abort();
 
 export const setupRpaBridgeIPC = () =>
   registerChannels(rpaRows, {
-    'rpa:detectPython': async () => (await libraries()).detectPython(),
-    'rpa:checkDeps': async () => (await libraries()).checkRpaDeps(),
-    'rpa:installDeps': async () => (await libraries()).installRpaDeps(),
-    'rpa:action': async (action) => (await actions()).executeSingleAction(action),
-    'rpa:workflow': async (workflow) => (await workflows()).executeWithinLimit(workflow),
-    'rpa:screenshot': async () => (await actions()).takeScreenshot(),
-    'rpa:status': async () => (await libraries()).getRpaStatus(),
+    'rpa:detectPython': noArgs(async () => (await libraries()).detectPython()),
+    'rpa:checkDeps': noArgs(async () => (await libraries()).checkRpaDeps()),
+    'rpa:installDeps': noArgs(async () => (await libraries()).installRpaDeps()),
+    'rpa:action': withArgs([anything], async (action) =>
+      (await actions()).executeSingleAction(action),
+    ),
+    'rpa:workflow': withArgs([anything], async (workflow) =>
+      (await workflows()).executeWithinLimit(workflow),
+    ),
+    'rpa:screenshot': noArgs(async () => (await actions()).takeScreenshot()),
+    'rpa:status': noArgs(async () => (await libraries()).getRpaStatus()),
   });

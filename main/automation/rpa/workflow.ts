@@ -1,5 +1,5 @@
 import * as z from 'zod/mini';
-import type { RpaActionResult, RpaWorkflow, RpaWorkflowResult } from '#bridge/automation/rpa.ts';
+import type { RpaActionResult, RpaWorkflowResult } from '#bridge/automation/rpa.ts';
 import { attempt } from '../../platform/register.ts';
 import { checked } from '../../support/values/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
@@ -64,7 +64,7 @@ async function runSteps(workflow: Workflow, deadline: number, results: RpaAction
   return 'done';
 }
 
-async function executeRpaWorkflow(given: RpaWorkflow): Promise<RpaWorkflowResult> {
+async function executeRpaWorkflow(given: unknown): Promise<RpaWorkflowResult> {
   const started = Date.now();
   let totalSteps = 0;
   let results: RpaActionResult[] = [];
@@ -88,7 +88,7 @@ async function executeRpaWorkflow(given: RpaWorkflow): Promise<RpaWorkflowResult
   return { ...outcome, completedSteps, totalSteps, results, durationMs: Date.now() - started };
 }
 
-export async function executeWithinLimit(workflow: RpaWorkflow): Promise<RpaWorkflowResult> {
+export async function executeWithinLimit(workflow: unknown): Promise<RpaWorkflowResult> {
   if (ipcRateLimit('rpa:workflow', 3)) return executeRpaWorkflow(workflow);
   const nothing = { completedSteps: 0, totalSteps: 0, results: [], durationMs: 0 };
   return { success: false, error: '工作流频率超限', ...nothing };

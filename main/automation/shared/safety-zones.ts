@@ -34,10 +34,10 @@ export const APP_SAFETY: Readonly<Record<string, AppSafetyProfile>> = {
   wecom: app('banned', '企业微信', 'none'),
 };
 
-export const getAppSafety = (appKey: string): AppSafetyProfile | null =>
+export const getAppSafety = (appKey: unknown): AppSafetyProfile | null =>
   rowOf(APP_SAFETY, appKey) ?? null;
 
-export function checkWrite(appKey: string): WriteCheck {
+export function checkWrite(appKey: unknown): WriteCheck {
   const profile = getAppSafety(appKey);
   if (!profile) return { canWrite: false, reason: '未知应用' };
   const { canWrite, zone, writePolicy } = profile;

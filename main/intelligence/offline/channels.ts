@@ -1,7 +1,7 @@
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import { getAvailableCalcs } from '../../calc/engine.ts';
-import { registerChannels } from '../../platform/register.ts';
-import { checkedText } from '../../support/values/checked.ts';
+import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { anything, isText, withMessage } from '../../support/values/checked.ts';
 import { PageLink } from '../../support/page-link.ts';
 import { analyzeText } from './analysis/analyze.ts';
 import { generateOfflineAnswer } from './answer.ts';
@@ -18,34 +18,36 @@ const { persistSnippet, ...questions } = intelligenceRows.inference;
 /** Only for its setter: answers are asked for, none comes unasked. */
 export const { set: setInferenceMainWindow } = new PageLink();
 
+const isQuestion = withMessage(isText, '问题格式不正确');
+
 /** The first question makes the answerer ready. */
 const whenReady =
   <Answer>(answer: (text: string) => Answer) =>
   (text: string): Answer => {
     initLocalInference();
-    return answer(checkedText(text, '问题'));
+    return answer(text);
   };
 
 export const setupLocalInferenceIPC = () =>
   registerChannels(questions, {
-    'inference:classify': whenReady(classifyIntent),
-    'inference:answer': whenReady(generateOfflineAnswer),
-    'inference:analyze': whenReady(analyzeText),
-    'inference:status': () => ({
+    'inference:classify': withArgs([isQuestion], whenReady(classifyIntent)),
+    'inference:answer': withArgs([isQuestion, anything], whenReady(generateOfflineAnswer)),
+    'inference:analyze': withArgs([isQuestion], whenReady(analyzeText)),
+    'inference:status': noArgs(() => ({
       available: true,
       snippetCount: BUILTIN_SNIPPETS.length + getCachedSnippets().length,
       calcEngines: getAvailableCalcs(),
       version: '1.0.0',
-    }),
+    })),
   });
 
 export const setupKnowledgeCacheIPC = () =>
   registerChannels(
     { persistSnippet },
     {
-      'inference:persistSnippet': (request) => {
+      'inference:persistSnippet': withArgs([anything], (request) => {
         persistKnowledgeSnippet(request);
         return { success: true };
-      },
+      }),
     },
   );

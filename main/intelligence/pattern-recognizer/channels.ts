@@ -1,13 +1,13 @@
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import type { PatternStatus } from '#bridge/records/behavior.ts';
-import { registerChannels } from '../../platform/register.ts';
+import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { anything, isBoolean, isText, listOf, optional } from '../../support/values/checked.ts';
 import { addTable } from '../../storage/database/database.ts';
 import {
   detectedPatterns,
   listPatterns,
   setPatternStatus,
 } from '../../storage/tables/detected-patterns.ts';
-import { isBoolean, isText, optional, withArgs } from '../../support/values/checked.ts';
 import { answering } from '../answering.ts';
 import { runPatternAnalysis } from './analysis.ts';
 import { isRecognizing, setRecognizing } from './recognizer.ts';
@@ -20,7 +20,7 @@ const deciding = (status: PatternStatus) =>
   answering(
     '[PatternRecognizer] 状态更新失败:',
     [isText],
-    (db, id: string) => {
+    (db, id) => {
       setPatternStatus(db, id, status);
       return { success: true };
     },
@@ -30,10 +30,10 @@ const deciding = (status: PatternStatus) =>
 export function setupPatternRecognizerIPC() {
   addTable(detectedPatterns);
   return registerChannels(intelligenceRows.pattern, {
-    'pattern:enabled': isRecognizing,
-    'pattern:setEnabled': withArgs([isBoolean], async (enabled: boolean) => {
+    'pattern:enabled': noArgs(isRecognizing),
+    'pattern:setEnabled': withArgs([isBoolean], async (enabled) => {
       await setRecognizing(enabled);
-      return { success: true as const, enabled };
+      return { success: true, enabled };
     }),
     'pattern:list': answering(
       '[PatternRecognizer] 查询失败:',
@@ -41,12 +41,12 @@ export function setupPatternRecognizerIPC() {
       listPatterns,
       [],
     ),
-    'pattern:analyze': runPatternAnalysis,
+    'pattern:analyze': noArgs(runPatternAnalysis),
     'pattern:accept': deciding('accepted'),
     'pattern:dismiss': deciding('dismissed'),
     'pattern:automate': deciding('automated'),
-    'pattern:registerSolutionPatterns': withArgs([Array.isArray], (rules: unknown[]) => ({
-      success: true as const,
+    'pattern:registerSolutionPatterns': withArgs([listOf(anything)], (rules) => ({
+      success: true,
       totalRules: registerSolutionPatterns(rules),
     })),
   });

@@ -1,9 +1,9 @@
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import { platform } from '../../platform/index.ts';
-import { attempt, registerChannels } from '../../platform/register.ts';
+import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { onExchange } from '../../storage/database/database.ts';
+import { anything, isText, optional, withMessage } from '../../support/values/checked.ts';
 import { listOpenJobRows } from '../../storage/tables/scheduled-jobs.ts';
-import { checkedText } from '../../support/values/checked.ts';
 import { approvePath } from '../../support/guards.ts';
 import { getCronPresets } from './presets.ts';
 import { db, page } from './state.ts';
@@ -51,24 +51,34 @@ async function selectWatchDir(): Promise<string | null> {
   return approvePath(await platform.dialogs.chooseFolder(options)) ?? null;
 }
 
+const isId = withMessage(isText, '参数格式不正确');
+
 export const setupSchedulerIPC = () =>
   registerChannels(intelligenceRows.scheduler, {
-    'scheduler:create': (request) => attempt(async () => (await jobs()).createJob(request)),
-    'scheduler:list': async (solutionId) => (await jobs()).listJobs(checkedText(solutionId ?? '')),
-    'scheduler:get': async (id) => (await jobs()).getJob(checkedText(id)),
-    'scheduler:pause': async (id) => (await jobs()).pauseJob(checkedText(id)),
-    'scheduler:resume': async (id) => (await jobs()).resumeJob(checkedText(id)),
-    'scheduler:delete': async (id) => (await jobs()).deleteJob(checkedText(id)),
-    'scheduler:trigger': async (id) => (await jobs()).triggerJob(checkedText(id)),
-    'scheduler:notify': (request) =>
-      attempt(async () => {
-        (await import('./notify.ts')).sendSystemNotification(request);
-        return { success: true };
-      }),
-    'scheduler:presets': getCronPresets,
-    'scheduler:validateCron': async (expr) => ({
-      valid: (await import('./clock.ts')).isValidCron(expr),
-      expr,
+    'scheduler:create': attempting([anything], async (request) =>
+      (await jobs()).createJob(request),
+    ),
+    'scheduler:list': withArgs(
+      [withMessage(optional(isText), '参数格式不正确')],
+      async (solutionId) => (await jobs()).listJobs(solutionId),
+    ),
+    'scheduler:get': withArgs([isId], async (id) => (await jobs()).getJob(id)),
+    'scheduler:pause': withArgs([isId], async (id) => (await jobs()).pauseJob(id)),
+    'scheduler:resume': withArgs([isId], async (id) => (await jobs()).resumeJob(id)),
+    'scheduler:delete': withArgs([isId], async (id) => (await jobs()).deleteJob(id)),
+    'scheduler:trigger': withArgs([isId], async (id) => (await jobs()).triggerJob(id)),
+    'scheduler:notify': attempting([anything], async (request) => {
+      (await import('./notify.ts')).sendSystemNotification(request);
+      return { success: true };
     }),
-    'scheduler:selectWatchDir': selectWatchDir,
+    'scheduler:presets': noArgs(getCronPresets),
+    'scheduler:validateCron': withArgs(
+      [isText],
+      async (expr) => ({
+        valid: (await import('./clock.ts')).isValidCron(expr),
+        expr,
+      }),
+      () => ({ valid: false, expr: '' }),
+    ),
+    'scheduler:selectWatchDir': noArgs(selectWatchDir),
   });

@@ -1,7 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import * as z from 'zod/mini';
 import type {
-  CreateJobRequest,
   CreateJobResult,
   JobRunResult,
   ScheduledJob,
@@ -102,7 +101,7 @@ function arm(entry: Entry, { isNew = false } = {}): string | undefined {
   }
 }
 
-export async function createJob(request: CreateJobRequest): Promise<CreateJobResult> {
+export async function createJob(request: unknown): Promise<CreateJobResult> {
   const createdAt = now();
   const job: ScheduledJob = {
     id: randomUUID(),
@@ -122,7 +121,7 @@ export async function createJob(request: CreateJobRequest): Promise<CreateJobRes
 }
 
 /** Newest first. */
-export const listJobs = (solutionId: string): ScheduledJob[] =>
+export const listJobs = (solutionId = ''): ScheduledJob[] =>
   [...activeJobs.values()]
     .map(({ job }) => ({ ...job }))
     .filter((job) => !solutionId || job.solutionId === solutionId)

@@ -1,16 +1,9 @@
 import { intelligenceRows } from '#bridge/intelligence.ts';
-import { registerChannels } from '../../platform/register.ts';
+import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { isNumber, isRecord, isText, optional, recordWith } from '../../support/values/checked.ts';
 import { clearParams } from '../../storage/tables/frequent-params.ts';
 import { clearFacts, deleteFact } from '../../storage/tables/memory-facts.ts';
 import { clearMemoryRows } from '../../storage/tables/user-memory.ts';
-import {
-  isNumber,
-  isRecord,
-  isText,
-  optional,
-  recordWith,
-  withArgs,
-} from '../../support/values/checked.ts';
 import { getFacts, upsertFact } from './facts.ts';
 import { learnFromConversation } from './learn.ts';
 import { getTopParams, recordParamUsage } from './params.ts';
@@ -39,23 +32,20 @@ const isFact = recordWith({
 
 export const setupUserMemoryIPC = () =>
   registerChannels(intelligenceRows.memory, {
-    'memory:getProfile': getProfile,
+    'memory:getProfile': noArgs(getProfile),
     'memory:updateProfile': withArgs([isRecord], updateProfile),
-    'memory:getPreferences': getPreferences,
+    'memory:getPreferences': noArgs(getPreferences),
     'memory:updatePreferences': withArgs([isRecord], updatePreferences),
     'memory:getFacts': withArgs([maybeText, maybeText, optional(isNumber)], getFacts),
     'memory:upsertFact': withArgs([isFact], upsertFact),
-    'memory:deleteFact': withArgs([isText], (id: string) => db !== null && deleteFact(db, id)),
-    'memory:recordParamUsage': withArgs(
-      [isText, optional(isRecord)],
-      (toolId: string, params: Record<string, unknown>) => {
-        recordParamUsage(toolId, params);
-        return { recorded: true as const };
-      },
-    ),
+    'memory:deleteFact': withArgs([isText], (id) => db !== null && deleteFact(db, id)),
+    'memory:recordParamUsage': withArgs([isText, optional(isRecord)], (toolId, params) => {
+      recordParamUsage(toolId, params);
+      return { recorded: true };
+    }),
     'memory:getTopParams': withArgs([maybeText, optional(isNumber)], getTopParams),
     'memory:getSummary': withArgs([maybeText], buildMemorySummary),
     'memory:getPromptText': withArgs([maybeText], buildMemoryPromptText),
     'memory:learn': withArgs([isText, maybeText, maybeText], learnFromConversation),
-    'memory:reset': reset,
+    'memory:reset': noArgs(reset),
   });

@@ -7,8 +7,8 @@ const MAX_LENGTH = 500;
 const MAX_PARAMS = 100;
 
 /** Counts how often each value of a tool's parameters was used. */
-export function recordParamUsage(toolId: string, params: Record<string, unknown>): void {
-  for (const [key, value] of Object.entries(params ?? {}).slice(0, MAX_PARAMS)) {
+export function recordParamUsage(toolId: string, params: Record<string, unknown> = {}): void {
+  for (const [key, value] of Object.entries(params).slice(0, MAX_PARAMS)) {
     if (!db || value === undefined || value === null) continue;
     const text = typeof value === 'string' ? value : JSON.stringify(value);
     if (text.length <= MAX_LENGTH) countParamUse(db, toolId, key, text);

@@ -1,8 +1,8 @@
 import { intelligenceRows } from '#bridge/intelligence.ts';
-import { registerChannels } from '../../platform/register.ts';
+import { noArgs, registerChannels } from '../../platform/register.ts';
+import { isNumber, isText, optional, recordWith } from '../../support/values/checked.ts';
 import { addTable } from '../../storage/database/database.ts';
 import { efficiencyRecords } from '../../storage/tables/efficiency-records.ts';
-import { isNumber, isText, optional, recordWith } from '../../support/values/checked.ts';
 import { answering } from '../answering.ts';
 import { costBenefitReport, efficiencyHistory, recordEfficiency } from './efficiency.ts';
 
@@ -36,7 +36,7 @@ export function setupWorkflowMinerIPC() {
       [],
     ),
     // The solution picker asks for a guess at the user's trade; none is made.
-    'miner:scan': () => ({ status: 'ok' as const, message: 'scan not implemented' }),
-    'miner:industry': () => ({ industry: 'unknown' }),
+    'miner:scan': noArgs(() => ({ status: 'ok', message: 'scan not implemented' })),
+    'miner:industry': noArgs(() => ({ industry: 'unknown' })),
   });
 }

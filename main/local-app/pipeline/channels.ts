@@ -1,5 +1,6 @@
 import { localAppRows } from '#bridge/local-app.ts';
-import { registerChannels } from '../../platform/register.ts';
+import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { anything } from '../../support/values/checked.ts';
 import { page } from './progress.ts';
 
 export const setPipelineMainWindow = page.set;
@@ -13,8 +14,13 @@ export async function stopPipelines(): Promise<void> {
 
 export const setupDataPipelineIPC = () =>
   registerChannels(localAppRows.dataPipeline, {
-    'dataPipeline:execute': async (config) => (await engine()).executePipeline(config),
-    'dataPipeline:executeTemplate': async (id, overrides) =>
+    'dataPipeline:execute': withArgs([anything], async (config) =>
+      (await engine()).executePipeline(config),
+    ),
+    'dataPipeline:executeTemplate': withArgs([anything, anything], async (id, overrides) =>
       (await engine()).executeTemplate(id, overrides),
-    'dataPipeline:templates': async () => (await import('./templates.ts')).getPipelineTemplates(),
+    ),
+    'dataPipeline:templates': noArgs(async () =>
+      (await import('./templates.ts')).getPipelineTemplates(),
+    ),
   });

@@ -4,6 +4,7 @@ import { errorMessage } from '../../support/error-message.ts';
 import { answer, text } from '../../readers/requests.ts';
 import { checkedText } from '../../support/values/checked.ts';
 import { maybe } from '../../support/values/maybe.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 import { summarizeOutput } from './datum.ts';
 import { page } from './progress.ts';
 import { stepAiEach, stepAiProcess } from './steps/ask.ts';
@@ -113,11 +114,12 @@ export function stopAllRuns(): void {
 export const executePipeline = answer(configSchema, start, (error) => notStarted('', error));
 
 export function executeTemplate(
-  id: string,
+  id: unknown,
   overrides: unknown,
 ): Promise<PipelineResult> | PipelineResult {
-  const template = new Map(Object.entries(getPipelineTemplates())).get(checkedText(id));
-  if (!template) return notStarted(id, `未知管道模板: ${id}`);
+  const name = checkedText(id);
+  const template = rowOf(getPipelineTemplates(), name);
+  if (!template) return notStarted(name, `未知管道模板: ${name}`);
   const withOverrides = answer(
     overridesSchema,
     (given) => {

@@ -1,5 +1,6 @@
 import { readerRows } from '#bridge/readers.ts';
-import { registerChannels } from '../../platform/register.ts';
+import { registerChannels, withArgs } from '../../platform/register.ts';
+import { anything } from '../../support/values/checked.ts';
 import { progress } from './progress.ts';
 
 export const setFileIntelMainWindow = progress.set;
@@ -8,11 +9,20 @@ const handlers = () => import('./handlers.ts');
 
 export const setupFileIntelIPC = () =>
   registerChannels(readerRows.fileIntel, {
-    'fileIntel:scanDir': async (request) => (await handlers()).scan(request),
-    'fileIntel:selectDir': async (title) => (await handlers()).selectDirectory(title),
-    'fileIntel:parseFile': async (request) => (await handlers()).parse(request),
-    'fileIntel:batchAnalyze': async (request) => (await handlers()).batch(request),
-    'fileIntel:pipeline': async (request) => (await handlers()).pipeline(request),
-    'fileIntel:scanAndClassify': async (dirPath, fileTypes) =>
+    'fileIntel:scanDir': withArgs([anything], async (request) => (await handlers()).scan(request)),
+    'fileIntel:selectDir': withArgs([anything], async (title) =>
+      (await handlers()).selectDirectory(title),
+    ),
+    'fileIntel:parseFile': withArgs([anything], async (request) =>
+      (await handlers()).parse(request),
+    ),
+    'fileIntel:batchAnalyze': withArgs([anything], async (request) =>
+      (await handlers()).batch(request),
+    ),
+    'fileIntel:pipeline': withArgs([anything], async (request) =>
+      (await handlers()).pipeline(request),
+    ),
+    'fileIntel:scanAndClassify': withArgs([anything, anything], async (dirPath, fileTypes) =>
       (await handlers()).scanAndClassify(dirPath, fileTypes),
+    ),
   });

@@ -1,5 +1,6 @@
 import { readerRows } from '#bridge/readers.ts';
-import { registerChannels } from '../../platform/register.ts';
+import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { anything } from '../../support/values/checked.ts';
 import { ALL_SUPPORTED_EXTENSIONS, FILE_TYPE_MAP } from './supported-types.ts';
 
 let loaded: Promise<typeof import('./handlers.ts')> | undefined;
@@ -7,16 +8,23 @@ const handlers = () => (loaded ??= import('./handlers.ts'));
 
 export const setupLocalDataReaderIPC = () =>
   registerChannels(readerRows.localReader, {
-    'localReader:read': async (request) => (await handlers()).read(request),
-    'localReader:readDirectory': async (dirPath, fileTypes) =>
+    'localReader:read': withArgs([anything], async (request) => (await handlers()).read(request)),
+    'localReader:readDirectory': withArgs([anything, anything], async (dirPath, fileTypes) =>
       (await handlers()).readFolder(dirPath, fileTypes),
-    'localReader:selectAndRead': async (fileTypes) => (await handlers()).read({ fileTypes }),
-    'localReader:supportedTypes': () => ({
+    ),
+    'localReader:selectAndRead': withArgs([anything], async (fileTypes) =>
+      (await handlers()).read({ fileTypes }),
+    ),
+    'localReader:supportedTypes': noArgs(() => ({
       extensions: ALL_SUPPORTED_EXTENSIONS,
       types: FILE_TYPE_MAP,
-    }),
-    'localReader:watchDir': async (request) => (await handlers()).watch(request),
-    'localReader:unwatchDir': async (dirPath) => (await handlers()).unwatch(dirPath),
+    })),
+    'localReader:watchDir': withArgs([anything], async (request) =>
+      (await handlers()).watch(request),
+    ),
+    'localReader:unwatchDir': withArgs([anything], async (dirPath) =>
+      (await handlers()).unwatch(dirPath),
+    ),
   });
 
 export const stopFolderWatches = async (): Promise<void> => (await loaded)?.stopAllWatches();

@@ -1,5 +1,5 @@
 import * as z from 'zod/mini';
-import type { ChangeCheckResult, ChangeRule } from '#bridge/records/web-reader.ts';
+import type { ChangeCheckResult } from '#bridge/records/web-reader.ts';
 import { checked } from '../../support/values/checked.ts';
 import { maybe } from '../../support/values/maybe.ts';
 import { readRequested } from './requests.ts';
@@ -19,7 +19,7 @@ function simpleHash(text: string): string {
   return hash.toString(36);
 }
 
-export async function checkForChanges(rule: ChangeRule): Promise<ChangeCheckResult> {
+export async function checkForChanges(rule: unknown): Promise<ChangeCheckResult> {
   const { url, selector, lastHash } = checked(ruleSchema, rule);
   const page = await readRequested({ url, selector, timeout: 20_000 });
   // One bad read is no change, and leaves the caller's chain of hashes whole.

@@ -4,6 +4,7 @@ import { attempt } from '../../platform/register.ts';
 import { checked, checkedText } from '../../support/values/checked.ts';
 import { maybe, withFallback } from '../../support/values/maybe.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
+import { rowOf } from '../../support/values/row-of.ts';
 import { PRESET_SOURCES } from './presets.ts';
 import { readWebPage } from './read.ts';
 
@@ -38,8 +39,9 @@ export async function readMultiplePages(requests: unknown): Promise<WebReadResul
   return results;
 }
 
-export async function readPreset(key: string): Promise<WebReadResult[]> {
-  if (Object.hasOwn(PRESET_SOURCES, checkedText(key)))
-    return readMultiplePages(PRESET_SOURCES[key]);
+export async function readPreset(given: unknown): Promise<WebReadResult[]> {
+  const key = checkedText(given);
+  const source = rowOf(PRESET_SOURCES, key);
+  if (source) return readMultiplePages(source);
   return [{ success: false, url: '', error: `未知数据源: ${key}` }];
 }

@@ -6,15 +6,17 @@ import { errorMessage } from '../../support/error-message.ts';
 import { isDigest } from '../../support/fetch/digest.ts';
 import { discardPartial, fetchFile, landPartial } from '../../support/fetch/fetch-file.ts';
 import { isSafeUrl, isFileWriteAllowed } from '../../support/guards.ts';
+import type { Received } from '../../support/values/checked.ts';
 import { PageLink } from '../../support/page-link.ts';
 import { extractFileName, safeFileName } from './file-name.ts';
 import { verifyFileHash } from './verify.ts';
 
 interface RunningDownload {
   id: string;
-  request: DownloadRequest;
+  request: Received<DownloadRequest>;
   savePath: string;
   tempPath: string;
+  hashAlgorithm: string;
   bytesReceived: number;
   totalBytes: number;
   startTime: number;
@@ -80,12 +82,12 @@ const failed = (error: string): Partial<DownloadProgress> => ({
 });
 
 async function executeDownload(download: RunningDownload): Promise<DownloadProgress> {
-  const { request, savePath, tempPath, stop } = download;
-  const { expectedHash, hashAlgorithm, overwrite } = request;
+  const { request, savePath, tempPath, hashAlgorithm, stop } = download;
+  const { expectedHash, overwrite } = request;
   await fetchFile({
     url: request.url,
     partial: tempPath,
-    headers: request.headers,
+    headers: request.headers ?? undefined,
     checked: Boolean(expectedHash),
     signal: stop.signal,
     onProgress: (received, total) => {
@@ -131,8 +133,9 @@ const isTaken = (savePath: string): boolean =>
   );
 
 /** Answers when the download has ended, well or not. */
-export async function startDownload(request: DownloadRequest): Promise<DownloadProgress> {
-  const { url, fileName, hashAlgorithm = 'sha256' } = request;
+export async function startDownload(request: Received<DownloadRequest>): Promise<DownloadProgress> {
+  const { url, fileName } = request;
+  const hashAlgorithm = request.hashAlgorithm ?? 'sha256';
   if (!isSafeUrl(url)) return refused(url, '仅支持 http/https 协议');
   const name = fileName ? safeFileName(fileName) : extractFileName(url);
   const savePath = resolve(request.savePath || join(platform.folders.downloads, name));
@@ -151,6 +154,7 @@ export async function startDownload(request: DownloadRequest): Promise<DownloadP
     request,
     savePath,
     tempPath: `${savePath}.kiv-download`,
+    hashAlgorithm,
     bytesReceived: 0,
     totalBytes: 0,
     startTime: Date.now(),

@@ -1,12 +1,12 @@
 import { genericRows } from '#bridge/shell.ts';
-import { attempt, registerChannels } from '../../platform/register.ts';
+import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import {
-  checkedText,
+  anything,
   isText,
   listOf,
   optional,
   recordWith,
-  withArgs,
+  withMessage,
 } from '../../support/values/checked.ts';
 import { appInfo, closeWindow, maximizeWindow, minimizeWindow } from './app.ts';
 import {
@@ -28,25 +28,29 @@ const isDialogOptions = optional(
     filters: optional(listOf(recordWith({ name: isText, extensions: listOf(isText) }))),
   }),
 );
-const isContent = (value: unknown): boolean => isText(value) || value instanceof Uint8Array;
-const saveCheckedBackup = withArgs([isContent, optional(isText)], saveBackupFile);
+const isBytes = (value: unknown): value is Uint8Array => value instanceof Uint8Array;
+const isContent = (value: unknown): value is string | Uint8Array => isText(value) || isBytes(value);
+const isPath = withMessage(isText, '路径格式不正确');
+const isBase64 = withMessage(isText, '文件内容格式不正确');
+const isFile = withMessage(isBytes, '文件内容格式不正确');
+const isName = withMessage(isText, '文件名格式不正确');
+const isPage = withMessage(isText, '打印内容必须是文本');
 
 export const setupGenericIPC = () =>
   registerChannels(genericRows, {
     'dialog:openFile': withArgs([isDialogOptions], openFileDialog),
     'dialog:saveFile': withArgs([isDialogOptions], saveFileDialog),
-    'fs:readFileBase64': (path) => attempt(() => readFileBase64(checkedText(path, '路径'))),
-    'fs:writeFile': (path, data) =>
-      attempt(() => writeFile(checkedText(path, '路径'), checkedText(data, '文件内容'))),
-    'fs:saveDownload': (name, data) => attempt(() => saveDownload(name, data)),
-    'export:printToPDF': (html) => attempt(() => printToPDF(html)),
-    'shell:openPath': (path) => attempt(() => openPath(checkedText(path, '路径'))),
-    'app:getInfo': appInfo,
-    'window:minimize': minimizeWindow,
-    'window:maximize': maximizeWindow,
-    'window:close': closeWindow,
-    'shell:openExternal': openExternal,
-    'clipboard:writeText': writeClipboardText,
-    'backup:saveFile': (data, name) => attempt(() => saveCheckedBackup(data, name)),
-    'backup:loadFile': loadBackupFile,
+    'fs:readFileBase64': attempting([isPath], readFileBase64),
+    'fs:writeFile': attempting([isPath, isBase64], writeFile),
+    'fs:saveDownload': attempting([isName, isFile], saveDownload),
+    'export:printToPDF': attempting([isPage], printToPDF),
+    'shell:openPath': attempting([isPath], openPath),
+    'app:getInfo': noArgs(appInfo),
+    'window:minimize': noArgs(minimizeWindow),
+    'window:maximize': noArgs(maximizeWindow),
+    'window:close': noArgs(closeWindow),
+    'shell:openExternal': withArgs([anything], openExternal),
+    'clipboard:writeText': withArgs([anything], writeClipboardText),
+    'backup:saveFile': attempting([isContent, optional(isText)], saveBackupFile),
+    'backup:loadFile': noArgs(loadBackupFile),
   });

@@ -4,6 +4,7 @@ import type { DialogOptions, Done, FileFilter, FileResult, SavedFile } from '#br
 import { platform } from '../../platform/index.ts';
 import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { approvePath, isReadPathAllowed, isFileWriteAllowed } from '../../support/guards.ts';
+import type { Received } from '../../support/values/checked.ts';
 import { mainWindow } from '../main-window.ts';
 
 const openFilters: FileFilter[] = [
@@ -22,7 +23,7 @@ const pageData: FileFilter[] = [{ name: 'Kiv Zidever 备份', extensions: ['kivd
 /** What users save they may share: their system's usual rights hold. */
 export const SHARED = 0o666;
 
-export async function openFileDialog(options?: DialogOptions): Promise<string[]> {
+export async function openFileDialog(options?: Received<DialogOptions>): Promise<string[]> {
   const paths = await platform.dialogs.openFiles({
     title: options?.title || '选择文件',
     filters: options?.filters ?? openFilters,
@@ -33,10 +34,10 @@ export async function openFileDialog(options?: DialogOptions): Promise<string[]>
   return paths;
 }
 
-export async function saveFileDialog(options?: DialogOptions): Promise<string | null> {
+export async function saveFileDialog(options?: Received<DialogOptions>): Promise<string | null> {
   const path = await platform.dialogs.saveFile({
     title: options?.title || '导出文件',
-    defaultPath: options?.defaultPath,
+    defaultPath: options?.defaultPath ?? undefined,
     filters: options?.filters ?? saveFilters,
     parent: mainWindow(),
   });
@@ -63,7 +64,7 @@ export async function writeFile(filePath: string, base64Data: string): Promise<D
 
 export async function saveBackupFile(
   data: Uint8Array | string,
-  defaultName: string,
+  defaultName?: string,
 ): Promise<SavedFile> {
   const path = await platform.dialogs.saveFile({ defaultPath: defaultName, filters: pageData });
   if (!path) return { success: false };

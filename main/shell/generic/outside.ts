@@ -13,7 +13,7 @@ export async function openPath(filePath: string): Promise<Done> {
   return { success: true };
 }
 
-export async function openExternal(url: string): Promise<void> {
+export async function openExternal(url: unknown): Promise<void> {
   if (isSafeUrl(url)) await platform.outside.openUrl(url);
 }
 

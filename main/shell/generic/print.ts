@@ -8,7 +8,6 @@ export const withoutScripts = (html: string): string =>
     .replace(/<[a-z][^<>]*>/gi, (tag) => tag.replace(/\son\w+\s*=/gi, ' data-removed='));
 
 export async function printToPDF(html: string): Promise<PdfResult> {
-  if (typeof html !== 'string') throw new TypeError('打印内容必须是文本');
   const pdf = await platform.pages.pdf(withoutScripts(html), {
     margins: { top: 1.2, bottom: 1.2, left: 0.8, right: 0.8 },
     background: true,

@@ -2,7 +2,6 @@ import { basename, join } from 'node:path';
 import type { SavedDownload } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
 import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
-import { checkedText } from '../../support/values/checked.ts';
 import { safeFileName } from '../downloads/file-name.ts';
 import { SHARED } from './files.ts';
 
@@ -16,8 +15,7 @@ const reasons: Record<string, string> = {
 
 /** Puts a file of the page into the user's downloads, beside any of the same name. */
 export async function saveDownload(fileName: string, data: Uint8Array): Promise<SavedDownload> {
-  const name = safeFileName(checkedText(fileName, '文件名'));
-  if (!(data instanceof Uint8Array)) throw new TypeError('文件内容格式不正确');
+  const name = safeFileName(fileName);
   const folder = platform.folders.downloads;
   try {
     const path = await underFreeName(join(folder, name), SHARED, (free) =>

@@ -27,13 +27,14 @@ function load(): ModuleFlags {
 
 const cached = (): ModuleFlags => (flags ??= load());
 
+export const isFlag = (key: string): key is ModuleFlag => Object.hasOwn(DEFAULTS, key);
+
 /** The value as stored: only `true` means on. */
 export const getFlag = (key: ModuleFlag): unknown => rowOf(cached(), key);
 
 export const getAllFlags = (): ModuleFlags => ({ ...cached() });
 
 export function setFlag(key: ModuleFlag, value: unknown): void {
-  if (!Object.hasOwn(DEFAULTS, key)) return;
   const record = cached();
   record[key] = Boolean(value);
   try {

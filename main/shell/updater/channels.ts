@@ -1,11 +1,11 @@
 import { shellRows } from '#bridge/shell.ts';
-import { registerChannels } from '../../platform/register.ts';
+import { noArgs, registerChannels } from '../../platform/register.ts';
 import { checkForUpdates, downloadUpdate } from './updater.ts';
 
 export { cleanupAutoUpdater, setupAutoUpdater, setUpdaterMainWindow } from './updater.ts';
 
 export const setupUpdaterIPC = () =>
   registerChannels(shellRows.updater, {
-    'update:check': checkForUpdates,
-    'update:download': downloadUpdate,
+    'update:check': noArgs(checkForUpdates),
+    'update:download': noArgs(downloadUpdate),
   });

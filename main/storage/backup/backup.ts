@@ -88,7 +88,6 @@ export async function restoreWithPassword(
   password: string,
 ): Promise<BackupRestoreResult> {
   database();
-  if (typeof filePath !== 'string' || typeof password !== 'string') throw new Error('参数类型错误');
   if (!isReadPathAllowed(filePath)) throw new Error('路径不在允许的目录中');
   return restore(await readBackup(filePath, '备份文件格式错误'), password);
 }

@@ -1,6 +1,6 @@
 import { storageRows } from '#bridge/storage.ts';
-import { registerChannels } from '../../platform/register.ts';
-import { isNumber, isText, listOf, optional, withArgs } from '../../support/values/checked.ts';
+import { ignored, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { isNumber, isText, listOf, optional, withMessage } from '../../support/values/checked.ts';
 import { createBackup, restoreBackup, restoreWithPassword } from '../backup/backup.ts';
 import { clearCache, getCacheEntry, pruneCache, setCacheEntry } from '../tables/cache-entries.ts';
 import { addCalculation, listCalculations } from '../tables/calc-history.ts';
@@ -27,12 +27,15 @@ import { createTask, deleteTask, listTasks, updateTask } from '../tables/tasks.t
 import { trackUsage, usageStats } from '../tables/usage-events.ts';
 import { getDb, type DatabaseAdapter } from './database.ts';
 import {
+  hasConversationTexts,
+  hasMessageTexts,
   isCacheEntry,
   isCalculation,
   isConversation,
   isFeedback,
   isMessage,
   isTask,
+  isTaskUpdate,
   isUsageEvent,
 } from './inputs.ts';
 import { databaseStats } from './statistics.ts';
@@ -48,22 +51,37 @@ const or =
     return db ? work(db, ...args) : otherwise;
   };
 
-/** A handler without checks here makes its own, and ignores a call that fails them. */
+const isParameter = withMessage(isText, '参数类型错误');
+
 export const setupDatabaseIPC = () =>
   registerChannels(storageRows.db, {
-    'db:conversations:list': or([], listConversations),
-    'db:conversations:create': withArgs([isConversation], or(undefined, createConversation)),
-    'db:conversations:updateTitle': or(undefined, updateConversationTitle),
-    'db:conversations:delete': or(undefined, deleteConversation),
+    'db:conversations:list': withArgs(
+      [isText, optional(isNumber)],
+      or([], listConversations),
+      () => [],
+    ),
+    'db:conversations:create': withArgs(
+      [hasConversationTexts],
+      withArgs([isConversation], or(undefined, createConversation), ignored),
+    ),
+    'db:conversations:updateTitle': withArgs(
+      [isText, isText],
+      or(undefined, updateConversationTitle),
+      ignored,
+    ),
+    'db:conversations:delete': withArgs([isText], or(undefined, deleteConversation), ignored),
     'db:messages:list': withArgs([isText], or([], listMessages)),
-    'db:messages:add': withArgs([isMessage], or(undefined, addMessage)),
-    'db:messages:clear': or(undefined, clearMessages),
+    'db:messages:add': withArgs(
+      [hasMessageTexts],
+      withArgs([isMessage], or(undefined, addMessage), ignored),
+    ),
+    'db:messages:clear': withArgs([isText], or(undefined, clearMessages), ignored),
     'db:calc:list': withArgs([isText], or([], listCalculations)),
     'db:calc:add': withArgs([isCalculation], or(undefined, addCalculation)),
     'db:tasks:list': withArgs([isText], or([], listTasks)),
     'db:tasks:create': withArgs([isTask], or(undefined, createTask)),
-    'db:tasks:update': or(undefined, updateTask),
-    'db:tasks:delete': or(undefined, deleteTask),
+    'db:tasks:update': withArgs([isText, isTaskUpdate], or(undefined, updateTask), ignored),
+    'db:tasks:delete': withArgs([isText], or(undefined, deleteTask), ignored),
     'db:usage:track': withArgs([isUsageEvent], or(undefined, trackUsage)),
     'db:usage:stats': withArgs([isText, optional(isNumber)], or({}, usageStats)),
     'db:feedback:add': withArgs([isFeedback], or(undefined, addFeedback)),
@@ -77,9 +95,9 @@ export const setupDatabaseIPC = () =>
     'db:snapshot:latest': withArgs([isText], or(null, latestSnapshot)),
     'db:snapshot:version': withArgs([isText], or(0, snapshotVersion)),
     'db:snapshot:history': withArgs([isText, optional(isNumber)], or([], snapshotHistory)),
-    'db:backup:create': createBackup,
+    'db:backup:create': noArgs(createBackup),
     'db:backup:restore': withArgs([optional(isText)], restoreBackup),
-    'db:backup:restoreWithPassword': restoreWithPassword,
-    'db:stats': databaseStats,
-    'db:clearCache': or(0, clearCache),
+    'db:backup:restoreWithPassword': withArgs([isParameter, isParameter], restoreWithPassword),
+    'db:stats': noArgs(databaseStats),
+    'db:clearCache': noArgs(or(0, clearCache)),
   });

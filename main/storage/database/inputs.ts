@@ -1,16 +1,28 @@
-import { isNumber, isText, optional, recordWith } from '../../support/values/checked.ts';
+import {
+  anything,
+  isNumber,
+  isText,
+  oneOf,
+  optional,
+  recordWith,
+} from '../../support/values/checked.ts';
 
-// The types of the records that the page stores. A field left out here is one whose table ignores a wrong value.
+// The records that the page stores. Where a column takes only some texts, its table refuses the others.
 
 const maybeText = optional(isText);
 const maybeNumber = optional(isNumber);
 
-export const isConversation = recordWith({ agentRole: maybeText, title: maybeText });
+const conversationTexts = { agentRole: maybeText, title: maybeText };
+export const hasConversationTexts = recordWith(conversationTexts);
+export const isConversation = recordWith({ id: isText, solutionId: isText, ...conversationTexts });
 
+const messageTexts = { content: maybeText, agentRole: maybeText, sources: maybeText };
+export const hasMessageTexts = recordWith(messageTexts);
 export const isMessage = recordWith({
-  content: maybeText,
-  agentRole: maybeText,
-  sources: maybeText,
+  id: isText,
+  conversationId: isText,
+  role: oneOf('user', 'assistant', 'system'),
+  ...messageTexts,
 });
 
 export const isCalculation = recordWith({
@@ -34,12 +46,16 @@ export const isTask = recordWith({
   relatedConversationId: maybeText,
 });
 
+/** Its owner passes over values that don't fit. */
+export const isTaskUpdate = recordWith({ status: anything, title: anything, priority: anything });
+
 export const isUsageEvent = recordWith({
   eventType: isText,
   solutionId: maybeText,
   agentRole: maybeText,
   toolId: maybeText,
   tabId: maybeText,
+  metadata: anything,
 });
 
 export const isFeedback = recordWith({

@@ -105,8 +105,7 @@ function migrateAgent(agent: LegacyAgentInfo): MigrationResult {
   };
 }
 
-export function migrate(agentIds: string[]): MigrationResult[] {
-  if (!Array.isArray(agentIds)) throw new Error('agentIds 必须是列表');
+export function migrate(agentIds: unknown[]): MigrationResult[] {
   const wanted = ({ agentId }: LegacyAgentInfo): boolean =>
     agentIds.includes('all') || agentIds.includes(agentId);
   return detectAllLegacy().filter(wanted).map(migrateAgent);

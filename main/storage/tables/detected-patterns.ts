@@ -61,7 +61,7 @@ const patternOf = (row: PatternRow): DetectedPattern => ({
 });
 
 /** Without a status, all that are not dismissed. */
-export const listPatterns = (db: DatabaseAdapter, status?: PatternStatus): DetectedPattern[] =>
+export const listPatterns = (db: DatabaseAdapter, status?: string): DetectedPattern[] =>
   db
     .prepare<PatternRow>(
       `SELECT * FROM detected_patterns WHERE status ${status ? '=' : '!='} ?

@@ -1,4 +1,5 @@
 import type { ExpertFeedbackRow, FeedbackInput, FeedbackStats } from '#bridge/storage.ts';
+import type { Received } from '../../support/values/checked.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
 import type { Table } from './table.ts';
 
@@ -24,7 +25,7 @@ export const expertFeedback: Table = {
 
 const WEEK = 7 * 86_400_000;
 
-export function addFeedback(db: DatabaseAdapter, data: FeedbackInput): void {
+export function addFeedback(db: DatabaseAdapter, data: Received<FeedbackInput>): void {
   db.prepare(
     `INSERT INTO expert_feedback
        (solution_id, agent_role, feedback_type, query_text, from_agent, to_agent, response_time_ms,

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { FactCategory, NewFact } from '#bridge/records/memory.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
+import type { Received } from '../../support/values/checked.ts';
 import type { Table } from './table.ts';
 
 export interface MemoryFactRow {
@@ -42,7 +43,7 @@ export const memoryFacts: Table = {
 
 export const findFact = (
   db: DatabaseAdapter,
-  category: FactCategory,
+  category: string,
   key: string,
 ): MemoryFactRow | undefined =>
   db
@@ -50,7 +51,7 @@ export const findFact = (
     .get(category, key);
 
 /** One fact for each category and key. Saved again it takes the new value and never becomes less certain. */
-export function saveFact(db: DatabaseAdapter, fact: NewFact): MemoryFactRow | undefined {
+export function saveFact(db: DatabaseAdapter, fact: Received<NewFact>): MemoryFactRow | undefined {
   db.prepare(
     `INSERT INTO memory_facts
        (id, category, key, value, source, solution_id, confidence, usage_count, created_at, updated_at)
@@ -78,7 +79,7 @@ export function saveFact(db: DatabaseAdapter, fact: NewFact): MemoryFactRow | un
 export const listFacts = (
   db: DatabaseAdapter,
   solutionId: string | undefined,
-  category: FactCategory | undefined,
+  category: string | undefined,
   limit: number,
 ): MemoryFactRow[] =>
   db

@@ -1,4 +1,5 @@
 import type { MessageRow, NewMessage } from '#bridge/storage.ts';
+import type { Received } from '../../support/values/checked.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
 import { touchConversation } from './conversations.ts';
 import type { Table } from './table.ts';
@@ -20,8 +21,6 @@ export const messages: Table = {
   ],
 };
 
-const ROLES: readonly unknown[] = ['user', 'assistant', 'system'];
-
 const IN_OWN = 'conversation_id = (SELECT id FROM conversations WHERE id = ? AND account IS ?)';
 
 /** In the order of their arrival: the clock may have been set back meanwhile. */
@@ -30,9 +29,8 @@ export const listMessages = (db: DatabaseAdapter, conversationId: string): Messa
     .prepare<MessageRow>(`SELECT * FROM messages WHERE ${IN_OWN} ORDER BY rowid`)
     .all(conversationId, db.account);
 
-export function addMessage(db: DatabaseAdapter, data: NewMessage): void {
+export function addMessage(db: DatabaseAdapter, data: Received<NewMessage, 'content'>): void {
   const { id, conversationId, role, content, agentRole, sources } = data;
-  if (typeof id !== 'string' || typeof conversationId !== 'string' || !ROLES.includes(role)) return;
   db.prepare(
     `INSERT INTO messages (id, conversation_id, role, content, agent_role, sources)
      VALUES (?, ?, ?, ?, ?, ?)`,
@@ -41,6 +39,6 @@ export function addMessage(db: DatabaseAdapter, data: NewMessage): void {
 }
 
 export function clearMessages(db: DatabaseAdapter, conversationId: string): void {
-  if (typeof conversationId !== 'string' || conversationId === '') return;
+  if (conversationId === '') return;
   db.prepare(`DELETE FROM messages WHERE ${IN_OWN}`).run(conversationId, db.account);
 }

@@ -1,4 +1,5 @@
 import type { NewTask, TaskRow, TaskUpdate } from '#bridge/storage.ts';
+import type { Received } from '../../support/values/checked.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
 import type { Table } from './table.ts';
 
@@ -26,8 +27,8 @@ export const tasks: Table = {
 };
 
 const TITLE_MAX = 500;
-const STATES: readonly unknown[] = ['pending', 'in_progress', 'done'];
-const PRIORITIES: readonly unknown[] = ['high', 'medium', 'low'];
+const STATES = ['pending', 'in_progress', 'done'];
+const PRIORITIES = ['high', 'medium', 'low'];
 
 export const listTasks = (db: DatabaseAdapter, solutionId: string): TaskRow[] =>
   db
@@ -39,7 +40,7 @@ export const listTasks = (db: DatabaseAdapter, solutionId: string): TaskRow[] =>
     )
     .all(solutionId, db.account);
 
-export function createTask(db: DatabaseAdapter, data: NewTask): void {
+export function createTask(db: DatabaseAdapter, data: Received<NewTask>): void {
   db.prepare(
     `INSERT INTO tasks
        (id, solution_id, type, title, priority, due_date, related_conversation_id, account)
@@ -57,10 +58,14 @@ export function createTask(db: DatabaseAdapter, data: NewTask): void {
 }
 
 /** Values that don't fit are passed over; with none left the task stays untouched. */
-export function updateTask(db: DatabaseAdapter, id: string, updates: TaskUpdate): void {
-  if (typeof id !== 'string' || id === '') return;
-  const status = STATES.includes(updates.status) ? updates.status : null;
-  const priority = PRIORITIES.includes(updates.priority) ? updates.priority : null;
+export function updateTask(
+  db: DatabaseAdapter,
+  id: string,
+  updates: { [Field in keyof TaskUpdate]: unknown },
+): void {
+  if (id === '') return;
+  const status = STATES.find((one) => one === updates.status);
+  const priority = PRIORITIES.find((one) => one === updates.priority);
   const title =
     typeof updates.title === 'string' && updates.title !== ''
       ? updates.title.slice(0, TITLE_MAX)
@@ -75,6 +80,6 @@ export function updateTask(db: DatabaseAdapter, id: string, updates: TaskUpdate)
 }
 
 export function deleteTask(db: DatabaseAdapter, id: string): void {
-  if (typeof id !== 'string' || id === '') return;
+  if (id === '') return;
   db.prepare('DELETE FROM tasks WHERE id = ? AND account IS ?').run(id, db.account);
 }

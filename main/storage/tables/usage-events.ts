@@ -1,4 +1,5 @@
 import type { UsageEventInput, UsageStats } from '#bridge/storage.ts';
+import type { Received } from '../../support/values/checked.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
 import type { Table } from './table.ts';
 
@@ -22,7 +23,7 @@ export const usageEvents: Table = {
 
 const DAY = 86_400_000;
 
-export function trackUsage(db: DatabaseAdapter, data: UsageEventInput): void {
+export function trackUsage(db: DatabaseAdapter, data: Received<UsageEventInput>): void {
   db.prepare(
     `INSERT INTO usage_events (event_type, solution_id, agent_role, tool_id, tab_id, metadata_json)
      VALUES (?, ?, ?, ?, ?, ?)`,

@@ -1,7 +1,5 @@
 import type { ZodMiniType } from 'zod/mini';
 
-// What the page sends may have come from an answer of the service: every handler checks its arguments.
-
 /** The value in the form that the schema gives it; otherwise an error that names the first wrong field. */
 export function checked<Value>(schema: ZodMiniType<Value>, value: unknown, what = '参数'): Value {
   const result = schema.safeParse(value);
@@ -15,37 +13,60 @@ export function checkedText(value: unknown, what = '参数'): string {
   return value;
 }
 
-// The channels that the first screen calls can't wait for zod to load: they name their arguments' types with these.
+// What the first screen calls can't wait for zod to load: its arguments are checked with these.
 
-type Check = (value: unknown) => boolean;
+export interface Check<Value = unknown> {
+  (value: unknown): value is Value;
+  /** What the caller is told about a value that fails. */
+  readonly message?: string | ((value: unknown) => string);
+}
 
+// oxlint-disable-next-line typescript/no-explicit-any -- with `unknown`, none written in place would fit its handler
+export type Checks = readonly Check<any>[];
+export type ValueOf<Checked> = Checked extends Check<infer Value> ? Value : never;
+
+type Loose<Field> = Field extends string ? string : Field;
+
+/** A record as it comes over the bridge: any text for one of a few, null for a missing field, `Missing` left out too. */
+export type Received<Shape, Missing extends keyof Shape = never> = {
+  [Name in keyof Shape as Exclude<Name, Missing>]:
+    | Loose<Shape[Name]>
+    | (undefined extends Shape[Name] ? null : never);
+} & { [Name in Missing]?: Loose<Shape[Name]> | null };
+
+/** Tells nothing about a value: it stays `unknown`, and whoever uses it has to check it. */
+export const anything = (_value: unknown): _value is unknown => true;
 export const isText = (value: unknown): value is string => typeof value === 'string';
 export const isNumber = (value: unknown): value is number => Number.isFinite(value);
 export const isBoolean = (value: unknown): value is boolean => typeof value === 'boolean';
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
-/** Over the bridge an undefined argument arrives as null. */
+export const oneOf =
+  <const Value>(...values: Value[]): Check<Value> =>
+  (value): value is Value =>
+    values.some((one) => one === value);
+
+/** Over the bridge an undefined value may arrive as null. */
 export const optional =
-  (check: Check): Check =>
-  (value) =>
+  <Value>(check: Check<Value>): Check<Value | null | undefined> =>
+  (value): value is Value | null | undefined =>
     value === undefined || value === null || check(value);
 
 export const listOf =
-  (check: Check): Check =>
-  (value) =>
+  <Value>(check: Check<Value>): Check<Value[]> =>
+  (value): value is Value[] =>
     Array.isArray(value) && value.every(check);
 
-export const recordWith =
-  (fields: Record<string, Check>): Check =>
-  (value) =>
-    isRecord(value) && Object.entries(fields).every(([name, check]) => check(value[name]));
+/** Fields that may be undefined may be missing. */
+type Fields<All> = {
+  [Name in keyof All as undefined extends All[Name] ? never : Name]: All[Name];
+} & { [Name in keyof All as undefined extends All[Name] ? Name : never]?: All[Name] };
 
-/** The handler behind one check for each of its arguments; a wrong one fails the call. */
-export const withArgs =
-  <Args extends unknown[], Result>(checks: Check[], handler: (...args: Args) => Result) =>
-  (...args: Args): Result => {
-    const wrong = checks.findIndex((check, at) => !check(args[at]));
-    if (wrong >= 0) throw new Error(`第 ${wrong + 1} 个参数格式不正确`);
-    return handler(...args);
-  };
+export const recordWith =
+  <All>(fields: { [Name in keyof All]: Check<All[Name]> }): Check<Fields<All>> =>
+  (value): value is Fields<All> =>
+    isRecord(value) && Object.entries<Check>(fields).every(([name, check]) => check(value[name]));
+
+export const withMessage = <Value>(check: Check<Value>, message: Check['message']): Check<Value> =>
+  Object.assign((value: unknown): value is Value => check(value), { message });

@@ -1,11 +1,17 @@
-import type { SnippetPersistRequest } from '#bridge/records/inference.ts';
 import { onExchange, type DatabaseAdapter } from '../../../storage/database/database.ts';
 import {
   listCacheEntries,
   setCacheEntry,
   touchCacheEntry,
 } from '../../../storage/tables/cache-entries.ts';
-import { isNumber, isText, listOf, optional, recordWith } from '#main/support/values/checked.ts';
+import {
+  isNumber,
+  isText,
+  listOf,
+  optional,
+  recordWith,
+  type ValueOf,
+} from '#main/support/values/checked.ts';
 import { asRulesSay } from '../classify.ts';
 import { compilePatterns, matchingLists } from './outside-patterns.ts';
 import { buildTfIdfIndex, semanticSearch, type SearchIndex } from './search.ts';
@@ -19,14 +25,6 @@ interface CachedSnippet extends KnowledgeSnippet {
   patterns: RegExp[];
 }
 
-/** What a row of the answer cache holds for a snippet. */
-interface Content {
-  patterns: string[];
-  answer: string;
-  category?: string;
-  confidence?: number;
-}
-
 let db: DatabaseAdapter | null = null;
 let cached: CachedSnippet[] = [];
 let ready = false;
@@ -36,19 +34,19 @@ export const setInferenceDb = (adapter: DatabaseAdapter | null): void => {
   db = adapter;
 };
 
-const hasContentFields = recordWith({
+/** What a row of the answer cache holds for a snippet. Placeholders of its warm-up and damaged rows are none. */
+const isContent = recordWith({
   patterns: listOf(isText),
   answer: isText,
   category: optional(isText),
   confidence: optional(isNumber),
-  _warmup: (value) => value !== true,
+  _warmup: (value): value is unknown => value !== true,
 });
 
-/** Placeholders of the cache's warm-up and damaged rows are no snippets. */
-const isContent = (value: unknown): value is Content => hasContentFields(value);
+type Content = ValueOf<typeof isContent>;
 
 const isRequest = recordWith({
-  id: (id) => (isText(id) && id !== '') || isNumber(id),
+  id: (id): id is string | number => (isText(id) && id !== '') || isNumber(id),
   solutionId: isText,
   confidence: isNumber,
   ttlHours: optional(isNumber),
@@ -112,7 +110,7 @@ export function snippetBySimilarity(
 }
 
 /** Keeps a snippet for this run and the next ones. What can't be stored is left out silently. */
-export function persistKnowledgeSnippet(request: SnippetPersistRequest): void {
+export function persistKnowledgeSnippet(request: unknown): void {
   if (!db || !isRequest(request) || !isContent(request)) return;
   const { id, patterns, answer, category = 'general', confidence, solutionId } = request;
   const content: Content = { patterns, answer, category, confidence };
