@@ -66,11 +66,16 @@ test('the form waits for a timing that can run, and keeps all after a refusal', 
   await type('专家 *', 'tax_consultant');
   await type('提示词 *', '核对');
   await pressAndWait('三', '一');
-  await type('时', '99');
+  const sent = stubService({ 'POST *': refusal(422, '没有这位专家') });
+  await type('指定每月几号执行（可选，逗号分隔，如 1,15）', '32');
   expect(submitButton().disabled).toBe(true);
+  await type('指定每月几号执行（可选，逗号分隔，如 1,15）', '');
+  await type('时', '99');
+  await press('创建定时任务');
+  expect(shown()).toContain('请填写 0 到 23 之间的数字');
+  expect(posted(sent)).toEqual([]);
   await type('时', '8');
 
-  const sent = stubService({ 'POST *': refusal(422, '没有这位专家') });
   await pressAndWait('创建定时任务', '模板市场', '定时任务');
   expect(shown()).toContain('没有这位专家');
   expect(field('名称 *').value).toBe('月结');

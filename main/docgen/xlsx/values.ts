@@ -1,6 +1,6 @@
 import { plainValue, type Value } from './cells.ts';
 import { namesCodes } from './number-format.ts';
-import { amountIn, figureIn } from './written.ts';
+import { amountIn, figureIn, withPlainMinus } from './written.ts';
 
 /** As a number, such a text would lose a digit. */
 const CODE = /^(0\d+|\d{16,})$/;
@@ -17,7 +17,8 @@ export function valuesOf(rows: unknown[][], titles: string[], read: boolean[]): 
     row.map((given, at) => {
       const value = plainValue(given);
       if (typeof value !== 'string' || !read[at]) return value;
-      return (amounts[at] ? amountIn(value) : undefined) ?? figureIn(value) ?? value;
+      const text = withPlainMinus(value);
+      return (amounts[at] ? amountIn(text) : undefined) ?? figureIn(text) ?? value;
     }),
   );
 }

@@ -19,6 +19,10 @@ const DAYS_BEFORE_1970 = 25_569;
 /** More are a code, and Excel would lose the last. */
 const MOST_DIGITS = 15;
 
+/** A minus sign as books print it, or in full width. "(200)" stays a text: it may number an item. */
+export const withPlainMinus = (text: string): string =>
+  /^[−－–]\d/.test(text) ? `-${text.slice(1)}` : text;
+
 /** Most texts are no figure, and their first sign tells. */
 const beginsFigure = (text: string): boolean => {
   const code = text.charCodeAt(0);

@@ -193,14 +193,15 @@ test('a total counts numbers written as text, and is no 0 below amounts that it 
     rows: [
       ['001', '1,200.50', '3 万元'],
       ['002', 300, '5 万元'],
+      ['003', '−200', '1 万元'],
     ],
     totals: { 金额: 'sum', 概数: 'sum' },
   });
   expect(sheet.getRow(2).values).toEqual([undefined, '001', 1200.5, '3 万元']);
-  expect(sheet.getRow(4).values).toEqual([
+  expect(sheet.getRow(5).values).toEqual([
     undefined,
     '合计',
-    { formula: 'SUM(B2:B3)', result: 1500.5 },
+    { formula: 'SUM(B2:B4)', result: 1300.5 },
   ]);
 });
 

@@ -104,28 +104,15 @@ export function TaskForm({ form: { values, field }, busy, onSubmit, onClose }: T
           <TextArea label="提示词" required placeholder="AI 任务提示词" {...field('prompt')} />
           <div className="grid grid-cols-[1fr_6rem_6rem] gap-3">
             <SelectField label="调度频率" options={frequencyOptions} {...field('frequency')} />
-            <NumberField
-              label="时"
-              min={0}
-              max={23}
-              step={1}
-              {...field('hour')}
-              {...errorOf('hour')}
-            />
-            <NumberField
-              label="分"
-              min={0}
-              max={59}
-              step={1}
-              {...field('minute')}
-              {...errorOf('minute')}
-            />
+            <NumberField label="时" whole min={0} max={23} {...field('hour')} />
+            <NumberField label="分" whole min={0} max={59} {...field('minute')} />
           </div>
           <Weekdays {...field('weekdays')} />
           <TextField
             label="指定每月几号执行（可选，逗号分隔，如 1,15）"
             placeholder="如：1,15 表示每月 1 号和 15 号"
             {...field('monthdays')}
+            {...errorOf('monthdays')}
           />
           {values.frequency === 'custom' && (
             <div>

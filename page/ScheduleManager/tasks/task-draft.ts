@@ -1,4 +1,5 @@
 import { Cron } from 'croner';
+import { readTypedNumber } from '#bridge/typed-number.ts';
 import type { NumberValue } from '#page/ui/fields/NumberField.tsx';
 import type { AutoFillAction, ScheduleRequest } from '../client/records.ts';
 
@@ -40,12 +41,13 @@ function everRuns(expression: string): boolean {
   }
 }
 
+const daysIn = (text: string) => pieces(text).map((piece) => readTypedNumber(piece, '号') ?? 0);
+const isMonthday = (day: number) => Number.isInteger(day) && day >= 1 && day <= 31;
+
 /** What would make a task that never runs, by field. */
-export function timingErrors({ hour, minute, frequency, cron }: TaskDraft) {
-  const outside = (value: NumberValue, most: number) => whole(value) < 0 || whole(value) > most;
+export function timingErrors({ monthdays, frequency, cron }: TaskDraft) {
   return {
-    ...(outside(hour, 23) && { hour: '请填写 0 到 23' }),
-    ...(outside(minute, 59) && { minute: '请填写 0 到 59' }),
+    ...(!daysIn(monthdays).every(isMonthday) && { monthdays: '请填写 1 到 31，用逗号分隔' }),
     ...(frequency === 'custom' &&
       !everRuns(cron.trim()) && { cron: '请填写有效的五段 Cron 表达式' }),
   };
@@ -64,11 +66,7 @@ export function toScheduleRequest(agent: string, draft: TaskDraft): ScheduleRequ
     preferred_hour: whole(draft.hour),
     preferred_minute: whole(draft.minute),
     ...(weekdays.length > 0 && { weekdays }),
-    ...(monthdays.trim() && {
-      monthdays: pieces(monthdays)
-        .map((piece) => Number.parseInt(piece, 10))
-        .filter((day) => day >= 1 && day <= 31),
-    }),
+    ...(monthdays.trim() && { monthdays: daysIn(monthdays) }),
     ...(frequency === 'custom' && { cron_expr: draft.cron.trim() }),
     ...(watchPath && { watch_path: watchPath }),
     ...(fileTypes.trim() && { watch_file_types: pieces(fileTypes) }),

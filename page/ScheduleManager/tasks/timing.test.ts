@@ -17,8 +17,10 @@ test.each([
 });
 
 test.each([
-  [{ hour: 23, minute: 59, cron: 'unused' }, []],
-  [{ hour: 24, minute: -1 }, ['hour', 'minute']],
+  [{ cron: 'unused' }, []],
+  [{ monthdays: '1，15、31号' }, []],
+  [{ monthdays: '1, 32' }, ['monthdays']],
+  [{ monthdays: '月底' }, ['monthdays']],
   [{ frequency: 'custom', cron: ' 0 9 * * 1,3,5 ' }, []],
   [{ frequency: 'custom', cron: '' }, ['cron']],
   [{ frequency: 'custom', cron: '0 0 9 * * *' }, ['cron']],
@@ -32,7 +34,7 @@ test('the request holds what was filled in, and nothing else', () => {
   const typed = {
     hour: 8.7,
     minute: '' as const,
-    monthdays: '1， 15, 32, x',
+    monthdays: '1， 15,',
     cron: '0 9 * * 1',
     watchPath: ' ',
     fileTypes: 'xlsx, ,csv',

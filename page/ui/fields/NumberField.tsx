@@ -1,8 +1,10 @@
-import { useState, type SyntheticEvent } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, type KeyboardEvent } from 'react';
+import { readTypedNumber, unitIn } from '#bridge/typed-number.ts';
+import { clamp, roundTo } from '../format/index.ts';
 import { cx } from '../look/cx.ts';
 import { controlLook, Field, type FieldProps } from './Field.tsx';
 
-/** An empty box is '', which is not 0. */
+/** An empty box is '', which is not 0. So is a text that is no certain number: its form isn't submitted. */
 export type NumberValue = number | '';
 
 interface NumberFieldProps extends FieldProps {
@@ -12,6 +14,11 @@ interface NumberFieldProps extends FieldProps {
   money?: boolean;
   /** One sign behind the number: %, 天. */
   unit?: string;
+  /** What it counts in, where the label doesn't say it: 万元. */
+  countsIn?: string;
+  /** Only whole numbers. */
+  whole?: boolean;
+  /** For the arrow keys. */
   step?: number;
   min?: number;
   max?: number;
@@ -23,48 +30,82 @@ interface Typed {
   text: string;
   /** What the owner made of the text. */
   value?: NumberValue;
+  /** The user has left the box, or wants to submit: now a fault is told. */
+  done?: boolean;
 }
 
 const signLook = 'pointer-events-none absolute inset-y-0 grid place-items-center text-faint';
 
-/** A Chinese keyboard writes "。" for the point, which the browser would drop: 12。5 would become 125. */
-function takeChinesePoint(event: SyntheticEvent & { data: string }): void {
-  if (!event.data.includes('。')) return;
-  event.preventDefault();
-  // A number box has no selection to write into but through this command.
-  document.execCommand('insertText', false, event.data.replaceAll('。', '.'));
+type Limits = Pick<NumberFieldProps, 'whole' | 'min' | 'max'>;
+
+/** Why a text can't be taken; undefined when it can. */
+function faultOf(text: string, number: number | undefined, limits: Limits): string | undefined {
+  const { whole, min = -Infinity, max = Infinity } = limits;
+  if (text.trim() === '') return undefined;
+  if (number === undefined) return '无法识别，请填写数字，如 1,280.50';
+  if (whole && !Number.isInteger(number)) return '请填写整数';
+  if (number >= min && number <= max) return undefined;
+  if (max === Infinity) return min === 0 ? '不能为负数' : `不能小于 ${min}`;
+  return `请填写 ${min} 到 ${max} 之间的数字`;
 }
 
 export function NumberField({ value, onChange, money = false, unit, ...props }: NumberFieldProps) {
-  const { step, min, max, placeholder, disabled, ...frame } = props;
+  const { countsIn, whole, step = 1, min, max, placeholder, disabled, ...frame } = props;
   // What is being typed ("1.0", "-") stays in the box, until the value is changed from outside.
   const [typed, setTyped] = useState<Typed>();
   if (typed && typed.value === undefined) setTyped({ ...typed, value });
   else if (typed && !Object.is(typed.value, value)) setTyped(undefined);
+
+  const measure = countsIn ?? unit ?? (unitIn(frame.label) || (money ? '元' : ''));
+  const text = typed?.text ?? `${value}`;
+  const number = readTypedNumber(text, measure);
+  const fault = faultOf(text, number, { whole, min, max });
+
+  const enter = (next: string) => {
+    const read = readTypedNumber(next, measure);
+    setTyped({ text: next });
+    onChange(read === undefined || faultOf(next, read, { whole, min, max }) ? '' : read);
+  };
+  const stepWithArrows = (event: KeyboardEvent) => {
+    const way = { ArrowUp: 1, ArrowDown: -1 }[event.key];
+    if (!way || fault) return;
+    event.preventDefault();
+    enter(`${clamp(roundTo((number ?? 0) + way * step, 6), min ?? -Infinity, max ?? Infinity)}`);
+  };
+  const settle = () => setTyped(fault ? { text, value, done: true } : undefined);
+
+  const input = useRef<HTMLInputElement>(null);
+  const holdForm = useEffectEvent((event: Event) => {
+    if (!event.defaultPrevented) input.current?.focus();
+    event.preventDefault();
+    event.stopPropagation();
+    settle();
+  });
+  const faulty = fault !== undefined;
+  useEffect(() => {
+    const form = faulty && input.current?.form;
+    if (!form) return undefined;
+    const hold = (event: Event) => holdForm(event);
+    form.addEventListener('submit', hold);
+    return () => form.removeEventListener('submit', hold);
+  }, [faulty]);
+
   return (
-    <Field {...frame}>
+    <Field {...frame} error={frame.error ?? (typed?.done ? fault : undefined)}>
       {(control) => (
         <div className="relative">
           {money && <span className={`left-2.5 ${signLook}`}>¥</span>}
           <input
             {...control}
-            type="number"
-            step={step ?? 'any'}
-            min={min}
-            max={max}
-            value={typed?.text ?? value}
+            ref={input}
+            inputMode="decimal"
+            autoComplete="off"
+            value={text}
             placeholder={placeholder}
             disabled={disabled}
-            onChange={({ target }) => {
-              setTyped({ text: target.value });
-              onChange(Number.isFinite(target.valueAsNumber) ? target.valueAsNumber : '');
-            }}
-            onBeforeInput={takeChinesePoint}
-            // Some input methods compose even a single sign, and it is dropped before it can be seen above.
-            onCompositionEnd={(event) => event.data === '。' && takeChinesePoint(event)}
-            onBlur={() => setTyped(undefined)}
-            // Scrolling the page must not change an amount.
-            onWheel={(event) => event.currentTarget.blur()}
+            onChange={({ target }) => enter(target.value)}
+            onKeyDown={stepWithArrows}
+            onBlur={settle}
             className={cx(controlLook, 'text-right tabular-nums', money && 'pl-7', unit && 'pr-7')}
           />
           {unit && <span className={`right-2.5 ${signLook}`}>{unit}</span>}

@@ -1,8 +1,10 @@
 import { act, useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { mount } from '#page/testing/mount.tsx';
+import { field as fieldOf, mount, shown, type } from '#page/testing/mount.tsx';
 import { FormDialog } from '../overlays/FormDialog.tsx';
+import { Form } from './Form.tsx';
 import { NumberField, type NumberValue } from './NumberField.tsx';
+import { useForm } from './use-form.ts';
 
 const box = () => document.querySelector('input')!;
 const submit = () => act(async () => document.querySelector('form')!.requestSubmit());
@@ -38,6 +40,39 @@ test('an empty box is not 0, and a failed form keeps what was typed', async () =
   await submit();
   expect(box().value).toBe('7');
   expect(document.querySelector('[role=alert]')).toBeNull();
+});
+
+test('what is no certain number is refused beside the field, stays there, and keeps the form', async () => {
+  const save = vi.fn<(amounts: object) => void>();
+  function Amounts() {
+    const { values, field } = useForm({ profit: '' as NumberValue, people: '' as NumberValue });
+    return (
+      <Form action="保存" onSubmit={() => save(values)}>
+        <NumberField label="净利润（万元）" {...field('profit')} />
+        <NumberField label="人数" whole min={0} {...field('people')} />
+      </Form>
+    );
+  }
+  await mount(<Amounts />);
+  const refuse = async (label: string, text: string, reason: string) => {
+    await type(label, text);
+    expect(shown()).not.toContain(reason);
+    await submit();
+    expect(shown()).toContain(reason);
+    expect([fieldOf(label).value, document.activeElement]).toEqual([text, fieldOf(label)]);
+  };
+  await refuse('净利润（万元）', '约 3 万', '无法识别');
+  await type('净利润（万元）', '（3万）');
+  await refuse('人数', '−5', '不能为负数');
+  await refuse('人数', '2.5', '请填写整数');
+  expect(save).not.toHaveBeenCalled();
+  await type('人数', '２０');
+  await submit();
+  expect(save).toHaveBeenCalledExactlyOnceWith({ profit: -3, people: 20 });
+  await act(async () =>
+    fieldOf('净利润（万元）').dispatchEvent(new FocusEvent('focusout', { bubbles: true })),
+  );
+  expect(fieldOf('净利润（万元）').value).toBe('-3');
 });
 
 test('a form at work is not submitted twice', async () => {

@@ -3,7 +3,7 @@ import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 import { fill, pressRow, recordDownloads, rows } from '../shared/testing.ts';
-import { BLANK_ENTITY, blankProject, entityBody, projectBody } from './forms/bodies.ts';
+import { blankProject, projectBody } from './forms/bodies.ts';
 import { formatStatementAmount } from './report/statement-lines.ts';
 
 const BASE = '/api/finance/consolidated';
@@ -43,10 +43,10 @@ test('a group goes from a new project to statements that balance, and to their d
     '主体名称 *': '青禾物流',
     '主体代码 *': 'S',
     '持股比例（%）': '80',
-    总资产: '3000',
+    总资产: '3,000万元',
     总负债: '2000',
     股东权益: '1000',
-    净利润: '-100',
+    净利润: '（100）',
   });
   expect(rows()).toEqual(['青禾P母公司-', '青禾物流S子公司80%']);
 
@@ -111,25 +111,10 @@ test('refusals show their reason and lose nothing', async () => {
   await settled();
 });
 
-const entity = { ...BLANK_ENTITY, entity_name: '甲', entity_code: 'A' };
-
-test.each([
-  ['', 0],
-  ['1,234,567.5', 1_234_567.5],
-  [' －１，０００ ', -1000],
-  ['.5', 0.5],
-])('the figure "%s" is read as %d', (revenue, read) => {
-  expect(entityBody({ ...entity, revenue }).income_statement['revenue']).toBe(read);
-});
-
-test.each(['1,5', '12万', '0x10', '-', '1.2.3'])('the figure "%s" is refused', (revenue) => {
-  expect(() => entityBody({ ...entity, revenue })).toThrow('营业收入不是有效的数字');
-});
-
-test('a project without a month is annual; a month in words is not taken for none', () => {
-  const project = { ...blankProject(), name: '甲', group_name: '乙', period_year: '2023' };
+test('a project without a month is annual, and one without a year is refused', () => {
+  const project = { ...blankProject(), name: '甲', group_name: '乙', period_year: 2023 };
   expect(projectBody(project)).toMatchObject({ period_month: null, period_label: '2023年度' });
-  expect(() => projectBody({ ...project, period_month: '六月' })).toThrow('报告月份');
+  expect(() => projectBody({ ...project, period_year: '' })).toThrow('报告年度');
 });
 
 test.each([

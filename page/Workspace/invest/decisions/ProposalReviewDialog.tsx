@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useId, useRef, useState, type FormEvent } from 'react';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chip } from '#page/ui/actions/Chips.tsx';
@@ -88,6 +88,7 @@ export function ProposalReviewDialog({
     takeProfit: inPercent(proposal.ai_take_profit_pct),
     note: '',
   });
+  const form = useId();
   const [error, setError] = useState('');
   // A decision goes on when its dialog is closed, and by then another one may be open.
   const closed = useRef(false);
@@ -102,7 +103,8 @@ export function ProposalReviewDialog({
       closed.current ? addToast(errorLine(failure), 'error') : setError(errorLine(failure)),
     reloads: [PROPOSALS_KEY],
   });
-  const submit = () => {
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
     const fault = faultOf(values);
     setError(fault);
     if (!fault) decide.mutate(values);
@@ -117,13 +119,18 @@ export function ProposalReviewDialog({
       actions={
         <>
           <Button onClick={close}>取消</Button>
-          <Button look={rejects ? 'danger' : 'primary'} busy={decide.isPending} onClick={submit}>
+          <Button
+            type="submit"
+            form={form}
+            look={rejects ? 'danger' : 'primary'}
+            busy={decide.isPending}
+          >
             {decide.isPending ? '提交中…' : DECISIONS[values.decision].confirm}
           </Button>
         </>
       }
     >
-      <div className="space-y-3">
+      <form id={form} noValidate onSubmit={submit} className="space-y-3">
         <Proposed proposal={proposal} />
         <div role="group" aria-label="审核决定" className="flex items-center gap-1.5">
           <span className="mr-1.5 text-caption text-muted">审核决定</span>
@@ -140,11 +147,12 @@ export function ProposalReviewDialog({
         </div>
         {values.decision === 'adjust' && (
           <div className="grid grid-cols-2 gap-3">
+            {/* Either sign will do: a loss is sent as one. */}
             <NumberField
               label="止损 %"
               required
               step={0.1}
-              min={0.5}
+              min={-30}
               max={30}
               {...field('stopLoss')}
             />
@@ -152,7 +160,7 @@ export function ProposalReviewDialog({
               label="止盈 %"
               required
               step={0.5}
-              min={2}
+              min={-100}
               max={100}
               {...field('takeProfit')}
             />
@@ -169,7 +177,7 @@ export function ProposalReviewDialog({
             <InvestErrorBanner message={error} />
           </Revealed>
         )}
-      </div>
+      </form>
     </Dialog>
   );
 }

@@ -1,5 +1,5 @@
 import { Download, Eye } from 'lucide-react';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useState, type FormEvent } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { CodeArea } from '#page/ui/fields/CodeArea.tsx';
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
@@ -50,6 +50,11 @@ export function DesignEnginePanel({ solution }: TabPanelProps) {
     return () => closed.abort();
   }, []);
 
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    if (!blank && !busy) generate({ ...source, format, ...(page !== '' && { page: page - 1 }) });
+  };
+
   return (
     <div className="flex h-full min-h-0 flex-1 flex-col gap-4 p-6">
       <DesignHeader onText={setMarkdown} />
@@ -63,43 +68,38 @@ export function DesignEnginePanel({ solution }: TabPanelProps) {
               onChange={setMarkdown}
             />
           </div>
-          <div className="grid grid-cols-[repeat(auto-fit,minmax(5.5rem,1fr))] gap-3">
-            <SelectField
-              label="格式"
-              options={DESIGN_FORMATS}
-              value={format}
-              onChange={setFormat}
-            />
-            <SelectField label="主题" options={DESIGN_THEMES} value={theme} onChange={setTheme} />
-            <NumberField
-              label="页码"
-              placeholder="全部"
-              min={1}
-              step={1}
-              value={page}
-              onChange={(typed) => setPage(typed === '' ? '' : Math.max(1, Math.floor(typed)))}
-            />
-          </div>
-          <div className="flex flex-wrap gap-2">
-            <Button icon={Eye} busy={busy} disabled={blank} onClick={() => generate(firstPage)}>
-              预览
-            </Button>
-            <Button
-              look="primary"
-              busy={busy}
-              disabled={blank}
-              onClick={() =>
-                generate({ ...source, format, ...(page !== '' && { page: page - 1 }) })
-              }
-            >
-              {`生成 ${format.toUpperCase()}`}
-            </Button>
-            {download && !busy && (
-              <Button icon={Download} onClick={download}>
-                下载
+          <form noValidate onSubmit={submit} className="space-y-3">
+            <div className="grid grid-cols-[repeat(auto-fit,minmax(5.5rem,1fr))] gap-3">
+              <SelectField
+                label="格式"
+                options={DESIGN_FORMATS}
+                value={format}
+                onChange={setFormat}
+              />
+              <SelectField label="主题" options={DESIGN_THEMES} value={theme} onChange={setTheme} />
+              <NumberField
+                label="页码"
+                placeholder="全部"
+                whole
+                min={1}
+                value={page}
+                onChange={setPage}
+              />
+            </div>
+            <div className="flex flex-wrap gap-2">
+              <Button icon={Eye} busy={busy} disabled={blank} onClick={() => generate(firstPage)}>
+                预览
               </Button>
-            )}
-          </div>
+              <Button look="primary" type="submit" busy={busy} disabled={blank}>
+                {`生成 ${format.toUpperCase()}`}
+              </Button>
+              {download && !busy && (
+                <Button icon={Download} onClick={download}>
+                  下载
+                </Button>
+              )}
+            </div>
+          </form>
         </div>
         <DesignPreview preview={preview} busy={busy} error={error} />
       </div>

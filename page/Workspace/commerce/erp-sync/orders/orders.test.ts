@@ -7,8 +7,8 @@ test.each([
   ['￥1，280.5', 1280.5],
   ['¥100', 100],
   ['"￥ 1,000元"', 1000],
-  ['-¥5', -5],
-  ['¥-5', -5],
+  ['(5)', -5],
+  ['105万', 1_050_000],
   ['1e3', 1000],
   ['-', 0],
   ['Infinity', 0],
@@ -16,6 +16,12 @@ test.each([
   ['', 0],
 ])('a commission of %s is %s', (cell, amount) => {
   expect(parseOrderCsv(`金额,佣金\n1,${cell}`).rows[0]?.commission).toBe(amount);
+});
+
+test('an amount that cannot be read is told, unlike a dash', () => {
+  const { rows, unread } = parseOrderCsv('金额,佣金,退款\n100,约 5,-\n100,3元/件,——');
+  expect(rows).toMatchObject([{ commission: 0 }, { commission: 0 }]);
+  expect(unread).toEqual(['约 5', '3元/件']);
 });
 
 test('heads in any case, the first filled alias, and lines without an amount counted as dropped', () => {

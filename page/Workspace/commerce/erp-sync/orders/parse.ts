@@ -1,3 +1,4 @@
+import { readTypedNumber } from '#bridge/typed-number.ts';
 import { parseCsv } from '#page/files/csv.ts';
 import { LARGEST_AMOUNT } from '../../ledger/money.ts';
 
@@ -17,14 +18,12 @@ export interface ParsedOrders {
   rows: ErpOrderRow[];
   /** Lines with neither an amount nor a refund above 0. */
   dropped: number;
+  /** Cells that count as 0 because nobody can tell which amount they mean. */
+  unread: string[];
 }
 
-/** The number that a cell begins with: "¥1,280.50元". Anything else is 0. */
-function amountIn(cell: string): number {
-  const plain = cell.replace(/^([+-]?)[¥￥]\s*/, '$1').replace(/[,，](?=\d{3}(?!\d))/g, '');
-  const amount = Number.parseFloat(plain);
-  return Math.abs(amount) <= LARGEST_AMOUNT ? amount : 0;
-}
+/** How a table says that there is no amount. */
+const NOTHING = /^[-–—/]*$/;
 
 /** Throws, with the line, when a quote is never closed. */
 export function parseOrderCsv(text: string): ParsedOrders {
@@ -51,6 +50,14 @@ export function parseOrderCsv(text: string): ParsedOrders {
   const refund = column('refund', '退款');
   const status = column('status');
 
+  const unread: string[] = [];
+  function amountIn(cell: string): number {
+    const amount = NOTHING.test(cell) ? 0 : readTypedNumber(cell, '元');
+    if (amount !== undefined && Math.abs(amount) <= LARGEST_AMOUNT) return amount;
+    unread.push(cell);
+    return 0;
+  }
+
   const rows = lines
     .map((cells, index) => ({
       orderId: orderId(cells) || `row-${index + 1}`,
@@ -63,5 +70,5 @@ export function parseOrderCsv(text: string): ParsedOrders {
       status: status(cells) || 'paid',
     }))
     .filter((row) => row.gmv > 0 || row.refundAmount > 0);
-  return { rows, dropped: lines.length - rows.length };
+  return { rows, dropped: lines.length - rows.length, unread };
 }

@@ -30,7 +30,7 @@ interface Batch {
 function batchOf(file: string, read: WatchedFile): Batch {
   const name = `「${read.fileName}」`;
   if ('problem' in read) return { file, rows: [], warning: `${name}未导入：${read.problem}` };
-  const { rows, dropped } = read;
+  const { rows, dropped, unread } = read;
   if (rows.length === 0) {
     return {
       file,
@@ -38,12 +38,13 @@ function batchOf(file: string, read: WatchedFile): Batch {
       warning: `${name}没有可导入的订单，请确认表头含有「品牌」「日期」「金额」列`,
     };
   }
-  if (dropped === 0) return { file, rows };
-  return {
-    file,
-    rows,
-    warning: `${name}已导入 ${rows.length} 条；另有 ${dropped} 行的金额和退款均不大于 0，已跳过`,
-  };
+  const remarks = [
+    dropped > 0 && `另有 ${dropped} 行的金额和退款均不大于 0，已跳过`,
+    unread.length > 0 &&
+      `${unread.length} 处金额无法识别，按 0 计：${unread.slice(0, 3).join('、')}${unread.length > 3 ? ' 等' : ''}`,
+  ].filter(Boolean);
+  if (remarks.length === 0) return { file, rows };
+  return { file, rows, warning: `${name}已导入 ${rows.length} 条；${remarks.join('；')}` };
 }
 
 async function readPicked(file: File): Promise<WatchedFile> {
@@ -82,7 +83,7 @@ export function useOrderImport() {
     if (!file) return;
     const read = await readPicked(file);
     setBatches([batchOf(file.name, read)]);
-    const orders = 'problem' in read ? { rows: [], dropped: 0 } : read;
+    const orders = 'problem' in read ? { rows: [], dropped: 0, unread: [] } : read;
     changeConnections((list) => [...list, newConnection(file.name, orders)]);
   }
 

@@ -1,6 +1,7 @@
 import { useMutation } from '#page/service/queries/query.ts';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
+import { NumberField } from '#page/ui/fields/NumberField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { useForm } from '#page/ui/fields/use-form.ts';
@@ -52,7 +53,7 @@ export function ConsolidationEntityForm({ project, onAdded, onBack }: Props) {
               {...field('entity_code')}
             />
             <SelectField label="主体类型" options={TYPE_OPTIONS} {...field('entity_type')} />
-            <TextField label="持股比例（%）" placeholder="100" {...field('ownership_pct')} />
+            <NumberField label="持股比例（%）" placeholder="100" {...field('ownership_pct')} />
           </FieldGrid>
         </Section>
         <Section
@@ -61,7 +62,13 @@ export function ConsolidationEntityForm({ project, onAdded, onBack }: Props) {
         >
           <FieldGrid>
             {Object.entries(FIGURE_LABELS).map(([key, label]) => (
-              <TextField key={key} label={label} placeholder="0" {...field(key as FigureKey)} />
+              <NumberField
+                key={key}
+                label={label}
+                countsIn="万元"
+                placeholder="0"
+                {...field(key as FigureKey)}
+              />
             ))}
           </FieldGrid>
         </Section>

@@ -1,6 +1,7 @@
 import { useMutation } from '#page/service/queries/query.ts';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
+import { NumberField } from '#page/ui/fields/NumberField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { useForm } from '#page/ui/fields/use-form.ts';
@@ -58,9 +59,10 @@ export function ConsolidationProjectForm({ onCreated, onBack }: Props) {
         <FieldGrid>
           <SelectField label="报表货币" options={CURRENCIES} {...field('reporting_currency')} />
           <SelectField label="会计准则" options={STANDARDS} {...field('reporting_standard')} />
-          <TextField label="报告年度" placeholder="2024" {...field('period_year')} />
-          <TextField
+          <NumberField label="报告年度" whole placeholder="2024" {...field('period_year')} />
+          <NumberField
             label="报告月份（可选）"
+            whole
             placeholder="留空=年度报表"
             {...field('period_month')}
           />

@@ -59,6 +59,7 @@ export function ServiceField({ field, value, onChange }: Props) {
     <NumberField
       {...shared}
       {...(field.step && { step: field.step })}
+      {...(field.countsIn && { countsIn: field.countsIn })}
       value={value as NumberValue}
     />
   );

@@ -10,7 +10,7 @@ interface Base {
 export type FieldSpec = Base &
   (
     | { kind: 'text' | 'long-text' | 'lines' | 'check'; required?: boolean }
-    | { kind: NumberKind; initial?: number; step?: number }
+    | { kind: NumberKind; initial?: number; step?: number; countsIn?: string }
     | { kind: 'choice'; options: { value: string; label: string }[] }
   );
 
@@ -38,7 +38,13 @@ export const financialFields = (revenue: string, unit = ''): FieldSpec[] =>
     net_profit_y1: '上上年净利润',
     net_profit_y2: '上年净利润',
     net_assets: '上年末净资产',
-  }).map(([key, label]) => ({ key, label: label + unit, kind: 'decimal', hint: '0' }));
+  }).map(([key, label]) => ({
+    key,
+    label: label + unit,
+    kind: 'decimal',
+    hint: '0',
+    countsIn: '万元',
+  }));
 
 export const checks = (labels: Record<string, string>): FieldSpec[] =>
   Object.entries(labels).map(([key, label]) => ({ key, label, kind: 'check' }));

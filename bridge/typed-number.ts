@@ -1,0 +1,103 @@
+const SCALES: Readonly<Record<string, number>> = {
+  十: 10,
+  百: 100,
+  千: 1e3,
+  k: 1e3,
+  万: 1e4,
+  w: 1e4,
+  亿: 1e8,
+};
+
+/** 千万 is ten million, and no sign at all is 1. */
+export const scaleOf = (signs: string): number =>
+  Array.from(signs).reduce((product, sign) => product * (SCALES[sign] ?? 1), 1);
+
+const SAME: Readonly<Record<string, string>> = {
+  '。': '.',
+  '￥': '¥',
+  萬: '万',
+  億: '亿',
+  圓: '圆',
+  幣: '币',
+  塊: '块',
+  負: '负',
+};
+
+/** A Chinese keyboard writes in full width, and copied texts have marks that nobody sees. */
+const plain = (text: string): string =>
+  text
+    .replace(/\p{Cf}/gu, '')
+    .replace(/[！-～]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0))
+    // Hyphens and dashes of all lengths, and the minus sign itself
+    .replace(/[\u2010-\u2015\u2212\u2796\uFE58\uFE63]/g, '-')
+    .replace(/[。￥萬億圓幣塊負]/g, (sign) => SAME[sign]!)
+    .trim()
+    .toLowerCase();
+
+/** Without the traces of binary fractions: 1.13 × 10,000 is 11,300. */
+const exact = (value: number): number => Number(value.toPrecision(15));
+
+/** Commas count only between groups of three: "1,5" may have meant one and a half. */
+const DIGITS = /^(?:(?:\d+|\d{1,3}(?:,\d{3})+)(?:\.\d*)?|\.\d+)(?:e[-+]?\d+)?$/;
+
+/** 1亿2000万 is one amount; what 1万5 stands for is not certain. */
+function amountOf(text: string): number {
+  let total = 0;
+  let last = Infinity;
+  for (const [, digits = '', signs = ''] of text.matchAll(/([^十百千万亿kw]+)([十百千万亿kw]*)/g)) {
+    const scale = scaleOf(signs);
+    const number = DIGITS.test(digits.trim()) ? Number(digits.replaceAll(',', '')) : Number.NaN;
+    if (scale >= last || (last < Infinity && scale === 1 && number < 10)) return Number.NaN;
+    total += scale === 1 ? number : exact(number * scale);
+    last = scale;
+  }
+  return total;
+}
+
+/** Accountants put a loss in brackets, and some programs write the minus behind it. */
+const SIGNS: Readonly<Record<string, 1 | -1>> = {
+  '0': 1,
+  '+0': 1,
+  '-0': -1,
+  '0-': -1,
+  '(0)': -1,
+  '(-0)': -1,
+  '-(0)': -1,
+};
+
+/** What stands before the digits, the digits with their scales, and what stands behind them. */
+const PARTS = /^([^\d.]*)([\d.](?:[\d.,\s十百千万亿]|e[-+]?\d)*(?:[kw](?![a-z]))?)(.*)$/;
+
+const YUAN = /^(?:¥|元整?|圆整?|块钱?|rmb|cny|人民币)?$/;
+const HK_DOLLARS = /^(?:hk\$|\$|hkd|元|港[元币])?$/;
+
+/**
+ * The number that somebody typed, pasted or has in a file, for a field that counts in `unit`: "（700）" is -700, "105万"
+ * 1050000, and "3万" is 3 where the field counts in 万元. What is not certain is undefined, never a part of it.
+ */
+export function readTypedNumber(text: string, unit = ''): number | undefined {
+  const found = PARTS.exec(plain(text).replace(/^负/, '-'));
+  if (!found) return undefined;
+  const [, before = '', digits = '', after = ''] = found;
+  const sign = SIGNS[`${before}0${after}`.replaceAll(/[^-+()\d]/g, '')];
+  if (!sign) return undefined;
+
+  const [, scale = '', counted = ''] = /^([十百千万亿]*)(.*)$/.exec(plain(unit)) ?? [];
+  const [ahead, behind] = [before, after].map((part) => part.replaceAll(/[-+()\s]/g, ''));
+  const money = counted.startsWith('hk') ? HK_DOLLARS : YUAN;
+  const known = (word = '') =>
+    word === '' || word === counted || (/^(?:元|hk|$)/.test(counted) && money.test(word));
+
+  let value = sign * amountOf(digits.trim());
+  if (behind === '%' && counted === '' && known(ahead)) value = exact(value / 100);
+  else if (!known(ahead) || !known(behind)) return undefined;
+  // "3万" and "30000元" say what they count; a bare "3" counts what the field does.
+  if (scale && (behind || /[十百千万亿kw]/.test(digits))) value = exact(value / scaleOf(scale));
+  return Math.abs(value) <= Number.MAX_SAFE_INTEGER ? value || 0 : undefined;
+}
+
+/** What a field counts in by its label: 净利润（万元）, 固定服务费（元/月）, 止损 %. */
+export const unitIn = (label: string): string =>
+  /[%％]/.test(label)
+    ? '%'
+    : (/[（(]([^（）()，、/\d]+)[^（）()]*[）)]\s*$/.exec(label)?.[1] ?? '');
