@@ -1,16 +1,4 @@
-const SCALES: Readonly<Record<string, number>> = {
-  十: 10,
-  百: 100,
-  千: 1e3,
-  k: 1e3,
-  万: 1e4,
-  w: 1e4,
-  亿: 1e8,
-};
-
-/** 千万 is ten million, and no sign at all is 1. */
-export const scaleOf = (signs: string): number =>
-  Array.from(signs).reduce((product, sign) => product * (SCALES[sign] ?? 1), 1);
+import { NUMERAL, valueOf } from './numerals.ts';
 
 const SAME: Readonly<Record<string, string>> = {
   '。': '.',
@@ -39,19 +27,11 @@ const exact = (value: number): number => Number(value.toPrecision(15));
 
 /** Commas count only between groups of three: "1,5" may have meant one and a half. */
 const DIGITS = /^(?:(?:\d+|\d{1,3}(?:,\d{3})+)(?:\.\d*)?|\.\d+)(?:e[-+]?\d+)?$/;
+const WHOLE_NUMERAL = new RegExp(`^${NUMERAL}$`);
 
-/** 1亿2000万 is one amount; what 1万5 stands for is not certain. */
-function amountOf(text: string): number {
-  let total = 0;
-  let last = Infinity;
-  for (const [, digits = '', signs = ''] of text.matchAll(/([^十百千万亿kw]+)([十百千万亿kw]*)/g)) {
-    const scale = scaleOf(signs);
-    const number = DIGITS.test(digits.trim()) ? Number(digits.replaceAll(',', '')) : Number.NaN;
-    if (scale >= last || (last < Infinity && scale === 1 && number < 10)) return Number.NaN;
-    total += scale === 1 ? number : exact(number * scale);
-    last = scale;
-  }
-  return total;
+function amountOf(text: string): number | undefined {
+  if (DIGITS.test(text)) return Number(text.replaceAll(',', ''));
+  return WHOLE_NUMERAL.test(text) ? valueOf(text) : undefined;
 }
 
 /** Accountants put a loss in brackets, and some programs write the minus behind it. */
@@ -65,8 +45,9 @@ const SIGNS: Readonly<Record<string, 1 | -1>> = {
   '-(0)': -1,
 };
 
-/** What stands before the digits, the digits with their scales, and what stands behind them. */
-const PARTS = /^([^\d.]*)([\d.](?:[\d.,\s十百千万亿]|e[-+]?\d)*(?:[kw](?![a-z]))?)(.*)$/;
+/** What stands before the amount, the amount, and what stands behind it. */
+const PARTS =
+  /^([^\d.零一二两三四五六七八九十百千万亿]*)((?:[\d.,\s零一二两三四五六七八九十百千万亿]|e[-+]?\d|[kw](?![a-z]))+)(.*)$/;
 
 const YUAN = /^(?:¥|元整?|圆整?|块钱?|rmb|cny|人民币)?$/;
 const HK_DOLLARS = /^(?:hk\$|\$|hkd|元|港[元币])?$/;
@@ -78,9 +59,11 @@ const HK_DOLLARS = /^(?:hk\$|\$|hkd|元|港[元币])?$/;
 export function readTypedNumber(text: string, unit = ''): number | undefined {
   const found = PARTS.exec(plain(text).replace(/^负/, '-'));
   if (!found) return undefined;
-  const [, before = '', digits = '', after = ''] = found;
+  const [, before = '', written = '', after = ''] = found;
+  // 3 万 is one amount; what a blank parts in digits may be two.
+  const amount = amountOf(written.trim().replaceAll(/\s*([^\d.,\s])\s*/g, '$1'));
   const sign = SIGNS[`${before}0${after}`.replaceAll(/[^-+()\d]/g, '')];
-  if (!sign) return undefined;
+  if (!sign || amount === undefined) return undefined;
 
   const [, scale = '', counted = ''] = /^([十百千万亿]*)(.*)$/.exec(plain(unit)) ?? [];
   const [ahead, behind] = [before, after].map((part) => part.replaceAll(/[-+()\s]/g, ''));
@@ -88,11 +71,12 @@ export function readTypedNumber(text: string, unit = ''): number | undefined {
   const known = (word = '') =>
     word === '' || word === counted || (/^(?:元|hk|$)/.test(counted) && money.test(word));
 
-  let value = sign * amountOf(digits.trim());
+  let value = sign * amount;
   if (behind === '%' && counted === '' && known(ahead)) value = exact(value / 100);
   else if (!known(ahead) || !known(behind)) return undefined;
   // "3万" and "30000元" say what they count; a bare "3" counts what the field does.
-  if (scale && (behind || /[十百千万亿kw]/.test(digits))) value = exact(value / scaleOf(scale));
+  if (scale && (behind || /[十百千万亿kw]/.test(written)))
+    value = exact(value / valueOf(`1${scale}`)!);
   return Math.abs(value) <= Number.MAX_SAFE_INTEGER ? value || 0 : undefined;
 }
 

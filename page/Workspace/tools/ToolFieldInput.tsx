@@ -28,9 +28,10 @@ export function ToolFieldInput({ field, value, onChange, error }: ToolFieldInput
         <NumberField
           label={label}
           error={error}
-          value={value === '' ? '' : Number(value)}
-          // An emptied box counts as 0: left out, a calculator would fall back on a default that nobody sees.
-          onChange={(number) => onChange(number || 0)}
+          value={value}
+          // An emptied box counts as 0: left out, a calculator would fall back on a default that nobody sees. What is
+          // no number yet is kept for when the user comes back.
+          onChange={(number, typed) => onChange(number === '' ? typed.trim() || 0 : number)}
           money={field.type === 'currency' && !label.includes('HKD')}
           placeholder={placeholder}
         />

@@ -125,6 +125,14 @@ test('a form says what is missing, sends what it shows and outlives its tab', as
   await eventually(() => expect(shown()).toContain('¥40,000.00'));
   expect(field('工作年限').value).toBe('3.5');
 
+  await type('月工资（元）', '约一万');
+  await goTo('chat');
+  await goTo('tools');
+  await run();
+  expect(field('月工资（元）').value).toBe('约一万');
+  expect(asked).toHaveLength(1);
+  await type('月工资（元）', '1万');
+
   // What was asked for another client's solution is not shown in this one.
   await run();
   await act(async () => useSolutionStore.setState({ solutionId: 'labor-dispatch' }));

@@ -8,8 +8,9 @@ import { controlLook, Field, type FieldProps } from './Field.tsx';
 export type NumberValue = number | '';
 
 interface NumberFieldProps extends FieldProps {
-  value: NumberValue;
-  onChange: (value: NumberValue) => void;
+  /** A text that is no number is shown as it was typed. */
+  value: number | string;
+  onChange: (value: NumberValue, text: string) => void;
   /** Puts ¥ in front. */
   money?: boolean;
   /** One sign behind the number: %, 天. */
@@ -29,7 +30,7 @@ interface NumberFieldProps extends FieldProps {
 interface Typed {
   text: string;
   /** What the owner made of the text. */
-  value?: NumberValue;
+  value?: number | string;
   /** The user has left the box, or wants to submit: now a fault is told. */
   done?: boolean;
 }
@@ -42,7 +43,7 @@ type Limits = Pick<NumberFieldProps, 'whole' | 'min' | 'max'>;
 function faultOf(text: string, number: number | undefined, limits: Limits): string | undefined {
   const { whole, min = -Infinity, max = Infinity } = limits;
   if (text.trim() === '') return undefined;
-  if (number === undefined) return '无法识别，请填写数字，如 1,280.50';
+  if (number === undefined) return '无法识别，请填写数字';
   if (whole && !Number.isInteger(number)) return '请填写整数';
   if (number >= min && number <= max) return undefined;
   if (max === Infinity) return min === 0 ? '不能为负数' : `不能小于 ${min}`;
@@ -64,7 +65,7 @@ export function NumberField({ value, onChange, money = false, unit, ...props }: 
   const enter = (next: string) => {
     const read = readTypedNumber(next, measure);
     setTyped({ text: next });
-    onChange(read === undefined || faultOf(next, read, { whole, min, max }) ? '' : read);
+    onChange(read === undefined || faultOf(next, read, { whole, min, max }) ? '' : read, next);
   };
   const stepWithArrows = (event: KeyboardEvent) => {
     const way = { ArrowUp: 1, ArrowDown: -1 }[event.key];

@@ -1,5 +1,5 @@
 import { ASKS_FIGURE, EVERYDAY_WORDS } from './everyday-words.ts';
-import { NUMERAL, valueOf } from './numerals.ts';
+import { NUMERAL, valueOf } from '#bridge/numerals.ts';
 import type { Reads, Saying } from './question.ts';
 
 /** A label that leaves something open is clear up to here. */

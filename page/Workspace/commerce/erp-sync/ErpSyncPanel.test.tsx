@@ -70,8 +70,10 @@ test('two settlements of one month get no write-back', async () => {
 
 test('dropped lines, no rows and an open quote are told and get no tick', async () => {
   await open();
-  await pick('a.csv', `${HEAD}青禾,2024-03-01,5\n青禾,2024-03-01,五`);
-  expect(shown()).toContain('已导入 1 条；另有 1 行');
+  await pick('a.csv', `${HEAD}青禾,2024-03-01,5\n青禾,2024-03-01,不详`);
+  expect(shown()).toContain(
+    '已导入 1 条；另有 1 行的金额和退款均不大于 0，已跳过；1 处金额无法识别，按 0 计：不详',
+  );
   await pick('b.csv', HEAD);
   expect(shown()).toContain('「b.csv」没有可导入的订单');
   expect(shown()).not.toContain('导入订单1');
