@@ -41,15 +41,19 @@ async function ensureDisplay() {
   process.on('exit', () => screen.kill());
 }
 
-/** When no other service is named, this machine's own answers. It ends with this process. */
+/**
+ * When no other service is named, this machine's own answers. It ends with this process, so who is started by it, such
+ * as the program after an update, needs a new one.
+ */
 async function ensureService() {
-  if (process.env.KIV_API_ORIGIN) return;
+  const { KIV_API_ORIGIN, KIV_OWN_SERVICE } = process.env;
+  if (KIV_API_ORIGIN && KIV_API_ORIGIN !== KIV_OWN_SERVICE) return;
   const port = await freePort();
   const data = join(homedir(), '.kiv-local-service');
   spawn(process.execPath, [`${dist}/local-service/index.js`, '--port', `${port}`, '--data', data], {
     stdio: ['pipe', 'ignore', 'inherit'],
   });
-  process.env.KIV_API_ORIGIN = `http://127.0.0.1:${port}`;
+  process.env.KIV_API_ORIGIN = process.env.KIV_OWN_SERVICE = `http://127.0.0.1:${port}`;
 }
 
 async function serveForDevelopment() {

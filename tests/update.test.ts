@@ -1,20 +1,24 @@
-import { createHash, randomBytes } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
-import { chmodSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { publisher } from '#main/platform/updates/testing/release.ts';
 import { serveFile } from '#main/support/fetch/testing/file-server.ts';
-import { systemProgram } from '#main/support/programs/powershell.ts';
 import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
 
 const MB = 1 << 20;
-const content = randomBytes(40 * MB);
 const home = newHome();
-/** Where the stand-in for the Windows Installer writes what it was given. */
-const handedOver = join(home, 'handed-over.txt');
+/** Where the package writes how it was started, and whether the program had ended by then. */
+const installed = join(home, 'installed.txt');
+const content = Buffer.concat([
+  Buffer.from(`#!/bin/sh
+    grep -o 'Cleanup done' "${home}/output.txt" > "${installed}.new"
+    echo "$1" >> "${installed}.new"; mv "${installed}.new" "${installed}"; exit\n`),
+  randomBytes(40 * MB),
+]);
 
 let screen: Awaited<ReturnType<typeof startScreen>>;
 let service: RunningService;
@@ -29,20 +33,10 @@ beforeAll(async () => {
     serveFile(content),
   ]);
   const vendor = publisher(join(home, 'vendor'));
-  server.texts.set('/feed.txt', await vendor.release('2.0.0', 'setup.msi', content));
-  const programs = join(home, 'bin');
-  mkdirSync(programs);
-  // Here a Windows path is a plain name, which is looked up like any other.
-  const installer = join(programs, systemProgram('msiexec.exe'));
-  writeFileSync(
-    installer,
-    `#!/bin/sh\n{ echo "$@"; sha256sum < "$4"; } > '${handedOver}.new' && mv '${handedOver}.new' '${handedOver}'\n`,
-  );
-  chmodSync(installer, 0o755);
+  server.texts.set('/feed.txt', await vendor.release('2.0.0', 'setup.run', content));
   env = {
     KIV_UPDATE_FEED: new URL('/feed.txt', server.url).href,
     KIV_UPDATE_KEY: vendor.key,
-    PATH: `${programs}${delimiter}${process.env['PATH']}`,
   };
 });
 afterAll(async () => {
@@ -62,14 +56,14 @@ const look = (): Promise<void> =>
 const install = (): Promise<void> => program.page.getByRole('button', { name: '立即安装' }).click();
 const says = (text: string | RegExp): Promise<void> => program.page.getByText(text).waitFor();
 
-test('an update comes in spite of a changed package and a crash, and the program makes way for it', async () => {
+test('an update comes in spite of a changed package and a crash; the program makes way for it and comes back', async () => {
   await start();
   await look();
   await says('新版本 v2.0.0 可用');
   server.file.body = Buffer.from(content).fill(0, MB);
   await install();
   await says('更新失败: 安装包安全校验失败');
-  expect(existsSync(handedOver)).toBe(false);
+  expect(existsSync(installed)).toBe(false);
 
   Object.assign(server.file, { body: content, pace: 30 });
   await program.page.getByRole('button', { name: '重试' }).click();
@@ -87,9 +81,9 @@ test('an update comes in spite of a changed package and a crash, and the program
 
   await until('end', () => program.process.exitCode !== null);
   expect(program.process.exitCode).toBe(0);
-  expect(program.output()).toContain('[Quit] Cleanup done');
-  await until('installer', () => existsSync(handedOver));
-  const [order, digest] = readFileSync(handedOver, 'utf8').split('\n');
-  expect(order).toMatch(/^\/passive \/norestart \/i .*Kiv-Zidever-2\.0\.0\.msi$/);
-  expect(digest).toContain(createHash('sha256').update(content).digest('hex'));
+  const page = await until('new start', () => program.reconnect(), 40);
+  expect(readFileSync(installed, 'utf8')).toBe('Cleanup done\n/S\n');
+  await page.waitForSelector('#root > *');
+  await page.evaluate(() => globalThis.zideverBridge!.close());
+  await until('its end', () => !existsSync(join(home, '.config/Kiv Zidever/instance')));
 });

@@ -138,7 +138,6 @@ export function memoryPlatform() {
     error: signal<[string]>(),
     check: async (): Promise<void> => {},
     download: async (): Promise<void> => {},
-    genuine: true,
     installs: 0,
   };
 
@@ -247,7 +246,6 @@ export function memoryPlatform() {
     updates: {
       check: () => updates.check(),
       download: () => updates.download(),
-      isGenuine: () => Promise.resolve(updates.genuine),
       quitAndInstall: () => {
         updates.installs += 1;
       },

@@ -266,9 +266,10 @@ export interface UpdateClient {
   /** Looks at the feed; what it finds arrives through the listeners. */
   check(): Promise<void>;
   download(): Promise<void>;
-  /** Whether the downloaded package is the one that the feed describes and, on Windows, signed by its publisher. */
-  isGenuine(): Promise<boolean>;
-  /** Quits, installs the downloaded package silently and starts the program again. */
+  /**
+   * Quits, installs the downloaded package and starts the program again. Only the package that the feed describes, which
+   * on Windows is signed by its publisher.
+   */
   quitAndInstall(): void;
   onAvailable: Listen<[version: string]>;
   onNone: Listen;

@@ -123,7 +123,6 @@ export function updateClient({ feed, key, publisher }: UpdateSettings): UpdateCl
       });
       await download;
     },
-    isGenuine,
     quitAndInstall: () => {
       install().catch((error: unknown) => failed.emit(errorMessage(error)));
     },

@@ -51,7 +51,7 @@ export function windowsInstallVariables(
     KIV_POWERSHELL: powershell(),
     KIV_PID: `${pid}`,
     KIV_INSTALLER: msi ? systemProgram('msiexec.exe') : file,
-    KIV_INSTALLER_ARGS: msi ? `/i ${quoted(file)} /qn /norestart` : '/S',
+    KIV_INSTALLER_ARGS: msi ? `/passive /norestart /i ${quoted(file)}` : '/S',
     KIV_NEXT: program,
     KIV_NEXT_ARGS: args.map(quoted).join(' '),
   };

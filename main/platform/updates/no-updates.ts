@@ -6,7 +6,6 @@ const silent = () => () => {};
 export const noUpdates: UpdateClient = {
   check: () => Promise.resolve(),
   download: () => Promise.reject(new Error('没有可下载的更新')),
-  isGenuine: () => Promise.resolve(false),
   quitAndInstall: () => {},
   onAvailable: silent,
   onNone: silent,

@@ -88,7 +88,6 @@ test('a package that is there already is not fetched again, one that changed nev
   expect(server.requests).toHaveLength(1);
 
   writeFileSync(told.downloaded[0]!.file, changed);
-  expect(await client.isGenuine()).toBe(false);
   client.quitAndInstall();
   await vi.waitFor(() => expect(told.errors).toEqual(['安装包安全校验失败']));
   expect(desktop.recorded).toMatchObject({ quits: 0, started: [] });
@@ -166,7 +165,7 @@ test.skipIf(process.platform === 'win32')(
 
 test.each([
   ["C:\\O'Neil\\a b.exe", "C:\\O'Neil\\a b.exe", '/S'],
-  ['C:\\a b.MSI', 'C:\\Windows\\System32\\msiexec.exe', '/i "C:\\a b.MSI" /qn /norestart'],
+  ['C:\\a b.MSI', 'C:\\Windows\\System32\\msiexec.exe', '/passive /norestart /i "C:\\a b.MSI"'],
 ])('on Windows %s is installed by %s', (file, installer, args) => {
   expect(windowsInstallVariables(7, file, ['C:\\node.exe', 'D:\\my files\\i.js'])).toMatchObject({
     KIV_INSTALLER: installer,

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, MemoryWindow, type MemoryPlatform } from '../../platform/memory.ts';
 import {
@@ -71,46 +71,19 @@ test('the page hears of offers, progress and failures', async () => {
   ]);
 });
 
-describe('a package for the Windows Installer', () => {
-  const arrive = (...path: string[]): string => {
-    const file = join(desktop.root, ...path);
-    desktop.updates.downloaded.emit({ version: '2.0.0', file });
-    return file;
-  };
-  const REFUSED = { status: 'error', error: '安装包安全校验失败' };
-  const INSTALLING = { status: 'installing', version: '2.0.0' };
+const REFUSED = { status: 'error', error: '安装包安全校验失败' };
 
-  test.each(['temp', 'user-data'])('starts from %s, then the program quits', async (place) => {
-    const file = arrive(place, 'updates', 'kiv.msi');
-    await vi.advanceTimersByTimeAsync(1499);
-    expect(told()).toEqual([INSTALLING]);
-    expect(desktop.recorded.started).toEqual([]);
-    await vi.advanceTimersByTimeAsync(1);
-    const args = ['/passive', '/norestart', '/i', file];
-    expect(desktop.recorded).toMatchObject({
-      started: [{ program: 'C:\\Windows\\System32\\msiexec.exe', args }],
-      quits: 1,
-    });
-  });
-
-  test.each([
-    ['from elsewhere', ['downloads', 'kiv.msi'], [REFUSED]],
-    ['with a sign in its path', ['temp', 'a&b', 'kiv.msi'], [REFUSED]],
-    ['that is not genuine', ['temp', 'kiv.msi'], [INSTALLING, REFUSED]],
-  ])('does not start %s', async (_name, path, events) => {
-    desktop.updates.genuine = false;
-    arrive(...path);
-    await vi.advanceTimersByTimeAsync(MINUTE);
-    expect(told()).toEqual(events);
-    expect(desktop.recorded).toMatchObject({ started: [], quits: 0 });
-  });
-});
-
-test('any other package is left to the update client after two seconds', async () => {
-  desktop.updates.downloaded.emit({ version: '2.0.0', file: '/anywhere/kiv.exe' });
-  await vi.advanceTimersByTimeAsync(1999);
+test.each<[path: string, after: number | undefined]>([
+  ['temp/updates/kiv.msi', 1500],
+  ['user-data/updates/kiv.msi', 1500],
+  ['downloads/kiv.exe', 2000],
+  ['downloads/kiv.msi', undefined],
+  ['temp/a&b/kiv.msi', undefined],
+])('%s is installed after %s ms', async (path, after) => {
+  desktop.updates.downloaded.emit({ version: '2.0.0', file: join(desktop.root, path) });
+  await vi.advanceTimersByTimeAsync((after ?? MINUTE) - 1);
   expect(desktop.updates.installs).toBe(0);
   await vi.advanceTimersByTimeAsync(1);
-  expect(desktop.updates.installs).toBe(1);
-  expect(told()).toEqual([{ status: 'installing', version: '2.0.0' }]);
+  expect(desktop.updates.installs).toBe(after ? 1 : 0);
+  expect(told()).toEqual([after ? { status: 'installing', version: '2.0.0' } : REFUSED]);
 });

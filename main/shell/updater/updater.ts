@@ -5,7 +5,6 @@ import { errorMessage } from '../../support/error-message.ts';
 import { isPathAllowed } from '../../support/guards.ts';
 import { logger } from '../../support/logger.ts';
 import { PageLink } from '../../support/page-link.ts';
-import { systemProgram } from '../../support/programs/powershell.ts';
 import { isDev } from '../main-window.ts';
 
 const FIRST_CHECK_MS = 10_000;
@@ -45,42 +44,26 @@ const pause = (ms: number): Promise<void> =>
     setTimeout(done, ms);
   });
 
-function refuse(path: string): void {
-  logger.error('AutoUpdater', '安全校验失败，跳过 MSI 安装:', path);
-  sendUpdateStatus('error', { error: REFUSED });
-}
+const INSTALLER_PAUSE_MS = 1500;
+const PAUSE_MS = 2000;
 
-/** The Windows Installer needs us out of the way, so the program quits as soon as it has started. */
-async function installByWindows(version: string, path: string): Promise<void> {
+/** A package for the Windows Installer may only lie where downloads of ours do. */
+function isInPlace(path: string): boolean {
   const { temp, userData } = platform.folders;
-  if (!isPathAllowed(path, [temp, userData]) || /[;&|`$]/.test(path)) {
-    refuse(path);
-    return;
-  }
-  sendUpdateStatus('installing', { version });
-  await pause(1500);
-  // Where a file lies proves nothing, and it may have changed since it came.
-  if (!(await platform.updates.isGenuine())) {
-    refuse(path);
-    return;
-  }
-  platform.outside.startDetached(systemProgram('msiexec.exe'), [
-    '/passive',
-    '/norestart',
-    '/i',
-    path,
-  ]);
-  platform.lifecycle.quit();
+  return isPathAllowed(path, [temp, userData]) && !/[;&|`$]/.test(path);
 }
 
 async function install({ version, file }: { version: string; file: string }): Promise<void> {
   logger.info('AutoUpdater', 'Update downloaded:', version);
-  if (file.endsWith('.msi')) {
-    await installByWindows(version, resolve(file));
+  const forWindowsInstaller = file.endsWith('.msi');
+  if (forWindowsInstaller && !isInPlace(resolve(file))) {
+    logger.error('AutoUpdater', '安全校验失败，跳过 MSI 安装:', file);
+    sendUpdateStatus('error', { error: REFUSED });
     return;
   }
   sendUpdateStatus('installing', { version });
-  await pause(2000);
+  await pause(forWindowsInstaller ? INSTALLER_PAUSE_MS : PAUSE_MS);
+  // It looks at the package once more, waits for our end, and starts the program again.
   platform.updates.quitAndInstall();
 }
 
