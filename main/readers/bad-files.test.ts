@@ -77,7 +77,13 @@ test('an old workbook with a hole in a sheet is refused; damaged properties do n
 
 test('what is no readable file', async () => {
   await expectRefused(put('a.csv', noise), '不是有效的 CSV 文件');
-  await expectRefused(put('a.docx', sample('contract.doc')), '请另存为 .docx');
+  // The facts about an old document: where its pieces are listed, and whether it is encrypted.
+  const odd = sample('contract.doc');
+  const facts = odd.indexOf('eca5', 512, 'hex');
+  odd.writeUInt32LE(0x7fffffff, facts + 0x1a2);
+  await expectRefused(put('a.doc', odd), '请另存为 .docx');
+  odd[facts + 11]! |= 1;
+  await expectRefused(put('a.doc', odd), '需要密码');
   await expectRefused(put('a.docx', sample('ledger.xlsx')), '不是有效的 Word 文档');
   const at = (name: string): string => join(desk.folder, name);
   await expectRefused(at('无.txt'), '文件不存在');

@@ -148,6 +148,12 @@ describe('Word', () => {
     ]);
   });
 
+  test('reads the old format, with its tables', async () => {
+    expect((await parse(put('contract.doc'))).text).toContain(
+      '第一条 价款\n项目\t金额\n人工费\t1,200.50元\n',
+    );
+  });
+
   test('still gives the text when only the numbering is damaged', async () => {
     const path = edited('contract.docx', 'word/numbering.xml', (xml) => xml.slice(0, 70));
     expect((await parse(path)).text).toContain('第二条 期限');

@@ -48,7 +48,7 @@ export function widthFor(value: number, format: string, signWidth: number): numb
   const decimals = /[.][0#]+/.exec(format)?.[0] ?? '';
   const shown = format.includes(',') ? grouped.format(value) + decimals : format;
   const text = /^0$/.test(format) ? value.toFixed(0) : shown;
-  return widthForText(text, signWidth);
+  return widthForText(text, signWidth) + 1;
 }
 
 /** What shows the text in one line. */

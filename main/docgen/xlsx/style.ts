@@ -53,7 +53,7 @@ export function styleBook({ headerBg, headerFont, altRowBg, border: lines, total
     const own = KINDS.indexOf(kind) + 1;
     // Days and times are as wide as each other; at the right they would touch the next column's words.
     const isCentered = kind === 'header' || /^[yh[]/.test(format ?? '');
-    const number = format === undefined ? '' : ' horizontal="right"';
+    const number = format === undefined ? '' : ' horizontal="right" indent="1"';
     const across = isCentered ? ' horizontal="center"' : number;
     const wraps = kind === 'totals' ? '' : ' wrapText="1"';
     looks.push(

@@ -1,5 +1,6 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
+import ExcelJS from 'exceljs';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { PipelineResult, PipelineStepResult } from '#bridge/records/pipeline.ts';
 import { usePlatform } from '../../platform/index.ts';
@@ -280,6 +281,75 @@ test('transforms filter, join and reduce', async () => {
       transform('extract_answers'),
     ),
   ).toEqual([{ index: 1, input: { filePath: join(folder, 'd.txt') }, answer: '已阅' }]);
+});
+
+test('tables as offices have them become one, with their numbers, dates and codes', async () => {
+  const workbook = new ExcelJS.Workbook();
+  const sheet = workbook.addWorksheet('2月');
+  sheet.addRows([
+    ['2025年2月销售明细表'],
+    ['客 户', '日期', '货款', null, '业务员'],
+    [null, null, '金额(元)', '税率', null],
+    ['启明', new Date('2025-02-03'), 5000, 0.06, '王五'],
+    ['华北', new Date('2025-02-20'), 1234.5, 0.13, '赵六'],
+    ['总 计', null, 6234.5],
+    ['制表人：张三', null, null, '审核：李四'],
+  ]);
+  for (const range of ['A1:E1', 'A2:A3', 'B2:B3', 'C2:D2', 'E2:E3']) sheet.mergeCells(range);
+  sheet.getColumn(4).numFmt = '0%';
+  const january =
+    '1月销售明细表,,,,\n日期,客户,订单号,金额（元）,税率\n2025/1/5,远航,0012,"1,500.00",13%\n';
+  const paths = files({ '1月.csv': january, '2月.xlsx': '' });
+  await workbook.xlsx.writeFile(paths[1]!);
+  const { outputFiles, warnings } = await run([
+    ['read', { files: paths }],
+    ['transform', { operation: 'flatten_tables' }],
+    ['generate'],
+  ]);
+  const merged = (await new ExcelJS.Workbook().xlsx.readFile(outputFiles[0]!)).worksheets[0]!;
+  expect(merged.getSheetValues().slice(1)).toEqual([
+    [, '日期', '客户', '订单号', '金额（元）', '税率', '业务员'],
+    [, new Date('2025-01-05'), '远航', '0012', 1500, 0.13],
+    [, new Date('2025-02-03'), '启明', , 5000, 0.06, '王五'],
+    [, new Date('2025-02-20'), '华北', , 1234.5, 0.13, '赵六'],
+  ]);
+  expect(warnings).toEqual([
+    '「1月.csv」中的列在其他表格里没有对应的列：订单号',
+    '「2月.xlsx」中的列在其他表格里没有对应的列：业务员',
+    '「2月.xlsx」有 2 行合计或表尾说明未并入',
+  ]);
+});
+
+test.each<[string, () => StepRow[]]>([
+  ['没有可处理的内容', () => [['transform', { operation: 'filter' }]]],
+  [
+    '没有可合并的表格数据',
+    () => [read({ 'a.txt': '甲' }), ['transform', { operation: 'flatten_tables' }]],
+  ],
+  [
+    '全部 2 项都未能完成分析：Agent 不可达',
+    () => [read({ 'a.txt': '甲', 'b.txt': '乙' }), ['ai_each'], ['generate']],
+  ],
+  ['没有可写入文件的内容', () => [['generate']]],
+  ['没有可打开的文件', () => [['open']]],
+])('a step that has done nothing is a failure: %s', async (message, steps) => {
+  reply = () => Response.error();
+  const { success, error, outputFiles } = await run(steps());
+  expect([success, outputFiles]).toEqual([false, []]);
+  expect(error).toContain(message);
+});
+
+test('finished answers are kept when the wanted file can’t be written', async () => {
+  const answered = read({ 'a.txt': '甲' });
+  const refused = await run([answered, ['ai_each'], ['generate', { format: 'pdf' }]]);
+  expect(refused.error).toContain('不支持的输出格式: pdf');
+  expect(refused.outputFiles[0]).toMatch(/\.docx$/);
+
+  // A file stands where the folder was to be.
+  const outputDir = join(folder, 'a.txt');
+  const moved = await run([answered, ['ai_each'], ['generate', { format: 'json', outputDir }]]);
+  expect(moved).toMatchObject({ success: true, warnings: [expect.stringContaining('导出文件夹')] });
+  expect(written(moved)).toContain('已阅');
 });
 
 test('a CSV file has every column, runs no formula, replaces no file and can’t be named as a script', async () => {

@@ -12,7 +12,7 @@ export const getPipelineTemplates = (): Record<string, PipelineTemplate> => ({
     name: '合同批量审查',
     description: '读取目录下所有合同 → 逐个送法律 Agent 审查 → 生成审查报告',
     steps: [
-      step('read_dir', '读取合同文件', { fileTypes: ['docx', 'pdf'] }),
+      step('read_dir', '读取合同文件', { fileTypes: ['docx', 'doc', 'pdf'] }),
       step('ai_each', 'AI 逐份审查', {
         prompt:
           '请审查以下合同，识别风险条款、缺失条款、不合理条款，标注风险等级（高/中/低），并给出修改建议。',
@@ -80,7 +80,7 @@ export const getPipelineTemplates = (): Record<string, PipelineTemplate> => ({
     name: '多文件合并汇总',
     description: '读取目录下所有表格 → 合并 → 输出汇总 Excel',
     steps: [
-      step('read_dir', '读取所有表格', { fileTypes: ['xlsx', 'csv'] }),
+      step('read_dir', '读取所有表格', { fileTypes: ['xlsx', 'xls', 'csv'] }),
       step('transform', '合并表格数据', { operation: 'flatten_tables' }),
       step('generate', '生成汇总表', { format: 'xlsx', title: '数据汇总表' }),
       step('open', '打开汇总表'),

@@ -4,7 +4,7 @@ import type { SupportedTypes } from '#bridge/records/readers.ts';
 export const FILE_TYPE_MAP: SupportedTypes['types'] = {
   excel: ['.xlsx', '.xls', '.xlsm'],
   csv: ['.csv', '.tsv'],
-  word: ['.docx'],
+  word: ['.docx', '.doc'],
   pdf: ['.pdf'],
   text: ['.txt', '.md', '.json'],
 };

@@ -1,5 +1,5 @@
 import mammoth from 'mammoth';
-import { cut, Unreadable, type Content } from './content.ts';
+import { cut, type Content } from './content.ts';
 import { isClosed, isCompoundFile, refuseEncrypted, repack, unpackParts } from './office-file.ts';
 
 const SECTION_CHARS = 2000;
@@ -60,14 +60,14 @@ async function extract(buffer: Buffer, maxChars: number): Promise<Content> {
   return { ...cut(text, maxChars), sections: sectionsOf(html) };
 }
 
-function refuseLegacy(bytes: Buffer): void {
-  refuseEncrypted(bytes);
-  if (!isCompoundFile(bytes) || !bytes.includes('WordDocument', 0, 'utf16le')) return;
-  throw new Unreadable('无法读取旧版 Word 文档（.doc），请另存为 .docx 后重试');
-}
+const isLegacyWord = (bytes: Buffer): boolean =>
+  isCompoundFile(bytes) && bytes.includes('WordDocument', 0, 'utf16le');
 
 export async function parseWord(bytes: Buffer, maxChars: number): Promise<Content> {
-  refuseLegacy(bytes);
+  refuseEncrypted(bytes);
+  if (isLegacyWord(bytes)) {
+    return (await import('./legacy-document.ts')).parseLegacyWord(bytes, maxChars);
+  }
   const parts = await unpackParts(bytes);
   const body = parts.get('word/document.xml');
   if (body && !isClosed(body, 'document')) throw new Error('the body breaks off');

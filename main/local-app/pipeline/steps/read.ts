@@ -9,7 +9,7 @@ import { checked } from '#main/support/values/checked.ts';
 import { isAgentReadAllowed } from '../../../support/guards.ts';
 import type { Run, StepCall } from './step.ts';
 
-const FILE_TYPES = ['.xlsx', '.xls', '.csv', '.docx', '.pdf', '.txt', '.md', '.json'];
+const FILE_TYPES = ['.xlsx', '.xls', '.csv', '.docx', '.doc', '.pdf', '.txt', '.md', '.json'];
 
 const readParams = z.object({ files: texts, maxChars: limit });
 const readDirParams = z.object({

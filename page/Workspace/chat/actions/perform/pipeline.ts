@@ -5,7 +5,7 @@ import { chooseFolder, paramsOf, PartialFailure, required, type ActionCall } fro
 const FOLDER_TITLE = '选择要处理的文件目录';
 const FOLDER_TEMPLATES = ['contract-review', 'invoice-summary', 'multi-file-merge'];
 const READABLE = [
-  { name: '表格与文档', extensions: ['xlsx', 'xls', 'csv', 'docx', 'pdf', 'txt', 'md'] },
+  { name: '表格与文档', extensions: ['xlsx', 'xls', 'csv', 'docx', 'doc', 'pdf', 'txt', 'md'] },
 ];
 const NO_STEPS = '管道没有任何步骤';
 const NO_FILES = '用户取消文件选择';
