@@ -307,11 +307,12 @@ test('tables as offices have them become one, with their numbers, dates and code
     ['generate'],
   ]);
   const merged = (await new ExcelJS.Workbook().xlsx.readFile(outputFiles[0]!)).worksheets[0]!;
-  expect(merged.getSheetValues().slice(1)).toEqual([
-    [, '日期', '客户', '订单号', '金额（元）', '税率', '业务员'],
-    [, new Date('2025-01-05'), '远航', '0012', 1500, 0.13],
-    [, new Date('2025-02-03'), '启明', , 5000, 0.06, '王五'],
-    [, new Date('2025-02-20'), '华北', , 1234.5, 0.13, '赵六'],
+  const rows = merged.getSheetValues().slice(1) as unknown[][];
+  expect(rows.map((row) => Array.from(row).slice(1))).toEqual([
+    ['日期', '客户', '订单号', '金额（元）', '税率', '业务员'],
+    [new Date('2025-01-05'), '远航', '0012', 1500, 0.13],
+    [new Date('2025-02-03'), '启明', undefined, 5000, 0.06, '王五'],
+    [new Date('2025-02-20'), '华北', undefined, 1234.5, 0.13, '赵六'],
   ]);
   expect(warnings).toEqual([
     '「1月.csv」中的列在其他表格里没有对应的列：订单号',

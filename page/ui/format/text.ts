@@ -16,3 +16,6 @@ export const holdDashes = (text: string): string => text.replaceAll(' —', '\u{
 /** For a key that comes from outside: "constructor" is no row of any table. */
 export const lookUp = <Value>(table: Record<string, Value>, key: unknown): Value | undefined =>
   typeof key === 'string' && Object.hasOwn(table, key) ? table[key] : undefined;
+
+/** The last part of a path, whichever system wrote it. */
+export const fileNameOf = (path: string): string => path.replace(/^.*[/\\]/s, '');

@@ -1,6 +1,7 @@
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
 import { useStore } from 'zustand';
+import type { PipelineResult } from '#bridge/records/pipeline.ts';
 import type { FileInfo, ScanResult } from '#bridge/records/readers.ts';
 import { eventually, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
@@ -64,6 +65,29 @@ test('an automatic action that failed says why and can be run again', async () =
   await press('✗导出');
   expect(shown()).toMatch(/全部操作已完成.*已保存：报表 \(2\).docx/);
   expect(shown()).not.toContain('磁盘已满');
+});
+
+test('a pipeline shows its running step and how many items it has done', async () => {
+  const result = { success: true, name: '合同批量审查', totalSteps: 2 } as PipelineResult;
+  let finish: ((result: PipelineResult) => void) | undefined;
+  const run = new Promise<PipelineResult>((resolve) => (finish = resolve));
+  const { emit } = stubBridge({ dataPipeline: { execute: () => run } });
+  const steps = [
+    { type: 'transform', label: '读取合同' },
+    { type: 'ai_each', label: '逐份审查' },
+  ];
+  const config = { name: '合同批量审查', steps };
+  await answerWith({ type: 'pipeline', label: '审查', params: { pipeline_config: config } });
+  await press('🔗审查');
+  await emit('dataPipeline:progress', { ...steps[0]!, stepIndex: 0, status: 'done' });
+  const running = { ...steps[1]!, stepIndex: 1, status: 'running' } as const;
+  await emit('dataPipeline:progress', { ...running, itemProgress: { current: 37, total: 4000 } });
+  await emit('dataPipeline:progress', { ...running, label: '另一个管道的步骤' });
+  expect(shown()).toMatch(/合同批量审查 — 1\/2 步.*逐份审查.*37\/4000/);
+  await act(async () =>
+    finish?.({ ...result, completedSteps: 2, stepResults: [{ ...running, status: 'done' }] }),
+  );
+  await eventually(() => expect(shown()).toContain('合同批量审查 — 2/2 步 ✓'));
 });
 
 test('writing a file waits for a yes to what it really does', async () => {

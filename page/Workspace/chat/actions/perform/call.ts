@@ -2,16 +2,24 @@ import type { ZideverBridge } from '#bridge/index.ts';
 import { isRecord, number } from '#page/service/requests/schema.ts';
 import type { LocalAction } from '../../stores/records.ts';
 
+export interface ActionOutput {
+  /** The kind of action that gave it. */
+  kind: string;
+  output: unknown;
+}
+
 /** What one action is performed with. */
 export interface ActionCall {
   bridge: ZideverBridge;
   label: string;
   target: string | undefined;
   params: Params;
-  /** The output of the action that it depends on. */
-  input: unknown;
+  /** What the action that it depends on gave. */
+  input: ActionOutput | undefined;
   /** Of the agent who answered. */
   agentBaseUrl: string | undefined;
+  /** Shows how far a long action is, in the form of its output. */
+  report: (output: unknown) => void;
 }
 
 type Members = Record<string, unknown>;

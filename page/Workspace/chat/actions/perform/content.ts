@@ -3,6 +3,8 @@ import type { CellValue, DocGenRequest, XlsxSheet } from '#bridge/records/docume
 import type { BatchItem, FileInfo } from '#bridge/records/readers.ts';
 import { isRecord, parseJson } from '#page/service/requests/schema.ts';
 import { widthOf } from '#page/ui/format/index.ts';
+import type { ActionOutput } from './call.ts';
+import { linesOf } from './lines.ts';
 
 // What one action gave, in the form that the next one needs: a text to copy, or the content of a document.
 
@@ -13,13 +15,21 @@ export function calcRowsOf(output: unknown): ResultRow[] | undefined {
   return isRecord(data) ? resultRows(data, calculator as string | undefined) : undefined;
 }
 
+/** The words of an output that has some: a file, a page, a conversation, figures. */
 export function textOf(output: unknown): string {
-  if (output === undefined || typeof output === 'string') return output ?? '';
+  if (typeof output === 'string') return output;
   const { text, messages } = isRecord(output) ? output : {};
   if (typeof text === 'string') return text;
   if (Array.isArray(messages)) return messages.map(({ content }) => content as string).join('\n');
   const lines = calcRowsOf(output)?.map(({ label, value }) => `${label}：${value}`);
-  return lines?.join('\n') ?? JSON.stringify(output, null, 2);
+  return lines?.join('\n') ?? '';
+}
+
+export function textFrom(input: ActionOutput | undefined): string {
+  if (!input) return '';
+  const { kind, output } = input;
+  const rows = tablesOf(output).flatMap(({ rows: own }) => own.map((row) => row.join('\t')));
+  return linesOf(kind, output)?.join('\n') ?? (textOf(output) || rows.join('\n'));
 }
 
 interface PlainTable {
@@ -68,22 +78,31 @@ function sheetOf(name: string, titles: string[], rows: CellValue[][]): XlsxSheet
     );
     return { text, width: Math.min(Math.max(...widths) + 4, 40) };
   });
-  return { name, headers, rows };
+  return { name, headers, rows, typed: true };
 }
 
 const CUT = '请注意：原始内容过多，这里只有其中的一部分';
 
 /** Its tables where it has some, else its text. */
-export function documentOf(output: unknown, format: string, title: string): DocGenRequest['data'] {
-  if (format === 'svg') return { content: textOf(output) };
+export function documentOf(
+  input: ActionOutput,
+  format: string,
+  title: string,
+): DocGenRequest['data'] {
+  const { kind, output } = input;
+  if (format === 'svg') return { content: textFrom(input) };
   const figures = format === 'xlsx' && calcRowsOf(output);
   if (figures)
     return { title, sheets: [sheetOf(title, ['项目', '结果'], figures.map(figureCells))] };
   const tables = tablesOf(output);
-  const lines = tables.length > 0 ? [] : textOf(output).split('\n').filter(Boolean);
+  const lines = tables.length > 0 ? [] : textFrom(input).split('\n').filter(Boolean);
   if (isRecord(output) && output['truncated']) lines.unshift(CUT);
   if (format === 'docx') {
-    const paragraphs = lines.map((text) => ({ type: 'paragraph' as const, text }));
+    // Only an answer has marks that mean something; a file's lines are as they are.
+    const paragraphs =
+      kind === 'offline_hint'
+        ? [{ type: 'markdown' as const, text: textFrom(input) }]
+        : lines.map((text) => ({ type: 'paragraph' as const, text }));
     return {
       title,
       sections: [...paragraphs, ...tables.map((table) => ({ type: 'table' as const, table }))],

@@ -6,14 +6,15 @@ import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { localAction } from '../../stores/schemas.ts';
 import { isAutoExecutable } from '../kinds.ts';
 import { needsConsent } from '../run/consent.ts';
+import type { ActionOutput } from './call.ts';
 import { executeLocalAction } from './execute.ts';
 
 const AGENT = `${API_BASE}/api/finance`;
 const EVIL = 'https://evil.example/api';
 
 /** As it comes from the service: anything at all. */
-const run = (action: unknown, input?: unknown) =>
-  executeLocalAction(localAction(action), input, AGENT);
+const run = (action: unknown, input?: ActionOutput) =>
+  executeLocalAction(localAction(action), { input, agentBaseUrl: AGENT });
 
 test.each<[object, boolean]>([
   [{ type: 'docgen' }, true],
@@ -126,7 +127,10 @@ test('an answer chooses neither the folder of a document nor, by a parameter, wh
     data: {},
     autoOpen: true,
   });
-  await run({ type: 'file_write' }, { text: '甲\n乙', truncated: true });
+  await run(
+    { type: 'file_write' },
+    { kind: 'file_read', output: { text: '甲\n乙', truncated: true } },
+  );
   expect(localApp.docgen).toHaveBeenLastCalledWith({
     format: 'docx',
     fileName: '输出文件.docx',
@@ -145,6 +149,36 @@ test('an answer chooses neither the folder of a document nor, by a parameter, wh
     params: { action: 'open_file', target: 'b.exe' },
   });
   expect(localApp.open).toHaveBeenCalledWith({ action: 'open_file', target: 'a.pdf' });
+});
+
+const fact = { key: '开户行', value: '工行', confidence: 0.9 };
+test.each<[string, object, string[]]>([
+  [
+    'memory_recall',
+    { recalled: true, summary: { profile: { company: '华信' }, recentFacts: [fact] } },
+    ['公司名称: 华信', '开户行: 工行 (90%)'],
+  ],
+  ['memory_save', { saved: true, fact }, ['开户行: 工行']],
+  ['docgen', { success: true, filePath: 'C:\\导出\\报表.xlsx' }, ['已保存：报表.xlsx']],
+  [
+    'schedule',
+    { id: '1', label: '对账', cronExpr: '0 9 * * *' },
+    ['定时任务已创建：对账', '定时表达式：0 9 * * *（北京时间）'],
+  ],
+  [
+    'pipeline',
+    { success: true, name: '合并', outputFiles: ['/导出/汇总.xlsx'] },
+    ['合并已完成', '输出文件：汇总.xlsx'],
+  ],
+])('what %s gave goes into a document in Chinese, not as JSON', async (kind, output, lines) => {
+  const { localApp } = stubBridge({
+    localApp: { docgen: () => ({ success: true, filePath: '', fileSize: 1 }) },
+  }).bridge;
+  await run({ type: 'file_write' }, { kind, output });
+  const sections = lines.map((text) => ({ type: 'paragraph', text }));
+  expect(localApp.docgen).toHaveBeenCalledWith(
+    expect.objectContaining({ data: { title: '输出文件', sections } }),
+  );
 });
 
 test('only the named quote sites are read with the sign-ins', async () => {

@@ -1,9 +1,9 @@
 import type { NotificationRequest } from '#bridge/records/scheduler.ts';
 import { draftOf } from '../reply/draft.ts';
 import { succeeded, type ActionCall } from './call.ts';
-import { textOf } from './content.ts';
+import { textFrom } from './content.ts';
 
-const textFor = ({ params, input }: ActionCall): string => params.text('text') ?? textOf(input);
+const textFor = ({ params, input }: ActionCall): string => params.text('text') ?? textFrom(input);
 
 const noticeOf = ({ params, label }: ActionCall) => ({
   title: params.text('title') ?? label,

@@ -1,4 +1,4 @@
-import type { PipelineStep } from '#bridge/records/pipeline.ts';
+import type { PipelineResult, PipelineStep, PipelineStepResult } from '#bridge/records/pipeline.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import { chooseFolder, paramsOf, PartialFailure, required, type ActionCall } from './call.ts';
 
@@ -24,9 +24,35 @@ const stepsOf = (given: object[]): Step[] =>
 const lacksFiles = ({ type, params }: Step): boolean =>
   type === 'read' && !paramsOf(params).texts('files')?.length;
 
-async function runTemplate({ bridge, params, agentBaseUrl }: ActionCall, id: string) {
-  const given =
-    params.records('step_overrides') ?? lookUp(await bridge.dataPipeline.templates(), id)?.steps;
+/** Shows the run as far as it is. Its events name no run: another one's are known by their steps. */
+async function followed(
+  { bridge, report }: ActionCall,
+  name: string,
+  steps: Step[],
+  run: () => Promise<PipelineResult>,
+): Promise<PipelineResult> {
+  const stepResults: PipelineStepResult[] = [];
+  const show = (): void =>
+    report({
+      name,
+      totalSteps: steps.length,
+      completedSteps: stepResults.filter(({ status }) => status === 'done').length,
+      stepResults: Object.values(stepResults),
+    });
+  show();
+  const stop = bridge.dataPipeline.onProgress((step) => {
+    const own = steps[step.stepIndex];
+    if (own?.label !== step.label || own.type !== step.type) return;
+    stepResults[step.stepIndex] = step;
+    show();
+  });
+  return run().finally(stop);
+}
+
+async function runTemplate(call: ActionCall, id: string) {
+  const { bridge, params, agentBaseUrl } = call;
+  const template = lookUp(await bridge.dataPipeline.templates(), id);
+  const given = params.records('step_overrides') ?? template?.steps;
   const steps = given && stepsOf(given);
   const folderStep =
     FOLDER_TEMPLATES.includes(id) && steps?.find(({ type }) => type === 'read_dir');
@@ -36,13 +62,13 @@ async function runTemplate({ bridge, params, agentBaseUrl }: ActionCall, id: str
     if (files.length === 0) throw new Error(NO_FILES);
     step.params['files'] = files;
   }
-  return bridge.dataPipeline.executeTemplate(id, { agentBaseUrl, steps });
+  return followed(call, template?.name ?? id, steps ?? [], () =>
+    bridge.dataPipeline.executeTemplate(id, { agentBaseUrl, steps }),
+  );
 }
 
-async function runConfig(
-  { bridge, label, agentBaseUrl }: ActionCall,
-  config: Record<string, unknown>,
-) {
+async function runConfig(call: ActionCall, config: Record<string, unknown>) {
+  const { bridge, label, agentBaseUrl } = call;
   const { text, records } = paramsOf(config);
   const steps = stepsOf(records('steps') ?? []);
   if (steps.length === 0) throw new Error(NO_STEPS);
@@ -55,7 +81,10 @@ async function runConfig(
       step.params = { ...step.params, files: [], dirPath };
     }
   }
-  return bridge.dataPipeline.execute({ name: text('name') ?? label, steps, agentBaseUrl });
+  const name = text('name') ?? label;
+  return followed(call, name, steps, () =>
+    bridge.dataPipeline.execute({ name, steps, agentBaseUrl }),
+  );
 }
 
 const runFileSteps = ({ bridge, params }: ActionCall) =>

@@ -1,10 +1,8 @@
-import { PROFILE_LABELS, type MemorySummary } from '#bridge/records/memory.ts';
+import type { MemorySummary } from '#bridge/records/memory.ts';
 import { text } from '#page/service/requests/schema.ts';
-import { formatPercent, lookUp } from '#page/ui/format/index.ts';
 import type { LocalAction } from '../../stores/records.ts';
+import { memoryLines } from '../perform/lines.ts';
 import { Remark, ResultCard } from './ResultCard.tsx';
-
-const TAXPAYERS = { small: '小规模纳税人', general: '一般纳税人' };
 
 export const MemorySavedCard = ({ action, saved }: { action: LocalAction; saved: boolean }) => (
   <ResultCard sign="🧠" title="已记住">
@@ -16,17 +14,7 @@ export const MemorySavedCard = ({ action, saved }: { action: LocalAction; saved:
 );
 
 export function MemoryRecallCard({ summary }: { summary: MemorySummary }) {
-  const profile = Object.entries(summary.profile)
-    .filter(([, value]) => text(value))
-    .map(
-      ([key, value]) =>
-        `${lookUp(PROFILE_LABELS, key) ?? key}: ${lookUp(TAXPAYERS, value) ?? text(value)}`,
-    );
-  const facts = summary.recentFacts
-    .filter(({ confidence }) => confidence >= 0.5)
-    .slice(0, 8)
-    .map(({ key, value, confidence }) => `${key}: ${value} (${formatPercent(confidence)})`);
-  const lines = [...profile, ...facts];
+  const lines = memoryLines(summary);
   if (lines.length === 0) {
     return (
       <ResultCard sign="💭" title="还没有记住任何用户信息">

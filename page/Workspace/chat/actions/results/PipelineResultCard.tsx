@@ -2,9 +2,9 @@ import type { PipelineResult, PipelineStepResult } from '#bridge/records/pipelin
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
 import { Steps, type Step } from '#page/ui/data/Steps.tsx';
-import { formatSeconds, lookUp } from '#page/ui/format/index.ts';
+import { fileNameOf, formatSeconds, lookUp } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { fileNameOf, ResultCard, useFolded } from './ResultCard.tsx';
+import { ResultCard, useFolded } from './ResultCard.tsx';
 
 const STEP_SIGNS = {
   read: '📖',

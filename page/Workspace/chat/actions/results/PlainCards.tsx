@@ -1,8 +1,9 @@
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
-import { widthOf } from '#page/ui/format/index.ts';
+import { fileNameOf, widthOf } from '#page/ui/format/index.ts';
+import { Notice } from '#page/ui/states/Notice.tsx';
 import { calcRowsOf, textOf } from '../perform/content.ts';
-import { fileNameOf, Remark, ResultCard } from './ResultCard.tsx';
+import { Remark, ResultCard } from './ResultCard.tsx';
 
 /** More would slow the conversation down; the copy has all of it. */
 const LONGEST_PREVIEW = 5000;
@@ -43,8 +44,13 @@ export function ReadResultCard({ sign, title, output }: ReadResultCardProps) {
 }
 
 /** The name may have got a number, so the user is told where the file really is. */
-export const SavedFileCard = ({ path }: { path: string }) => (
+export const SavedFileCard = ({ path, warnings = [] }: { path: string; warnings?: string[] }) => (
   <ResultCard sign="📄" title={`已保存：${fileNameOf(path)}`}>
     <Remark>{path}</Remark>
+    {warnings.length > 0 && (
+      <Notice tone="warn">
+        <p className="whitespace-pre-line">{warnings.join('\n')}</p>
+      </Notice>
+    )}
   </ResultCard>
 );

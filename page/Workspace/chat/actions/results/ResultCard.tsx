@@ -43,5 +43,3 @@ export function useFolded<Item>(items: Item[], count: number, unit: string) {
   );
   return [whole ? items : items.slice(0, count), toggle] as const;
 }
-
-export const fileNameOf = (path: string): string => path.replace(/^.*[/\\]/s, '');

@@ -1,5 +1,5 @@
 import type { LocalAction } from '../../stores/records.ts';
-import { PartialFailure } from '../perform/call.ts';
+import { PartialFailure, type ActionOutput } from '../perform/call.ts';
 import { executeLocalAction } from '../perform/execute.ts';
 
 interface LocalActionRunResult {
@@ -27,13 +27,14 @@ export async function runActionChain(
   const entries: LocalActionRunResult[] = [];
 
   /** Without its input a step would make an empty document, and call that done. */
-  function inputFor(index: number, from: number | undefined): unknown {
+  function inputFor(index: number, from: number | undefined): ActionOutput | undefined {
     if (from === undefined) return undefined;
-    if (from === index || !actions[from]) throw new Error(`所依赖的步骤 ${from + 1} 无效`);
+    const source = actions[from];
+    if (from === index || !source) throw new Error(`所依赖的步骤 ${from + 1} 无效`);
     const done = entries.find((entry) => entry.index === from && entry.status === 'completed');
-    const input = done?.output ?? earlierOutput?.(from);
-    if (input === undefined) throw new Error(`请先完成步骤 ${from + 1}`);
-    return input;
+    const output = done?.output ?? earlierOutput?.(from);
+    if (output === undefined) throw new Error(`请先完成步骤 ${from + 1}`);
+    return { kind: source.type, output };
   }
 
   for (const [index, action] of actions.entries()) {
@@ -41,11 +42,11 @@ export async function runActionChain(
     let entry: LocalActionRunResult = { index, action, status: 'running' };
     onProgress?.(entry);
     try {
-      const output = await executeLocalAction(
-        action,
-        inputFor(index, action.depends_on),
+      const output = await executeLocalAction(action, {
+        input: inputFor(index, action.depends_on),
         agentBaseUrl,
-      );
+        report: (soFar) => onProgress?.({ index, action, status: 'running', output: soFar }),
+      });
       entry = { ...entry, status: 'completed', output };
     } catch (failure) {
       entry = {
