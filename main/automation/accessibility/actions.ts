@@ -5,7 +5,7 @@ import { attempt } from '../../platform/register.ts';
 import { checked } from '../../support/values/checked.ts';
 import { rowOf } from '../../support/values/row-of.ts';
 import { kindOf } from '../shared/kind-of.ts';
-import { pause } from '../shared/timers.ts';
+import { pause } from '../../support/timers.ts';
 import { WRITE_ALLOWED_APPS } from './apps.ts';
 import { stopping } from './state.ts';
 

@@ -1,6 +1,6 @@
 import type { ChatItem } from '#bridge/automation/accessibility.ts';
 import { isNumber } from '../../support/values/checked.ts';
-import { LONGEST_TIMER_MS } from '../shared/timers.ts';
+import { LONGEST_TIMER_MS } from '../../support/timers.ts';
 import { readChatMessages } from './read-chat.ts';
 import { page } from './state.ts';
 

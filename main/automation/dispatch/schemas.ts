@@ -3,7 +3,7 @@ import type { DispatchConfig } from '#bridge/automation/dispatch.ts';
 import { isRecord } from '../../support/values/checked.ts';
 import { maybe, withFallback } from '../../support/values/maybe.ts';
 import { serviceAddress } from '../../support/service-address.ts';
-import { LONGEST_TIMER_MS } from '../shared/timers.ts';
+import { LONGEST_TIMER_MS } from '../../support/timers.ts';
 
 const SUPPORTED_AGENTS = [
   'finance',

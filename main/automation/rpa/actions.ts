@@ -3,7 +3,6 @@ import { platform } from '../../platform/index.ts';
 import { attempt } from '../../platform/register.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
 import { kindOf } from '../shared/kind-of.ts';
-import { LONGEST_TIMER_MS } from '../shared/timers.ts';
 import { prepareAction } from './prepare.ts';
 import { runScript } from './python/run.ts';
 import { CANCELLED, mayAct } from './questions.ts';
@@ -16,7 +15,7 @@ const TIMEOUT_MS = 30_000;
 type Done = Omit<RpaActionResult, 'action'>;
 
 function run(action: RpaAction, signal?: AbortSignal): Promise<Done> {
-  const timeout = Math.min((action.waitSeconds ?? 0) * 1000 + TIMEOUT_MS, LONGEST_TIMER_MS);
+  const timeout = (action.waitSeconds ?? 0) * 1000 + TIMEOUT_MS;
   return runScript<Done>({ task: 'act', action }, { timeout, signal });
 }
 

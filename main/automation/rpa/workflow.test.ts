@@ -3,7 +3,7 @@ import type { RpaWorkflowResult } from '#bridge/automation/rpa.ts';
 import { readyRpa } from './testing/start.ts';
 
 const pauses = vi.hoisted((): number[] => []);
-vi.mock('../shared/timers.ts', async (original) => ({
+vi.mock('../../support/timers.ts', async (original) => ({
   ...(await original<object>()),
   pause: async (ms: number) => {
     // The watch on the front window.

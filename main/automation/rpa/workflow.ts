@@ -3,7 +3,7 @@ import type { RpaActionResult, RpaWorkflowResult } from '#bridge/automation/rpa.
 import { attempt } from '../../platform/register.ts';
 import { checked } from '../../support/values/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
-import { pause } from '../shared/timers.ts';
+import { pause } from '../../support/timers.ts';
 import { executeRpaAction } from './actions.ts';
 import { askAboutStep, CANCELLED, mayRun } from './questions.ts';
 import { page, stopping } from './state.ts';

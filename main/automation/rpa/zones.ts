@@ -4,7 +4,7 @@ import type { ForegroundWindow } from '../../platform/platform.ts';
 import { APP_PROCESS_MAP } from '../accessibility/apps.ts';
 import { classifyApp } from '../shared/classify-app.ts';
 import { checkWrite, getAppSafety } from '../shared/safety-zones.ts';
-import { pause } from '../shared/timers.ts';
+import { pause } from '../../support/timers.ts';
 import { stopping } from './state.ts';
 
 // Keys go to the window in front, the mouse to the one under it. Neither may be read-only or banned.

@@ -7,7 +7,6 @@ import { onSearchPath } from '../../support/programs/search-path.ts';
 
 /** Long enough for a download or an installation. */
 const DEFAULT_TIMEOUT = 300_000;
-const LONGEST_TIMER = 2 ** 31 - 1;
 /** These write in the system's code page; the others write UTF-8. */
 const SYSTEM_TOOL = /^(reg|where|tasklist|taskkill|sc|certutil|choco)\.exe$/i;
 
@@ -35,7 +34,7 @@ export async function execCommand(
   const decode = SYSTEM_TOOL.test(win32.basename(path)) ? consoleText : String;
   try {
     const { code, output, errors } = await runProgram(path, args, {
-      timeout: Math.min(timeout, LONGEST_TIMER),
+      timeout,
       cwd: workingDir,
       env: { PYTHONIOENCODING: 'utf-8' },
       signal: timeout === Infinity ? undefined : quitting.signal,

@@ -26,7 +26,7 @@ interface BrowserPlatformOptions extends Site {
 }
 
 /** How long windows may take to close before the browser is ended anyway. */
-const PATIENCE = 3000;
+const CLOSE_TIMEOUT_MS = 3000;
 
 async function wantsWindowsBack(dialogs: Dialogs): Promise<boolean> {
   const pressed = dialogs.message({
@@ -120,7 +120,7 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
         }),
     );
     const patience = new Promise((resolve) => {
-      setTimeout(resolve, PATIENCE);
+      setTimeout(resolve, CLOSE_TIMEOUT_MS);
     });
     await Promise.race([Promise.all(closed), patience]);
   };

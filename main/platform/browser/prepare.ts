@@ -6,7 +6,7 @@ import type { BrowserWindow } from './window.ts';
 import type { WindowsSetUp } from './windows.ts';
 
 /** How long the page may take to paint before the program goes on without. */
-const PATIENCE = 6000;
+const PAINT_TIMEOUT_MS = 6000;
 
 /** About as high as a title bar. */
 const FRAME = 32;
@@ -46,7 +46,7 @@ export async function prepareWindow(
   const off = browser.on('Page.lifecycleEvent', ({ name }, from) => {
     if (from === session && name === 'firstPaint') shown();
   });
-  const anyway = setTimeout(() => shown(), PATIENCE);
+  const anyway = setTimeout(() => shown(), PAINT_TIMEOUT_MS);
   const shown = (): void => {
     off();
     clearTimeout(anyway);

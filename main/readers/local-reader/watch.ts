@@ -2,10 +2,9 @@ import { stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { WatchDirRequest, WatchDirStatus } from '#bridge/records/readers.ts';
 import { isAgentReadAllowed } from '../../support/guards.ts';
+import { LONGEST_TIMER_MS } from '../../support/timers.ts';
 import { listFolder } from './read.ts';
 
-/** A timer with a longer period than it can count would fire at once. */
-const LONGEST_MS = 2 ** 31 - 1;
 const SHORTEST_MS = 100;
 
 /** By the path as the request wrote it. */
@@ -49,7 +48,7 @@ export async function startWatchDirectory(
     if (isRunning()) stopWatchDirectory(dirPath);
     throw error;
   });
-  const period = Math.min(Math.max((intervalSeconds || 60) * 1000, SHORTEST_MS), LONGEST_MS);
+  const period = Math.min(Math.max((intervalSeconds || 60) * 1000, SHORTEST_MS), LONGEST_TIMER_MS);
 
   function checkLater(before: Map<string, string>): void {
     watch.timer = setTimeout(() => void check(before), period).unref();

@@ -2,6 +2,7 @@ import type { WebPageContent, WebReadRequest, WebReadResult } from '#bridge/reco
 import { platform } from '../../platform/index.ts';
 import { attempt } from '../../platform/register.ts';
 import { isSafeUrl } from '../../support/guards.ts';
+import { LONGEST_TIMER_MS } from '../../support/timers.ts';
 import { addressCheck, isPublicAddress } from './addresses.ts';
 import { extractionScript, presenceScript, sanitizeSelector } from './page-scripts.ts';
 import { isKnownSite } from './presets.ts';
@@ -9,8 +10,6 @@ import { isKnownSite } from './presets.ts';
 const READER_UA =
   'Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/120.0.0.0 Safari/537.36';
 const TIMEOUT_MS = 15_000;
-/** A timer that is set for longer fires at once. */
-const LONGEST_TIMER_MS = 2 ** 31 - 1;
 /** For the page's own scripts to finish drawing it. */
 const SETTLE_MS = 1500;
 

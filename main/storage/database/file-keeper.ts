@@ -11,7 +11,7 @@ import type { DatabaseFile } from './file.ts';
 import { warnUser } from '../warn-user.ts';
 
 /** So long a start waits for a program that holds the file. */
-const PATIENCE_MS = 5000;
+const HELD_TIMEOUT_MS = 5000;
 /** A file that somebody is still copying grows within this time. */
 const SETTLED_MS = 3000;
 
@@ -26,7 +26,7 @@ async function setAside(file: DatabaseFile, consequence = ''): Promise<void> {
 
 /** What lies there at the start; an empty database when nothing does, or when another program won't let go of it. */
 export async function openFile(file: DatabaseFile): Promise<Engine> {
-  const found = await file.read(PATIENCE_MS).catch((error: unknown) => {
+  const found = await file.read(HELD_TIMEOUT_MS).catch((error: unknown) => {
     if (!isHeld(error)) throw error;
     return undefined;
   });

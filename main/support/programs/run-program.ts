@@ -1,7 +1,8 @@
 import { spawn } from 'node:child_process';
+import { LONGEST_TIMER_MS } from '../timers.ts';
 
 export interface ProgramRun {
-  /** Milliseconds until it is ended. */
+  /** Milliseconds until it is ended; `Infinity` for never. */
   timeout?: number;
   /** Codes that mean success; only 0 when not given. */
   expect?: number[];
@@ -61,10 +62,13 @@ export function runProgram(
       child.stdout.destroy();
       child.stderr.destroy();
     };
-    const timer = setTimeout(() => {
-      timedOut = child.exitCode === null;
-      end(timedOut ? `${program} 在 ${timeout / 1000} 秒内没有完成` : undefined);
-    }, timeout);
+    const timer = setTimeout(
+      () => {
+        timedOut = child.exitCode === null;
+        end(timedOut ? `${program} 在 ${timeout / 1000} 秒内没有完成` : undefined);
+      },
+      Math.min(timeout, LONGEST_TIMER_MS),
+    );
     const collect = (into: Buffer[]) => (part: Buffer) => {
       size += part.length;
       into.push(part);

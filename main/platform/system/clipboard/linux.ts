@@ -9,7 +9,7 @@ const ASKED = 30;
 const ANSWERED = 31;
 const WATCH_PROPERTIES = 1 << 22;
 const PLACE = 'KIV_CLIPBOARD';
-const PATIENCE = 3000;
+const ANSWER_TIMEOUT_MS = 3000;
 
 const TEXT = ['UTF8_STRING', 'text/plain;charset=utf-8', 'text/plain', 'STRING', 'TEXT'];
 
@@ -81,7 +81,7 @@ function next({ waiting }: Desk, fits: (event: Buffer) => boolean): Promise<Buff
     const listener = (event: Buffer): void => {
       if (fits(event)) done(event);
     };
-    const timer = setTimeout(done, PATIENCE);
+    const timer = setTimeout(done, ANSWER_TIMEOUT_MS);
     waiting.add(listener);
   });
 }

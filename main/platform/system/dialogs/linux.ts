@@ -8,8 +8,6 @@ import type { Asker, Belongs } from './index.ts';
 import { kdialog } from './kdialog.ts';
 import { zenity } from './zenity.ts';
 
-/** Users may leave a dialog open over lunch. */
-const NO_LIMIT = 2 ** 31 - 1;
 /** "No" and "cancel". */
 const OTHER_ANSWERS = [1, 2];
 
@@ -37,7 +35,8 @@ async function ask(
   { owner, signal }: Belongs,
 ): Promise<ProgramResult> {
   const result = await runProgram(name, [...attached(owner), ...args], {
-    timeout: NO_LIMIT,
+    // Users may leave a dialog open over lunch.
+    timeout: Infinity,
     expect: [0, ...OTHER_ANSWERS],
     signal,
   });

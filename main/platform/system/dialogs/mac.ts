@@ -1,8 +1,6 @@
 import { runProgram } from '#main/support/programs/run-program.ts';
 import type { Asker, Belongs, FileQuestion } from './index.ts';
 
-const NO_LIMIT = 2 ** 31 - 1;
-
 /** Reads the question from its argument and prints the answer; null when cancelled. */
 const script = `function run([text]) {
   const { kind, title, folder, name, types, message, look } = JSON.parse(text);
@@ -31,7 +29,7 @@ async function ask(question: object, { signal }: Belongs): Promise<unknown> {
   const { text } = await runProgram(
     'osascript',
     ['-l', 'JavaScript', '-e', script, JSON.stringify(question)],
-    { timeout: NO_LIMIT, signal },
+    { timeout: Infinity, signal },
   );
   return JSON.parse(text);
 }

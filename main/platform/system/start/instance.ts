@@ -105,7 +105,7 @@ function listen(place: string, take: (socket: Socket) => void): Promise<Server |
 }
 
 /** How long a program that is quitting may take, and a start that looks for the place. */
-const PATIENCE = 12_000;
+const CLAIM_TIMEOUT_MS = 12_000;
 
 /** Only one start at a time looks whether the place is free, clears it and takes it. */
 async function alone<Result>(gate: string, work: () => Promise<Result>): Promise<Result> {
@@ -165,7 +165,7 @@ export function singleInstance(userData: () => string): Instance {
   };
 
   const claimAt = async (place: string, args: string[]): Promise<boolean> => {
-    for (const end = Date.now() + PATIENCE; Date.now() < end;) {
+    for (const end = Date.now() + CLAIM_TIMEOUT_MS; Date.now() < end;) {
       const found = await passOn(place, args);
       if (found === 'taken') return false;
       if (found === 'leaving') {

@@ -5,9 +5,6 @@ import type { Order, Tasks } from './helper.worker.ts';
 
 type Input<Task extends keyof Tasks> = Parameters<Tasks[Task]>[0];
 
-/** Users may leave a dialog open over lunch. */
-const NO_LIMIT = 2 ** 31 - 1;
-
 /** Lets the helper process do something and answers its result. */
 export async function ask<Task extends keyof Tasks>(
   task: Task,
@@ -19,7 +16,8 @@ export async function ask<Task extends keyof Tasks>(
   const order: Order = { task, input, owner };
   const { text } = await runProgram(process.execPath, [file], {
     input: JSON.stringify(order),
-    timeout: NO_LIMIT,
+    // Users may leave a dialog open over lunch.
+    timeout: Infinity,
     signal,
   });
   const said = JSON.parse(text) as { result: ReturnType<Tasks[Task]>; error?: string };
