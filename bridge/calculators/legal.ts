@@ -42,7 +42,11 @@ export const calc_labor_compensation = calculator({
     ),
     termination_label: '解除类型',
     total_compensation: yuan('补偿金额'),
-    formula: '计算公式',
+    formula: {
+      label: '计算公式',
+      // A twelfth of a year's wage
+      read: (text) => text.replace(/\d+\.\d{3,}/g, (number) => Number(number).toFixed(2)),
+    },
     breakdown: {
       label: '计算明细',
       detail: true,

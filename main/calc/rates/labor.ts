@@ -10,3 +10,5 @@ export const TERMINATION_TYPES = {
 
 /** For wages above three times the local average, no more than twelve months count. */
 export const CAPPED_MONTHS = 12;
+/** Three times the local average was nowhere more than this in 2026. */
+export const HIGHEST_WAGE_CAP = 40_000;

@@ -15,8 +15,6 @@ export interface Saying {
   of?: string;
   /** Several figures add up: 社保 1500，公积金 1000. */
   adds?: true;
-  /** Says what is asked for, too: N+1. */
-  names?: true;
   /** The words for each value. */
   choices?: Readonly<Record<string, string>>;
 }
@@ -41,6 +39,8 @@ export interface Reads<Input extends string = string> {
   ways: readonly (readonly (Input | `${Input}?`)[])[];
   /** Other words of such questions that change nothing in the result. */
   beside?: string;
+  /** Words that mean the mainland's law, where Hong Kong has other rules under the same name. */
+  mainland?: string;
   /** What its results are subject to. */
   reserve?: string;
   /** What the figures themselves make decisive. */

@@ -1,7 +1,8 @@
 import { inputArgs } from '#bridge/calculators/args.ts';
 import type { CalcArgs } from '#bridge/calc.ts';
 import { simplified } from '../../../support/values/simplified.ts';
-import type { Reads, Told } from './question.ts';
+import { MAINLAND_PLACES } from './everyday-words.ts';
+import type { Question, Reads, Told } from './question.ts';
 import { ALL_QUESTIONS } from './questions/index.ts';
 import { rulesOf, type Part, type Rule } from './rules.ts';
 
@@ -12,10 +13,12 @@ import { rulesOf, type Part, type Rule } from './rules.ts';
 
 /** Nobody puts more into one question for a figure. */
 const LONGEST = 120;
+const IN_THE_MAINLAND = '是内地的员工（离线时只按内地法律计算）';
 
 /** Reads the longest word at each place; nothing when there is one that no rule knows. */
-function partsOf(text: string, known: readonly Rule[]): Part[] | undefined {
-  const parts: Part[] = [];
+function partsOf(text: string, subject: string, known: readonly Rule[]) {
+  const names = new RegExp(subject, 'uy');
+  const parts: (Part & { names: boolean })[] = [];
   for (let at = 0; at < text.length;) {
     let [longest, part]: [number, Part | undefined] = [0, undefined];
     for (const [pattern, read] of known) {
@@ -25,7 +28,8 @@ function partsOf(text: string, known: readonly Rule[]): Part[] | undefined {
       if (next) [longest, part] = [found[0].length, next];
     }
     if (!part) return undefined;
-    parts.push(part);
+    names.lastIndex = at;
+    parts.push({ ...part, names: names.test(text) });
     at += longest;
   }
   return parts;
@@ -61,46 +65,62 @@ export interface Calculation {
   topic: string;
   reads: Reads;
   /** Complete: the calculator's arguments. */
-  args?: CalcArgs;
+  args?: CalcArgs | undefined;
   /** What has to be asked for. */
   missing: string[];
 }
 
 const rules = new Map<string, Rule[]>();
 
-/** Full-width digits, Traditional characters and blanks between them make no difference. */
+/** Full-width digits and blanks between characters make no difference. */
 const plain = (question: string): string =>
-  simplified(question.normalize('NFKC'))
+  question
+    .normalize('NFKC')
     .toLowerCase()
     .replace(/(?<![a-z\d])\s+|\s+(?![a-z\d])/g, '');
 
+function readFor(
+  text: string,
+  name: string,
+  { topic = '', reads }: Question,
+): Calculation | undefined {
+  if (!reads || !new RegExp(reads.subject, 'u').test(text)) return undefined;
+  if (!rules.has(name)) rules.set(name, rulesOf(reads));
+  const parts = partsOf(text, reads.subject, rules.get(name)!) ?? [];
+  const content = parts.filter(({ is, names }) => is !== 'other' || names);
+  // "标的额 50 万的诉讼费" asks as well as "诉讼费多少" does.
+  const asks = content.some(({ is }) => is === 'ask') || content[0]?.names || content.at(-1)?.names;
+  const told = gather(content);
+  const missing = told && missingFrom(reads, told);
+  if (!missing || !asks || !content.some(({ names }) => names)) return undefined;
+
+  // Nothing is known yet, or a number too many.
+  const open = content.some(({ is }) => is === 'open');
+  if (open ? missing.length === 0 : Object.keys(told).length === 0) return undefined;
+  return {
+    name,
+    topic,
+    reads,
+    missing: missing.map((input) => reads.says[input]?.name ?? ''),
+    ...(missing.length === 0 && { args: inputArgs(name, told) }),
+  };
+}
+
 /** The calculation that a question asks for, if it says so in words that are all understood. */
 export function readQuestion(question: string): Calculation | undefined {
-  const text = plain(question);
-  if (text.length > LONGEST) return undefined;
-  for (const [name, { topic = '', reads }] of ALL_QUESTIONS) {
-    if (!reads) continue;
-    if (!rules.has(name)) rules.set(name, rulesOf(reads));
-    const parts = partsOf(text, rules.get(name)!);
-    const content = parts?.filter(({ is }) => is !== 'other') ?? [];
-    const names = content.map(
-      (part) => part.is === 'subject' || (part.is === 'told' && part.names),
-    );
-    // "标的额 50 万的诉讼费" asks as well as "诉讼费多少" does.
-    const asks = content.some(({ is }) => is === 'ask') || names[0] || names.at(-1);
-    const told = gather(content);
-    const missing = told && missingFrom(reads, told);
-    if (!names.includes(true) || !asks || !missing) continue;
-    const open = content.some(({ is }) => is === 'open');
-    // Nothing is known yet, or a number too many.
-    if (open ? missing.length === 0 : Object.keys(told).length === 0) continue;
-    return {
-      name,
-      topic,
-      reads,
-      missing: missing.map((input) => reads.says[input]?.name ?? ''),
-      ...(missing.length === 0 && { args: inputArgs(name, told) }),
-    };
+  const asTyped = plain(question);
+  if (asTyped.length > LONGEST) return undefined;
+  const text = simplified(asTyped);
+  for (const [name, one] of ALL_QUESTIONS) {
+    const calculation = readFor(text, name, one);
+    if (!calculation) continue;
+    // Whoever writes as in Hong Kong may mean its law.
+    const { mainland } = calculation.reads;
+    const isClear =
+      text === asTyped || !mainland || new RegExp(`${mainland}|${MAINLAND_PLACES}`).test(text);
+    return isClear
+      ? calculation
+      : { ...calculation, args: undefined, missing: [IN_THE_MAINLAND, ...calculation.missing] };
   }
   return undefined;
 }

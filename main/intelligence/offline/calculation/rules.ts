@@ -9,8 +9,8 @@ const WORKING_LIFE = 60;
 /** What a piece of a question does in it. */
 export type Part =
   // An open number doesn't say what it counts.
-  | { is: 'subject' | 'ask' | 'other' | 'open' }
-  | { is: 'told'; input: string; value: string | number; names?: boolean; adds?: boolean };
+  | { is: 'ask' | 'other' | 'open' }
+  | { is: 'told'; input: string; value: string | number; adds?: boolean };
 export type Rule = [pattern: RegExp, read: (found: RegExpExecArray) => Part | undefined];
 
 const LINK = '(?:是|为|有|系|:|=|共|总共|一共|大概|大约|约|差不多)*';
@@ -67,20 +67,26 @@ function wordsOf(source: string): string[] {
   return words.filter(Boolean);
 }
 
-/** Everything that a question for one calculator may consist of. */
+const words = (source: string, part: Part): Rule[] =>
+  wordsOf(source).map((word) => [new RegExp(word, 'uy'), () => part]);
+
+let everyday: Rule[] | undefined;
+
+/** Everything that a question for one calculator may consist of, its own words first. */
 export function rulesOf({ subject, says, beside = '' }: Reads): Rule[] {
-  const words = (source: string, part: Part): Rule[] =>
-    wordsOf(source).map((word) => [new RegExp(word, 'uy'), () => part]);
+  everyday ??= [
+    ...words(ASKS_FIGURE, { is: 'ask' }),
+    ...words(`${EVERYDAY_WORDS}|[\\s\\p{P}]`, { is: 'other' }),
+    ...[UNITS.yuan, UNITS.years].flatMap((number) => words(number, { is: 'open' })),
+  ];
   return [
     ...Object.entries<Saying | undefined>(says).flatMap(([input, saying]) => [
       ...(saying ? figureRules(input, saying) : []),
       ...Object.entries(saying?.choices ?? {}).flatMap(([value, source]) =>
-        words(source, { is: 'told', input, value, names: saying?.names }),
+        words(source, { is: 'told', input, value }),
       ),
     ]),
-    ...words(subject, { is: 'subject' }),
-    ...words(ASKS_FIGURE, { is: 'ask' }),
-    ...words(`${beside}|${EVERYDAY_WORDS}|[\\s\\p{P}]`, { is: 'other' }),
-    ...[UNITS.yuan, UNITS.years].flatMap((number) => words(number, { is: 'open' })),
+    ...words(`${subject}|${beside}`, { is: 'other' }),
+    ...everyday,
   ];
 }

@@ -65,7 +65,7 @@ export const cost: Pick<Questions, 'calc_cost_fee' | 'calc_cost_tax' | 'calc_cos
         project: {
           name: '工程类型（如住宅、厂房、装修）',
           choices: {
-            municipal: '市政工程?|道路工程?',
+            municipal: '市政(?:道路|管网|桥梁)?(?:工程)?|道路工程?',
             rail: '轨道交通(?:工程)?|地铁',
             decoration: '装[修饰](?:工程)?',
             installation: '安装工程?',

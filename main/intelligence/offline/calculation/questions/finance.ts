@@ -17,8 +17,8 @@ export const SAYS_YEARLY_WAGE = {
   name: '年薪',
   label: `(?:税前)?(?:年薪|年入|年(?:${PAY})|(?:全年|每年|一年)的?(?:${PAY})|(?:${PAY})(?:每年|一年))(?:税前)?`,
 };
-/** Behind a wage: 工资 8000 一个月, 2 万/月 */
-export const PER_MONTH = `(?<=[\\d万千元块])(?:/月|${A_MONTH})`;
+/** Beside a wage: 工资 8000 一个月, 每月 2 万的工资 */
+export const PER_MONTH = `(?<=[\\d万千元块])(?:/月|${A_MONTH})|(?:${A_MONTH})(?=\\d)`;
 
 const percent = (value: number): string => `${value}(?:%|个点|个百分点|点)`;
 
@@ -40,14 +40,14 @@ export const finance: Pick<Questions, 'calc_iit' | 'calc_vat'> = {
         insurance: {
           name: '每月社保公积金',
           label:
-            '(?:每个?月)?(?:个人)?[扣交缴]?(?:[五三]险一金|社保(?:[和加]?公积金)?|公积金)(?:个人)?(?:部分)?[扣交缴]?了?',
+            '(?:每个?月)?(?:个人)?[扣交缴]?(?:[五三]险一金|社保(?:[和加]?公积金)?|公积金)(?:个人)?(?:部分)?共?[扣交缴]?了?',
           adds: true,
         },
         deduction: { name: '每月专项附加扣除', label: '(?:每个?月)?(?:专项)?附加扣除' },
       },
       ways: [['salary', 'insurance?', 'deduction?'], ['yearly'], ['bonus']],
       // 一年 may stand before the tax, not behind a wage, where it would say what the wage is for.
-      beside: `${PER_MONTH}|代?扣代?缴?|(?:${A_MONTH}|每年|一年|全年)(?=(?:大概|大约|一共|总共|要|应该?|得|会)*的?(?:[交缴扣纳]|个税|个人所得税))`,
+      beside: `${PER_MONTH}|上班|返工|打工|代?扣代?缴?|(?:${A_MONTH}|每年|一年|全年)(?=(?:大概|大约|一共|总共|要|应该?|得|会)*的?(?:[交缴扣纳]|个税|个人所得税))`,
     },
   },
   calc_vat: {
@@ -100,7 +100,7 @@ export const finance: Pick<Questions, 'calc_iit' | 'calc_vat'> = {
         ['taxpayer', 'sales', 'period', 'levy?', 'goods?'],
         ['taxpayer', 'amount', 'period', 'levy?', 'goods?'],
       ],
-      beside: '一般纳税人|税率|征收率?|适用|开|做|卖|销售|经营|行业|生意|业务|服务|店',
+      beside: '一般纳税人|不含税|税率|征收率?|适用|开|做|卖|销售|经营|行业|生意|业务|服务|店',
       decides: ({ taxpayer, amount, sales = amount, levy, period }) => {
         const exempt = period === 'quarterly' ? VAT_EXEMPT_QUARTERLY : VAT_EXEMPT_MONTHLY;
         return taxpayer && !levy && Number(sales) > exempt ? 'levy' : undefined;

@@ -1,3 +1,4 @@
+import { HIGHEST_WAGE_CAP } from '../../../../calc/rates/labor.ts';
 import type { Questions } from '../question.ts';
 import { PER_MONTH, SAYS_WAGE, SAYS_YEARLY_WAGE } from './finance.ts';
 
@@ -37,7 +38,7 @@ export const legal: Pick<
         '公司裁员，月薪 1 万，工作 3 年，经济补偿多少',
         '月薪 1 万，工作 3 年，N+1 是多少',
       ],
-      subject: '(?:经济|离职|裁员|辞退|解雇)?(?:补偿|赔偿)金?|[赔补](?=多少|几多)',
+      subject: '(?:经济|离职|裁员|辞退|解雇)?(?:补偿|赔偿)金?|[赔补](?=多少|几多)|n(?:\\+|加)1|2n',
       says: {
         monthly_salary: SAYS_WAGE,
         yearly: SAYS_YEARLY_WAGE,
@@ -51,19 +52,18 @@ export const legal: Pick<
           name: '离开的原因（如公司裁员、协商解除、违法辞退、公司不续签）',
           choices: {
             mutual: '协商(?:一致)?(?:解除|离职)(?:劳动合同|合同)?|协商一致',
-            layoff: '(?:经济性)?裁员|被?裁(?:掉|了)?',
-            illegal: '(?:违法|非法)(?:解除|辞退|解雇|开除|终止|裁员)(?:劳动合同|合同)?',
+            layoff: '(?:经济性|被)?裁员|被?裁(?:掉|了)?',
+            illegal: '(?:违法|非法)的?(?:解除|辞退|解雇|开除|终止|裁员)?(?:劳动合同|合同)?',
             constructive: '被迫(?:辞职|离职|解除)(?:劳动合同)?',
             expiry_not_renew: '(?:公司|单位|老板)不(?:再|肯|愿意?)?续(?:签|约)(?:合同|劳动合同)?',
           },
         },
         average: {
-          name: '当地职工月平均工资',
+          name: '当地职工月平均工资（月薪按它的三倍封顶）',
           label: '(?:当地|本地|本市|全市|上年度?|社会)+(?:职工)?的?月?平均工资|(?:当地)?社平工资',
         },
         formula: {
           name: '离开的原因（如公司裁员、协商解除、违法辞退、公司不续签）',
-          names: true,
           choices: { 'N+1': 'n(?:\\+|加)1', '2N': '2n' },
         },
       },
@@ -73,7 +73,12 @@ export const legal: Pick<
         ['yearly', 'work_years', 'dismissal_type', 'average?'],
         ['yearly', 'work_years', 'formula', 'dismissal_type?', 'average?'],
       ],
-      beside: `${PER_MONTH}|(?:拖欠|欠发|不发|欠)(?:工资|薪水|薪)|(?:辞退|解雇|解聘|炒鱿鱼|炒)|离职|劳动合同|合同(?:到期|期满)?|到期|期满|[赔补]|拿|给`,
+      beside: `${PER_MONTH}|(?:拖欠|欠发|不发|欠)(?:工资|薪水|薪)|(?:辞退|解雇|解聘|炒鱿鱼|炒)|离职|(?:单方面?)?解除|劳动合同|合同(?:到期|期满)?|到期|期满|[赔补]|拿|给`,
+      mainland: '经济补偿|n(?:\\+|加)1|2n',
+      decides: ({ monthly_salary: monthly = 0, yearly = 0, average }) =>
+        !average && Math.max(Number(monthly), Number(yearly) / 12) > HIGHEST_WAGE_CAP
+          ? 'average'
+          : undefined,
       reserve: '月工资高于当地上年度职工月平均工资三倍的，按三倍计算，年限最多算 12 年。',
     },
   },
