@@ -3,6 +3,7 @@ import { systemFolders } from '../system/start/folders.ts';
 import { singleInstance, type Instance } from '../system/start/instance.ts';
 import { prepareProfile, spareWindow, windowFlags, type FlagOptions } from './flags.ts';
 import { startBrowser, type DevTools } from './pipe/devtools.ts';
+import { checkRoom } from './room.ts';
 
 export interface Launched {
   program: string;
@@ -28,6 +29,7 @@ export function browserLauncher(name: string, options: Omit<FlagOptions, 'userDa
   function start(): Launched {
     const program = findBrowser();
     const { userData } = folders;
+    checkRoom(userData);
     prepareProfile(userData);
     const flags = windowFlags({ ...options, userData });
     const browser = startBrowser(program, [...flags, ...spareWindow(name, '#0a0a0f')]);
