@@ -5,6 +5,7 @@ import { openPanel } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { redoLastAction, undoLastAction } from '../../shared/undo/undo-manager.ts';
 import { BrandLedgerStore } from '../ledger/store.ts';
+import { loadLedger } from '../ledger/stored-ledger.ts';
 import { saveRbacConfig } from '../ledger/permissions.ts';
 import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/sample-ledger.ts';
 
@@ -64,6 +65,16 @@ test('a brand is added and settled, and its statement still adds up after the co
     '价税合计8,481.07',
   ]);
   expect(texts('#settlement-print-area')[0]).not.toMatch(/对接人|备注|对账核验/);
+
+  // Who issues it stays open until it is entered, once for all.
+  expect(texts('.issuer')).toEqual(['']);
+  await press('填写公司信息');
+  await type('公司名称', '远川运营有限公司');
+  await type('税号', '91310000MA1');
+  await press('保存公司信息');
+  expect(texts('.issuer')).toEqual(['远川运营有限公司税号: 91310000MA1']);
+  expect(texts('#settlement-print-area')[0]).toContain('公司: 远川运营有限公司');
+  expect(loadLedger().firm.name).toBe('远川运营有限公司');
 });
 
 test('one cent matches, two differ, and the difference is exported', async () => {
@@ -176,7 +187,11 @@ test('the PDF holds names as text, a refused write is told, and without a PDF it
   const print = vi.fn();
   vi.stubGlobal('print', print);
   onTestFinished(() => void vi.unstubAllGlobals());
-  fillLedger([sampleBrand('a', { name: '<img src=x>' })], [sampleSettlement('a', '2024-03', 1000)]);
+  const reconciliation = { source: 'erp_auto_recon', reconciledAt: '2024-04-02T00:00:00Z' };
+  fillLedger(
+    [sampleBrand('a', { name: '<img src=x>' })],
+    [sampleSettlement('a', '2024-03', 1000, { reconciliation })],
+  );
   await open();
   await openFirstBrand();
   await press('结算单');
@@ -185,6 +200,7 @@ test('the PDF holds names as text, a refused write is told, and without a PDF it
   const [html] = vi.mocked(bridge.printToPDF).mock.calls[0]!;
   expect(html).toContain('品牌: &lt;img src=x&gt;');
   expect(html).not.toContain('<img');
+  expect(html).toContain('<dt>数据来源</dt><dd>ERP 订单对账</dd>');
   expect(bridge.saveFile).toHaveBeenCalledWith(
     expect.objectContaining({ defaultPath: '结算单_-img src=x-_2024-03.pdf' }),
   );

@@ -125,7 +125,7 @@ test.each([
 ])('an unreadable ledger is kept aside: %s', (text) => {
   fillLedger([]);
   localStorage.setItem('kiv-brand-store', text);
-  expect(loadLedger()).toEqual({ brands: [], settlements: [], activeBrandId: null });
+  expect(loadLedger()).toMatchObject({ brands: [], settlements: [], activeBrandId: null });
   ledger().addBrand(sampleBrand('青禾'));
   const aside = Object.keys(localStorage).filter((key) => key.startsWith('kiv-brand-store.'));
   expect(aside.map((key) => localStorage.getItem(key))).toEqual([text]);

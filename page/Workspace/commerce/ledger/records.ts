@@ -60,7 +60,17 @@ export interface SettlementFields extends SettlementAmounts, Partial<ContractTer
 
 export type BrandSettlement = SettlementFields & Stamped;
 
+/** Who issues the statements. Each field is empty until it has been entered. */
+export interface Firm {
+  name: string;
+  address: string;
+  taxId: string;
+}
+
+export const UNNAMED_FIRM: Firm = { name: '', address: '', taxId: '' };
+
 export interface Ledger {
+  firm: Firm;
   brands: Brand[];
   settlements: BrandSettlement[];
   activeBrandId: string | null;

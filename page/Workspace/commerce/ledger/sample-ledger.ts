@@ -1,6 +1,6 @@
 import { onTestFinished } from 'vitest';
 import { computeSettlementAmounts, termsOf } from './amounts.ts';
-import type { Brand, BrandSettlement } from './records.ts';
+import { UNNAMED_FIRM, type Brand, type BrandSettlement } from './records.ts';
 import { BrandLedgerStore } from './store.ts';
 
 const stamps = { createdAt: '2024-01-01T00:00:00.000Z', updatedAt: '2024-01-01T00:00:00.000Z' };
@@ -37,6 +37,6 @@ export const sampleSettlement = (
 
 /** For one test. */
 export function fillLedger(brands: Brand[], settlements: BrandSettlement[] = []): void {
-  BrandLedgerStore.setState({ brands, settlements, activeBrandId: null });
+  BrandLedgerStore.setState({ firm: UNNAMED_FIRM, brands, settlements, activeBrandId: null });
   onTestFinished(() => localStorage.clear());
 }

@@ -8,6 +8,7 @@ import { LARGEST_AMOUNT } from './money.ts';
 import type {
   BrandFields,
   BrandSettlement,
+  Firm,
   Ledger,
   ReconciliationRecord,
   SettlementFields,
@@ -27,6 +28,7 @@ interface BrandLedger extends Ledger {
   addSettlement: (fields: SettlementFields) => boolean;
   updateSettlementStatus: (id: string, status: SettlementStatus) => boolean;
   setReconciliation: (id: string, record: ReconciliationRecord) => boolean;
+  setFirm: (firm: Firm) => boolean;
 
   getBrandSettlements: (brandId: string) => BrandSettlement[];
   getTotalReceivable: () => number;
@@ -113,6 +115,7 @@ export const BrandLedgerStore = create<BrandLedger>()((set, get) => {
     setReconciliation: (id, reconciliation) =>
       inRange(reconciliation) &&
       commit({ settlements: patched(get().settlements, id, { reconciliation }) }),
+    setFirm: (firm) => commit({ firm }),
 
     getBrandSettlements: (id) => get().settlements.filter(({ brandId }) => brandId === id),
     getTotalReceivable: () => receivableOf(get().settlements),

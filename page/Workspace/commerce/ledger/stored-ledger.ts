@@ -3,7 +3,14 @@ import { catch as orElse } from 'zod/mini';
 import { storedRecord } from '#page/files/stored-record.ts';
 import { DEFAULT_TERMS } from './amounts.ts';
 import { readDiskCopy, writeDiskCopy } from './disk-copy.ts';
-import type { Brand, BrandSettlement, Ledger, ReconciliationRecord } from './records.ts';
+import {
+  UNNAMED_FIRM,
+  type Brand,
+  type BrandSettlement,
+  type Firm,
+  type Ledger,
+  type ReconciliationRecord,
+} from './records.ts';
 
 const VERSION = 1;
 
@@ -62,11 +69,14 @@ const settlement = record<BrandSettlement>({
   reconciliation: z.optional(reconciliation),
 });
 
+const firm = record<Firm>({ name: text(), address: text(), taxId: text() });
+
 const envelope = z.object({
   version: z.literal(VERSION),
   /** In milliseconds; each save is later than the one before, whatever the clock does. */
   savedAt: orElse(z.optional(z.number()), undefined),
   state: record<Ledger>({
+    firm: orElse(firm, UNNAMED_FIRM),
     brands: z.array(brand),
     settlements: z.array(settlement),
     activeBrandId: orElse(z.nullable(z.string()), null),
@@ -80,7 +90,7 @@ const stored = storedRecord<Saved>({
   schema: envelope,
   fallback: () => ({
     version: VERSION,
-    state: { brands: [], settlements: [], activeBrandId: null },
+    state: { firm: UNNAMED_FIRM, brands: [], settlements: [], activeBrandId: null },
   }),
 });
 
@@ -106,12 +116,12 @@ export async function openLedger(): Promise<Ledger> {
 }
 
 /** False when the storage refused; the user has then been told. */
-export function saveLedger({ brands, settlements, activeBrandId }: Ledger): boolean {
+export function saveLedger({ firm: issuer, brands, settlements, activeBrandId }: Ledger): boolean {
   const time = Math.max(Date.now(), lastSave + 1);
   const saved = {
     version: VERSION,
     savedAt: time,
-    state: { brands, settlements, activeBrandId },
+    state: { firm: issuer, brands, settlements, activeBrandId },
   } satisfies Saved;
   if (!stored.write(saved)) return false;
   lastSave = time;

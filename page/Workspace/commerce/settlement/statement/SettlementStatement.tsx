@@ -1,15 +1,19 @@
-import { FileDown, Printer } from 'lucide-react';
+import { Building2, FileDown, Printer } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Dialog } from '#page/ui/overlays/Dialog.tsx';
+import { useBrandLedger } from '../../ledger/store.ts';
 import { exportStatementPdf } from './export-pdf.ts';
+import { FirmForm } from './FirmForm.tsx';
 import './print.css';
 import { StatementSheet, type StatementProps } from './StatementSheet.tsx';
 
 export function SettlementStatement({
   onClose,
   ...statement
-}: StatementProps & { onClose: () => void }) {
+}: Omit<StatementProps, 'firm'> & { onClose: () => void }) {
+  const { firm } = useBrandLedger();
+  const [naming, setNaming] = useState(false);
   const sheet = useRef<HTMLDivElement>(null);
   const [exporting, setExporting] = useState(false);
 
@@ -26,6 +30,9 @@ export function SettlementStatement({
   const actions = (
     <>
       <Button onClick={onClose}>关闭</Button>
+      <Button icon={Building2} onClick={() => setNaming(true)}>
+        {firm.name ? '修改公司信息' : '填写公司信息'}
+      </Button>
       <Button icon={Printer} onClick={() => window.print()}>
         打印
       </Button>
@@ -34,10 +41,11 @@ export function SettlementStatement({
       </Button>
     </>
   );
+  if (naming) return <FirmForm onClose={() => setNaming(false)} />;
   return (
     <Dialog title="结算单预览" width="wide" onClose={onClose} actions={actions}>
       <div ref={sheet} className="paper rounded-control p-10">
-        <StatementSheet {...statement} />
+        <StatementSheet {...statement} firm={firm} />
       </div>
     </Dialog>
   );

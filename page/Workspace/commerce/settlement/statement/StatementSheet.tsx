@@ -1,22 +1,20 @@
-import { formatDate, formatYuanCents } from '#page/ui/format/index.ts';
+import { formatDate, formatYuanCents, lookUp } from '#page/ui/format/index.ts';
 import { nowIso } from '../../../shared/undo/records.ts';
 import { termsOf } from '../../ledger/amounts.ts';
 import { add, subtract } from '../../ledger/money.ts';
-import type { Brand, BrandSettlement, ReconciliationRecord } from '../../ledger/records.ts';
+import type { Brand, BrandSettlement, Firm, ReconciliationRecord } from '../../ledger/records.ts';
 import './sheet.css';
 
 export interface StatementProps {
   brand: Brand;
   settlement: BrandSettlement;
-  companyName?: string;
-  companyAddress?: string;
-  companyTaxId?: string;
+  firm: Firm;
 }
 
 /** The column's head names the unit. */
 const figure = (amount: number) => formatYuanCents(amount).replace('¥', '');
 
-function FeeTable({ brand, settlement }: StatementProps) {
+function FeeTable({ brand, settlement }: Omit<StatementProps, 'firm'>) {
   const terms = termsOf(settlement, brand);
   const lines = [
     ['月度 GMV', '—', '—', settlement.gmv],
@@ -62,6 +60,9 @@ function FeeTable({ brand, settlement }: StatementProps) {
   );
 }
 
+/** Where the figures come from, as the brand owner may read it; what was typed stands as it is. */
+const SOURCES: Record<string, string> = { erp_auto_recon: 'ERP 订单对账' };
+
 const known = (amount: number | undefined) => (amount === undefined ? '—' : figure(amount));
 
 function Verification({ gmv, record }: { gmv: number; record: ReconciliationRecord }) {
@@ -72,7 +73,7 @@ function Verification({ gmv, record }: { gmv: number; record: ReconciliationReco
     ['GMV 差异', known(diff), diff === 0 ? 'same' : 'differs'],
     ['外部佣金', known(record.commission)],
     ['扣款/退款', known(deductions && -deductions)],
-    ['数据来源', record.source],
+    ['数据来源', lookUp(SOURCES, record.source) ?? record.source],
     ['对账时间', formatDate(record.reconciledAt)],
   ];
   return (
@@ -91,20 +92,13 @@ function Verification({ gmv, record }: { gmv: number; record: ReconciliationReco
 }
 
 /** What is printed. It takes its look from `sheet.css` alone. */
-export function StatementSheet(props: StatementProps) {
-  const {
-    brand,
-    settlement,
-    companyName = 'Kiv 智能运营有限公司',
-    companyAddress,
-    companyTaxId,
-  } = props;
+export function StatementSheet({ brand, settlement, firm }: StatementProps) {
   return (
     <article id="settlement-print-area">
       <header className="issuer">
-        <h1>{companyName}</h1>
-        {companyAddress && <p>{companyAddress}</p>}
-        {companyTaxId && <p>税号: {companyTaxId}</p>}
+        <h1>{firm.name}</h1>
+        {firm.address && <p>{firm.address}</p>}
+        {firm.taxId && <p>税号: {firm.taxId}</p>}
       </header>
       <div className="title">
         <h2>品牌服务结算单</h2>
@@ -113,7 +107,7 @@ export function StatementSheet(props: StatementProps) {
       <div className="pair">
         <section>
           <h3>服务方信息</h3>
-          <p>公司: {companyName}</p>
+          <p>公司: {firm.name}</p>
           <p>结算单号: {settlement.id.slice(0, 12).toUpperCase()}</p>
           <p>开具日期: {formatDate(nowIso())}</p>
         </section>

@@ -1,0 +1,28 @@
+import { TextField } from '#page/ui/fields/TextField.tsx';
+import { useForm } from '#page/ui/fields/use-form.ts';
+import { FormDialog } from '#page/ui/overlays/FormDialog.tsx';
+import { useBrandLedger } from '../../ledger/store.ts';
+
+/** Entered once, for all statements. */
+export function FirmForm({ onClose }: { onClose: () => void }) {
+  const { firm, setFirm } = useBrandLedger();
+  const { values, field } = useForm(firm);
+  const { name, address, taxId } = values;
+  const save = () => {
+    const saved = setFirm({ name: name.trim(), address: address.trim(), taxId: taxId.trim() });
+    if (saved) onClose();
+  };
+  return (
+    <FormDialog
+      title="公司信息"
+      text="保存在本机台账中，用于所有结算单"
+      action="保存公司信息"
+      onSubmit={save}
+      onClose={onClose}
+    >
+      <TextField label="公司名称" autoFocus {...field('name')} />
+      <TextField label="地址" {...field('address')} />
+      <TextField label="税号" {...field('taxId')} />
+    </FormDialog>
+  );
+}
