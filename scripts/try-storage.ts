@@ -5,7 +5,7 @@ import { chmodSync, chownSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } f
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import { killAndRestart, startWriter } from '../main/storage/crash-trial/crash.ts';
+import { killAndRestart, startWriter } from '../tests/crash/crash.ts';
 
 const [kills = 200, megabytes = 0] = process.argv.slice(2).map(Number);
 const LANES = 8;

@@ -3,8 +3,8 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { usePlatform } from '#main/platform/index.ts';
 import { memoryPlatform } from '#main/platform/memory.ts';
 import { dataDir } from '#main/support/files/data-dir.ts';
-import { setupDatabaseIPC } from '../database/channels.ts';
-import { getDb, initDatabase } from '../database/database.ts';
+import { setupDatabaseIPC } from '#main/storage/database/channels.ts';
+import { getDb, initDatabase } from '#main/storage/database/database.ts';
 import type { Opened, Told } from './crash.ts';
 
 // A back end with nothing but the database. It stores one message after the other until somebody ends it.
