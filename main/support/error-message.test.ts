@@ -39,3 +39,17 @@ test.each<[why: string, fail: () => unknown, told: string]>([
   expect(errorMessage(error)).toBe(told);
   expect(errorMessage(readable(error))).toBe(told);
 });
+
+test('on Windows a file that is open elsewhere is not a matter of rights', () => {
+  const refused = Object.assign(new Error('EPERM: in English'), {
+    code: 'EPERM',
+    syscall: 'rename',
+  });
+  const system = Object.getOwnPropertyDescriptor(process, 'platform')!;
+  Object.defineProperty(process, 'platform', { ...system, value: 'win32' });
+  try {
+    expect(errorMessage(refused)).toBe('文件正被其他程序占用，请关闭后重试');
+  } finally {
+    Object.defineProperty(process, 'platform', system);
+  }
+});
