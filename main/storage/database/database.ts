@@ -1,5 +1,5 @@
-import { errorMessage } from '../../support/error-message.ts';
 import { signal } from '../../platform/signal.ts';
+import { errorMessage } from '../../support/error-message.ts';
 import { removeUnfinished, writeFileAtomicSync } from '../../support/files/atomic-file.ts';
 import { backupsDir, ownFile, dataDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
@@ -7,6 +7,7 @@ import { accountOf, onSignIn } from '../session/account.ts';
 import { loadSession } from '../session/session.ts';
 import { ownTables } from '../tables/index.ts';
 import type { Table } from '../tables/table.ts';
+import { warnUser } from '../warn-user.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
 import { addAccountColumn, serveAccount } from './accounts.ts';
 import { prepareEngine, type Engine } from './engine.ts';
@@ -14,7 +15,6 @@ import { fileKeeper, forgetLeft, openFile, readLeft } from './file-keeper.ts';
 import { DatabaseFile } from './file.ts';
 import { imageSaver, type ImageSaver } from './image-saver.ts';
 import { merge } from './merge.ts';
-import { warnUser } from '../warn-user.ts';
 
 export type { DatabaseAdapter } from './adapter.ts';
 
@@ -106,10 +106,10 @@ export function addTable(table: Table): void {
   if (stateOf(open.engine) !== before) open.saver.scheduleSave();
 }
 
-/** What this run has written joins what lay in the file's place, wherever that was until now. */
-function join(found: Engine): void {
+/** Puts this run's work and what was found elsewhere into one database. False, and nothing changed, if it can't be. */
+function join(found: Engine): boolean {
+  const { engine, account } = current();
   try {
-    const { engine, account } = current();
     createTables(found, tables);
     const served = serveAccount(found, tables, account);
     const [into, from] = found.size() < engine.size() ? [engine, found] : [found, engine];
@@ -117,10 +117,12 @@ function join(found: Engine): void {
     open = { ...current(), engine: into, account: serveAccount(into, tables, served) };
     from.close();
   } catch (error) {
+    logger.error('Database', 'What was found cannot be added:', String(error));
     found.close();
-    throw error;
+    return false;
   }
   exchanged.emit();
+  return true;
 }
 
 /** Opens the database, or starts an empty one. Never fails: without a database `getDb` answers null. */
@@ -141,13 +143,15 @@ export async function initDatabase(): Promise<void> {
     createTables(engine, tables);
     const account = serveAccount(engine, tables, accountOf(session['auth_user']));
     const { save, saveNow } = fileKeeper(file, () => current().engine, join);
+    let joined = false;
     const saver = imageSaver(async () => {
       await save();
-      if (left) await forgetLeft();
+      if (joined) await forgetLeft();
+      joined = false;
     }, saveNow);
     open = { engine, saver, account, file };
-    if (left) join(left);
-    if (left || stateOf(engine) !== before) {
+    joined = left !== undefined && join(left);
+    if (joined || stateOf(engine) !== before) {
       saver.scheduleSave();
       await saver.flushSave();
     }
@@ -200,8 +204,9 @@ export async function replaceDatabase(engine: Engine): Promise<string> {
 /** Saves what is not yet saved and closes. */
 export function closeDatabase(): void {
   if (!open) return;
-  const { engine, saver } = open;
-  saver.finish();
+  open.saver.finish();
+  // Not the one from before: the last save may have found another.
+  const { engine } = open;
   open = undefined;
   engine.close();
 }

@@ -57,24 +57,15 @@ export const forgetLeft = (): Promise<void> => rm(leftFile(), { force: true });
 export function fileKeeper(
   file: DatabaseFile,
   engine: () => Engine,
-  join: (found: Engine) => void,
+  join: (found: Engine) => boolean,
 ): { save: () => Promise<void>; saveNow: () => void } {
   let told = false;
-
-  async function canJoin(image: Buffer): Promise<boolean> {
-    try {
-      join(await openEngine(image));
-      return true;
-    } catch (error) {
-      logger.warn('Database', 'What has appeared cannot be opened:', String(error));
-      return false;
-    }
-  }
 
   async function takeIn(): Promise<void> {
     const found = await file.read();
     if (!found) return;
-    if (await canJoin(found.image)) {
+    const opened = await openEngine(found.image).catch(() => undefined);
+    if (opened && join(opened)) {
       if (!told)
         platform.notices.show({
           title: '本地数据已合并',
@@ -101,7 +92,7 @@ export function fileKeeper(
       try {
         if (whenFreeSync(() => file.isStrange())) {
           const found = file.readNow();
-          join(openEngineNow(found.image));
+          if (!join(openEngineNow(found.image))) throw new Error('what lies there is damaged');
           file.accept(found);
         }
         file.writeNow(engine().image());
