@@ -57,16 +57,16 @@ test('a run outlasts an expired token and a connection that breaks, and asks for
   expect(await until('the record', booked)).toBe(1);
 });
 
-test('another tab ends the run; the approvals are live', async () => {
+test('a run goes on beside another tab, whose approvals are live', async () => {
   const { page } = program;
   await button('再次执行').click();
-  service.faults.add({ match: '*/stream', do: 'hang', after: 750 });
+  service.faults.add({ match: '*/stream', do: 'wait', after: 750, seconds: 2 });
   await run('四月的律师费');
   await page.getByText(/^1\/2 完成/).waitFor();
-  const ended = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/stream'));
   await button('审批').click();
-  await ended;
   await page.getByText('实时', { exact: true }).waitFor();
   await page.getByText('发送律师函').waitFor();
-  expect(await booked()).toBe(1);
+  await page.getByRole('button', { name: '计费结算流程：已完成' }).click();
+  await page.getByText(/^已完成 · /).waitFor();
+  expect(await booked()).toBe(2);
 });

@@ -12,7 +12,7 @@ import { useSolutionStore } from '../session/solution-store.ts';
 const Path = () => <output>{useLocation().pathname}</output>;
 const path = () => document.querySelector('output')?.textContent;
 
-const go = (from: string): Promise<void> =>
+const go = (from: string) =>
   mount(
     <MemoryRouter initialEntries={[from]}>
       <AppRoutes />

@@ -2,8 +2,8 @@ import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { onTestFinished } from 'vitest';
 
-/** Shows something as the program does, until the test is over. */
-export async function mount(node: ReactNode): Promise<void> {
+/** Shows something as the program does, until the test is over. What it answers shows something else in its place. */
+export async function mount(node: ReactNode): Promise<(next: ReactNode) => Promise<void>> {
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
   const place = document.body.appendChild(document.createElement('div'));
   const root = createRoot(place);
@@ -11,7 +11,9 @@ export async function mount(node: ReactNode): Promise<void> {
     await act(async () => root.unmount());
     place.remove();
   });
-  await act(async () => root.render(node));
+  const show = (next: ReactNode): Promise<void> => act(async () => root.render(next));
+  await show(node);
+  return show;
 }
 
 export const shown = (): string => document.body.textContent ?? '';

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { MemoryRouter } from 'react-router';
 import { expect, onTestFinished } from 'vitest';
 import '#page/session/fresh-start.ts';
@@ -46,19 +47,29 @@ export async function pressAndSettle(name: string): Promise<void> {
 
 /**
  * Shows a tab's panel against the local service, and waits for its first loads. It signs in with a
- * fresh account unless the test has called `signIn`.
+ * fresh account unless the test has called `signIn`. What it answers looks at another tab and back.
  */
-export async function openPanel(tab: WorkspaceTabId, solutionId = 'law-firm'): Promise<void> {
+export async function openPanel(
+  tab: WorkspaceTabId,
+  solutionId = 'law-firm',
+): Promise<() => Promise<void>> {
   if (!getSolution(solutionId)) throw new Error(`no solution ${solutionId}`);
   if (!useAuthStore.getState().isAuthenticated()) await signIn();
   useSolutionStore.setState({ solutionId, currentSolutionId: solutionId, hasPickedSolution: true });
   WorkspaceNavStore.setState({ activeTab: tab });
   await panelOf(tab).preload?.();
-  await mount(
+  const screen = (panel: ReactNode) => (
     <MemoryRouter>
-      <WorkspaceTabRouter tab={tab} />
+      {panel}
       <ToastContainer />
-    </MemoryRouter>,
+    </MemoryRouter>
   );
+  const panel = <WorkspaceTabRouter tab={tab} />;
+  const show = await mount(screen(panel));
   await settled();
+  return async () => {
+    await show(screen(null));
+    await show(screen(panel));
+    await settled();
+  };
 }

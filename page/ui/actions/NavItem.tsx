@@ -1,4 +1,5 @@
 import type { LucideIcon } from 'lucide-react';
+import { CornerDot, type CornerState } from '../data/CornerDot.tsx';
 import { cx } from '../look/cx.ts';
 import { Tooltip } from '../overlays/Tooltip.tsx';
 
@@ -8,11 +9,13 @@ interface NavItemProps {
   current: boolean;
   /** Only the icon; the label becomes the tooltip. */
   compact?: boolean;
+  state?: CornerState | undefined;
   onClick: () => void;
 }
 
 /** An entry of the main navigation, at the window's left edge. */
-export function NavItem({ icon: Icon, label, current, compact = false, onClick }: NavItemProps) {
+export function NavItem(props: NavItemProps) {
+  const { icon: Icon, label, current, compact = false, state, onClick } = props;
   const button = (
     <button
       type="button"
@@ -29,6 +32,7 @@ export function NavItem({ icon: Icon, label, current, compact = false, onClick }
     >
       <Icon aria-hidden className={current ? 'text-accent' : undefined} />
       {!compact && <span className="truncate">{label}</span>}
+      {state && <CornerDot {...state} />}
     </button>
   );
   return compact ? <Tooltip text={label}>{button}</Tooltip> : button;

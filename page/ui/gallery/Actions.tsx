@@ -36,7 +36,11 @@ export function Actions() {
   const [tab, setTab] = useState('month');
   const [step, setStep] = useState(1);
   const tabs = [
-    { id: 'day', label: '按日' },
+    {
+      id: 'day',
+      label: '按日',
+      state: { text: '按日：执行中', tone: 'info' as const, live: true },
+    },
     { id: 'month', label: '按月', icon: Bell },
     { id: 'year', label: '按年', note: '自然年度' },
   ];

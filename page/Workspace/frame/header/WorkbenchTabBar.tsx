@@ -5,6 +5,8 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Tabs } from '#page/ui/actions/Tabs.tsx';
 import { ScrollRow } from '#page/ui/layout/ScrollRow.tsx';
 import { ListBox } from '#page/ui/overlays/ListBox.tsx';
+import { OPENING_TAB } from '#page/Workspace/shared/navigation/nav-store.ts';
+import { useRunNews } from '#page/Workspace/workflows/runs/status.ts';
 import { getTabMeta } from '../tabs/tab-meta.ts';
 
 /** So many tabs stand in the bar; the others are in its menu. */
@@ -19,7 +21,12 @@ interface WorkbenchTabBarProps {
 
 export function WorkbenchTabBar(props: WorkbenchTabBarProps) {
   const { activeTab, enabledTabs, solutionId, onTabChange } = props;
-  const tabs = enabledTabs.map((id) => ({ id, ...getTabMeta(id, solutionId) }));
+  const news = useRunNews(solutionId);
+  const tabs = enabledTabs.map((id) => ({
+    id,
+    ...getTabMeta(id, solutionId),
+    state: id === OPENING_TAB ? news : undefined,
+  }));
   const more = tabs.slice(VISIBLE_TAB_COUNT);
   const hidden = more.find((tab) => tab.id === activeTab);
 

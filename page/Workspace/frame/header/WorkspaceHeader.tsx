@@ -4,9 +4,11 @@ import { useStore } from 'zustand';
 import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
+import { CornerDot } from '#page/ui/data/CornerDot.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { iconFor } from '#page/ui/look/icons.ts';
 import { OPENING_TAB, WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
+import { useRunNews } from '#page/Workspace/workflows/runs/status.ts';
 import { isTraditional } from '../../shared/traditional.ts';
 import { showsAskExpert, workScreenTabs } from '../tabs/tab-lists.ts';
 import { getTabMeta } from '../tabs/tab-meta.ts';
@@ -18,7 +20,9 @@ import { WorkbenchTabBar } from './WorkbenchTabBar.tsx';
 /** The way back to the workflows, which most solutions have no tab for. */
 function HomeButton({ solution }: { solution: SolutionDefinition }) {
   const { activeTab, setActiveTab } = useStore(WorkspaceNavStore);
-  const tip = `返回${getTabMeta(OPENING_TAB, solution.id).label}`;
+  const news = useRunNews(solution.id);
+  const way = `返回${getTabMeta(OPENING_TAB, solution.id).label}`;
+  const tip = news ? `${way}（${news.text}）` : way;
   return (
     <div className="relative flex shrink-0 after:absolute after:inset-y-2 after:right-0 after:w-px after:bg-line">
       <Button
@@ -30,6 +34,7 @@ function HomeButton({ solution }: { solution: SolutionDefinition }) {
       >
         {createElement(iconFor(solution.icon), { 'aria-hidden': true, className: 'text-accent' })}
         <span className="max-xl:hidden">{solution.name}</span>
+        {news && <CornerDot {...news} />}
       </Button>
     </div>
   );

@@ -4,7 +4,8 @@ import { useStore } from 'zustand';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { NavItem } from '#page/ui/actions/NavItem.tsx';
 import { useAdaptiveUIStore } from '#page/Workspace/shared/learning/adaptive-store.ts';
-import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
+import { OPENING_TAB, WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
+import { useRunNews } from '#page/Workspace/workflows/runs/status.ts';
 import { sidebarTabs } from '../tabs/tab-lists.ts';
 import { getTabMeta } from '../tabs/tab-meta.ts';
 import type { SidebarPart } from './part.ts';
@@ -18,6 +19,7 @@ const SCREENS: Partial<Record<WorkspaceTabId, string>> = {
 export function SidebarTabs({ solution, compact }: SidebarPart) {
   const navigate = useNavigate();
   const { activeTab, setActiveTab } = useStore(WorkspaceNavStore);
+  const news = useRunNews(solution.id);
   const { tabOrder, usageLoaded, trackTabSwitch } = useAdaptiveUIStore();
 
   const open = (tab: WorkspaceTabId) => {
@@ -48,6 +50,7 @@ export function SidebarTabs({ solution, compact }: SidebarPart) {
               {...getTabMeta(tab, solution.id)}
               current={tab === activeTab}
               compact={compact}
+              state={tab === OPENING_TAB ? news : undefined}
               onClick={() => open(tab)}
             />
           </li>

@@ -11,7 +11,7 @@ import {
   stubService,
   type SentRequest,
 } from '#page/testing/stub-service.ts';
-import { runSolutionWorkflow } from '../runs/workflow/run-workflow.ts';
+import { runSolutionWorkflow } from '../runs/service/run-workflow.ts';
 import { startApprovalsLive, watchApprovals } from './live.ts';
 import { formatTimeLeft } from './looks.ts';
 import { ApprovalsStore } from './store.ts';

@@ -2,9 +2,13 @@ import { RefreshCw } from 'lucide-react';
 import { resolveOrchestrationProfile } from '#page/solutions/lookups/profile.ts';
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
 import { CardButton } from '#page/ui/actions/CardButton.tsx';
+import { Status } from '#page/ui/data/Status.tsx';
 import { NamedIcon } from '#page/ui/look/icons.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
+import type { RunState } from '../runs/state.ts';
+import { statusOfRun } from '../runs/status.ts';
+import { changeRunner } from '../runs/store.ts';
 import { BadgeList, WorkflowModeBadge } from './pieces/badges.tsx';
 import { StepChain } from './pieces/StepChain.tsx';
 import { workflowBadges } from './pieces/strategy.ts';
@@ -12,12 +16,34 @@ import { isPillar } from './pillars.ts';
 
 interface RunnerListProps {
   solution: SolutionDefinition;
+  lastRun: RunState | undefined;
   onWorkflow: (workflow: WorkflowDefinition) => void;
   onScenario: (scenario: Scenario) => void;
 }
 
+function LastRun({ solutionId, run }: { solutionId: string; run: RunState }) {
+  const { name, text, tone, live } = statusOfRun(run);
+  const { icon } = run.choice.workflow ?? run.choice.scenario;
+  return (
+    <Section title="最近一次执行">
+      <CardButton
+        label={name}
+        icon={<NamedIcon name={icon} />}
+        aside={
+          <Status tone={tone} live={live}>
+            {text}
+          </Status>
+        }
+        onClick={() => changeRunner(solutionId, { view: 'run' })}
+      >
+        {run.query.trim() && <span className="truncate text-muted">{run.query}</span>}
+      </CardButton>
+    </Section>
+  );
+}
+
 /** All that a solution can run. */
-export function RunnerList({ solution, onWorkflow, onScenario }: RunnerListProps) {
+export function RunnerList({ solution, lastRun, onWorkflow, onScenario }: RunnerListProps) {
   const { workflows, scenarios = [] } = solution;
   const profile = resolveOrchestrationProfile(solution);
   const pillars = scenarios.filter(isPillar);
@@ -27,6 +53,7 @@ export function RunnerList({ solution, onWorkflow, onScenario }: RunnerListProps
 
   return (
     <>
+      {lastRun && <LastRun solutionId={solution.id} run={lastRun} />}
       {workflows.length > 0 && (
         <Section title="业务流程">
           <div className="space-y-2">

@@ -1,10 +1,17 @@
 import { act } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { useSolutionStore } from '#page/session/solution-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, signIn } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
-import { noAnswer, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
+import {
+  deferred,
+  noAnswer,
+  noConnection,
+  refusal,
+  stubService,
+} from '#page/testing/stub-service.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 
 const REQUEST = '请填写分析对象或业务背景，点击启动即可运行';
@@ -111,27 +118,71 @@ test('a run that stops for a person blames no connection', async () => {
   expect(shown()).not.toMatch(/超时|生成研报/);
 });
 
-test.each([
-  ['cancelling', () => press('取消'), '启动流程 — 2 步'],
-  [
-    'a link to another workflow',
-    () => nav().navigateToWorkflow('case_management'),
-    '启动流程 — 4 步',
-  ],
-  ['another solution', () => useSolutionStore.setState({ solutionId: 'tax-agency' }), '辅助工具'],
-])('%s ends a run without a trace', async (_how, leave, next) => {
-  const { bridge } = stubBridge();
-  await openPanel('workflows');
-  const first = () => new Response('data: {"type":"step_done","step":1,"answer":"甲"}\n\n');
-  const sent = stubService({ '*/stream': first, '*/ask': noAnswer });
+const firstStep = () => new Response('data: {"type":"step_done","step":1,"answer":"甲"}\n\n');
+
+test('a run goes on while the user is elsewhere, and its report stays until the next start', async () => {
+  const lookAway = await openPanel('workflows');
+  const [stream, answer] = [deferred(), deferred()];
+  const sent = stubService({ '*/stream': stream.promise, '*/ask': answer.promise });
   await start();
+  await act(async () => useSolutionStore.setState({ solutionId: 'tax-agency' }));
+  stream.resolve(firstStep());
+  await eventually(() => expect(sent).toHaveLength(2));
+  expect(sent[1]?.body).toMatchObject({ solution_id: 'law-firm' });
+  await act(async () => useSolutionStore.setState({ solutionId: 'law-firm' }));
+  await see('1/2 完成 · 1 执行中');
+  await act(async () => nav().navigateToWorkflow('case_management'));
+  await see('启动流程 — 4 步');
+  await lookAway();
+  await press('← 返回');
+  expect(shown()).toContain('最近一次执行计费结算流程执行中 1/2');
+  answer.resolve({ answer: '乙' });
+  await see('计费结算流程已完成');
+  await press('计费结算流程');
+  await see('综合报告');
+  await lookAway();
+  expect(shown()).toMatch(/已完成 · .*甲.*乙/);
+});
+
+test('a cancelled run keeps what it has finished, and the next start goes on from there', async () => {
+  const { bridge } = stubBridge();
+  const lookAway = await openPanel('workflows');
+  const sent = stubService({ '*/stream': firstStep, '*/ask': noAnswer });
+  await start('计费结算流程', '三月');
   await see('1/2 完成 · 1 执行中');
   expect(steps().map(({ disabled }) => disabled)).toEqual([false, true]);
-  await act(async () => leave());
-  await see(next);
+  await press('取消');
   expect(sent.map(({ signal }) => signal?.aborted)).toEqual([true, true]);
-  expect(shown()).not.toMatch(/最近事件|执行中|部分完成/);
   expect(bridge.miner.recordEfficiency).not.toHaveBeenCalled();
+  await lookAway();
+  await press('查看结果');
+  expect(shown()).toMatch(/部分完成.*执行已取消.*甲/);
+  await press('再次执行');
+  await type(REQUEST, '四月');
+  expect(shown(), 'another question').not.toContain('继续执行');
+  await type(REQUEST, '三月');
+  const asked = stubService({ '*': { answer: '乙' } });
+  await press('继续执行 — 剩 1 步');
+  await see('已完成 · ');
+  expect(asked.map(({ path }) => path.split('/').at(-1))).toEqual(['ask']);
+  expect(asked[0]?.body).toMatchObject({ query: '三月\n\n[上一步分析结果]\n甲' });
+  expect(shown()).toMatch(/综合报告.*甲.*乙/);
+});
+
+test('a run ends with its user, and with another start only when the user agrees', async () => {
+  await openPanel('workflows');
+  const sent = stubService({ '*/stream': noAnswer });
+  await start();
+  await press('← 返回');
+  await start('案件管理全流程');
+  expect(shown()).toContain('「计费结算流程」还在执行');
+  expect(sent[0]?.signal?.aborted).toBe(false);
+  await press('停止并启动');
+  await see('案件管理全流程');
+  expect(sent.map(({ signal }) => signal?.aborted)).toEqual([true, false]);
+  await act(async () => useAuthStore.getState().setUser({ name: '乙', email: 'b@kiv.example' }));
+  expect(sent[1]?.signal?.aborted).toBe(true);
+  expect(shown()).not.toContain('最近一次执行');
 });
 
 test('a long wait is explained', async () => {

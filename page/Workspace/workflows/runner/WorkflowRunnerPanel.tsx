@@ -1,40 +1,35 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { preloadMarkdown } from '#page/ui/markdown/index.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
-import { RunInput } from './input/RunInput.tsx';
 import type { Choice } from '../runs/state.ts';
-import { useRun } from '../runs/use-run.ts';
+import { changeRunner, runnerOf, useRunners } from '../runs/store.ts';
+import { RunInput } from './input/RunInput.tsx';
 import { RunnerList } from './RunnerList.tsx';
 import { RunView } from './view/RunView.tsx';
 
 function Runner({ solution }: { solution: SolutionDefinition }) {
-  const [choice, setChoice] = useState<Choice>();
-  const [inputText, setInputText] = useState('');
-  const { run, startRun, resetRun } = useRun(solution);
+  const { view, choice, inputText, run } = useRunners((runners) => runnerOf(runners, solution.id));
 
-  function open(next: Choice | undefined): void {
-    setChoice(next);
-    resetRun();
-    if (next) preloadMarkdown();
+  function open(next: Choice, text?: string): void {
+    changeRunner(solution.id, {
+      view: 'input',
+      choice: next,
+      ...(text !== undefined && { inputText: text }),
+    });
+    preloadMarkdown();
   }
-  const backToList = () => open(undefined);
-  const runAgain = () => open(choice);
+  const backToList = () => changeRunner(solution.id, { view: 'list' });
 
   function openWorkflow(workflow: WorkflowDefinition): void {
-    open({ workflow });
     const { consumePendingWorkflowContext, selectedStock: stock } = WorkspaceNavStore.getState();
     const text =
       consumePendingWorkflowContext() || (stock && `请分析 ${stock.ticker} ${stock.name}`);
-    if (text) setInputText(text);
+    open({ workflow }, text || undefined);
   }
-
-  function openScenario(scenario: Scenario): void {
-    open({ scenario });
-    setInputText('');
-  }
+  const openScenario = (scenario: Scenario) => open({ scenario }, '');
 
   const followIntents = useEffectEvent(() => {
     const nav = WorkspaceNavStore.getState();
@@ -48,32 +43,50 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
     if (scenario) openScenario(scenario);
   });
   useEffect(() => {
-    // oxlint-disable-next-line react/set-state-in-effect -- an intent is taken once, so never while rendering
     followIntents();
     return WorkspaceNavStore.subscribe(() => followIntents());
   }, []);
 
   // The keys have each view begin at its top.
-  if (!choice) {
+  if (view === 'run' && run) {
     return (
-      <Panel key="list">
-        <RunnerList solution={solution} onWorkflow={openWorkflow} onScenario={openScenario} />
+      <Panel key={run.runId}>
+        <RunView
+          solution={solution}
+          run={run}
+          onBack={backToList}
+          onRunAgain={() => open(run.choice, run.query)}
+          onScenario={openScenario}
+        />
       </Panel>
     );
   }
-  const shared = { solution, choice, inputText, onBack: backToList };
-  return run ? (
-    <Panel key={run.runId}>
-      <RunView {...shared} run={run} onRunAgain={runAgain} onScenario={openScenario} />
-    </Panel>
-  ) : (
-    <Panel key={(choice.workflow ?? choice.scenario).id}>
-      <RunInput {...shared} onInput={setInputText} onStart={() => startRun(choice, inputText)} />
+  if (view === 'input' && choice) {
+    return (
+      <Panel key={(choice.workflow ?? choice.scenario).id}>
+        <RunInput
+          solution={solution}
+          choice={choice}
+          inputText={inputText}
+          lastRun={run}
+          onBack={backToList}
+        />
+      </Panel>
+    );
+  }
+  return (
+    <Panel key="list">
+      <RunnerList
+        solution={solution}
+        lastRun={run}
+        onWorkflow={openWorkflow}
+        onScenario={openScenario}
+      />
     </Panel>
   );
 }
 
-/** Picks a workflow or a scenario, runs it and shows what came of it. Nothing outlives the panel or its solution. */
+/** Picks a workflow or a scenario, runs it and shows what came of it. */
 export function WorkflowRunnerPanel({ solution }: TabPanelProps) {
   return <Runner key={solution.id} solution={solution} />;
 }

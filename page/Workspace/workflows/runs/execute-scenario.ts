@@ -1,5 +1,5 @@
 import type { Scenario } from '#page/solutions/records.ts';
-import { runScenario } from './run-scenario.ts';
+import { runScenario } from './service/run-scenario.ts';
 import type { ActiveRun } from './state.ts';
 
 export async function executeScenario(run: ActiveRun, scenario: Scenario): Promise<void> {

@@ -7,7 +7,7 @@ import {
   type StepListener,
   type WorkflowStepResult,
 } from './records.ts';
-import { runSolutionWorkflow } from './workflow/run-workflow.ts';
+import { runSolutionWorkflow } from './service/run-workflow.ts';
 import type { ActiveRun } from './state.ts';
 import type { TraceFields } from './trace.ts';
 
@@ -63,6 +63,7 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
     solutionId: solution.id,
     workflow,
     query: run.query,
+    earlier: run.earlier,
     onStepUpdate: handleStepStatus,
     signal,
     clientRunId: runId,

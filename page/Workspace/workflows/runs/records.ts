@@ -1,5 +1,6 @@
 import type { WorkflowDefinition, WorkflowMode, WorkflowStep } from '#page/solutions/records.ts';
 import { NEEDS_PERSON_TEXT } from './errors.ts';
+import type { SharedFields } from './service/fields.ts';
 
 export type StepStatus = 'pending' | 'running' | 'done' | 'error';
 
@@ -40,11 +41,14 @@ export interface WorkflowRequest extends WorkflowRunOptions {
   /** For the service, which gets them unchanged. */
   params?: Record<string, unknown>;
   onStepUpdate?: StepListener;
+  /** Of an earlier run with the same query: steps that it finished are not asked for again. */
+  earlier?: WorkflowStepResult[] | undefined;
 }
 
 /** What the phases of one run work on. */
-export interface Run extends Omit<WorkflowRequest, 'onStepUpdate'> {
+export interface Run extends Omit<WorkflowRequest, 'onStepUpdate' | 'earlier'> {
   params: Record<string, unknown>;
+  shared: SharedFields;
   /** One for each of the workflow's steps, in their order. */
   records: WorkflowStepResult[];
   notify: StepListener;

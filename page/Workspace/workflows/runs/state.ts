@@ -1,5 +1,5 @@
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
-import type { StepStatus, WorkflowRunResult } from './records.ts';
+import type { StepStatus, WorkflowRunResult, WorkflowStepResult } from './records.ts';
 import type { RunTraceEvent, TraceFields } from './trace.ts';
 
 /** What the user has picked from the list. */
@@ -7,9 +7,14 @@ export type Choice =
   | { workflow: WorkflowDefinition; scenario?: undefined }
   | { scenario: Scenario; workflow?: undefined };
 
-/** All that the panel knows of one run. */
+/** All that is known of one run. */
 export interface RunState {
+  choice: Choice;
+  query: string;
   view: 'running' | 'done';
+  /** The user has seen what came of it. */
+  seen: boolean;
+  cancel: AbortController;
   runId: string;
   runStartMs: number;
   /** By step key, as is the latest text that each step reported. */
@@ -26,6 +31,7 @@ export interface RunState {
 export interface ActiveRun {
   solution: SolutionDefinition;
   query: string;
+  earlier: WorkflowStepResult[] | undefined;
   runId: string;
   signal: AbortSignal;
   elapsedMs: () => number;

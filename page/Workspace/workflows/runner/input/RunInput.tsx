@@ -4,10 +4,15 @@ import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
+import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { ChoiceHeader } from '../pieces/ChoiceHeader.tsx';
 import { OrchestrationObservability } from '../pieces/OrchestrationObservability.tsx';
-import type { Choice } from '../../runs/state.ts';
+import type { WorkflowStepResult } from '../../runs/records.ts';
+import { startRun } from '../../runs/start-run.ts';
+import type { Choice, RunState } from '../../runs/state.ts';
+import { statusOfRun } from '../../runs/status.ts';
+import { changeRunner, finishedSteps } from '../../runs/store.ts';
 import { placeholderOf } from './placeholders.ts';
 import { WorkflowPlan } from './WorkflowPlan.tsx';
 
@@ -15,16 +20,32 @@ interface RunInputProps {
   solution: SolutionDefinition;
   choice: Choice;
   inputText: string;
-  onInput: (text: string) => void;
-  onStart: () => void;
+  lastRun: RunState | undefined;
   onBack: () => void;
 }
 
+/** A solution has one run at a time. */
+async function mayReplace(run: RunState | undefined): Promise<boolean> {
+  if (run?.view !== 'running') return true;
+  return askToConfirm({
+    title: '停止正在执行的流程？',
+    text: `「${statusOfRun(run).name}」还在执行。启动新的流程会停止它，已完成的步骤也不再保留。`,
+    action: '停止并启动',
+    danger: true,
+  });
+}
+
 /** What is about to run, and the field for the user's request. */
-export function RunInput({ solution, choice, inputText, onInput, onStart, onBack }: RunInputProps) {
+export function RunInput({ solution, choice, inputText, lastRun, onBack }: RunInputProps) {
   const { workflow, scenario } = choice;
   const profile = resolveOrchestrationProfile(solution);
   const lacksText = Boolean(workflow) && !inputText.trim();
+  const finished = finishedSteps(lastRun, choice, inputText);
+  const showLastRun = () => changeRunner(solution.id, { view: 'run' });
+
+  async function start(earlier?: WorkflowStepResult[]): Promise<void> {
+    if (await mayReplace(lastRun)) startRun(solution, choice, inputText, earlier);
+  }
   return (
     <>
       <ChoiceHeader
@@ -47,15 +68,37 @@ export function RunInput({ solution, choice, inputText, onInput, onStart, onBack
           autoFocus
           placeholder={placeholderOf(choice)}
           value={inputText}
-          onChange={onInput}
+          onChange={(text) => changeRunner(solution.id, { inputText: text })}
         />
         {lacksText && (
           <Notice tone="warn">请在上方输入分析对象（行业 / 公司名 / 股票代码），再点击启动</Notice>
         )}
-        <div className="w-fit" title={lacksText ? '请先在上方输入分析对象' : undefined}>
-          <Button look="primary" icon={Play} disabled={lacksText} onClick={onStart}>
+        {workflow && finished && (
+          <Notice
+            tone="info"
+            action={
+              <Button size="small" onClick={showLastRun}>
+                查看结果
+              </Button>
+            }
+          >
+            上次执行完成了 {finished.length}/{workflow.steps.length} 步，可以接着执行其余步骤。
+          </Notice>
+        )}
+        <div className="flex w-fit gap-2" title={lacksText ? '请先在上方输入分析对象' : undefined}>
+          <Button
+            look={finished ? 'plain' : 'primary'}
+            icon={Play}
+            disabled={lacksText}
+            onClick={() => void start()}
+          >
             {workflow ? `启动流程 — ${workflow.steps.length} 步` : '开始'}
           </Button>
+          {workflow && finished && (
+            <Button look="primary" icon={Play} onClick={() => void start(finished)}>
+              继续执行 — 剩 {workflow.steps.length - finished.length} 步
+            </Button>
+          )}
         </div>
       </div>
     </>

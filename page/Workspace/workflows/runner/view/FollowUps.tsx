@@ -6,7 +6,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { nextPillar } from '../pillars.ts';
-import type { Choice, RunState } from '../../runs/state.ts';
+import type { RunState } from '../../runs/state.ts';
 import { reportMarkdown, reportTitle } from './report.ts';
 
 /** Workflows that lead on to a tab of their own, in place of the research report. */
@@ -43,15 +43,13 @@ function FollowUp({ title, text, children }: { title: string; text: string; chil
 
 interface FollowUpsProps {
   solution: SolutionDefinition;
-  choice: Choice;
-  inputText: string;
   run: RunState;
   onScenario: (scenario: Scenario) => void;
 }
 
 /** Where the result of a finished run can go next. */
-export function FollowUps({ solution, choice, inputText, run, onScenario }: FollowUpsProps) {
-  const { workflow, scenario } = choice;
+export function FollowUps({ solution, run, onScenario }: FollowUpsProps) {
+  const { workflow, scenario } = run.choice;
   const stock = useStore(WorkspaceNavStore, (nav) => nav.selectedStock);
   const { setActiveTab, navigateToDesignEngine } = WorkspaceNavStore.getState();
   const stockName = stock && `${stock.name}（${stock.ticker}）`;
@@ -62,7 +60,7 @@ export function FollowUps({ solution, choice, inputText, run, onScenario }: Foll
 
   function design(forPdf: boolean): void {
     const report = run.runResult?.mergedAnswer ?? run.scenarioAnswer ?? '';
-    const title = stockName ? `${stockName}投研报告` : reportTitle(report, inputText);
+    const title = stockName ? `${stockName}投研报告` : reportTitle(report, run.query);
     navigateToDesignEngine(reportMarkdown(report, { title, workflowName: workflow?.name, forPdf }));
   }
 

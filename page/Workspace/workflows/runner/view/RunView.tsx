@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { resolveOrchestrationProfile } from '#page/solutions/lookups/profile.ts';
 import type { Scenario, SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -11,7 +12,8 @@ import { ElapsedTimer } from '../pieces/ElapsedTimer.tsx';
 import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
 import { OrchestrationObservability } from '../pieces/OrchestrationObservability.tsx';
 import { nextPillar } from '../pillars.ts';
-import type { Choice, RunState } from '../../runs/state.ts';
+import type { RunState } from '../../runs/state.ts';
+import { cancelRun, changeRun } from '../../runs/store.ts';
 import { traceEventsOfRun } from '../../runs/trace.ts';
 import { FollowUps } from './FollowUps.tsx';
 import { RunError } from './RunError.tsx';
@@ -19,31 +21,37 @@ import { WorkflowProgress } from './WorkflowProgress.tsx';
 
 interface RunViewProps {
   solution: SolutionDefinition;
-  choice: Choice;
-  inputText: string;
   run: RunState;
   onBack: () => void;
-  /** Back to the request, which ends a run under way. */
+  /** Back to the request. */
   onRunAgain: () => void;
   onScenario: (scenario: Scenario) => void;
 }
 
 /** A run while it works, and what came of it. */
 export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
-  const { solution, choice, run } = props;
+  const { solution, run } = props;
+  const { choice, cancel, view, seen } = run;
   const { workflow, scenario } = choice;
   const { runId, runResult: result, scenarioAnswer, errorText } = run;
   const profile = resolveOrchestrationProfile(solution);
   const leadsOn = scenario && scenarioAnswer && nextPillar(solution, scenario);
+  useEffect(() => {
+    if (view === 'done' && !seen) changeRun(solution.id, cancel, () => ({ seen: true }));
+  }, [view, seen, cancel, solution.id]);
   return (
     <>
-      <ChoiceHeader choice={choice} mark={workflow && <WorkflowModeBadge mode={workflow.mode} />}>
+      <ChoiceHeader
+        choice={choice}
+        back={{ label: '← 返回', onClick: onBack }}
+        mark={workflow && <WorkflowModeBadge mode={workflow.mode} />}
+      >
         <div className="flex h-8 items-center gap-3">
-          {run.view === 'running' && (
+          {view === 'running' && (
             <>
               {workflow ? <Badge tone="info">执行中</Badge> : <Spinner label="执行中" />}
               <ElapsedTimer startMs={run.runStartMs} />
-              <Button onClick={onRunAgain}>取消</Button>
+              <Button onClick={() => cancelRun(solution.id)}>取消</Button>
             </>
           )}
           <span role="status" className="flex empty:absolute">
@@ -74,7 +82,7 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
         </Card>
       )}
       {errorText && <RunError error={errorText} advises />}
-      {run.view === 'done' && (
+      {view === 'done' && (
         <>
           <FollowUps {...props} />
           <div className="flex gap-2">

@@ -3,7 +3,6 @@ import { path, request } from '#page/service/requests/request.ts';
 import { parseJson } from '#page/service/requests/schema.ts';
 import { parseEvents, STREAM_TIMEOUTS, textChunks } from '#page/service/streams/events.ts';
 import { CUT_OFF_TEXT } from '../errors.ts';
-import { sharedFields } from '../fields.ts';
 import { isDone, type Run } from '../records.ts';
 import { applyStreamEvent, markUnfinishedSteps, workflowStreamEvent } from './stream-events.ts';
 
@@ -43,7 +42,7 @@ export async function runWorkflowStream(run: Run): Promise<StreamOutcome | 'unav
   try {
     await request(
       path`/api/v1/solutions/${solutionId}/workflows/${workflow.id}/stream`,
-      { ...STREAM_TIMEOUTS, signal, body: { query, params, ...sharedFields(run.clientRunId) } },
+      { ...STREAM_TIMEOUTS, signal, body: { query, params, ...run.shared } },
       follow,
     );
   } catch (error) {

@@ -4,9 +4,9 @@ import { readJson } from '#page/service/requests/transport.ts';
 import type { Scenario } from '#page/solutions/records.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { agentAnswer, extractAnswerText, namedAnswer } from './answers.ts';
-import { CUT_OFF_TEXT } from './errors.ts';
-import { questionFields, sharedFields } from './fields.ts';
-import type { WorkflowRunOptions } from './records.ts';
+import { CUT_OFF_TEXT } from '../errors.ts';
+import { questionFields, sharedFields, type SharedFields } from './fields.ts';
+import type { WorkflowRunOptions } from '../records.ts';
 
 /** For all requests of a run together. */
 const SCENARIO_TIMEOUT_MS = 90_000;
@@ -37,12 +37,12 @@ async function send(address: string, options: RequestOptions) {
   }
 }
 
-function ownRequest(scenario: Scenario, query: string, clientRunId?: string): RequestOptions {
+function ownRequest(scenario: Scenario, query: string, shared: SharedFields): RequestOptions {
   if (scenario.apiMethod === 'POST')
-    return { body: { query: query || scenario.prompt, ...sharedFields(clientRunId) } };
+    return { body: { query: query || scenario.prompt, ...shared } };
   const stock = WorkspaceNavStore.getState().selectedStock;
   const stockQuery = query.trim() || (stock && `${stock.name}（${stock.ticker}）`);
-  return { query: { stock_query: stockQuery, client_run_id: clientRunId } };
+  return { query: { stock_query: stockQuery, client_run_id: shared.client_run_id } };
 }
 
 async function findAnswer(
@@ -52,10 +52,11 @@ async function findAnswer(
   { signal, clientRunId }: WorkflowRunOptions,
 ): Promise<string> {
   const { apiEndpoint, prompt, expert, workflowId } = scenario;
+  const shared = sharedFields(clientRunId);
   if (apiEndpoint) {
     // When the run itself has ended, the next request says so.
     const own = await send(apiEndpoint, {
-      ...ownRequest(scenario, query, clientRunId),
+      ...ownRequest(scenario, query, shared),
       signal,
     }).then(
       ({ reply }) => extractAnswerText(reply),
@@ -65,7 +66,6 @@ async function findAnswer(
   }
 
   const question = query ? `${prompt}\n\n${query}` : prompt;
-  const shared = sharedFields(clientRunId);
   const asked = await send(path`/api/v1/solutions/${solutionId}/ask`, {
     body: { query: question, ...shared, expert_hint: expert, workflow_hint: workflowId },
     signal,

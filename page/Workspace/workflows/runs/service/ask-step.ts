@@ -2,15 +2,15 @@ import { statusOf } from '#page/service/errors.ts';
 import { path, requestJson } from '#page/service/requests/request.ts';
 import type { Schema } from '#page/service/requests/schema.ts';
 import type { ExpertOfKind } from '#page/solutions/records.ts';
-import { agentAnswer, namedAnswer } from '../answers.ts';
-import { questionFields, sharedFields } from '../fields.ts';
+import { agentAnswer, namedAnswer } from './answers.ts';
+import { questionFields } from './fields.ts';
 import { expertOf, type Run } from '../records.ts';
 
 const STEP_TIMEOUT_MS = 120_000;
 
 const post = (run: Run, address: string, answer: Schema<string | undefined>, body: object) =>
   requestJson(address, answer, {
-    body: { ...body, ...sharedFields(run.clientRunId) },
+    body: { ...body, ...run.shared },
     signal: run.signal,
     timeoutMs: STEP_TIMEOUT_MS,
   });

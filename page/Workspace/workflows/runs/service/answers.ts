@@ -1,5 +1,5 @@
 import { isRecord, member, text } from '#page/service/requests/schema.ts';
-import { isDone, type WorkflowStepResult } from './records.ts';
+import { isDone, type WorkflowStepResult } from '../records.ts';
 
 const ANSWER_SEPARATOR = '\n\n---\n\n';
 

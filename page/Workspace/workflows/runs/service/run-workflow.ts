@@ -1,4 +1,5 @@
-import { mergeDoneAnswers } from '../answers.ts';
+import { mergeDoneAnswers } from './answers.ts';
+import { sharedFields } from './fields.ts';
 import {
   isDone,
   stepKey,
@@ -11,6 +12,10 @@ import { resumeWorkflowSteps, runWorkflowStepByStep } from './step-by-step.ts';
 import { runWorkflowStream, type StreamOutcome } from './stream.ts';
 
 async function runPhases(run: Run): Promise<StreamOutcome> {
+  if (run.records.some(isDone)) {
+    await resumeWorkflowSteps(run);
+    return {};
+  }
   const streamed = await runWorkflowStream(run);
   if (streamed === 'unavailable') await runWorkflowStepByStep(run);
   else if (run.records.every(isDone)) return { mergedAnswer: streamed.mergedAnswer };
@@ -26,15 +31,18 @@ async function runPhases(run: Run): Promise<StreamOutcome> {
 export async function runSolutionWorkflow({
   onStepUpdate: notify = () => undefined,
   params = {},
+  earlier = [],
   ...request
 }: WorkflowRequest): Promise<WorkflowRunResult> {
   const { workflow } = request;
   const began = Date.now();
-  const records = workflow.steps.map((step, index): WorkflowStepResult => ({
-    stepId: stepKey(step, index),
-    status: 'pending',
-  }));
-  const { mergedAnswer, error } = await runPhases({ ...request, params, records, notify });
+  const records = workflow.steps.map((step, index): WorkflowStepResult => {
+    const stepId = stepKey(step, index);
+    const finished = earlier.find((one) => one.stepId === stepId && isDone(one));
+    return finished ? { ...finished } : { stepId, status: 'pending' };
+  });
+  const shared = sharedFields(request.clientRunId);
+  const { mergedAnswer, error } = await runPhases({ ...request, params, shared, records, notify });
   return {
     success: records.every(isDone),
     workflowId: workflow.id,

@@ -1,0 +1,38 @@
+import type { CornerState } from '#page/ui/data/CornerDot.tsx';
+import type { Tone } from '#page/ui/look/tone.ts';
+import { useShallow } from 'zustand/react/shallow';
+import type { RunState } from './state.ts';
+import { runnerOf, useRunners } from './store.ts';
+
+interface RunStatus {
+  name: string;
+  text: string;
+  tone: Tone;
+  live: boolean;
+}
+
+/** How a run stands, in a few words. */
+export function statusOfRun({ choice, view, ...run }: RunState): RunStatus {
+  const name = choice.workflow?.name ?? choice.scenario?.label ?? '';
+  if (view === 'running') {
+    const done = Object.values(run.stepStatuses).filter((status) => status === 'done').length;
+    const steps = choice.workflow && ` ${done}/${choice.workflow.steps.length}`;
+    return { name, text: `执行中${steps ?? ''}`, tone: 'info', live: true };
+  }
+  if (run.runResult?.success || run.scenarioAnswer)
+    return { name, text: '已完成', tone: 'good', live: false };
+  return run.runResult?.mergedAnswer
+    ? { name, text: '部分完成', tone: 'warn', live: false }
+    : { name, text: '执行失败', tone: 'bad', live: false };
+}
+
+/** For whoever is elsewhere: what goes on in the solution's runner, or has ended there unseen. */
+export const useRunNews = (solutionId: string): CornerState | undefined =>
+  useRunners(
+    useShallow((runners) => {
+      const { run } = runnerOf(runners, solutionId);
+      if (!run || run.seen) return undefined;
+      const { name, text, tone, live } = statusOfRun(run);
+      return { text: `${name}：${text}`, tone, live };
+    }),
+  );
