@@ -31,7 +31,8 @@ export function partBlocks(markdown: string): string {
     if (mustPart(above, kind)) lines.push('');
     if (!fence) fence = mark;
     else if (mark.startsWith(fence)) fence = '';
-    lines.push(line);
+    // A line to sign on divides nothing.
+    lines.push(!fence && /^\s*_{3,}\s*$/.test(line) ? `\\${line.trim()}` : line);
     above = kind;
   }
   return lines.join('\n');

@@ -24,6 +24,7 @@ test.each([
   'total_cost_2025 与 file_name.docx',
   '138****1234、139****5678，原告张**、李**',
   '甲方（____）与乙方（____），第__条至第__条，共____页',
+  '签字：\n________',
   '甲方<ABC公司>，金额 < 100 且 > 50',
 ])('%j keeps every sign', (text) => {
   expect(sectionsOf(text)).toEqual([{ type: 'paragraph', text }]);

@@ -50,14 +50,9 @@ export async function pdfFile(title: string, markdown: string): Promise<Reply> {
 
 /** Sheet name → rows, the first of them the heading. */
 export async function excelFile(title: string, sheets: Record<string, Rows>): Promise<Reply> {
-  const { default: excel } = await import('exceljs');
-  const book = new excel.Workbook();
-  for (const [name, rows] of Object.entries(sheets)) {
-    const sheet = book.addWorksheet(name, { properties: { defaultColWidth: 18 } });
-    sheet.addRows(rows);
-    sheet.getRow(1).font = { bold: true };
-  }
-  return download(`${title}.xlsx`, new Uint8Array(await book.xlsx.writeBuffer()));
+  const { generateXlsx } = await import('#main/docgen/xlsx/xlsx-engine.ts');
+  const list = Object.entries(sheets).map(([name, rawRows]) => ({ name, rawRows }));
+  return download(`${title}.xlsx`, await generateXlsx({ title, sheets: list }));
 }
 
 export const loadPainter = () =>

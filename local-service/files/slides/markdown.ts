@@ -1,94 +1,71 @@
+import { plain, rowsOf } from '#bridge/markdown/plain-lines.ts';
+import { sectionsOf } from '#bridge/markdown/sections.ts';
+import type { DocxSection } from '#bridge/records/documents.ts';
+
+interface ListItem {
+  mark: string;
+  depth: number;
+  text: string;
+}
+
 export type Block =
   | { kind: 'heading'; level: number; text: string }
   | { kind: 'text'; text: string }
   | { kind: 'quote'; text: string }
-  | { kind: 'list'; items: { mark: string; depth: number; text: string }[] }
+  | { kind: 'list'; items: ListItem[] }
   | { kind: 'table'; rows: string[][] }
   | { kind: 'code'; lines: string[] };
 
-interface Deck {
+interface FrontMatter {
   title: string;
   subtitle: string;
-  pages: Block[][];
+  /** What stands below it. */
+  body: string;
 }
 
-/** Reads a report: front matter, then pages between lines of "---". */
-export function readDeck(markdown: string): Deck {
-  const lines = markdown.replace(/\r\n?/g, '\n').split('\n');
-  const deck: Deck = { title: '', subtitle: '', pages: [] };
+export function readFrontMatter(markdown: string): FrontMatter {
+  const lines = markdown.split(/\r\n?|\n/);
+  const read = { title: '', subtitle: '' };
   const end =
     lines[0]?.trim() === '---' ? lines.findIndex((line, i) => i > 0 && line.trim() === '---') : -1;
   for (const line of lines.splice(0, end + 1)) {
     const [, key, value = ''] = /^(title|subtitle)\s*[:：]\s*(.*)$/.exec(line.trim()) ?? [];
-    if (key) deck[key as 'title' | 'subtitle'] = value.replace(/^(["'])(.*)\1$/, '$2');
+    if (key) read[key as keyof typeof read] = value.replace(/^(["'])(.*)\1$/, '$2');
   }
-  let page: string[] = [];
-  let fenced = false;
-  for (const line of [...lines, '---']) {
-    if (/^\s*(```|~~~)/.test(line)) fenced = !fenced;
-    if ((fenced || line.trim() !== '---') && page.push(line)) continue;
-    const blocks = readBlocks(page);
-    if (blocks.length > 0) deck.pages.push(blocks);
-    page = [];
-  }
-  return deck;
+  return { ...read, body: lines.join('\n') };
 }
 
-/** Slides show plain text: marks of emphasis, links and pictures give way to their words. */
-const plain = (text: string) =>
-  text
-    .replace(/!?\[([^\]]*)\]\([^)]*\)/g, '$1')
-    .replace(/(\*\*|__|~~|`)(.+?)\1/g, '$2')
-    .replace(/\$\$([^$]+)\$\$/g, '$1')
-    .replace(/\\([\\`*_|#])/g, '$1')
-    .trim();
+function blockOf({ type, text = '', level = 1, table }: DocxSection): Block[] {
+  const words = plain(text);
+  if (type === 'heading') return [{ kind: type, level, text: words }];
+  if (type === 'quote') return [{ kind: type, text: words }];
+  if (type === 'code') return [{ kind: type, lines: words.split('\n') }];
+  if (type === 'table') return table ? [{ kind: type, rows: rowsOf(table) }] : [];
+  // A line that is bold as a whole serves as a heading.
+  const isHeading = typeof text !== 'string' && text.every(({ bold }) => bold);
+  return [isHeading ? { kind: 'heading', level: 3, text: words } : { kind: 'text', text: words }];
+}
 
-const cells = (line: string) =>
-  line
-    .trim()
-    .replace(/^\||\|$/g, '')
-    .split('|')
-    .map(plain);
+function itemsOf({ type, items = [], start = 1, depth = 0 }: DocxSection): ListItem[] {
+  return items.map((item, at) => ({
+    mark: type === 'numbered' ? `${start + at}.` : '•',
+    depth: Math.min(2, depth),
+    text: plain(item),
+  }));
+}
 
-function readBlocks(lines: string[]): Block[] {
-  const blocks: Block[] = [];
-  for (let i = 0; i < lines.length; i++) {
-    const line = lines[i]!;
-    const last = blocks.at(-1);
-    const afterGap = i === 0 || lines[i - 1]!.trim() === '';
-    const fence = /^\s*(```|~~~)/.exec(line)?.[1];
-    if (fence) {
-      let end = lines.findIndex((other, at) => at > i && other.trim().startsWith(fence));
-      if (end < 0) end = lines.length;
-      blocks.push({ kind: 'code', lines: lines.slice(i + 1, end) });
-      i = end;
-      continue;
-    }
-    if (line.trim() === '' || line.trim() === '$$') continue;
-    // A line that is bold as a whole serves as a heading.
-    const heading = /^(#{1,6})\s+(.*)$/.exec(line.replace(/^\*\*([^*]+)\*\*$/, '### $1'));
-    const item = /^(\s*)([-*+]|\d+[.)])\s+(?:\[[ xX]\]\s+)?(.*)$/.exec(line);
-    if (heading) {
-      blocks.push({ kind: 'heading', level: heading[1]!.length, text: plain(heading[2]!) });
-    } else if (item) {
-      const [, indent = '', mark = '', text = ''] = item;
-      const entry = {
-        mark: /\d/.test(mark) ? mark : '•',
-        depth: Math.min(2, indent.length >> 1),
-        text: plain(text),
-      };
-      if (last?.kind === 'list') last.items.push(entry);
-      else blocks.push({ kind: 'list', items: [entry] });
-    } else if (line.trim().startsWith('|')) {
-      if (/^[\s|:-]+$/.test(line)) continue;
-      if (last?.kind === 'table' && !afterGap) last.rows.push(cells(line));
-      else blocks.push({ kind: 'table', rows: [cells(line)] });
-    } else if (line.trim().startsWith('>')) {
-      const text = plain(line.trim().replace(/^>\s?/, ''));
-      if (last?.kind === 'quote' && !afterGap) last.text += text;
-      else blocks.push({ kind: 'quote', text });
-    } else if (last?.kind === 'text' && !afterGap) last.text += `\n${plain(line)}`;
-    else blocks.push({ kind: 'text', text: plain(line) });
+/** Front matter, then pages between lines of "---". Slides show plain text. */
+export function readDeck(markdown: string) {
+  const { title, subtitle, body } = readFrontMatter(markdown);
+  const pages: Block[][] = [[]];
+  for (const section of sectionsOf(body)) {
+    const page = pages.at(-1)!;
+    const last = page.at(-1);
+    if (section.type === 'rule') pages.push([]);
+    else if (!section.items) page.push(...blockOf(section));
+    // A list within a list goes on in the same block.
+    else if (last?.kind === 'list') last.items.push(...itemsOf(section));
+    else page.push({ kind: 'list', items: itemsOf(section) });
   }
-  return blocks;
+  return { title, subtitle, pages: pages.filter((page) => page.length > 0) };
 }
