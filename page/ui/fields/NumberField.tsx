@@ -99,6 +99,7 @@ export function NumberField({ value, onChange, money = false, unit, ...props }: 
           <input
             {...control}
             ref={input}
+            type="text"
             inputMode="decimal"
             autoComplete="off"
             value={text}
