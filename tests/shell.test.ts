@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
+import { copiedText } from '#main/support/pdf/testing/copied-text.ts';
 import { standIn } from './stand-in.ts';
 import { discard, newHome, startProgram, startScreen, until, type Program } from './window.ts';
 
@@ -140,11 +141,15 @@ test('a refused file names itself in the answer', async () => {
   expect(answer).toEqual({ success: false, error: '路径不在允许的读取目录中: passwd' });
 });
 
-test('a page can be printed; scripts in it do not run', async () => {
+test('a page can be printed, and copied as it was written; scripts in it do not run', async () => {
   const pdf = await program.page.evaluate(() =>
-    globalThis.zideverBridge!.printToPDF('<h1>结算单</h1><script>document.body.remove()</script>'),
+    globalThis.zideverBridge!.printToPDF(
+      '<h1>见长风〔2026〕3～5 号</h1><script>document.body.remove()</script>',
+    ),
   );
-  expect(pdf.success && atob(pdf.data).startsWith('%PDF-')).toBe(true);
+  expect(pdf.success && (await copiedText(Buffer.from(pdf.data, 'base64')))).toBe(
+    '见长风〔2026〕3～5 号',
+  );
 });
 
 test('a second start hands its link to the running program and leaves', async () => {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { copiedText } from '#main/support/pdf/testing/copied-text.ts';
 import { download, excelFile, pdfFile, wordFile } from './download.ts';
 import { recognise } from './read.ts';
 
@@ -19,4 +20,12 @@ test.each([
   expect(name).toBe(`报告.${extension}`);
   const { recognized_text } = await recognise({ name, bytes: Buffer.from(body as Uint8Array) });
   expect(recognized_text).toMatch(/远山贸易[\s,]*1200/);
+});
+
+test('what is copied from a PDF is what was written, and a tab is room', async () => {
+  const text = '见风车长门，贝页食马：3～5 万元…（①②） of 工文 office';
+  const { body } = await pdfFile('报告', `${text}\n\n收入\t1200`);
+  const copied = await copiedText(body as Uint8Array);
+  expect(copied).toContain(text);
+  expect(copied).toMatch(/收入 +1200/);
 });

@@ -1,5 +1,6 @@
 import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
+import { withoutLookAlikes } from '#main/support/pdf/look-alikes.ts';
 import { HttpError } from '../http/routes.ts';
 import type { Upload } from '../http/upload.ts';
 
@@ -71,12 +72,7 @@ async function pdfText(bytes: Buffer): Promise<string> {
   } finally {
     await task.destroy();
   }
-  // Some fonts name their letters after look-alikes: ⽅ for 方.
-  const radicals = /[\u2E80-\u2FD5]/g;
-  return pages
-    .join('\n\n')
-    .trim()
-    .replace(radicals, (letter) => letter.normalize('NFKC'));
+  return withoutLookAlikes(pages.join('\n\n').trim());
 }
 
 /** Older files from Windows are often in GBK. */

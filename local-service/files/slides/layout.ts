@@ -43,17 +43,25 @@ export const textWidth = (text: string, size: number): number =>
 
 const CLOSING = /[，。；：、？！）」』”’%]/;
 
+/** No font has a glyph for a tab: it is drawn as a box. */
+const TAB_STOP = 4;
+const blanksToStop = (used: number, size: number) => {
+  const stop = TAB_STOP * size;
+  return ' '.repeat(Math.max(1, Math.round((stop - (used % stop)) / textWidth(' ', size))));
+};
+
 export function wrap(text: string, width: number, size: number): string[] {
   const lines: string[] = [];
   for (const paragraph of text.split('\n')) {
     let line = '';
     let used = 0;
-    for (const word of paragraph.match(/[!-~]+ ?|./gu) ?? []) {
+    for (const part of paragraph.match(/[!-~]+ ?|./gu) ?? []) {
+      const word = part === '\t' ? blanksToStop(used, size) : part;
       const wide = textWidth(word, size);
       if (line && used + wide > width && !CLOSING.test(word)) {
         lines.push(line.trimEnd());
         [line, used] = ['', 0];
-        if (word === ' ') continue;
+        if (!word.trim()) continue;
       }
       line += word;
       used += wide;

@@ -1,4 +1,5 @@
 import { createCanvas, PDFDocument, type SKRSContext2D } from '@napi-rs/canvas';
+import { repairPdfText } from '#main/support/pdf/repair-text.ts';
 import { colours, fontList, MONO, SANS, type Theme } from './colours.ts';
 import { SLIDE_SIZE, type Size, type Slide } from './layout.ts';
 
@@ -34,5 +35,6 @@ export function toPdf(slides: Slide[], theme: Theme, title: string, size = SLIDE
     draw(file.beginPage(...size), slide, theme, size);
     file.endPage();
   }
-  return file.close();
+  const texts = slides.flat().flatMap((mark) => (mark.kind === 'text' ? mark.lines : []));
+  return repairPdfText(file.close(), texts.join(''));
 }

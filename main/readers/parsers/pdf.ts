@@ -1,6 +1,7 @@
 import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
 import { getDocument, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import { withoutLookAlikes } from '#main/support/pdf/look-alikes.ts';
 import { cut, NEEDS_PASSWORD, Unreadable, type Content } from './content.ts';
 import { refuseDamaged } from './pdf-damage.ts';
 
@@ -8,16 +9,12 @@ const PAGE_CHARS = 5000;
 
 const library = dirname(createRequire(import.meta.url).resolve('pdfjs-dist/package.json'));
 
-/** A browser prints the radical ⼯ for the character 工: alike to the eye, but no search finds it. */
-const withoutRadicals = (text: string): string =>
-  text.replace(/[\u2f00-\u2fdf]/g, (radical) => radical.normalize('NFKC'));
-
 async function pageText(document: PDFDocumentProxy, number: number): Promise<string> {
   const page = await document.getPage(number);
   const { items } = await page.getTextContent();
   page.cleanup();
   const pieces = items.map((item) => ('str' in item ? item.str + (item.hasEOL ? '\n' : '') : ''));
-  return withoutRadicals(pieces.join('')).trim();
+  return withoutLookAlikes(pieces.join('')).trim();
 }
 
 export async function parsePdf(bytes: Buffer, maxChars: number): Promise<Content> {

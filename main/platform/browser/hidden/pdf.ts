@@ -1,4 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import { repairPdfText } from '#main/support/pdf/repair-text.ts';
 import type { PrintOptions } from '../../platform.ts';
 import type { DevTools } from '../pipe/devtools.ts';
 import { inTab, limited, type Tab } from './tab.ts';
@@ -34,7 +35,7 @@ async function print(
     marginLeft: margins.left,
     marginRight: margins.right,
   });
-  return data as Uint8Array;
+  return repairPdfText(data as Uint8Array, html);
 }
 
 /** In a context of its own, which keeps nothing of the user's document. */
