@@ -1,5 +1,6 @@
 import type { RichText, TextRun } from '../records/documents.ts';
-import { parseLine, type Tree } from './syntax.ts';
+import { parseLine } from './syntax.ts';
+import type { Tree } from './tree.ts';
 
 type Node = Tree['children'][number];
 type Look = Omit<TextRun, 'text'>;

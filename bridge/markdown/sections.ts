@@ -1,7 +1,8 @@
 import type { DocxSection, RichText } from '../records/documents.ts';
 import { partBlocks } from './part-blocks.ts';
 import { plainText, richText, type Named } from './runs.ts';
-import { parseAnswer, type Tree } from './syntax.ts';
+import { parseAnswer } from './syntax.ts';
+import type { Tree } from './tree.ts';
 
 type Node = Tree['children'][number];
 type Of<Type extends Node['type']> = Extract<Node, { type: Type }>;

@@ -4,9 +4,9 @@ import { cjkFriendlyExtension } from 'micromark-extension-cjk-friendly';
 import { gfm } from 'micromark-extension-gfm';
 import { onlyWhereMeant } from './marks.ts';
 import { tidyTexts } from './tidy-texts.ts';
+import type { Tree } from './tree.ts';
 
 type Syntax = NonNullable<Options['extensions']>[number];
-export type Tree = ReturnType<typeof fromMarkdown>;
 
 /** The parser's constructs go by the code of their first sign. */
 const MARKS = Array.from('*_~', (mark) => mark.charCodeAt(0));

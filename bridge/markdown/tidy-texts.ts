@@ -1,4 +1,4 @@
-import type { Tree } from './syntax.ts';
+import type { Tree } from './tree.ts';
 
 type Node = Tree['children'][number];
 type Parent = Extract<Node, { children: unknown[] }> | Tree;

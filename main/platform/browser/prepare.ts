@@ -3,7 +3,7 @@ import { logger } from '../../support/logger.ts';
 import { makeFloating } from '../system/index.ts';
 import type { Plain } from './pipe/devtools.ts';
 import type { BrowserWindow } from './window.ts';
-import type { WindowsSetUp } from './windows.ts';
+import type { WindowsSetUp } from './set-up.ts';
 
 /** How long the page may take to paint before the program goes on without. */
 const PAINT_TIMEOUT_MS = 6000;

@@ -1,7 +1,7 @@
 import { needsParts, toParts, type Part } from '#bridge/large-values.ts';
 import { signal } from '../signal.ts';
 import type { AppWindow, Bounds, WindowOptions } from '../platform.ts';
-import type { Floating } from '../system/index.ts';
+import type { Floating } from '../system/desktop/floating/floating.ts';
 import type { DevTools, Plain } from './pipe/devtools.ts';
 import { write, type Message } from './pipe/wire.ts';
 

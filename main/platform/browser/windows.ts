@@ -6,20 +6,10 @@ import type { ChannelHandler, AppWindow, Windows, WindowOptions } from '../platf
 import { signal } from '../signal.ts';
 import type { DevTools, Plain } from './pipe/devtools.ts';
 import { prepareWindow } from './prepare.ts';
-import { interceptRequests, type Site } from './requests.ts';
+import { interceptRequests } from './requests.ts';
+import type { WindowsSetUp } from './set-up.ts';
 import { BrowserWindow } from './window.ts';
 import { read, takeFrom } from './pipe/wire.ts';
-
-export interface WindowsSetUp extends Site {
-  program: string;
-  flags: string[];
-  browser: DevTools;
-  /** The script that puts the bridge into the page. */
-  bridge: string;
-  /** Known with the browser's first answer. No window is served by a browser for which it fails. */
-  userAgent: Promise<string>;
-  outside(url: string): void;
-}
 
 /** Opens and serves our windows in the running browser. */
 export class BrowserWindows implements Windows {

@@ -14,17 +14,11 @@ import { outside } from './outside/index.ts';
 import { screen } from './desktop/screen/index.ts';
 import { secrets } from './secrets/index.ts';
 import { shortcuts } from './desktop/shortcuts/index.ts';
+import type { WindowMark } from './window-mark.ts';
 
 export { takeArguments } from './start/arguments.ts';
 export { checkBrowserVersion, findBrowser } from './start/find-browser.ts';
-export { makeFloating, type Floating } from './desktop/floating/index.ts';
-
-/** How the window system knows one of our windows. */
-export interface WindowMark {
-  title: string;
-  /** The browser's process, to tell our window from another with the same title. */
-  process?: number;
-}
+export { makeFloating } from './desktop/floating/index.ts';
 
 interface SystemOptions {
   app: AppFacts;

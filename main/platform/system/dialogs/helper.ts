@@ -1,6 +1,6 @@
 import type { ProgramResult } from '#main/support/programs/run-program.ts';
 import type { FileFilter } from '../../platform.ts';
-import type { FileQuestion, MessageQuestion } from './index.ts';
+import type { FileQuestion, MessageQuestion } from './asker.ts';
 
 /** A desktop's program for dialogs: what to call it with, and what it says back. */
 export interface Helper {

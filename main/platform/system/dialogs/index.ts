@@ -1,41 +1,10 @@
 import { basename, dirname, isAbsolute, join } from 'node:path';
-import type { AppWindow, DialogOptions, Dialogs, FileFilter, Folders } from '../../platform.ts';
-import type { WindowMark } from '../index.ts';
+import type { AppWindow, DialogOptions, Dialogs, Folders } from '../../platform.ts';
+import type { WindowMark } from '../window-mark.ts';
 import { linux } from './linux.ts';
 import { mac } from './mac.ts';
 import { windows } from './windows.ts';
-
-export interface FileQuestion {
-  kind: 'open' | 'several' | 'save' | 'folder';
-  title: string;
-  /** Where the dialog opens. */
-  folder: string;
-  name: string;
-  filters: FileFilter[];
-}
-
-export interface MessageQuestion {
-  kind: 'info' | 'question' | 'warning' | 'error';
-  title: string;
-  message: string;
-  detail: string;
-  buttons: string[];
-  cancel: number;
-}
-
-export interface Belongs {
-  owner?: Partial<WindowMark>;
-  /** Closes the dialog. */
-  signal: AbortSignal;
-}
-
-/** How one system asks. */
-export interface Asker {
-  /** Empty when cancelled. */
-  files: (question: FileQuestion, to: Belongs) => Promise<string[]>;
-  /** Undefined when closed without a button. */
-  message: (question: MessageQuestion, to: Belongs) => Promise<number | undefined>;
-}
+import type { Asker, Belongs, FileQuestion } from './asker.ts';
 
 interface DialogSetUp {
   folders: Folders;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { MessageQuestion } from './index.ts';
+import type { MessageQuestion } from './asker.ts';
 import { kdialog } from './kdialog.ts';
 
 const ask = (buttons: string[], cancel: number): MessageQuestion => ({

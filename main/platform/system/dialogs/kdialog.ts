@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { patterns, wholeText, type Helper } from './helper.ts';
-import type { MessageQuestion } from './index.ts';
+import type { MessageQuestion } from './asker.ts';
 
 const questions = {
   open: '--getopenfilename',

@@ -1,10 +1,10 @@
 import { runProgram, type ProgramResult } from '#main/support/programs/run-program.ts';
-import type { WindowMark } from '../index.ts';
+import type { WindowMark } from '../window-mark.ts';
 import { installed } from '../os/linux/programs.ts';
 import { openDisplay } from '../os/linux/display.ts';
 import { findWindow } from '../os/linux/find-window.ts';
 import type { Helper } from './helper.ts';
-import type { Asker, Belongs } from './index.ts';
+import type { Asker, Belongs } from './asker.ts';
 import { kdialog } from './kdialog.ts';
 import { zenity } from './zenity.ts';
 

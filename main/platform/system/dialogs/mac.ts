@@ -1,5 +1,5 @@
 import { runProgram } from '#main/support/programs/run-program.ts';
-import type { Asker, Belongs, FileQuestion } from './index.ts';
+import type { Asker, Belongs, FileQuestion } from './asker.ts';
 
 /** Reads the question from its argument and prints the answer; null when cancelled. */
 const script = `function run([text]) {

@@ -1,5 +1,5 @@
 import { ask } from '../os/windows/helper.ts';
-import type { Asker } from './index.ts';
+import type { Asker } from './asker.ts';
 
 export const windows: Asker = {
   files: (question, to) => ask('files', question, to),

@@ -1,15 +1,10 @@
 import { logger } from '../../../support/logger.ts';
 import type { Notice, Notices } from '../../platform.ts';
-import type { Program } from '../outside/index.ts';
+import type { Program } from '../outside/opener.ts';
 import { linux } from './linux.ts';
 import { mac } from './mac.ts';
 import { windows } from './windows.ts';
-
-export interface Notifier {
-  supported: () => boolean;
-  /** Done once the user has clicked, closed or ignored it. True when clicked. */
-  show: (notice: Notice, program: Program, signal: AbortSignal) => Promise<boolean>;
-}
+import type { Notifier } from './notifier.ts';
 
 const notifiers: Record<string, Notifier> = { win32: windows, darwin: mac };
 

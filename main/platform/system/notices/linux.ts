@@ -1,6 +1,6 @@
 import { runProgram } from '#main/support/programs/run-program.ts';
 import { installed } from '../os/linux/programs.ts';
-import type { Notifier } from './index.ts';
+import type { Notifier } from './notifier.ts';
 
 /** A notice that nobody touches for so long is old news. */
 const AN_HOUR = 3_600_000;

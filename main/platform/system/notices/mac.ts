@@ -1,5 +1,5 @@
 import { runProgram } from '#main/support/programs/run-program.ts';
-import type { Notifier } from './index.ts';
+import type { Notifier } from './notifier.ts';
 
 const script = `on run {title, body, sound}
   if sound is "" then

@@ -3,7 +3,7 @@ import { powershell } from '#main/support/programs/powershell.ts';
 import { runProgram } from '#main/support/programs/run-program.ts';
 import type { Notice } from '../../platform.ts';
 import { setClass } from '../os/windows/registry.ts';
-import type { Notifier } from './index.ts';
+import type { Notifier } from './notifier.ts';
 
 /** What the system files our notices under. */
 const ID = 'Kiv.Zidever';

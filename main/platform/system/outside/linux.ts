@@ -5,7 +5,7 @@ import { dirname, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { writeFileAtomic } from '#main/support/files/atomic-file.ts';
 import { runProgram } from '#main/support/programs/run-program.ts';
-import type { Opener, Program } from './index.ts';
+import type { Opener, Program } from './opener.ts';
 import { starter } from './starter.ts';
 
 const problems: Record<number, string> = {

@@ -3,7 +3,7 @@ import { homedir } from 'node:os';
 import { join } from 'node:path';
 import { writeFileAtomic } from '#main/support/files/atomic-file.ts';
 import { runProgram } from '#main/support/programs/run-program.ts';
-import type { Opener, Program } from './index.ts';
+import type { Opener, Program } from './opener.ts';
 import { starter } from './starter.ts';
 
 /**

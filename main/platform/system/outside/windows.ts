@@ -5,7 +5,7 @@ import { systemProgram } from '../../../support/programs/powershell.ts';
 import { ask } from '../os/windows/helper.ts';
 import { readNumber, setClass } from '../os/windows/registry.ts';
 import { systemFolders } from '../start/folders.ts';
-import type { Opener } from './index.ts';
+import type { Opener } from './opener.ts';
 
 /** One argument as Windows programs read their command line. */
 export const quoted = (part: string): string =>

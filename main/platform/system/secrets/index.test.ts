@@ -3,7 +3,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Secrets } from '../../platform.ts';
-import { systemStore, type KeyStore } from './store.ts';
+import type { KeyStore } from './key-store.ts';
+import { systemStore } from './store.ts';
 import { secrets } from './index.ts';
 import { missing, startSession } from '../testing/session.ts';
 

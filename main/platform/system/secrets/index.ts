@@ -3,7 +3,7 @@ import { readFileSync, renameSync } from 'node:fs';
 import { writeFileAtomicSync } from '#main/support/files/atomic-file.ts';
 import { logger } from '../../../support/logger.ts';
 import type { Secrets } from '../../platform.ts';
-import type { KeyStore } from './store.ts';
+import type { KeyStore } from './key-store.ts';
 
 /** Keys have names and stay: a text says which one sealed it, and none ever takes another's place. */
 interface KeyFile {

@@ -2,12 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { createRequire } from 'node:module';
 import type * as Native from '@napi-rs/keyring';
 import { credentials } from '../os/windows/credentials.ts';
-
-/** The system's store of secrets. Both throw while it can't be used. */
-export interface KeyStore {
-  read: (id: string) => Uint8Array | undefined;
-  write: (id: string, key: Uint8Array) => void;
-}
+import type { KeyStore } from './key-store.ts';
 
 const load = createRequire(import.meta.url);
 

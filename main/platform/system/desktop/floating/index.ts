@@ -1,21 +1,8 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import type { WindowMark } from '../../index.ts';
+import type { WindowMark } from '../../window-mark.ts';
 import { floatOnX11 } from './linux.ts';
 import { floatOnWindows } from './windows.ts';
-
-/** A window without frame and task bar entry that can stay above all others. */
-export interface Floating {
-  show: () => void;
-  hide: () => void;
-  setOnTop: (on: boolean) => void;
-  /** Lets go of the window; it stays as it is. */
-  release: () => void;
-}
-
-export interface FloatingLook {
-  /** Height of the title bar where the browser draws it itself, in the display's own pixels: it is cut off. */
-  titleBar?: number;
-}
+import type { Floating, FloatingLook } from './floating.ts';
 
 /** macOS lets nobody restyle another program's window. */
 const systems: Record<string, (mark: WindowMark, look: FloatingLook) => Floating | undefined> = {

@@ -1,7 +1,7 @@
-import type { WindowMark } from '../../index.ts';
+import type { WindowMark } from '../../window-mark.ts';
 import { openDisplay } from '../../os/linux/display.ts';
 import { findWindow } from '../../os/linux/find-window.ts';
-import type { Floating } from './index.ts';
+import type { Floating } from './floating.ts';
 
 const CLIENT_MESSAGE = 33;
 const THIRTY_TWO_BITS = 32;

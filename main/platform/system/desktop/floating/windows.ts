@@ -1,7 +1,7 @@
-import type { WindowMark } from '../../index.ts';
+import type { WindowMark } from '../../window-mark.ts';
 import { native } from '../../os/native.ts';
 import { findWindow } from '../../os/windows/find-window.ts';
-import type { Floating, FloatingLook } from './index.ts';
+import type { Floating, FloatingLook } from './floating.ts';
 
 const EXTENDED_STYLE = -20;
 const TOOL = 0x80n;

@@ -1,12 +1,9 @@
 import type { Shortcuts } from '#main/platform/platform.ts';
 import { logger } from '#main/support/logger.ts';
-import { parseKeys, type Keys } from './keys.ts';
+import { parseKeys, type Grab } from './keys.ts';
 import { grabInMac } from './mac.ts';
 import { grabInWindows } from './windows.ts';
 import { grabInX11 } from './x11.ts';
-
-/** Takes a combination from the system; undefined when another program has it. What it returns gives it back. */
-export type Grab = (keys: Keys, run: () => void) => (() => void) | undefined;
 
 const systems: Record<string, Grab> = {
   win32: grabInWindows,

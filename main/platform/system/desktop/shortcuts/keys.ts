@@ -6,6 +6,9 @@ export interface Keys {
   key: string;
 }
 
+/** Takes a combination from the system; undefined when another program has it. What it returns gives it back. */
+export type Grab = (keys: Keys, run: () => void) => (() => void) | undefined;
+
 const names: Record<string, Modifier> = {
   control: 'control',
   ctrl: 'control',

@@ -1,6 +1,5 @@
 import { native } from '../../os/native.ts';
-import type { Grab } from './index.ts';
-import { bits } from './keys.ts';
+import { bits, type Grab } from './keys.ts';
 
 const modifierBits = { meta: 0x100, shift: 0x200, alt: 0x800, control: 0x1000 };
 

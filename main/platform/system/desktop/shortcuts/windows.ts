@@ -1,7 +1,6 @@
 import { native } from '../../os/native.ts';
 import { letOthersComeForward } from '../../os/windows/foreground.ts';
-import type { Grab } from './index.ts';
-import { bits } from './keys.ts';
+import { bits, type Grab } from './keys.ts';
 
 const modifierBits = { alt: 1, control: 2, shift: 4, meta: 8 };
 const ONCE_PER_PRESS = 0x4000;

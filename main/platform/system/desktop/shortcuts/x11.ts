@@ -1,6 +1,5 @@
 import { openDisplay, type Display } from '../../os/linux/display.ts';
-import type { Grab } from './index.ts';
-import { bits } from './keys.ts';
+import { bits, type Grab } from './keys.ts';
 
 const modifierBits = { shift: 1, control: 4, alt: 8, meta: 64 };
 /** Caps Lock and Num Lock, each on or off: they are modifiers too, and must make no difference. */

@@ -1,4 +1,4 @@
-import type { WindowMark } from '../../index.ts';
+import type { WindowMark } from '../../window-mark.ts';
 import type { Display } from './display.ts';
 
 /** The number of the window with this title, of the given process when one is named. */

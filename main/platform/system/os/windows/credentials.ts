@@ -1,5 +1,5 @@
 import { native } from '../native.ts';
-import type { KeyStore } from '../../secrets/store.ts';
+import type { KeyStore } from '../../secrets/key-store.ts';
 
 const GENERIC = 1;
 const ON_THIS_MACHINE = 2;

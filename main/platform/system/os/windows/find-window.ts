@@ -1,4 +1,4 @@
-import type { WindowMark } from '../../index.ts';
+import type { WindowMark } from '../../window-mark.ts';
 import { native } from '../native.ts';
 
 export type WindowHandle = bigint;

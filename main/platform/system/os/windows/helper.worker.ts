@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
-import type { MessageQuestion } from '../../dialogs/index.ts';
-import type { WindowMark } from '../../index.ts';
+import type { MessageQuestion } from '../../dialogs/asker.ts';
+import type { WindowMark } from '../../window-mark.ts';
 import { native } from '../native.ts';
 import { startCom } from './com.ts';
 import { askForFiles, type FileQuestion } from './files.ts';

@@ -1,4 +1,4 @@
-import type { MessageQuestion } from '../../dialogs/index.ts';
+import type { MessageQuestion } from '../../dialogs/asker.ts';
 import { native } from '../native.ts';
 
 const ICONS = { warning: 0xffff, error: 0xfffe, info: 0xfffd, question: 0 };
