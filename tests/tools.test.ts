@@ -39,8 +39,8 @@ async function calculate(tool: string, entries: Record<string, string>): Promise
   const form = program.page.getByRole('form', { name: tool, exact: true });
   for (const [label, text] of Object.entries(entries)) {
     const control = form.getByLabel(label, { exact: true });
-    if ((await control.getAttribute('type')) === null) await control.selectOption(text);
-    else await control.fill(text);
+    const choice = await control.evaluate((element) => element.tagName === 'SELECT');
+    await (choice ? control.selectOption(text) : control.fill(text));
   }
   await form.locator('input').first().press('Enter');
   const result = form.locator('[aria-live]');
