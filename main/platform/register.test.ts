@@ -1,6 +1,6 @@
 import { assertType, expect, test } from 'vitest';
 import { call } from '#bridge/contract.ts';
-import { anything, isNumber, isText, optional } from '../support/values/checked.ts';
+import { anything, isNumber, isText, optional, recordWith } from '../support/values/checked.ts';
 import type { CheckedHandlers } from './checked-handler.ts';
 import { usePlatform } from './index.ts';
 import { memoryPlatform } from './memory.ts';
@@ -9,6 +9,7 @@ import { noArgs, registerChannels, withArgs } from './register.ts';
 const rows = {
   repeat: call('trial:repeat')<(text: string, times?: number) => string>(),
   count: call('trial:count')<() => number>(),
+  send: call('trial:send')<(letter: { text: string; to?: string }) => void>(),
 };
 const repeat = (text: string, times = 2): string => text.repeat(times);
 
@@ -18,6 +19,7 @@ test('what was left out reaches no handler as null, and what is too much not at 
   registerChannels(rows, {
     'trial:repeat': withArgs([isText, optional(isNumber)], repeat),
     'trial:count': noArgs((...args: unknown[]) => args.length),
+    'trial:send': withArgs([recordWith({ text: isText, to: optional(isText) })], () => {}),
   });
   expect(await desktop.call('trial:repeat', '甲', null)).toBe('甲甲');
   expect(await desktop.call('trial:count', 1, 2)).toBe(0);
@@ -37,6 +39,8 @@ test('a handler whose arguments are not all checked does not compile', () => {
   assertType<Handlers['trial:repeat']>(withArgs([isText, isNumber], repeat));
   // @ts-expect-error -- every proper call would fail
   assertType<Handlers['trial:repeat']>(withArgs([isNumber, anything], () => ''));
+  // @ts-expect-error -- the optional field could hold anything
+  assertType<Handlers['trial:send']>(withArgs([recordWith({ text: isText })], () => {}));
   // @ts-expect-error -- the handler takes less than the check lets pass
   withArgs([anything, optional(isNumber)], repeat);
   // @ts-expect-error -- the handler takes more than is checked

@@ -47,7 +47,7 @@ function refusal(check: Check, value: unknown, at: number): string {
  */
 export function withArgs<const Each extends Checks, Result, Refused = never>(
   checks: Each,
-  handler: (...args: Passed<Accepted<Each>>) => Result,
+  handler: (...args: Passed<Each>) => Result,
   refused?: (error: string) => Refused,
 ): CheckedHandler<Accepted<Each>, Result | Refused> {
   const answer = (...args: unknown[]): Result | Refused => {
@@ -57,10 +57,10 @@ export function withArgs<const Each extends Checks, Result, Refused = never>(
       if (refused) return refused(error);
       throw new Error(error);
     }
-    const passed = checks.map((check, at) =>
+    const passed: unknown = checks.map((check, at) =>
       check === anything ? args[at] : (args[at] ?? undefined),
     );
-    return handler(...(passed as Passed<Accepted<Each>>));
+    return handler(...(passed as Passed<Each>));
   };
   return answer as CheckedHandler<Accepted<Each>, Result | Refused>;
 }
@@ -84,10 +84,10 @@ export async function attempt<Result extends { success: boolean }>(
 /** `withArgs` for such results: a wrong argument is a failure like any other. */
 export const attempting = <const Each extends Checks, Result extends { success: boolean }>(
   checks: Each,
-  work: (...args: Passed<Accepted<Each>>) => Result | Promise<Result>,
+  work: (...args: Passed<Each>) => Result | Promise<Result>,
 ) =>
   withArgs(
     checks,
-    (...args: Passed<Accepted<Each>>) => attempt(() => work(...args)),
+    (...args: Passed<Each>) => attempt(() => work(...args)),
     (error) => ({ success: false as const, error }),
   );

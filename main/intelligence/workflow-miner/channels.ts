@@ -1,6 +1,6 @@
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import { noArgs, registerChannels } from '../../platform/register.ts';
-import { isNumber, isText, optional, recordWith } from '../../support/values/checked.ts';
+import { anything, isNumber, isText, optional, recordWith } from '../../support/values/checked.ts';
 import { addTable } from '../../storage/database/database.ts';
 import { efficiencyRecords } from '../../storage/tables/efficiency-records.ts';
 import { answering } from '../answering.ts';
@@ -12,6 +12,7 @@ const isEfficiencyRecord = recordWith({
   taskName: isText,
   assistedMs: isNumber,
   manualMs: maybeNumber,
+  timestamp: anything,
 });
 
 export function setupWorkflowMinerIPC() {

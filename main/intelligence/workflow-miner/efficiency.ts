@@ -26,7 +26,10 @@ const getManualBenchmark = (taskName: string): number =>
   (MANUAL_BENCHMARKS.find(([key]) => taskName.includes(key))?.[1] ?? DEFAULT_MANUAL_MINUTES) *
   60_000;
 
-export function recordEfficiency(db: DatabaseAdapter, record: EfficiencyRecord): { ok: boolean } {
+export function recordEfficiency(
+  db: DatabaseAdapter,
+  record: Omit<EfficiencyRecord, 'timestamp'>,
+): { ok: boolean } {
   addEfficiency(db, record, record.manualMs ?? getManualBenchmark(record.taskName));
   return { ok: true };
 }

@@ -13,11 +13,20 @@ const maybeText = optional(isText);
 const maybeNumber = optional(isNumber);
 
 const conversationTexts = { agentRole: maybeText, title: maybeText };
-export const hasConversationTexts = recordWith(conversationTexts);
+export const hasConversationTexts = recordWith({
+  id: anything,
+  solutionId: anything,
+  ...conversationTexts,
+});
 export const isConversation = recordWith({ id: isText, solutionId: isText, ...conversationTexts });
 
 const messageTexts = { content: maybeText, agentRole: maybeText, sources: maybeText };
-export const hasMessageTexts = recordWith(messageTexts);
+export const hasMessageTexts = recordWith({
+  id: anything,
+  conversationId: anything,
+  role: anything,
+  ...messageTexts,
+});
 export const isMessage = recordWith({
   id: isText,
   conversationId: isText,

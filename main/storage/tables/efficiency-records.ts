@@ -17,7 +17,11 @@ export const efficiencyRecords: Table = {
   ],
 };
 
-export function addEfficiency(db: DatabaseAdapter, data: EfficiencyRecord, manualMs: number): void {
+export function addEfficiency(
+  db: DatabaseAdapter,
+  data: Omit<EfficiencyRecord, 'timestamp'>,
+  manualMs: number,
+): void {
   db.prepare(
     `INSERT INTO efficiency_records (solution_id, task_name, manual_ms, assisted_ms)
      VALUES (?, ?, ?, ?)`,
