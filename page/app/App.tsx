@@ -42,7 +42,8 @@ export function App({ restored }: { restored: Promise<void> }) {
 
   useEffect(() => void restored.finally(() => setStarting(false)), [restored]);
 
-  useEffect(showDesktopNotices, []);
+  // Not before there is a screen: a reminder would be half over when it shows.
+  useEffect(() => (starting ? undefined : showDesktopNotices()), [starting]);
 
   if (starting) return <StartupSplash />;
   return (

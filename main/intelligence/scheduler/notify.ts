@@ -40,7 +40,7 @@ async function handleNotificationClick(action?: NotificationClickAction): Promis
   if (action?.type !== 'navigate') return;
   const route = target.replace(/[^A-Za-z0-9/_-]/g, '');
   if (ALLOWED_ROUTES.includes(route) || ALLOWED_PREFIXES.some((start) => route.startsWith(start))) {
-    page.send('scheduler:navigate', { route });
+    page.sendWhenListening('scheduler:navigate', { route });
   }
 }
 
