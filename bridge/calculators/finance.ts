@@ -45,7 +45,17 @@ const isSmall = ({ rate, taxpayer }: Entered): boolean => taxpayer === 'small' |
 export const calc_vat = calculator({
   title: 'VAT 計算結果',
   // `amount` includes the tax, `sales` and `purchases` don't.
-  inputs: ['amount', 'sales', 'purchases', 'rate', 'goods', 'levy', 'taxpayer', 'period'],
+  inputs: [
+    'amount',
+    'sales',
+    'purchases',
+    'rate',
+    'goods',
+    'levy',
+    'general',
+    'taxpayer',
+    'period',
+  ],
   flags: {
     'output-amount': (told) =>
       isSmall(told)

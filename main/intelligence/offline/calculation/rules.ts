@@ -13,6 +13,8 @@ export type Part =
   | { is: 'told'; input: string; value: string | number; adds?: boolean };
 export type Rule = [pattern: RegExp, read: (found: RegExpExecArray) => Part | undefined];
 
+/** Where the 50 万 of "算一下 50 万的诉讼费" may stand. In "交了 8800 元诉讼费" it's the fee. */
+const BEGINS = '(?<=^|[\\s\\p{P}算下问道诉打告个起件])';
 const LINK = '(?:是|为|有|系|:|=|共|总共|一共|大概|大约|约|差不多)*';
 const UNITS = {
   yuan: `(?:¥|人民币|rmb)?(?<amount>${NUMERAL})(?!个?[年月]|平|m|%)(?:元|块钱?|圆)?(?:人民币|rmb)?`,
@@ -48,7 +50,7 @@ function figureRules(input: string, saying: Saying): Rule[] {
   return [
     ...(label ? labelled(label) : []),
     ...(loosely ? labelled(loosely, LOOSELY_UP_TO) : []),
-    ...(of ? [rule(`${figure}的?(?=${of})`)] : []),
+    ...(of ? [rule(`${BEGINS}${figure}的?(?=${of})`)] : []),
     // 平方米 says by itself what is counted.
     ...(counts === 'area' ? [rule(figure)] : []),
   ];

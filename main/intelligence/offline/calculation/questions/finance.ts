@@ -39,8 +39,9 @@ export const finance: Pick<Questions, 'calc_iit' | 'calc_vat'> = {
         },
         insurance: {
           name: '每月社保公积金',
+          // What the employer pays is no deduction.
           label:
-            '(?:每个?月)?(?:个人)?[扣交缴]?(?:[五三]险一金|社保(?:[和加]?公积金)?|公积金)(?:个人)?(?:部分)?共?[扣交缴]?了?',
+            '(?<!(?:公司|单位|企业|老板)[^\\p{P}扣]{0,4})(?:每个?月)?(?:个人)?[扣交缴]?(?:[五三]险一金|社保(?:[和加]?公积金)?|公积金)(?:个人)?(?:部分)?共?[扣交缴]?了?',
           adds: true,
         },
         deduction: { name: '每月专项附加扣除', label: '(?:每个?月)?(?:专项)?附加扣除' },
@@ -80,8 +81,9 @@ export const finance: Pick<Questions, 'calc_iit' | 'calc_vat'> = {
         },
         goods: { name: '卖的是什么，或者税率（13%、9%、6%）', choices: VAT_RATE_OF_SALES },
         levy: { name: '征收率（1% 或 3%）', choices: { '0.03': percent(3), '0.01': percent(1) } },
+        general: { name: '一般纳税人', choices: { yes: '一般纳税人' } },
         taxpayer: {
-          name: '小规模纳税人',
+          name: '一般纳税人还是小规模纳税人',
           choices: { small: '小规模(?:纳税人|企业|公司)?' },
         },
         period: {
@@ -93,17 +95,19 @@ export const finance: Pick<Questions, 'calc_iit' | 'calc_vat'> = {
         },
       },
       ways: [
-        ['sales', 'goods', 'period?'],
-        ['sales', 'rate', 'goods?', 'purchases?', 'period?'],
-        ['amount', 'goods', 'period?'],
-        ['amount', 'rate', 'goods?', 'period?'],
+        ['sales', 'goods', 'general?', 'period?'],
+        ['sales', 'rate', 'goods?', 'purchases?', 'general?', 'period?'],
+        ['amount', 'goods', 'general?', 'period?'],
+        ['amount', 'rate', 'goods?', 'general?', 'period?'],
         ['taxpayer', 'sales', 'period', 'levy?', 'goods?'],
         ['taxpayer', 'amount', 'period', 'levy?', 'goods?'],
       ],
-      beside: '一般纳税人|不含税|税率|征收率?|适用|开|做|卖|销售|经营|行业|生意|业务|服务|店',
-      decides: ({ taxpayer, amount, sales = amount, levy, period }) => {
-        const exempt = period === 'quarterly' ? VAT_EXEMPT_QUARTERLY : VAT_EXEMPT_MONTHLY;
-        return taxpayer && !levy && Number(sales) > exempt ? 'levy' : undefined;
+      beside: '不含税|税率|征收率?|适用|开|做|卖|销售|经营|行业|生意|业务|服务|店',
+      // Small-scale taxpayers are exempt up to a limit, and pay by a rate of their own above it.
+      decides: ({ taxpayer, general, rate, amount, sales = amount, levy, period }) => {
+        const limit = period === 'quarterly' ? VAT_EXEMPT_QUARTERLY : VAT_EXEMPT_MONTHLY;
+        if (taxpayer) return !levy && Number(sales) > limit ? 'levy' : undefined;
+        return !general && !rate && Number(sales) <= limit ? 'taxpayer' : undefined;
       },
     },
   },
