@@ -24,6 +24,8 @@ export const colours: Record<Theme, Record<Tone | 'page', string>> = {
   },
 };
 
-export const SANS = ['PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', 'sans-serif'];
-export const MONO = ['Consolas', 'Noto Sans Mono CJK SC', 'monospace'];
+/** Last, or they would draw the digits too. */
+const EMOJI = ['Apple Color Emoji', 'Segoe UI Emoji', 'Noto Color Emoji'];
+export const SANS = ['PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', 'sans-serif', ...EMOJI];
+export const MONO = ['Consolas', 'Noto Sans Mono CJK SC', 'monospace', ...EMOJI];
 export const fontList = (names: string[]) => names.map((name) => `'${name}'`).join(', ');
