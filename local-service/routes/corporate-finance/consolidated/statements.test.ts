@@ -33,6 +33,7 @@ test('holdings are eliminated, minorities shown, and associates bring only their
       minority_interest: 30_330,
       total_equity: 632_330,
       total_liabilities_and_equity: 1_242_330,
+      elimination_note: expect.stringContaining('假定'),
     },
     consolidated_pl: {
       revenue: 1_000_000,
@@ -43,6 +44,23 @@ test('holdings are eliminated, minorities shown, and associates bring only their
       minority_net_profit: 9999,
     },
   });
+});
+
+test.each([
+  // A subsidiary that owes more than it has, and one that is worth more than its parent owns.
+  [
+    [50, 80, -30],
+    60,
+    { total_assets: 1_500_000, parent_equity: 420_000, minority_interest: -120_000 },
+  ],
+  [[500, 200, 300], 100, { total_assets: 5_000_000, parent_equity: 2_600_000 }],
+])('an odd subsidiary %j makes no odd group', (figures, holding, group) => {
+  const { consolidated_bs: sheet } = consolidate([
+    entity('parent', 100, [100, 40, 60]),
+    entity('subsidiary', holding, figures),
+  ]);
+  expect(sheet).toMatchObject({ ...group, total_liabilities_and_equity: group.total_assets });
+  expect(sheet).not.toHaveProperty('unreconciled_difference');
 });
 
 test('entered figures that do not balance show their difference', () => {

@@ -24,23 +24,32 @@ const inYuan = (lines: Record<string, number>) =>
   Object.fromEntries(Object.entries(lines).map(([key, amount]) => [key, amount / 100]));
 
 /**
+ * What the parent's own balance sheet holds of its subsidiaries isn't entered. It is taken to be the group's share of
+ * their equity, which is worth nothing where they owe more than they have, and never more than the parent's assets.
+ */
+function investmentOf(parents: Entity[], subsidiaries: Entity[]): number {
+  const shares = sum(subsidiaries, (one) => Math.max(0, groupShare(one, one.balance_sheet.equity)));
+  return Math.min(
+    shares,
+    sum(parents, (one) => Math.max(0, cents(one.balance_sheet.total_assets))),
+  );
+}
+
+/**
  * Both statements, in yuan. Subsidiaries are taken in full, associates with the group's share of their profit.
- * The parent is taken to carry each holding at its share of the equity; no trade within the group is known.
+ * No trade within the group is known.
  */
 export function consolidate(entities: Entity[]) {
   const ofType = (type: Entity['entity_type']) =>
     entities.filter((one) => one.entity_type === type);
-  const subsidiaries = ofType('subsidiary');
-  const members = [...ofType('parent'), ...subsidiaries];
+  const [parents, subsidiaries] = [ofType('parent'), ofType('subsidiary')];
+  const members = [...parents, ...subsidiaries];
   const minority = (of: (entity: Entity) => number) =>
     sum(subsidiaries, (one) => cents(of(one)) - groupShare(one, of(one)));
 
   const combined = sum(members, (one) => cents(one.balance_sheet.total_assets));
   const liabilities = sum(members, (one) => cents(one.balance_sheet.total_liabilities));
-  const eliminated =
-    ofType('parent').length > 0
-      ? sum(subsidiaries, (one) => groupShare(one, one.balance_sheet.equity))
-      : 0;
+  const eliminated = investmentOf(parents, subsidiaries);
   const assets = combined - eliminated;
   const equity = sum(members, (one) => cents(one.balance_sheet.equity)) - eliminated;
   const minorityEquity = minority((one) => one.balance_sheet.equity);
@@ -55,17 +64,20 @@ export function consolidate(entities: Entity[]) {
   const minorityProfit = minority((one) => one.income_statement.net_profit);
 
   return {
-    consolidated_bs: inYuan({
-      combined_assets: combined,
-      investment_elimination: -eliminated,
-      total_assets: assets,
-      total_liabilities: liabilities,
-      parent_equity: equity - minorityEquity,
-      minority_interest: minorityEquity,
-      total_equity: equity,
-      total_liabilities_and_equity: liabilities + equity,
-      ...(difference !== 0 && { unreconciled_difference: difference }),
-    }),
+    consolidated_bs: {
+      ...inYuan({ combined_assets: combined, investment_elimination: 0 - eliminated }),
+      ...(parents.length > 0 &&
+        subsidiaries.length > 0 && { elimination_note: '投资额未录入，按子公司权益份额假定' }),
+      ...inYuan({
+        total_assets: assets,
+        total_liabilities: liabilities,
+        parent_equity: equity - minorityEquity,
+        minority_interest: minorityEquity,
+        total_equity: equity,
+        total_liabilities_and_equity: liabilities + equity,
+        ...(difference !== 0 && { unreconciled_difference: difference }),
+      }),
+    },
     consolidated_pl: inYuan({
       revenue,
       costs_and_expenses: ownProfit - revenue,

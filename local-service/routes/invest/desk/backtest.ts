@@ -14,49 +14,72 @@ const FIXED_TIERS: Levels[] = [
 ];
 
 const LONGEST_HOLD = 40;
+const DAYS_PER_YEAR = 250;
+const RISK_FREE = 0.03;
 
-function tradesOf(closes: number[], [, stopLoss, takeProfit]: Levels, rolling: boolean) {
-  const trades: { gain: number; days: number }[] = [];
+interface Trade {
+  entry: number;
+  /** Of the price from one close to the next, until the exit. */
+  moves: number[];
+  gain: number;
+}
+
+/** Bought at a close. On its way to another close the price passes a level, and there the trade ends. */
+function tradeFrom(closes: number[], entry: number, [, stopLoss, takeProfit]: Levels): Trade {
+  const moves: number[] = [];
+  let gain = 0;
+  while (moves.length < LONGEST_HOLD && entry + moves.length + 1 < closes.length) {
+    const before = gain;
+    const close = closes[entry + moves.length + 1]! / closes[entry]! - 1;
+    gain = Math.min(takeProfit, Math.max(-stopLoss, close));
+    moves.push((1 + gain) / (1 + before) - 1);
+    if (gain !== close) break;
+  }
+  return { entry, moves, gain };
+}
+
+function tradesOf(closes: number[], levels: Levels, rolling: boolean): Trade[] {
+  const trades: Trade[] = [];
   for (let entry = 0; entry < closes.length - 1;) {
-    const gains = closes
-      .slice(entry + 1, entry + 1 + LONGEST_HOLD)
-      .map((close) => close / closes[entry]! - 1);
-    const days =
-      gains.findIndex((gain) => gain <= -stopLoss || gain >= takeProfit) + 1 || gains.length;
-    trades.push({ gain: gains[days - 1]!, days });
-    entry += rolling ? 5 : days;
+    const trade = tradeFrom(closes, entry, levels);
+    trades.push(trade);
+    entry += rolling ? 5 : trade.moves.length;
   }
   return trades;
 }
 
 function tierOf(closes: number[], levels: Levels, rolling: boolean) {
   const trades = tradesOf(closes, levels, rolling);
-  const gains = trades.map(({ gain }) => gain);
-  const holdDays = mean(trades.map(({ days }) => days));
+  // Positions that overlap share the capital.
+  const days = closes
+    .slice(1)
+    .map((_, day) => mean(trades.flatMap(({ entry, moves }) => moves[day - entry] ?? [])));
   let worth = 1;
   let peak = 1;
   let drawdown = 0;
-  for (const gain of gains) {
-    // Positions that overlap share the capital.
-    worth *= 1 + gain / (rolling ? Math.max(1, holdDays / 5) : 1);
+  for (const move of days) {
+    worth *= 1 + move;
     peak = Math.max(peak, worth);
     drawdown = Math.max(drawdown, 1 - worth / peak);
   }
-  const average = mean(gains);
-  const spread = Math.sqrt(mean(gains.map((gain) => (gain - average) ** 2)));
-  const perYear = 250 / holdDays;
+  const average = mean(days);
+  const spread = Math.sqrt(mean(days.map((move) => (move - average) ** 2)));
+  const gains = trades.map(({ gain }) => gain);
+  const won = mean(gains.map((gain) => Math.max(0, gain)));
   const lost = mean(gains.map((gain) => Math.max(0, -gain)));
   return {
     name: levels[0],
     stop_loss_pct: levels[1],
     take_profit_pct: levels[2],
     win_rate: round(mean(gains.map((gain) => Number(gain > 0))), 4),
-    sharpe_ratio: spread ? round((average * perYear - 0.03) / (spread * Math.sqrt(perYear))) : 0,
+    sharpe_ratio: round(
+      (average * DAYS_PER_YEAR - RISK_FREE) / (spread * Math.sqrt(DAYS_PER_YEAR)),
+    ),
     max_drawdown_pct: round(drawdown, 4),
-    profit_factor: lost ? round((average + lost) / lost) : null,
+    profit_factor: lost ? round(won / lost) : null,
     total_trades: trades.length,
     total_return_pct: round(worth - 1, 4),
-    avg_hold_days: round(holdDays, 1),
+    avg_hold_days: round(mean(trades.map(({ moves }) => moves.length)), 1),
   };
 }
 
@@ -90,27 +113,32 @@ function compare(body: Record<string, unknown>) {
 
 const percent = (share: number) => `${(share * 100).toFixed(1)}%`;
 
+/** The same figures as on the screen. */
+const COLUMNS: Record<string, (tier: ReturnType<typeof tierOf>) => string | number> = {
+  档位: ({ name }) => name,
+  止损: ({ stop_loss_pct }) => percent(stop_loss_pct),
+  止盈: ({ take_profit_pct }) => percent(take_profit_pct),
+  胜率: ({ win_rate }) => percent(win_rate),
+  Sharpe: ({ sharpe_ratio }) => sharpe_ratio.toFixed(2),
+  最大回撤: ({ max_drawdown_pct }) => percent(max_drawdown_pct),
+  盈亏比: ({ profit_factor }) => profit_factor?.toFixed(2) ?? '—',
+  笔数: ({ total_trades }) => total_trades,
+  总收益率: ({ total_return_pct }) => percent(total_return_pct),
+  持仓天数: ({ avg_hold_days }) => avg_hold_days.toFixed(1),
+};
+
 export const backtestRoutes = routes({
   'POST /api/invest/strategy/backtest/compare': ({ body }) => compare(body),
   'POST /api/invest/strategy/backtest/compare/export-pdf': ({ body }) => {
     const { ticker, start_date, end_date, verdict, dynamic, tiers } = compare(body);
-    const rows = [dynamic, ...tiers].map((tier) => {
-      const shares = [
-        tier.stop_loss_pct,
-        tier.take_profit_pct,
-        tier.win_rate,
-        tier.total_return_pct,
-      ];
-      return `| ${tier.name} | ${shares.map(percent).join(' | ')} |`;
-    });
-    const table = [
-      '| 档位 | 止损 | 止盈 | 胜率 | 总收益率 |',
-      '|---|---|---|---|---|',
-      ...rows,
-    ].join('\n');
+    const rows = [
+      Object.keys(COLUMNS),
+      Object.keys(COLUMNS).map(() => '---'),
+      ...[dynamic, ...tiers].map((tier) => Object.values(COLUMNS).map((cell) => cell(tier))),
+    ].map((cells) => `| ${cells.join(' | ')} |`);
     return pdfFile(
       `${ticker} 回测`,
-      `# ${ticker} 回测结论\n\n${start_date} → ${end_date}\n\n${verdict}\n\n---\n# 档位对比\n\n${table}`,
+      `# ${ticker} 回测结论\n\n${start_date} → ${end_date}\n\n${verdict}\n\n---\n# 档位对比\n\n${rows.join('\n')}`,
     );
   },
 });

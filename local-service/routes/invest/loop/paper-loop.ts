@@ -32,8 +32,8 @@ const PILLARS = {
   operation_score: '操作',
 };
 
-/** As if the position had been opened on the first of these days. */
-const replayed = (ticker: string, [entryDay = '', ...markedDays]: string[]) => ({
+/** Opened on the first of these days, and marked on the others. */
+const heldOver = (ticker: string, [entryDay = '', ...markedDays]: string[]) => ({
   entry_price: closeOn(ticker, entryDay),
   entryDay,
   markedDays,
@@ -53,7 +53,7 @@ const positions = accountRecords<Position>('invest-paper-loop', {
         benchmark_ticker,
         scores: Object.values(PILLARS).map((pillar) => scoreOf(ticker + pillar)),
         // The last day is left for the daily mark.
-        ...replayed(ticker, lastTradingDays(22).slice(0, -1)),
+        ...heldOver(ticker, lastTradingDays(22).slice(0, -1)),
       }),
     ),
 });
@@ -84,12 +84,13 @@ function marksOf(position: Position) {
 }
 
 function loopOf(position: Position) {
-  const { scores, entryDay: _, markedDays, ...order } = position;
+  const { scores, entryDay, markedDays, ...order } = position;
   const marks = marksOf(position);
   return {
     ...order,
     market: { A: 'A股', HK: '港股', US: '美股' }[marketOf(position.ticker)],
     status: 'active',
+    entry_date: entryDay,
     signal: { composite_score: Math.round(mean(scores)) },
     mark_count: markedDays.length,
     latest_mark: marks.at(-1),
@@ -154,13 +155,17 @@ function markToday(all: Position[]) {
   return { marked: all.length };
 }
 
+/** How the positions would have fared, had they been opened so many days ago. They themselves stay as they are. */
 function replay(all: Position[], { body }: ApiRequest) {
   const days = lastTradingDays(Math.min(250, Math.max(1, Number(body.days) || 60)) + 1);
-  for (const position of all) {
-    Object.assign(position, replayed(position.ticker, days));
-    position.benchmark_ticker = textOf(body.benchmark_ticker) || position.benchmark_ticker;
-  }
-  return { replayed: all.length };
+  const loops = all.map((position) =>
+    loopOf({
+      ...position,
+      ...heldOver(position.ticker, days),
+      benchmark_ticker: textOf(body.benchmark_ticker) || position.benchmark_ticker,
+    }),
+  );
+  return { loops };
 }
 
 const aShares = (request: ApiRequest) =>

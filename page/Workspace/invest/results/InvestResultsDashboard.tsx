@@ -116,6 +116,7 @@ export function InvestResultsDashboard() {
           <PaperLoopBoard
             loops={data.payloads.loops ?? []}
             metrics={data.payloads.metrics}
+            replays={action.data ?? []}
             actionLoading={action.isPending ? action.variables.key : ''}
             onDailyMark={() => action.mutate(DAILY_MARK)}
             onBackfillAll={() => action.mutate(BACKFILL_ALL)}

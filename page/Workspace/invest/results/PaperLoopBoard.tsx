@@ -110,6 +110,8 @@ function PillarCombos({ metrics }: Pick<BoardFiguresProps, 'metrics'>) {
 }
 
 interface PaperLoopBoardProps extends BoardFiguresProps {
+  /** What the last replay shows. */
+  replays: PaperLoop[];
   /** The key of the action that runs; else ''. */
   actionLoading: string;
   onDailyMark: () => void;
@@ -167,6 +169,7 @@ export function PaperLoopBoard(props: PaperLoopBoardProps) {
               </ul>
               <PaperLoopDetail
                 loop={selected}
+                replay={props.replays.find(({ id }) => id && id === selected.id)}
                 actionLoading={actionLoading}
                 onBackfillLoop={props.onBackfillLoop}
               />

@@ -23,16 +23,54 @@ const COLUMNS: Column<PaperLoopMark>[] = [
   { head: '触发', cell: (mark) => mark.triggered.join('、') || '—' },
 ];
 
+/** The curve of a position beside its last ten days. */
+function Course({ loop }: { loop: PaperLoop }) {
+  const marks = loop.marks.slice(-10).toReversed();
+  return (
+    <div className="grid grid-cols-1 @4xl:grid-cols-2">
+      <div className="p-4">
+        <PaperLoopChart loop={loop} />
+      </div>
+      <div className="min-w-0">
+        <Table
+          label="每日 Mark"
+          columns={COLUMNS}
+          rows={marks}
+          rowKey={(mark) => `${marks.indexOf(mark)}`}
+        />
+        {marks.length === 0 && <p className="p-6 text-center text-muted">暂无每日 Mark。</p>}
+      </div>
+    </div>
+  );
+}
+
+function Replay({ loop }: { loop: PaperLoop }) {
+  const entryDay = loop.entry_date || loop.marks[0]?.price_date || '—';
+  return (
+    <section aria-label="历史回放" className="border-t border-line">
+      <div className="px-4 pt-4">
+        <h3 className="font-strong">历史回放</h3>
+        <p className="text-caption text-muted tabular-nums">
+          假设 {entryDay} 以 {loop.entry_price || '—'} 入场；模拟单本身不变。
+        </p>
+      </div>
+      <Course loop={loop} />
+    </section>
+  );
+}
+
 interface PaperLoopDetailProps {
   loop: PaperLoop;
+  /** The same position, as if it had been opened earlier. */
+  replay: PaperLoop | undefined;
   actionLoading: string;
   onBackfillLoop: (id: string, ticker: string) => void;
 }
 
-export function PaperLoopDetail({ loop, actionLoading, onBackfillLoop }: PaperLoopDetailProps) {
+export function PaperLoopDetail(props: PaperLoopDetailProps) {
+  const { loop, replay, actionLoading, onBackfillLoop } = props;
   const { id } = loop;
   const replaying = id !== '' && actionLoading === id;
-  const marks = loop.marks.slice(-10).toReversed();
   return (
     <div className="@container min-w-0">
       <div className="flex items-start justify-between gap-3 border-b border-line p-4">
@@ -54,20 +92,8 @@ export function PaperLoopDetail({ loop, actionLoading, onBackfillLoop }: PaperLo
           {replaying ? '回放中...' : '回放该标的'}
         </Button>
       </div>
-      <div className="grid grid-cols-1 @4xl:grid-cols-2">
-        <div className="p-4">
-          <PaperLoopChart loop={loop} />
-        </div>
-        <div className="min-w-0">
-          <Table
-            label="每日 Mark"
-            columns={COLUMNS}
-            rows={marks}
-            rowKey={(mark) => `${marks.indexOf(mark)}`}
-          />
-          {marks.length === 0 && <p className="p-6 text-center text-muted">暂无每日 Mark。</p>}
-        </div>
-      </div>
+      <Course loop={loop} />
+      {replay && <Replay loop={replay} />}
     </div>
   );
 }

@@ -11,6 +11,7 @@ import {
   paperLoop,
   paperLoopMetrics,
   schedulerStatus,
+  type PaperLoop,
 } from './records.ts';
 
 const LOOPS = '/four-pillar/paper-loop';
@@ -33,43 +34,40 @@ export const resultsQuery = sourcesQuery(
 export interface ResultsAction {
   /** Tells the buttons which of them is at work. */
   key: string;
-  send: () => Promise<unknown>;
+  /** Answers what there is to look at: a replay shows positions as if they had been opened earlier. */
+  send: () => Promise<PaperLoop[]>;
   done: string;
   failed: string;
 }
 
+const mark = (address: string) => investPost(address).then((): PaperLoop[] => []);
+const replay = (address: string, benchmark_ticker: string) =>
+  investPost(address, { days: REPLAY_DAYS, benchmark_ticker }).then(extractList(paperLoop));
+
 export const MARK_NOW: ResultsAction = {
   key: 'scheduler',
-  send: () => investPost('/scheduler/paper-loop-mark/run-now'),
+  send: () => mark('/scheduler/paper-loop-mark/run-now'),
   done: '已触发 Paper Loop 立即 Mark。',
   failed: '触发失败',
 };
 
 export const DAILY_MARK: ResultsAction = {
   key: 'daily',
-  send: () => investPost(`${LOOPS}/daily-mark/a-share`),
+  send: () => mark(`${LOOPS}/daily-mark/a-share`),
   done: 'A 股 Paper Loop 已执行每日 Mark。',
   failed: '每日 Mark 失败',
 };
 
 export const BACKFILL_ALL: ResultsAction = {
   key: 'backfill-all',
-  send: () =>
-    investPost(`${LOOPS}/history-backfill/a-share`, {
-      days: REPLAY_DAYS,
-      benchmark_ticker: BENCHMARKS.A,
-    }),
+  send: () => replay(`${LOOPS}/history-backfill/a-share`, BENCHMARKS.A),
   done: '全部 A 股 Paper Loop 历史回放已完成。',
   failed: '历史回放失败',
 };
 
 export const backfillLoop = (id: string, ticker: string): ResultsAction => ({
   key: id,
-  send: () =>
-    investPost(LOOPS + path`/${id}/history-backfill`, {
-      days: REPLAY_DAYS,
-      benchmark_ticker: benchmarkForTicker(ticker),
-    }),
+  send: () => replay(LOOPS + path`/${id}/history-backfill`, benchmarkForTicker(ticker)),
   done: '该标的历史回放已完成。',
   failed: '历史回放失败',
 });

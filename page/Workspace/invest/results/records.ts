@@ -32,6 +32,7 @@ export const paperLoop = record({
   ticker: displayText,
   market: displayText,
   status: displayText,
+  entry_date: displayText,
   entry_price: displayPrice,
   position_pct: figure,
   stop_loss_pct: figure,

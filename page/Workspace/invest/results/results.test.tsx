@@ -10,7 +10,7 @@ const open = () => openPanel('invest-dashboard', 'investment-research');
 const selected = () => document.querySelector('[aria-current]')?.textContent;
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 
-test('marks and replays show on the board; a replay keeps the position chosen and uses its own benchmark', async () => {
+test('marks show on the board; a replay is shown beside its position, with its own benchmark, and changes nothing', async () => {
   const sent = stubService();
   await open();
   expect(selected()).toMatch(/^609202.*Mark 20收益/);
@@ -24,8 +24,10 @@ test('marks and replays show on the board; a replay keeps the position chosen an
     days: 60,
     benchmark_ticker: 'SPY',
   });
-  expect(selected()).toMatch(/^QLSM.*Mark 60收益/);
-  expect(all('tbody tr')).toHaveLength(10);
+  expect(selected()).toMatch(/^QLSM.*Mark 20收益/);
+  expect(all('section[aria-label=历史回放] tbody tr')).toHaveLength(10);
+  await act(async () => all('[aria-label=模拟单] button')[0]?.click());
+  expect(all('section[aria-label=历史回放]')).toEqual([]);
 });
 
 test('small returns stay small, and the chart joins the points that have a value', async () => {

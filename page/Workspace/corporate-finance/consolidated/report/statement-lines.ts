@@ -22,6 +22,7 @@ export const isTotalLine = (key: string): boolean =>
 export const LINE_NAMES = {
   combined_assets: '各主体资产汇总',
   investment_elimination: '长期股权投资抵消',
+  elimination_note: '抵消说明',
   total_assets: '资产总计',
   total_liabilities: '负债合计',
   parent_equity: '归属于母公司所有者权益',
