@@ -10,8 +10,17 @@ export const wan = (amount: number) => `${amount.toLocaleString('zh-CN')} 万元
 export const numbered = (lines: string[]) =>
   lines.map((line, index) => `${index + 1}. ${line}`).join('\n');
 
-/** Text of a condition → whether it is met. */
-export type Conditions = Record<string, boolean>;
+/** Text of a condition → whether it is met; undefined where its figure wasn't entered. */
+export type Conditions = Record<string, boolean | undefined>;
 
-export const unmet = (conditions: Conditions) =>
-  Object.keys(conditions).filter((text) => !conditions[text]);
+const withVerdict = (verdict: boolean | undefined) => (conditions: Conditions) =>
+  Object.keys(conditions).filter((text) => conditions[text] === verdict);
+
+export const met = withVerdict(true);
+export const unmet = withVerdict(false);
+export const undecided = withVerdict(undefined);
+
+export const NOT_ENTERED = '未填写';
+
+export const reaches = (figure: number | undefined, least: number): boolean | undefined =>
+  figure === undefined ? undefined : figure >= least;

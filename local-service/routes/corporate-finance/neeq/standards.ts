@@ -1,5 +1,15 @@
-import { EXAMPLE, numbered, SIMPLIFIED, unmet, wan, type Conditions } from '../examples.ts';
-import { figureOf, requiredText } from '../fields.ts';
+import {
+  EXAMPLE,
+  NOT_ENTERED,
+  numbered,
+  reaches,
+  SIMPLIFIED,
+  undecided,
+  unmet,
+  wan,
+  type Conditions,
+} from '../examples.ts';
+import { figureOf, optionalFigure, requiredText } from '../fields.ts';
 
 type Body = Record<string, unknown>;
 
@@ -72,8 +82,8 @@ export function assessListing(body: Body) {
 
 export function scoreInnovation(body: Body) {
   const { meanRevenue, growth, lowerProfit, netAssets, capital } = readFigures(body);
-  const value = figureOf(body['avg_market_cap_3m']);
-  const standards: [name: string, met: boolean, required: string, details: object][] = [
+  const value = optionalFigure(body['avg_market_cap_3m']);
+  const standards: [name: string, met: boolean | undefined, required: string, details: object][] = [
     [
       '盈利型',
       lowerProfit >= 1000 && capital >= 2000,
@@ -88,9 +98,9 @@ export function scoreInnovation(body: Body) {
     ],
     [
       '市值型',
-      value >= 30_000 && capital >= 5000,
+      capital >= 5000 && reaches(value, 30_000),
       '日均市值不低于 3 亿元，股本不少于 5,000 万元',
-      { 日均市值: wan(value) },
+      { 日均市值: value === undefined ? NOT_ENTERED : wan(value) },
     ],
   ];
   const eligible = standards.filter(([, met]) => met).map(([name]) => name);
@@ -102,7 +112,7 @@ export function scoreInnovation(body: Body) {
     standard_checks: standards.map(([standard_name, met, required, details], index) => ({
       standard_id: index + 1,
       standard_name,
-      eligible: met,
+      eligible: met ?? null,
       details: { ...details, 股本总额: wan(capital), required },
     })),
     recommendation: advice([
@@ -116,9 +126,12 @@ export function scoreInnovation(body: Body) {
 
 export function assessBseReadiness(body: Body) {
   const { revenue, meanRevenue, growth, profit, lowerProfit, netAssets } = readFigures(body);
-  const value = figureOf(body['avg_market_cap_wan']);
+  // Left empty it comes as 0, which no company is worth.
+  const value = figureOf(body['avg_market_cap_wan']) || undefined;
   const months = figureOf(body['months_in_innovation_layer']);
-  const worth = (yi: number): Conditions => ({ [`市值须达到 ${yi} 亿元`]: value >= yi * 10_000 });
+  const worth = (yi: number): Conditions => ({
+    [`市值须达到 ${yi} 亿元`]: reaches(value, yi * 10_000),
+  });
   const standards: Record<string, Conditions> = {
     '标准一：市值 + 净利润': {
       ...worth(2),
@@ -138,8 +151,11 @@ export function assessBseReadiness(body: Body) {
   const standard_results = Object.entries(standards).map(([standard_name, conditions], index) => ({
     standard_id: index + 1,
     standard_name,
-    met: unmet(conditions).length === 0,
-    gap_description: unmet(conditions).join('；'),
+    met: unmet(conditions).length > 0 ? false : undecided(conditions).length > 0 ? null : true,
+    gap_description: [
+      ...unmet(conditions),
+      ...undecided(conditions).map(() => `市值${NOT_ENTERED}`),
+    ].join('；'),
   }));
   const issues = unmet({
     [`挂牌仅 ${months} 个月，须满 12 个月`]: months >= 12,
@@ -148,16 +164,17 @@ export function assessBseReadiness(body: Body) {
     存在重大违规: body['major_violations'] !== true,
   });
   const anyMet = standard_results.some(({ met }) => met);
+  const anyOpen = standard_results.some(({ met }) => met === null);
   return {
     overall_ready: anyMet && issues.length === 0,
     any_standard_met: anyMet,
     // A financial standard takes at least another year's accounts.
-    estimated_gap_months: Math.max(12 - months, anyMet ? 0 : 12),
+    estimated_gap_months: Math.max(12 - months, anyMet || anyOpen ? 0 : 12),
     base_condition_issues: issues,
     standard_results,
     ai_action_plan: advice([
       ...issues.map((issue) => `申报前解决：${issue}。`),
-      ...(anyMet ? [] : ['选定差距最小的一套财务标准，据此制定经营计划。']),
+      ...(anyMet || anyOpen ? [] : ['选定差距最小的一套财务标准，据此制定经营计划。']),
       body['is_zhuangjingtexin'] === true
         ? '在申报材料中以专精特新认定说明创新属性。'
         : '可申请专精特新认定，以说明创新属性。',

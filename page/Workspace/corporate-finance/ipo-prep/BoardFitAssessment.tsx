@@ -73,15 +73,22 @@ export function BoardFitAssessment({ onBack }: { onBack: () => void }) {
   );
 }
 
-function BoardVerdict({ board }: { board: BoardAssessmentResult['results'][number] }) {
+type Board = BoardAssessmentResult['results'][number];
+
+function verdictOf({ eligible, unmet_conditions, undecided_conditions }: Board): string {
+  if (eligible) return '✓ 符合条件';
+  return unmet_conditions.length === 0 && undecided_conditions.length > 0
+    ? '有数据未填写'
+    : '✗ 暂不符合';
+}
+
+function BoardVerdict({ board }: { board: Board }) {
   return (
     <div className={`grid rounded-panel ${board.eligible ? 'ring ring-good/60' : ''}`}>
       <Card>
         <div className="mb-2 flex items-center justify-between gap-2">
           <h2 className="font-strong">{board.board_label}</h2>
-          <Badge tone={board.eligible ? 'good' : 'neutral'}>
-            {board.eligible ? '✓ 符合条件' : '✗ 暂不符合'}
-          </Badge>
+          <Badge tone={board.eligible ? 'good' : 'neutral'}>{verdictOf(board)}</Badge>
         </div>
         <ul className="space-y-1">
           {board.met_conditions.map((name, index) => (
@@ -89,6 +96,9 @@ function BoardVerdict({ board }: { board: BoardAssessmentResult['results'][numbe
           ))}
           {board.unmet_conditions.map((name, index) => (
             <Condition key={index} met={false} required name={name} />
+          ))}
+          {board.undecided_conditions.map((name, index) => (
+            <Condition key={index} met={undefined} name={name} detail="未填写" />
           ))}
         </ul>
         {board.recommendation && (

@@ -35,6 +35,8 @@ const assessment = record({
       eligible: flag,
       met_conditions: list(text),
       unmet_conditions: list(text),
+      /** Their figures were left empty. */
+      undecided_conditions: list(text),
       recommendation: text,
     }),
   ),

@@ -31,6 +31,12 @@ test('the board assessment sends empty figures as 0 or unknown, and follows what
   await fill({ '最近一年净利润（万元） *': '6000', '前一年净利润（万元） *': '4000' });
   await pressAndSettle('开始评估');
   expect(shown()).toMatch(/沪深主板✗ 暂不符合.*创业板✓ 符合条件/);
+
+  await fill({ '最近一年营业收入（万元） *': '60000', '净资产（万元） *': '9000' });
+  await pressAndSettle('开始评估');
+  expect(shown()).toMatch(
+    /尚不能判断：科创板、北交所.*科创板有数据未填写.*预计市值不低于 10 亿元未填写.*北交所有数据未填写/,
+  );
 });
 
 test('a new project is taken through compliance, prospectus and due diligence', async () => {

@@ -1,6 +1,7 @@
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
+import { Revealed } from '#page/ui/states/Revealed.tsx';
 import { formatPercentPoints, toPercentText } from '../client/display.ts';
 import { normalizeTicker } from '../client/tickers.ts';
 import { PaperLoopChart } from './PaperLoopChart.tsx';
@@ -47,7 +48,7 @@ function Course({ loop }: { loop: PaperLoop }) {
 function Replay({ loop }: { loop: PaperLoop }) {
   const entryDay = loop.entry_date || loop.marks[0]?.price_date || '—';
   return (
-    <section aria-label="历史回放" className="border-t border-line">
+    <section aria-label="历史回放" className="border-b border-line">
       <div className="px-4 pt-4">
         <h3 className="font-strong">历史回放</h3>
         <p className="text-caption text-muted tabular-nums">
@@ -92,8 +93,12 @@ export function PaperLoopDetail(props: PaperLoopDetailProps) {
           {replaying ? '回放中...' : '回放该标的'}
         </Button>
       </div>
+      {replay && (
+        <Revealed>
+          <Replay loop={replay} />
+        </Revealed>
+      )}
       <Course loop={loop} />
-      {replay && <Replay loop={replay} />}
     </div>
   );
 }
