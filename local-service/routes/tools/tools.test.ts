@@ -46,6 +46,14 @@ test('the tools agree with worked examples', () => {
       { 一次性伤残补助金: 42_000 },
     ],
     [
+      '/api/hr/calc/salary-compliance',
+      { city: 'shenzhen', base_salary: 2400, si_base: 2400 },
+      {
+        最低工资: '低于深圳 2520 元的标准',
+        legal_basis: '深圳最低工资标准：广东省人民政府公布，2025-03-01 起执行',
+      },
+    ],
+    [
       '/api/finance/calc/iit',
       { salary: 10_000, insurance: 1000 },
       { taxable_income: 48_000, tax: 2280, monthly_tax: 190 },

@@ -1,3 +1,4 @@
+import { MINIMUM_WAGES } from '#bridge/minimum-wages.ts';
 import { courtFee } from './rates.ts';
 import { HttpError } from '#local-service/http/routes.ts';
 import { fixed, percent, tools, type Form } from './tool.ts';
@@ -22,14 +23,6 @@ function severance(form: Form, kind: string) {
 const INJURY_MONTHS = [27, 25, 23, 21, 18, 16, 13, 11, 9, 7];
 
 const OVERTIME: Record<string, number> = { weekday: 1.5, weekend: 2, holiday: 3 };
-
-/** Announced by the cities in 2025. */
-const LOWEST_WAGE: Record<string, [city: string, wage: number]> = {
-  beijing: ['北京', 2540],
-  shanghai: ['上海', 2740],
-  guangzhou: ['广州', 2500],
-  shenzhen: ['深圳', 2520],
-};
 
 export const workTools = tools({
   '/api/legal/calc/compensation': (form) => severance(form, form.text('dismissal_type', 'N')),
@@ -99,7 +92,8 @@ export const workTools = tools({
     };
   },
   '/api/hr/calc/salary-compliance': ({ number, text }) => {
-    const [city, lowest] = LOWEST_WAGE[text('city', 'beijing')] ?? ['当地', 0];
+    const key = text('city', 'beijing') as keyof typeof MINIMUM_WAGES;
+    const { city, wage: lowest, since, source } = MINIMUM_WAGES[key] ?? MINIMUM_WAGES.beijing;
     const salary = number('base_salary');
     const due = (salary / 21.75 / 8) * 1.5 * number('overtime_h');
     return {
@@ -107,6 +101,7 @@ export const workTools = tools({
         salary < lowest ? `低于${city} ${lowest} 元的标准` : `达到${city} ${lowest} 元的标准`,
       社保基数: number('si_base') < salary ? '低于实际工资，应当补足' : '与工资相符',
       应付加班费: fixed(due),
+      legal_basis: `${city}最低工资标准：${source}公布，${since} 起执行`,
       提示: '加班按工作日 1.5 倍计算；最低工资以当地最新公布的为准',
     };
   },

@@ -1,3 +1,4 @@
+import { MINIMUM_WAGES } from '#bridge/minimum-wages.ts';
 import { makeAgent } from '../../service/agents.ts';
 import { field, optionalField, quickAction, select } from '../build.ts';
 import type { SolutionDefinition } from '../records.ts';
@@ -66,12 +67,14 @@ export default {
       apiPath: '/api/hr/calc/salary-compliance',
       description: '核对月薪是否够最低工资、社保基数是否足额，并算出应付加班费',
       fields: [
-        select('city', '所在城市', [
-          ['beijing', '北京（最低工资 2420 元）'],
-          ['shanghai', '上海（最低工资 2690 元）'],
-          ['guangzhou', '广州（最低工资 2300 元）'],
-          ['shenzhen', '深圳（最低工资 2360 元）'],
-        ]),
+        select(
+          'city',
+          '所在城市',
+          Object.entries(MINIMUM_WAGES).map(([value, { city, wage }]) => [
+            value,
+            `${city}（最低工资 ${wage} 元）`,
+          ]),
+        ),
         field('currency', 'base_salary', '基本月薪（元）'),
         optionalField('number', 'overtime_h', '本月加班小时数', { default: 0 }),
         field('currency', 'si_base', '社保缴费基数（元）'),
