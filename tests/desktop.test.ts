@@ -160,7 +160,7 @@ test('a hidden page runs a script and answers; one that never answers is given u
 });
 
 test('who needs a hidden page just as its browser goes to rest gets a new one', async () => {
-  const pages = hiddenPages(findBrowser, join(home, 'resting'));
+  const pages = hiddenPages(findBrowser, join(home, 'resting'), desktop.proxyFor);
   const ask = () => pages.run('data:text/html,<title>a</title>', 'document.title');
   await ask();
   void pages.stop();

@@ -9,11 +9,13 @@ import { usePlatform } from '#main/platform/index.ts';
 import { memoryPlatform } from '#main/platform/memory.ts';
 import { findBrowser } from '#main/platform/system/start/find-browser.ts';
 import { readWebPage } from '#main/readers/web-reader/read.ts';
+import { startProxy } from '#main/support/fetch/testing/proxy-server.ts';
 import { discard, until } from './window.ts';
 
 // One server under two addresses: the first plays the public site, the second the firm's own network.
 const desktop = memoryPlatform();
-const pages = hiddenPages(findBrowser, desktop.platform.folders.userData);
+const { folders, proxyFor } = desktop.platform;
+const pages = hiddenPages(findBrowser, folders.userData, proxyFor);
 const served = new Map<string, string | ((response: ServerResponse) => void)>();
 const intruders: string[] = [];
 let site: string;
@@ -147,6 +149,33 @@ test('no request of a page reaches the own network', async () => {
     open('${intranet}/window'); navigator.sendBeacon('${intranet}/beacon');</script>`;
   expect(await read(page)).toMatchObject({ success: true, text: '正文' });
   expect(intruders).toEqual([]);
+});
+
+test('pages come through the system’s proxy, and the own network stays out of reach of both', async () => {
+  const outside = createServer(({ url, headers }, response) => {
+    if (url === '/away') response.writeHead(302, { Location: 'http://10.0.0.1/status' });
+    response.end(`<p>Host ${headers.host}</p><img src="http://10.0.0.1/picture"><script>
+      fetch('http://192.168.1.1/fetch'); new WebSocket('ws://10.0.0.1/socket');</script>`);
+  });
+  await once(outside.listen(0, '127.0.0.1'), 'listening');
+  const proxy = await startProxy((outside.address() as AddressInfo).port);
+  desktop.others.proxy = proxy.url;
+  // An address of nobody's that counts as public, since no name can be looked up here.
+  const url = 'http://198.18.0.1/page';
+  expect(await readWebPage({ url })).toMatchObject({ success: true, text: 'Host 198.18.0.1' });
+  expect(await readWebPage({ url: 'http://198.18.0.1/away' })).toMatchObject({
+    error: '安全限制: 不允许读取本机或内网地址（10.0.0.1）',
+  });
+  // The browser has some business of its own.
+  const asked = proxy.asked.filter((line) => /^\w+ (http:\/\/)?[\d.]+[:/]/.test(line));
+  expect(asked.filter((line) => !line.includes('favicon'))).toEqual([
+    `GET ${url}`,
+    'GET http://198.18.0.1/away',
+  ]);
+  desktop.others.proxy = undefined;
+  expect(await read('<p>直接</p>')).toMatchObject({ text: '直接' });
+  proxy.close();
+  outside.close();
 });
 
 test('a download is no page, and is not saved', async () => {

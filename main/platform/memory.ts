@@ -109,6 +109,8 @@ export function memoryPlatform() {
   const clipboard = { text: '', html: '', image: undefined as Uint8Array | undefined };
   /** What other programs show. */
   const others = {
+    /** For all outside addresses. */
+    proxy: undefined as URL | undefined,
     foreground: undefined as ForegroundWindow | undefined,
     underPointer: undefined as ForegroundWindow | undefined,
     uiAutomation: undefined as UiAutomation | undefined,
@@ -255,6 +257,7 @@ export function memoryPlatform() {
       onDownloaded: updates.downloaded.listen,
       onError: updates.error.listen,
     },
+    proxyFor: () => Promise.resolve(others.proxy),
     foreground: () => Promise.resolve(others.foreground),
     windowAt: () => Promise.resolve(others.underPointer ?? others.foreground),
     noteForeground: () => {

@@ -18,6 +18,8 @@ export interface Platform {
   readonly outside: Outside;
   readonly pages: HiddenPages;
   readonly updates: UpdateClient;
+  /** What the system wants a request to an outside address to go through. Nothing when it may go out directly. */
+  readonly proxyFor: (url: URL) => Promise<URL | undefined>;
   /** The window that the user works in, of whatever program. Nothing on Linux, or when it can't be read. */
   foreground(): Promise<ForegroundWindow | undefined>;
   /** The same for the window that shows at a point of the screen, or else under the mouse pointer. */

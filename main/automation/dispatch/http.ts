@@ -1,7 +1,8 @@
+import { fetchOutside, type OutsideRequest } from '../../support/fetch/outside.ts';
 import { user } from './state.ts';
 
 /** A request with its whole answer. It ends at the time limit or at sign-out, and follows no redirect. */
-export async function exchange(url: string, init: RequestInit, timeoutMs: number) {
+export async function exchange(url: string, init: OutsideRequest, timeoutMs: number) {
   const { signal } = user.session;
   const request = new AbortController();
   const stop = (): void => request.abort();
@@ -11,7 +12,7 @@ export async function exchange(url: string, init: RequestInit, timeoutMs: number
   );
   signal.addEventListener('abort', stop);
   try {
-    const reply = await fetch(url, { ...init, redirect: 'error', signal: request.signal });
+    const reply = await fetchOutside(url, { ...init, redirect: 'error', signal: request.signal });
     return { ok: reply.ok, status: reply.status, body: await reply.text() };
   } finally {
     clearTimeout(timer);

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import type { WebSocket } from 'ws';
 import type { DispatchResult } from '#bridge/automation/dispatch.ts';
 import { isLoopback } from '#bridge/loopback.ts';
+import type { OutsideRequest } from '../../support/fetch/outside.ts';
 import { exchange } from './http.ts';
 import { pendingSchema } from './schemas.ts';
 import { page, TOKEN_REFUSED, user } from './state.ts';
@@ -29,7 +30,7 @@ export const canUseHttp = (): boolean =>
   Boolean(user.config?.authToken && keepsTokenSafe(user.config.apiBaseUrl, 'http'));
 
 /** Nothing when the hub can't be asked, or doesn't answer. */
-async function ask(path: string, init: RequestInit = {}) {
+async function ask(path: string, init: OutsideRequest = {}) {
   const { config } = user;
   if (!config || !canUseHttp()) return undefined;
   const headers = {

@@ -5,6 +5,7 @@ import type {
   DispatchStatusEvent,
   LinkStatus,
 } from '#bridge/automation/dispatch.ts';
+import { outsideAgent } from '../../support/fetch/outside.ts';
 import { checked } from '../../support/values/checked.ts';
 import { hub, keepsTokenSafe, say, sendUnsent } from './hub.ts';
 import { startPolling, stopPolling } from './polling.ts';
@@ -36,6 +37,7 @@ function openSocket({ wsUrl, authToken, supportedAgents }: DispatchConfig): WebS
     throw Object.assign(new Error('地址无效或未加密'), { code: 'ERR_INVALID_URL' });
   return new WebSocket(`${wsUrl}?token=${encodeURIComponent(authToken)}`, {
     handshakeTimeout: HANDSHAKE_TIMEOUT_MS,
+    agent: new URL(wsUrl).protocol === 'wss:' ? outsideAgent : undefined,
     headers: {
       // Computers have Chinese names, which a header can't carry.
       'X-Device-Name': encodeURI(getDeviceName()),

@@ -1,4 +1,5 @@
 import { readSession } from '../../storage/session/session.ts';
+import { fetchOutside, type OutsideRequest } from '../../support/fetch/outside.ts';
 import { AGENT_PORTS, serviceAddress } from '../../support/service-address.ts';
 import { hasFailed, textIn } from './datum.ts';
 
@@ -31,14 +32,14 @@ function headersFor(baseUrl: string): Record<string, string> {
 }
 
 /** A reply without `status` did not come in time, or not at all. */
-async function post(url: string, init: RequestInit, stopped: AbortSignal) {
+async function post(url: string, init: OutsideRequest, stopped: AbortSignal) {
   const attempt = new AbortController();
   const giveUp = (): void => attempt.abort();
   const timer = setTimeout(giveUp, TIMEOUT_MS);
   stopped.addEventListener('abort', giveUp);
   try {
     // A redirect would take the files to an address that nobody checked.
-    const reply = await fetch(url, {
+    const reply = await fetchOutside(url, {
       ...init,
       method: 'POST',
       redirect: 'error',

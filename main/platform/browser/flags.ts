@@ -107,15 +107,15 @@ export const spareWindow = (title: string, background: string): string[] => [
   '--force-dark-mode',
 ];
 
-/** For pages without a window: a further process with a profile of its own. */
-export const hiddenFlags = (profile: string): string[] => [
+/** For pages without a window: a further process with a profile of its own. `route` is for http and https. */
+export const hiddenFlags = (profile: string, route: string): string[] => [
   '--headless',
   '--disable-gpu',
   '--mute-audio',
   '--deny-permission-prompts',
   '--accept-lang=zh-CN',
   // A web socket can't be held for checking as other requests are: it is sent to a proxy that doesn't exist.
-  '--proxy-server=http=direct://;https=direct://;socks=socks5://nowhere.invalid',
+  `--proxy-server=${route};socks=socks5://nowhere.invalid`,
   '--proxy-bypass-list=<-loopback>',
   `--user-data-dir=${profile}`,
   ...unthrottled,

@@ -56,7 +56,7 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
   });
   const { userData } = system.folders;
   const windows = new BrowserWindows();
-  const pages = hiddenPages(findBrowser, userData);
+  const pages = hiddenPages(findBrowser, userData, system.proxyFor);
 
   /** Answers the user agent of our windows, once the browser has shown that it will do. */
   const identify = async (started: DevTools): Promise<string> => {

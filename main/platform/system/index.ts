@@ -11,6 +11,7 @@ import { systemStore } from './secrets/store.ts';
 import { notices } from './notices/index.ts';
 import { isNoticeClick } from './notices/windows.ts';
 import { outside } from './outside/index.ts';
+import { proxyFor } from './proxy/index.ts';
 import { screen } from './desktop/screen/index.ts';
 import { secrets } from './secrets/index.ts';
 import { shortcuts } from './desktop/shortcuts/index.ts';
@@ -72,6 +73,7 @@ export function systemServices(options: SystemOptions): SystemServices {
     screen,
     secrets: secrets(() => join(folders.userData, 'secret-keys.json'), systemStore(app.name)),
     outside: outside(program),
+    proxyFor,
     foreground,
     windowAt,
     noteForeground,

@@ -1,5 +1,6 @@
 import { createPublicKey, verify } from 'node:crypto';
 import { readable } from '../../support/error-message.ts';
+import { fetchOutside } from '../../support/fetch/outside.ts';
 
 /** What the feed offers. */
 export interface Release {
@@ -30,7 +31,7 @@ function readRelease(text: string, key: string | undefined): Release {
 
 async function fetchText(url: string): Promise<string> {
   try {
-    const response = await fetch(url, { signal: AbortSignal.timeout(15_000) });
+    const response = await fetchOutside(url, { signal: AbortSignal.timeout(15_000) });
     if (!response.ok) throw new Error(`更新服务器返回 HTTP ${response.status}`);
     return await response.text();
   } catch (error) {

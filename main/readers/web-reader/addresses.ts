@@ -1,34 +1,5 @@
 import { lookup } from 'node:dns/promises';
-import { BlockList, isIPv6 } from 'node:net';
-
-// What is read goes to an agent: this machine, the router and the firm's own network are not for it.
-// 198.18.0.0/15 is left open, since proxy programs hand it out for every public name.
-const PRIVATE_RANGES = [
-  '0.0.0.0/8',
-  '10.0.0.0/8',
-  '100.64.0.0/10',
-  '127.0.0.0/8',
-  '169.254.0.0/16',
-  '172.16.0.0/12',
-  '192.0.0.0/24',
-  '192.168.0.0/16',
-  '224.0.0.0/3',
-  '::/96',
-  'fc00::/7',
-  'fe80::/9',
-  'ff00::/8',
-];
-
-const familyOf = (address: string) => (isIPv6(address) ? 'ipv6' : 'ipv4');
-
-const privateAddresses = new BlockList();
-for (const range of PRIVATE_RANGES) {
-  const [network = '', bits] = range.split('/');
-  privateAddresses.addSubnet(network, Number(bits), familyOf(network));
-}
-
-export const isPublicAddress = (address: string): boolean =>
-  !privateAddresses.check(address, familyOf(address));
+import { proxyFor } from '../../support/fetch/outside.ts';
 
 async function addressesOf(host: string): Promise<string[]> {
   // The browser takes these for this machine without asking anybody.
@@ -42,17 +13,29 @@ async function addressesOf(host: string): Promise<string[]> {
   }
 }
 
+/**
+ * Some firms let only their proxy look outside names up. Over https the certificate then tells that it led to the host of
+ * this name, and not into their own network.
+ */
+const isLeftToProxy = async (url: URL): Promise<boolean> =>
+  url.protocol === 'https:' && (await proxyFor(url)) !== undefined;
+
 /** A check for one read: it throws unless every address of the URL's host is allowed. Each name is looked up once. */
 export function addressCheck(
   isAllowed: (address: string) => boolean,
 ): (url: string) => Promise<void> {
   const known = new Map<string, Promise<string[]>>();
-  return async (url) => {
+  return async (text) => {
     // Parsing brings decimal, octal and hexadecimal spellings into the usual form.
-    const { hostname } = new URL(url);
+    const url = new URL(text);
+    const { hostname } = url;
     const addresses = known.get(hostname) ?? addressesOf(hostname);
     known.set(hostname, addresses);
-    if (!(await addresses).every(isAllowed)) {
+    const found = await addresses.catch(async (error: unknown) => {
+      if (await isLeftToProxy(url)) return [];
+      throw error;
+    });
+    if (!found.every(isAllowed)) {
       throw new Error(`安全限制: 不允许读取本机或内网地址（${hostname}）`);
     }
   };

@@ -1,9 +1,10 @@
 import type { WebPageContent, WebReadRequest, WebReadResult } from '#bridge/records/web-reader.ts';
 import { platform } from '../../platform/index.ts';
 import { attempt } from '../../platform/register.ts';
+import { isPublicAddress } from '../../support/addresses.ts';
 import { isSafeUrl } from '../../support/guards.ts';
 import { LONGEST_TIMER_MS } from '../../support/timers.ts';
-import { addressCheck, isPublicAddress } from './addresses.ts';
+import { addressCheck } from './addresses.ts';
 import { extractionScript, presenceScript, sanitizeSelector } from './page-scripts.ts';
 import { isKnownSite } from './presets.ts';
 

@@ -11,6 +11,7 @@ vi.mock('node:dns/promises', async (original) => {
   return {
     lookup: (host: string) => {
       if (isIP(host)) return lookup(host, { all: true });
+      if (host === 'unknown.example.com') return Promise.reject(new Error('ENOTFOUND'));
       const own = host === 'erp.example.com' ? [{ address: '192.168.1.8' }] : [];
       return Promise.resolve([{ address: '203.0.113.7' }, ...own]);
     },
@@ -56,6 +57,15 @@ test('only web addresses outside this machine and its network are read, in any s
   expect(await read({ url: 'http://172.32.0.1/', customScript: 'alert(1)' })).toMatchObject({
     success: true,
   });
+});
+
+test('a name that only the proxy can look up is read where a certificate vouches for it', async () => {
+  const addresses = ['https://unknown.example.com/', 'http://unknown.example.com/'];
+  const results = async () =>
+    Promise.all(addresses.map(async (address) => (await read({ url: address })).success));
+  expect(await results()).toEqual([false, false]);
+  desktop.others.proxy = new URL('http://proxy:8080');
+  expect(await results()).toEqual([true, false]);
 });
 
 test('reads, batches, presets and change checks share twenty a minute', async () => {

@@ -4,6 +4,7 @@ import { dirname } from 'node:path';
 import { moveInto } from '../files/atomic-file.ts';
 import { readable } from '../error-message.ts';
 import { noteOf, readNote, writeNote, type Note } from './note.ts';
+import { fetchOutside } from './outside.ts';
 
 export interface FileRequest {
   url: string;
@@ -44,7 +45,7 @@ async function ask(request: FileRequest, offset: number, note?: Note): Promise<R
   if (offset > 0) headers.set('Range', `bytes=${offset}-`);
   if (offset > 0 && note?.validator) headers.set('If-Range', note.validator);
   try {
-    return await fetch(request.url, { headers, signal: request.signal });
+    return await fetchOutside(request.url, { headers, signal: request.signal });
   } catch (error) {
     throw readable(error);
   }
