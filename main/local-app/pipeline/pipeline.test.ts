@@ -8,6 +8,7 @@ import { memoryPlatform, MemoryWindow, type MemoryPlatform } from '../../platfor
 import { updateSession } from '../../storage/session/session.ts';
 import { dataDir } from '../../support/files/data-dir.ts';
 import { setPipelineMainWindow, setupDataPipelineIPC, stopPipelines } from './channels.ts';
+import { findJson } from './steps/find-json.ts';
 
 const AGENT = 'https://service.example/api/legal';
 const SEND = 1;
@@ -259,6 +260,14 @@ describe('the agent', () => {
   ])('has its JSON found in %s', async (answer, datum) => {
     reply = () => Response.json({ answer });
     expect(await datumAfter(['ai_process', { outputFormat: 'json' }])).toEqual(datum);
+  });
+
+  test('has no JSON in open quotes and fences, and that is found out at once', () => {
+    const began = performance.now();
+    for (const piece of ['"\\', '```json']) {
+      expect(findJson(`{${piece.repeat(100_000)}}`)).toBeUndefined();
+    }
+    expect(performance.now() - began).toBeLessThan(2000);
   });
 });
 
