@@ -37,7 +37,7 @@ export interface FlagOptions {
   tools: boolean;
 }
 
-type Settings = { [name: string]: Settings | boolean };
+type Settings = { [name: string]: Settings | boolean | number };
 
 /**
  * What no flag sets: the desktop's own window frame, and none of the offers a browser makes to its reader, such as to
@@ -51,6 +51,8 @@ const preferences: Settings = {
   autofill: { profile_enabled: false, credit_card_enabled: false },
   // Without a toolbar its bubble has no place and covers a corner; the page says what was saved.
   download_bubble: { partial_view_enabled: false },
+  // None: a link under the pointer would have its host looked up, and an answer can write anything into a host's name.
+  net: { network_prediction_options: 2 },
 };
 
 const merged = (into: Settings, from: Settings): Settings => {
