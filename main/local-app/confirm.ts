@@ -1,4 +1,5 @@
 import type { SecurityLevel } from '#bridge/records/local-app.ts';
+import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
 import { platform } from '../platform/index.ts';
 import { PageLink } from '../support/page-link.ts';
 
@@ -14,12 +15,9 @@ export const CANCELLED = { success: false, error: '用户取消' } as const;
 /** The main window: notices go to it, and question boxes belong to it. */
 export const notices = new PageLink();
 
-/** Spells out line breaks, direction marks and other unseen signs, with which a text could pass for another. */
+/** Spells out line breaks, direction marks and other unseen signs. */
 export const visible = (text: string): string =>
-  text.replaceAll(
-    /[\p{Cc}\p{Cf}\p{Zl}\p{Zp}]/gu,
-    (sign) => `\\u{${sign.codePointAt(0)?.toString(16)}}`,
-  );
+  text.replaceAll(UNSEEN_SIGNS, (sign) => `\\u{${sign.codePointAt(0)?.toString(16)}}`);
 
 export async function requestUserConfirm(
   level: SecurityLevel,

@@ -1,3 +1,5 @@
+import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
+
 const NAME_AT_MOST = 80;
 
 // oxlint-disable-next-line no-control-regex -- names can't hold these signs
@@ -5,7 +7,9 @@ const FORBIDDEN = /[/\\?%*:|"<>\0-\x1f]/g;
 
 /** A title as the name of a file, without its ending, on any system. */
 export const toSafeFileName = (title: string): string =>
-  Array.from(title.trim().replace(FORBIDDEN, '-')).slice(0, NAME_AT_MOST).join('') || '导出';
+  Array.from(title.trim().replaceAll(/\s+/g, ' ').replace(FORBIDDEN, '-').replace(UNSEEN_SIGNS, ''))
+    .slice(0, NAME_AT_MOST)
+    .join('') || '导出';
 
 /** The same for a name with its ending, which is never cut off. */
 export function cleanFileName(fileName: string): string {

@@ -18,6 +18,7 @@ test.each([
   ['a/b\\c?d%e*f:g|h"i<j>k\n.md', 'a-b-c-d-e-f-g-h-i-j-k.md'],
   [`${'😀'.repeat(100)}.pdf`, `${'😀'.repeat(80)}.pdf`],
   [' .csv', '导出.csv'],
+  ['判决书\u202efdp.exe', '判决书fdp.exe'],
 ])('the name %j is made safe and keeps its ending', (name, clean) => {
   expect(cleanFileName(name)).toBe(clean);
 });

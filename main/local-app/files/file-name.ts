@@ -1,21 +1,17 @@
-import { safeFileName } from '../../shell/downloads/file-name.ts';
+import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
+import { firstBytes, safeFileName } from '../../shell/downloads/file-name.ts';
 
 /** Leaves room for the folder, a number and the ending: Excel opens no path of more than 218 signs. */
 const MOST_BYTES = 120;
 
-function shortened(text: string): string {
-  const { read } = new TextEncoder().encodeInto(text, new Uint8Array(MOST_BYTES));
-  return text.slice(0, read);
-}
-
-/** Any text as the part of a name before its ending. Direction marks could make it show another ending. */
+/** Any text as the part of a name before its ending. */
 export function usableStem(text: string): string {
   const plain = text
     .replaceAll(/\s+/g, ' ')
-    .replaceAll(/[\p{Cc}\p{Cf}\p{Surrogate}]/gu, '')
+    .replaceAll(UNSEEN_SIGNS, '')
     .replaceAll(/[/\\]/g, '_')
     .replace(/^[. ]+/, '');
-  return safeFileName(shortened(plain).replace(/[. ]+$/, '') || 'Kiv');
+  return safeFileName(firstBytes(plain, MOST_BYTES).replace(/[. ]+$/, '') || 'Kiv');
 }
 
 /** Such as Kiv_2026-03-05T08-09-10.xlsx. */

@@ -167,7 +167,20 @@ test.each([
   expect(extractFileName(url)).toBe(name);
 });
 
-test('names that cannot be read or used', () => {
+test.each([
+  ['../..', 'download'],
+  ['判决书\u202efdp.exe', '判决书fdp.exe'],
+  [`发票.pdf${'\u3000'.repeat(90)}\u3164\u2800.exe`, '发票.pdf .exe'],
+  ['合同.bat\u200b. .', '合同.bat'],
+  ['com¹ .txt', '_com¹ .txt'],
+  [`${'长'.repeat(100)}.pdf`, `${'长'.repeat(73)}.pdf`],
+])('the name %j is made %j', (name, safe) => {
+  expect(safeFileName(name)).toBe(safe);
+});
+
+test('an unreadable name is replaced, and a very long one is cut at once', () => {
   expect(extractFileName('https://a.example/%E6%')).toMatch(/^download_\d+$/);
-  expect(safeFileName('../..')).toBe('download');
+  const began = performance.now();
+  expect(safeFileName(`甲${'. '.repeat(200_000)}乙.pdf`)).toMatch(/^甲[. ]+\.pdf$/);
+  expect(performance.now() - began).toBeLessThan(500);
 });

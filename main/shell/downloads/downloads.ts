@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs';
-import { join, resolve } from 'node:path';
+import { join, parse, resolve } from 'node:path';
 import type { DownloadProgress, DownloadRequest } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
 import { errorMessage } from '../../support/error-message.ts';
@@ -137,8 +137,10 @@ export async function startDownload(request: Received<DownloadRequest>): Promise
   const { url, fileName } = request;
   const hashAlgorithm = request.hashAlgorithm ?? 'sha256';
   if (!isSafeUrl(url)) return refused(url, '仅支持 http/https 协议');
-  const name = fileName ? safeFileName(fileName) : extractFileName(url);
-  const savePath = resolve(request.savePath || join(platform.folders.downloads, name));
+  const { dir, base } = request.savePath
+    ? parse(resolve(request.savePath))
+    : { dir: platform.folders.downloads, base: fileName || extractFileName(url) };
+  const savePath = join(dir, safeFileName(base));
   if (!isFileWriteAllowed(savePath)) {
     return refused(url, '目标路径不在允许的写入目录中', savePath);
   }

@@ -1,12 +1,35 @@
-/** Names that Windows keeps for devices, with any ending. */
-const DEVICE = /^(con|prn|aux|nul|com\d|lpt\d)(\.|$)/i;
+import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
 
-/** One name that every system takes and that leads nowhere else. */
+/** Names that Windows keeps for devices, with any ending. */
+const DEVICE = /^(con|prn|aux|nul|conin\$|conout\$|(com|lpt)[\d¹²³]) *(\.|$)/i;
+
+/** Of the 255 that a name may have: its ending, a number and the ending of a partial file come on top. */
+const MOST_BYTES = 220;
+
+/** As much of the beginning as fits, in whole characters. */
+export function firstBytes(text: string, most: number): string {
+  const { read } = new TextEncoder().encodeInto(text, new Uint8Array(most));
+  return text.slice(0, read);
+}
+
+/** Before anything else is done with it: some of what follows takes its time with a very long one. */
+const withoutMiddle = (text: string): string =>
+  text.length > 2000 ? text.slice(0, 1000) + text.slice(-100) : text;
+
+function shortened(name: string): string {
+  const ending = /\.\w{1,10}$/.exec(name)?.[0] ?? '';
+  return firstBytes(name.slice(0, name.length - ending.length), MOST_BYTES) + ending;
+}
+
+/** One name that every system takes, that leads nowhere else and shows its ending. */
 export function safeFileName(text: string): string {
-  const name = (text.split(/[/\\]/).at(-1) ?? '')
+  const last = text.slice(Math.max(text.lastIndexOf('/'), text.lastIndexOf('\\')) + 1);
+  const clean = withoutMiddle(last)
+    .replaceAll(/\s+/g, ' ')
     // oxlint-disable-next-line no-control-regex -- names can't hold these signs
     .replaceAll(/[<>:"|?*\0-\x1f]/g, '_')
-    .replace(/[. ]+$/, '');
+    .replaceAll(UNSEEN_SIGNS, '');
+  const name = shortened(clean).replace(/[. ]+$/, '');
   if (name === '') return 'download';
   return DEVICE.test(name) ? `_${name}` : name;
 }
