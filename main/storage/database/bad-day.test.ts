@@ -92,6 +92,34 @@ test('away at the start and back later: what was there and what was written mean
   expect([await afterRestart(), copies()]).toEqual(['一三二', []]);
 });
 
+test('whoever was signed in on either side finds their own work and memory in the whole', async () => {
+  const signIn = (email: string) => call('session:set', 'auth_user', { email });
+  const know = (industry: string) => call('memory:updateProfile', { industry });
+  await start();
+  await signIn('a@kiv.example');
+  await signIn('b@kiv.example');
+  await know('医药');
+  await signIn('a@kiv.example');
+  closeDatabase();
+  unplug();
+  await start();
+  await signIn('b@kiv.example');
+  await call('memory:updateProfile', { company: '乙公司' });
+  await talk('三');
+  plugIn();
+  closeDatabase();
+
+  await start();
+  const mine = async () => [
+    ((await call('db:conversations:list', 's')) as { id: string }[]).map(({ id }) => id).toSorted(),
+    await call('memory:getProfile'),
+  ];
+  await signIn('b@kiv.example');
+  expect(await mine()).toEqual([['三'], { company: '乙公司', industry: '医药' }]);
+  await signIn('a@kiv.example');
+  expect(await mine()).toEqual([['一', '二'], { company: '某某公司', industry: '物流' }]);
+});
+
 test('back while a save is under way', async () => {
   unplug();
   await start();
