@@ -9,11 +9,11 @@ import { ownTables } from '../tables/index.ts';
 import type { Table } from '../tables/table.ts';
 import { warnUser } from '../warn-user.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
-import { addAccountColumn, serveAccount } from './accounts.ts';
+import { addAccountColumn, serveAccount } from './accounts/accounts.ts';
 import { prepareEngine, type Engine } from './engine.ts';
-import { fileKeeper, forgetLeft, openFile, readLeft } from './file-keeper.ts';
-import { DatabaseFile } from './file.ts';
-import { imageSaver, type ImageSaver } from './image-saver.ts';
+import { fileKeeper, forgetLeft, openFile, readLeft } from './file/keeper.ts';
+import { DatabaseFile } from './file/database-file.ts';
+import { imageSaver, type ImageSaver } from './file/image-saver.ts';
 import { merge } from './merge.ts';
 
 export type { DatabaseAdapter } from './adapter.ts';

@@ -1,7 +1,7 @@
 import type { Table } from '../tables/table.ts';
-import { servedAccount } from './accounts.ts';
+import { servedAccount } from './accounts/accounts.ts';
 import type { Engine } from './engine.ts';
-import { currentMemory, fillMemory, joinMemories, parseMemory } from './memory.ts';
+import { currentMemory, fillMemory, joinMemories, parseMemory } from './accounts/memory.ts';
 
 interface Column {
   name: string;

@@ -10,14 +10,14 @@ import {
 import { join } from 'node:path';
 import { setImmediate as nextTurn, setTimeout as wait } from 'node:timers/promises';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { setMemoryDb, setupUserMemoryIPC } from '../../intelligence/user-memory/channels.ts';
-import { usePlatform } from '../../platform/index.ts';
-import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
-import { dataDir, ownFile } from '../../support/files/data-dir.ts';
-import { setupSessionIPC } from '../session/channels.ts';
-import { setupDatabaseIPC } from './channels.ts';
-import { closeDatabase, getDb, initDatabase } from './database.ts';
-import { openEngine } from './engine.ts';
+import { setMemoryDb, setupUserMemoryIPC } from '#main/intelligence/user-memory/channels.ts';
+import { usePlatform } from '#main/platform/index.ts';
+import { memoryPlatform, type MemoryPlatform } from '#main/platform/memory.ts';
+import { dataDir, ownFile } from '#main/support/files/data-dir.ts';
+import { setupSessionIPC } from '../../session/channels.ts';
+import { setupDatabaseIPC } from '../channels.ts';
+import { closeDatabase, getDb, initDatabase } from '../database.ts';
+import { openEngine } from '../engine.ts';
 
 // The documents lie on a drive that is unplugged, comes back, or is used by a second computer.
 

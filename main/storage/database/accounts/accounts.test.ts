@@ -7,15 +7,15 @@ import {
   initScheduler,
   setSchedulerDb,
   setupSchedulerIPC,
-} from '../../intelligence/scheduler/channels.ts';
-import { setMemoryDb, setupUserMemoryIPC } from '../../intelligence/user-memory/channels.ts';
-import { usePlatform } from '../../platform/index.ts';
-import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
-import { dataDir, ownFile } from '../../support/files/data-dir.ts';
-import { setupSessionIPC } from '../session/channels.ts';
-import { setupDatabaseIPC } from './channels.ts';
-import { closeDatabase, getDb, initDatabase } from './database.ts';
-import { openEngine } from './engine.ts';
+} from '#main/intelligence/scheduler/channels.ts';
+import { setMemoryDb, setupUserMemoryIPC } from '#main/intelligence/user-memory/channels.ts';
+import { usePlatform } from '#main/platform/index.ts';
+import { memoryPlatform, type MemoryPlatform } from '#main/platform/memory.ts';
+import { dataDir, ownFile } from '#main/support/files/data-dir.ts';
+import { setupSessionIPC } from '../../session/channels.ts';
+import { setupDatabaseIPC } from '../channels.ts';
+import { closeDatabase, getDb, initDatabase } from '../database.ts';
+import { openEngine } from '../engine.ts';
 
 let desktop: MemoryPlatform;
 beforeEach(() => {

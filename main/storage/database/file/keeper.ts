@@ -1,14 +1,14 @@
 import { readFile, rm } from 'node:fs/promises';
 import { join as joinPath } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import { platform } from '../../platform/index.ts';
-import { writeFileAtomicSync } from '../../support/files/atomic-file.ts';
-import { backupsDir, folderTrouble } from '../../support/files/data-dir.ts';
-import { isHeld, whenFree, whenFreeSync } from '../../support/files/locks.ts';
-import { logger } from '../../support/logger.ts';
-import { openEngine, openEngineNow, type Engine } from './engine.ts';
-import type { DatabaseFile } from './file.ts';
-import { warnUser } from '../warn-user.ts';
+import { platform } from '#main/platform/index.ts';
+import { writeFileAtomicSync } from '#main/support/files/atomic-file.ts';
+import { backupsDir, folderTrouble } from '#main/support/files/data-dir.ts';
+import { isHeld, whenFree, whenFreeSync } from '#main/support/files/locks.ts';
+import { logger } from '#main/support/logger.ts';
+import { openEngine, openEngineNow, type Engine } from '../engine.ts';
+import type { DatabaseFile } from './database-file.ts';
+import { warnUser } from '../../warn-user.ts';
 
 /** So long a start waits for a program that holds the file. */
 const HELD_TIMEOUT_MS = 5000;

@@ -1,7 +1,7 @@
 import { closeSync, openSync, readFileSync, readSync, statSync } from 'node:fs';
 import { copyFile, rename } from 'node:fs/promises';
-import { writeFileAtomic, writeFileAtomicSync } from '../../support/files/atomic-file.ts';
-import { isMissing, whenFree, whenFreeSync } from '../../support/files/locks.ts';
+import { writeFileAtomic, writeFileAtomicSync } from '#main/support/files/atomic-file.ts';
+import { isMissing, whenFree, whenFreeSync } from '#main/support/files/locks.ts';
 import { readImage } from './read-image.ts';
 
 /** A database's first bytes hold its mark and count its changes. */

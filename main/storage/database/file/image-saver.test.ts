@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { usePlatform } from '../../platform/index.ts';
-import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
+import { usePlatform } from '#main/platform/index.ts';
+import { memoryPlatform, type MemoryPlatform } from '#main/platform/memory.ts';
 import { imageSaver, type ImageSaver } from './image-saver.ts';
 
 let desktop: MemoryPlatform;

@@ -1,5 +1,5 @@
-import type { Table } from '../tables/table.ts';
-import type { Engine } from './engine.ts';
+import type { Table } from '../../tables/table.ts';
+import type { Engine } from '../engine.ts';
 import { currentMemory, fillMemory, parseMemory } from './memory.ts';
 
 // Several people may sign in on one machine, and none reads what another has stored. Versions of the program that know

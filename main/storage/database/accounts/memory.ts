@@ -1,6 +1,6 @@
-import type { Table } from '../tables/table.ts';
-import type { SqlValue } from './adapter.ts';
-import type { Engine } from './engine.ts';
+import type { Table } from '../../tables/table.ts';
+import type { SqlValue } from '../adapter.ts';
+import type { Engine } from '../engine.ts';
 
 type Row = Record<string, SqlValue>;
 /** What is known about one user, by table. */

@@ -1,7 +1,7 @@
-import { platform } from '../../platform/index.ts';
-import { logger } from '../../support/logger.ts';
-import { folderTrouble } from '../../support/files/data-dir.ts';
-import { warnUser } from '../warn-user.ts';
+import { platform } from '#main/platform/index.ts';
+import { logger } from '#main/support/logger.ts';
+import { folderTrouble } from '#main/support/files/data-dir.ts';
+import { warnUser } from '../../warn-user.ts';
 
 /** After the last write; while writes keep coming, after the first unsaved one. */
 const QUIET_MS = 2000;
