@@ -4,6 +4,7 @@ import '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { stubService } from '#page/testing/stub-service.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { extrasOf } from '../engine/extras.ts';
 import { ChatMessageBubble } from '../messages/ChatMessageBubble.tsx';
 import { ChatMessageStore } from '../stores/message-store.ts';
@@ -110,6 +111,11 @@ test('a running workflow shows where it stands', async () => {
   expect(await show({ workflowInstance: { ...running, steps: withSteps } })).toMatch(
     /仲裁准备1\/3执行中起✓核对◉起草3复核正在执行: 起草wf_1/,
   );
+  await press('查看进度与审批');
+  expect(WorkspaceNavStore.getState()).toMatchObject({
+    activeTab: 'dashboard',
+    pendingInstance: { engine: 'legal', instanceId: 'wf_1' },
+  });
   expect(await show({ workflowInstance: { ...running, steps: [] } })).toBe('好');
 });
 

@@ -68,7 +68,12 @@ function Answer({ message }: MessageProps) {
       {!streaming && isPaperLoopAnswer(content) && <PaperTradingLoopCard content={content} />}
       {!streaming && message.localActions && <LocalActionsPanel message={message} />}
       {sources && <MessageSources sources={sources} />}
-      {workflowInstance && <WorkflowInstanceCard instance={workflowInstance} />}
+      {workflowInstance && (
+        <WorkflowInstanceCard
+          instance={workflowInstance}
+          startedBy={workflowSuggestion ? undefined : message.agentRole}
+        />
+      )}
       {workflowSuggestion && !workflowInstance && (
         <WorkflowSuggestionStarter suggestion={workflowSuggestion} messageId={id} />
       )}

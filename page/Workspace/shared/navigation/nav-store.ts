@@ -12,6 +12,12 @@ export interface SelectedStock {
   market: 'A' | 'HK' | 'US';
 }
 
+/** A workflow that the engine of an agent kind runs. */
+interface EngineInstance {
+  engine: string;
+  instanceId: string;
+}
+
 /** What one panel leaves for the next; each is taken once. */
 interface Intents {
   pendingPrompt: string | null;
@@ -19,6 +25,7 @@ interface Intents {
   pendingScenarioId: string | null;
   pendingWorkflowContext: string | null;
   pendingDesignMarkdown: string | null;
+  pendingInstance: EngineInstance | null;
 }
 
 export interface WorkspaceNav extends Intents {
@@ -37,6 +44,7 @@ export interface WorkspaceNav extends Intents {
   selectStockAndResearch: (stock: SelectedStock, workflowId?: string) => void;
   setSelectedStock: (stock: SelectedStock | null) => void;
   navigateToDesignEngine: (markdown: string) => void;
+  navigateToInstance: (instance: EngineInstance) => void;
 
   /** Take these in an effect or a callback, never while rendering: a second render would find nothing. */
   consumePendingPrompt: () => string | null;
@@ -44,6 +52,7 @@ export interface WorkspaceNav extends Intents {
   consumePendingScenarioId: () => string | null;
   consumePendingWorkflowContext: () => string | null;
   consumePendingDesignMarkdown: () => string | null;
+  consumePendingInstance: () => EngineInstance | null;
 
   /** Drops what was meant for another solution or another user. */
   clearIntents: () => void;
@@ -55,6 +64,7 @@ const NO_INTENTS: Intents = {
   pendingScenarioId: null,
   pendingWorkflowContext: null,
   pendingDesignMarkdown: null,
+  pendingInstance: null,
 };
 
 /**
@@ -62,11 +72,13 @@ const NO_INTENTS: Intents = {
  * A component reads it with `useStore(WorkspaceNavStore, (nav) => nav.activeTab)`.
  */
 export const WorkspaceNavStore = create<WorkspaceNav>()((set, get) => {
-  const take = (field: keyof Intents) => () => {
-    const value = get()[field];
-    if (value) set({ [field]: null });
-    return value;
-  };
+  const take =
+    <Field extends keyof Intents>(field: Field) =>
+    (): Intents[Field] => {
+      const value = get()[field];
+      if (value) set({ [field]: null });
+      return value;
+    };
 
   return {
     ...NO_INTENTS,
@@ -98,12 +110,14 @@ export const WorkspaceNavStore = create<WorkspaceNav>()((set, get) => {
     setSelectedStock: (selectedStock) => set({ selectedStock }),
     navigateToDesignEngine: (pendingDesignMarkdown) =>
       set({ activeTab: 'design-engine', pendingDesignMarkdown }),
+    navigateToInstance: (pendingInstance) => set({ activeTab: 'dashboard', pendingInstance }),
 
     consumePendingPrompt: take('pendingPrompt'),
     consumePendingWorkflowId: take('pendingWorkflowId'),
     consumePendingScenarioId: take('pendingScenarioId'),
     consumePendingWorkflowContext: take('pendingWorkflowContext'),
     consumePendingDesignMarkdown: take('pendingDesignMarkdown'),
+    consumePendingInstance: take('pendingInstance'),
 
     // A tool or a stock of one solution means nothing in the next, nor to the next user.
     clearIntents: () => set({ ...NO_INTENTS, activeTool: null, selectedStock: null }),

@@ -1,5 +1,6 @@
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { hasTab } from '#page/solutions/lookups/tabs.ts';
+import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { cx } from '#page/ui/look/cx.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
@@ -31,12 +32,11 @@ function ConnectionDot({ live }: { live: boolean }) {
   );
 }
 
-/** What the workflow engine does for the solution: what runs, what waits, what came of it and what can be started. */
-export function WorkflowDashboardTab({ solution }: TabPanelProps) {
-  const agentName = engineOf(solution);
+function Dashboard({ solution }: { solution: SolutionDefinition }) {
+  const selection = useInstanceSelection(engineOf(solution));
+  const agentName = selection.engine;
   const userId = useAuthStore(({ user }) => String(user?.userId || ACTING_USER));
   const data = useDashboard(agentName, userId);
-  const selection = useInstanceSelection();
   const dashboard = data.dashboard.data;
   const hasWorkflows = dashboard !== undefined && dashboard.data_flywheel.total_instances > 0;
   const withBrands = hasTab(solution, 'brands');
@@ -95,4 +95,9 @@ export function WorkflowDashboardTab({ solution }: TabPanelProps) {
       />
     </Panel>
   );
+}
+
+/** What the workflow engine does for the solution: what runs, what waits, what came of it and what can be started. */
+export function WorkflowDashboardTab({ solution }: TabPanelProps) {
+  return <Dashboard key={solution.id} solution={solution} />;
 }

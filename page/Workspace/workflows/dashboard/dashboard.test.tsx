@@ -1,8 +1,9 @@
 import { act } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { eventually, press, shown, type } from '#page/testing/mount.tsx';
-import { openPanel, settled } from '#page/testing/open-panel.tsx';
+import { openPanel, settled, signIn } from '#page/testing/open-panel.tsx';
 import { deferred, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 
 const ENGINE = '/api/*/workflow-os';
 const open = () => openPanel('dashboard', 'tax-agency');
@@ -128,6 +129,28 @@ test('an engine with nothing to show points to the chat', async () => {
   await open();
   expect(shown()).toMatch(/还没有工作流.*开始对话/);
   expect(headings()).not.toContain('工作流市场');
+});
+
+test('an instance from the chat is unfolded, whichever engine runs it and however long ago it ended', async () => {
+  const ended = [1, 2, 3, 4, 5, 6].map((id) => ({
+    instance_id: `i${id}`,
+    workflow_name: `流程${id}`,
+  }));
+  const sent = stubService({
+    '/api/hr/workflow-os/dashboard': {
+      recent_completed: ended,
+      data_flywheel: { total_instances: 6 },
+    },
+    '/api/hr/workflow-os/instances/*': { steps: [{ step_name: '核对考勤' }] },
+  });
+  await signIn();
+  const { navigateToInstance } = WorkspaceNavStore.getState();
+  navigateToInstance({ engine: 'hr', instanceId: 'i6' });
+  await open();
+  expect(shown()).toMatch(/流程5.*流程6.*核对考勤/);
+  await act(async () => navigateToInstance({ engine: 'hr', instanceId: 'i2' }));
+  await settled();
+  expect(sent.at(-1)?.path).toBe('/api/hr/workflow-os/instances/i2');
 });
 
 test('the dashboard is polled only while the socket is down and something runs', async () => {

@@ -1,13 +1,32 @@
+import { useSolutionStore } from '#page/session/solution-store.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
+import { engineOf } from '#page/Workspace/workflows/engine/request.ts';
 import type { AnswerWorkflowInstance } from '../../stores/records.ts';
 import { instanceBadge, normalizeStepStatus } from './states.ts';
 import { WorkflowTrack } from './WorkflowTrack.tsx';
 
-/** A workflow that runs for the answer, as far as it was when the answer came. */
-export function WorkflowInstanceCard({ instance }: { instance: AnswerWorkflowInstance }) {
+interface WorkflowInstanceCardProps {
+  instance: AnswerWorkflowInstance;
+  /** The role of the agent who started it; absent when the user did. */
+  startedBy: string | undefined;
+}
+
+/** Each kind of agent has an engine; what the user starts runs in that of the first. */
+function openOnDashboard(instanceId: string, startedBy: string | undefined): void {
+  const solution = useSolutionStore.getState().currentSolution();
+  if (!solution) return;
+  const agent = solution.agents.find(({ role }) => role === startedBy);
+  const engine = agent?.id ?? engineOf(solution);
+  WorkspaceNavStore.getState().navigateToInstance({ engine, instanceId });
+}
+
+/** A workflow that runs for the answer, as far as it was when the answer came; from then on the dashboard tells. */
+export function WorkflowInstanceCard({ instance, startedBy }: WorkflowInstanceCardProps) {
   const steps = (instance.steps ?? []).map(({ id, name, status }) => ({
     id,
     name,
@@ -28,13 +47,18 @@ export function WorkflowInstanceCard({ instance }: { instance: AnswerWorkflowIns
         <Badge tone={hue}>{text}</Badge>
       </h3>
       <WorkflowTrack steps={steps} />
-      <div className="mt-2 flex flex-wrap justify-between gap-x-4 text-caption text-faint">
+      <div className="mt-2 flex flex-wrap items-center gap-x-4 text-caption text-faint">
         {running && (
           <Status tone="info" live>
             正在执行: {running.name}
           </Status>
         )}
-        <span className="wrap-anywhere">{instance.instance_id}</span>
+        <span className="min-w-0 flex-1 wrap-anywhere">{instance.instance_id}</span>
+        {instance.instance_id && (
+          <Button size="small" onClick={() => openOnDashboard(instance.instance_id, startedBy)}>
+            查看进度与审批
+          </Button>
+        )}
       </div>
     </Card>
   );

@@ -9,6 +9,8 @@ import { InstanceList } from './InstanceList.tsx';
 import { StepApprovals } from './StepApprovals.tsx';
 import type { InstanceSelection } from './use-instance-selection.ts';
 
+const COMPLETED_SHOWN = 5;
+
 function DataFlywheel({ figures }: { figures: WorkflowDashboard['data_flywheel'] }) {
   const line = [
     `${figures.total_instances} 个工作流`,
@@ -34,6 +36,10 @@ interface InstancesProps {
 
 function Instances({ dashboard, ...rest }: InstancesProps) {
   const { active_instances, recent_completed, recent_deliverables, data_flywheel } = dashboard;
+  const { selectedId } = rest.selection;
+  const completed = recent_completed.filter(
+    ({ instance_id }, index) => index < COMPLETED_SHOWN || instance_id === selectedId,
+  );
   return (
     <>
       {active_instances.length > 0 && (
@@ -45,9 +51,9 @@ function Instances({ dashboard, ...rest }: InstancesProps) {
         </Section>
       )}
       <SideBySide>
-        {recent_completed.length > 0 && (
+        {completed.length > 0 && (
           <Section title="最近完成">
-            <InstanceList instances={recent_completed.slice(0, 5)} {...rest} />
+            <InstanceList instances={completed} {...rest} />
           </Section>
         )}
         {recent_deliverables.length > 0 && (

@@ -1,24 +1,43 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { reload } from '#page/service/queries/query.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import type { StartedInstance } from '../../engine/records.ts';
 import { keyOf } from '../api.ts';
 
-/** Which instance is unfolded: one at a time, in whichever list shows it. */
-export function useInstanceSelection() {
-  const [selectedId, setSelectedId] = useState<string>();
-  const justStarted = useRef(false);
+/** Which instance is unfolded: one at a time, in whichever list shows it. The chat may name one, and its engine. */
+export function useInstanceSelection(ownEngine: string) {
+  const [asked] = useState(() => WorkspaceNavStore.getState().pendingInstance);
+  const [engine, setEngine] = useState(asked?.engine ?? ownEngine);
+  const [selectedId, setSelectedId] = useState(asked?.instanceId);
+  const mustReveal = useRef(Boolean(asked));
+
+  async function showStarted({ instance_id }: StartedInstance): Promise<void> {
+    await reload(keyOf('dashboard'));
+    mustReveal.current = true;
+    setSelectedId(instance_id);
+  }
+
+  useEffect(() => {
+    WorkspaceNavStore.getState().consumePendingInstance();
+    // The chat can stand beside the dashboard.
+    return WorkspaceNavStore.subscribe(() => {
+      const next = WorkspaceNavStore.getState().consumePendingInstance();
+      if (!next) return;
+      setEngine(next.engine);
+      mustReveal.current = true;
+      setSelectedId(next.instanceId);
+    });
+  }, []);
+
   return {
+    engine,
     selectedId,
     toggle: (id: string) => setSelectedId(id === selectedId ? undefined : id),
-    showStarted: async ({ instance_id }: StartedInstance) => {
-      await reload(keyOf('dashboard'));
-      justStarted.current = true;
-      setSelectedId(instance_id);
-    },
-    /** For the unfolded row. The buttons that start a workflow stand far below the list. */
+    showStarted,
+    /** For the unfolded row. What led to it may stand far below the list, or in the chat. */
     revealRef: (row: HTMLElement | null) => {
-      if (!row || !justStarted.current) return;
-      justStarted.current = false;
+      if (!row || !mustReveal.current) return;
+      mustReveal.current = false;
       row.scrollIntoView({ block: 'center' });
     },
   };
