@@ -1,5 +1,5 @@
 import { escapeXml } from '../shared/text.ts';
-import type { Part } from '../shared/zip.ts';
+import type { Part } from '../../support/files/zip.ts';
 import type { Sheet } from './sheet.ts';
 import { sheetXml } from './sheet-xml.ts';
 import type { StyleBook } from './style.ts';

@@ -1,7 +1,7 @@
 import * as z from 'zod/mini';
 import { text, themeOf } from '../payload.ts';
 import { field, readFields, type Note } from '../shared/fields.ts';
-import { zipParts } from '../shared/zip.ts';
+import { zipParts } from '../../support/files/zip.ts';
 import { cutTo } from './cells.ts';
 import { readSheet } from './sheet.ts';
 import { styleBook, THEMES } from './style.ts';

@@ -45,6 +45,9 @@ const notStarted = (name: string, error: string): PipelineResult => ({
   error,
 });
 
+const mergesTables = ({ params }: Config['steps'][number]): boolean =>
+  params?.['operation'] === 'flatten_tables';
+
 /** The first step that fails ends the run. */
 async function runSteps(config: Config, signal: AbortSignal): Promise<PipelineResult> {
   const began = Date.now();
@@ -52,7 +55,7 @@ async function runSteps(config: Config, signal: AbortSignal): Promise<PipelineRe
   const run: Run = {
     agentBaseUrl,
     signal,
-    needsAllRows: steps.some(({ params }) => params?.['operation'] === 'flatten_tables'),
+    needsAllRows: steps.some(mergesTables),
     outputFiles: [],
     warnings: [],
     filteredFailures: [],
@@ -70,6 +73,7 @@ async function runSteps(config: Config, signal: AbortSignal): Promise<PipelineRe
     report();
     try {
       signal.throwIfAborted();
+      run.onlyTables = steps.slice(stepIndex + 1, stepIndex + 2).some(mergesTables);
       const step = STEPS.get(type);
       if (!step) throw new Error(`未知的步骤类型: ${type}`);
       datum = await step({ params, datum, run, record, report });

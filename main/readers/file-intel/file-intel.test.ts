@@ -88,7 +88,7 @@ describe('a batch', () => {
       ],
     });
     expect(batch.results[1]?.summary).toMatch(
-      /^ledger.xlsx（excel） \| \d+ 字 \| 3 个工作表 \| 6 行数据 \| \n摘要: \[Sheet: 明细] 部门 .*\.{3}$/,
+      /^ledger.xlsx（excel） \| \d+ 字 \| 3 个工作表 \| 5 行数据 \| \n摘要: \[Sheet: 明细] 部门 .*\.{3}$/,
     );
     expect(desk.window.sent('fileIntel:batchProgress')).toEqual([
       { current: 1, total: 2, file: 'password.pdf', status: 'processing' },

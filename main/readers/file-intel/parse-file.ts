@@ -22,7 +22,7 @@ export const failedParse = (filePath: string, error: string): ParsedFileData => 
 /** Never throws: whatever goes wrong is a record with `success` false and the reason. */
 export async function parseFile(
   request: ParseRequest,
-  { typed = false } = {},
+  { typed = false, tablesOnly = false } = {},
 ): Promise<ParsedFileData> {
   const began = Date.now();
   const { filePath, maxChars = DEFAULT_MAX_CHARS, sheetName, headerRow } = request;
@@ -34,7 +34,7 @@ export async function parseFile(
     known.fileType = type;
     known.meta = { ...known.meta, sizeBytes: size, lastModified: mtime.toISOString() };
     if (!isReadable(type)) throw new Error(`不支持解析的文件类型: ${extensionOf(filePath)}`);
-    const job = { filePath, type, maxChars, sheetName, headerRow, typed };
+    const job = { filePath, type, maxChars, sheetName, headerRow, typed, tablesOnly };
     const { text, truncated, tables, columns, sections, pages, wordCount, sheets, pageCount } =
       await readContent(job);
     return {

@@ -75,10 +75,13 @@ export function cellText(cell: CellObject | undefined, date1904: boolean): strin
 const MOST = 1e15;
 
 /** A number as such, a share as "13%"; anything else as its text. */
-export function typedCell(cell: CellObject | undefined, text: string): string | number {
+export function typedCell(cell: CellObject | undefined, date1904: boolean): string | number {
   const value = cell?.v;
-  if (!cell || typeof value !== 'number' || Math.abs(value) >= MOST) return text;
-  if (cell.t !== 'n' || numberKind(cell) !== 'number') return text;
-  if (typeof cell.z === 'string' && cell.z.includes('%')) return `${numberText(value * 100)}%`;
-  return Number(text);
+  const isNumber = cell?.t === 'n' && typeof value === 'number' && Math.abs(value) < MOST;
+  if (!isNumber || numberKind(cell) !== 'number') return cellText(cell, date1904);
+  const isShare = typeof cell.z === 'string' && cell.z.includes('%');
+  return isShare ? `${numberText(value * 100)}%` : value;
 }
+
+export const textOfCell = (cell: string | number): string =>
+  typeof cell === 'number' ? numberText(cell) : cell;

@@ -8,6 +8,8 @@ export interface ParseJob {
   headerRow?: number;
   /** Numbers in the tables stay numbers. Else every cell is a text. */
   typed?: boolean;
+  /** The text of a workbook would only take as much time again. */
+  tablesOnly?: boolean;
 }
 
 export type Cell = string | number;

@@ -1,6 +1,6 @@
 import { crc32, inflateRawSync } from 'node:zlib';
-import { zipSync } from 'fflate';
 import { fromBufferPromise, type Entry } from 'yauzl';
+import { archiveOf } from '../../support/files/zip.ts';
 import { NEEDS_PASSWORD, TOO_LARGE_UNPACKED, Unreadable } from './content.ts';
 
 const MAX_UNPACKED = 256 * 2 ** 20;
@@ -59,8 +59,15 @@ export async function unpackParts(bytes: Buffer): Promise<Map<string, Buffer>> {
 
 /** An archive without compression: the library that gets it sees only what was checked, and inflates nothing. */
 export function repack(parts: Map<string, Buffer>): Buffer {
-  const zip = zipSync(Object.fromEntries(parts), { level: 0 });
-  return Buffer.from(zip.buffer, zip.byteOffset, zip.length);
+  return archiveOf(
+    Array.from(parts, ([name, data]) => ({
+      name,
+      data,
+      checksum: crc32(data),
+      size: data.length,
+      deflated: false,
+    })),
+  );
 }
 
 /** The libraries read what there is of a part that breaks off, and say nothing. */

@@ -6,7 +6,7 @@ import {
   type WorkBook,
   type WorkSheet,
 } from '@e965/xlsx';
-import { cellText, numberKind, typedCell } from './cell-text.ts';
+import { cellText, numberKind, textOfCell, typedCell } from './cell-text.ts';
 import {
   NEEDS_PASSWORD,
   Unreadable,
@@ -23,14 +23,32 @@ import { decodeText } from './text.ts';
 
 const options = { dense: true, cellNF: true, cellFormula: false, cellHTML: false };
 
+const [DIGIT_0, DIGIT_9, MINUS, TAG_END] = Buffer.from('09->');
+const LONG = 16;
+
+/** Whether a number begins an element and has more digits than a spreadsheet keeps. Most sheets have none. */
+function hasLongNumber(sheet: Buffer): boolean {
+  let digits = 0;
+  for (let at = 0; at < sheet.length; at += 1) {
+    const byte = sheet[at]!;
+    if (byte < DIGIT_0! || byte > DIGIT_9!) digits = 0;
+    else if ((digits += 1) === LONG) {
+      const before = sheet[at - LONG];
+      if (before === TAG_END || before === MINUS) return true;
+    }
+  }
+  return false;
+}
+
 /** Other programs than Excel store a card's nineteen digits as a number. Read as one, it would lose the last three. */
 function withLongNumbersAsText(sheet: Buffer): Buffer {
-  const xml = sheet.toString('latin1');
-  if (!/<v>-?\d{16,}</.test(xml)) return sheet;
-  const marked = xml.replace(
-    /<c( [^<>]*)?>(?=\s*<v>-?\d{16,}<)/g,
-    (_, attributes: string = '') => `<c${attributes.replace(/ t="\w+"/, '')} t="str">`,
-  );
+  if (!hasLongNumber(sheet)) return sheet;
+  const marked = sheet
+    .toString('latin1')
+    .replace(
+      /<c( [^<>]*)?>(?=\s*<v>-?\d{16,}<)/g,
+      (_, attributes: string = '') => `<c${attributes.replace(/ t="\w+"/, '')} t="str">`,
+    );
   return Buffer.from(marked, 'latin1');
 }
 
@@ -72,15 +90,9 @@ async function openWorkbook(bytes: Buffer): Promise<WorkBook> {
   return isLegacyWorkbook(bytes) ? openLegacy(bytes) : openDisguised(bytes);
 }
 
-interface ReadAs {
-  date1904: boolean;
-  typed: boolean;
-}
-
 interface Row {
   /** As the sheet numbers it. */
   number: number;
-  texts: string[];
   cells: Cell[];
 }
 
@@ -88,31 +100,29 @@ interface Row {
  * The rows that hold a value, each up to its last value. A label merged over several rows stands in each of them; a
  * merged number stays in the first, or a sum would count it again.
  */
-function* rowsOf(sheet: WorkSheet, { date1904, typed }: ReadAs): Generator<Row> {
-  const cells: (CellObject[] | undefined)[] = sheet['!data'] ?? [];
+function* rowsOf(sheet: WorkSheet, date1904: boolean, typed = false): Generator<Row> {
+  const data: (CellObject[] | undefined)[] = sheet['!data'] ?? [];
   const merges = (sheet['!merges'] ?? []).toSorted((a, b) => b.s.r - a.s.r);
   const labels = new Map<number, { text: string; lastRow: number }>();
-  for (const key of Object.keys(cells)) {
+  const valueOf = typed ? typedCell : cellText;
+  for (const key of Object.keys(data)) {
     const at = Number(key);
-    const row = cells[at] ?? [];
-    const texts = Array.from(row, (cell) => cellText(cell, date1904));
-    while (texts.at(-1) === '') texts.pop();
-    if (texts.length === 0) continue;
+    const cells: Cell[] = Array.from(data[at] ?? [], (cell) => valueOf(cell, date1904));
+    while (cells.at(-1) === '') cells.pop();
+    if (cells.length === 0) continue;
     while (merges.length > 0 && merges.at(-1)!.s.r < at) {
       const { s: start, e: end } = merges.pop()!;
-      const cell = cells[start.r]?.[start.c];
+      const cell = data[start.r]?.[start.c];
       const isLabel = cell && (cell.t === 's' || numberKind(cell) === 'date');
       if (isLabel) labels.set(start.c, { text: cellText(cell, date1904), lastRow: end.r });
     }
     for (const [column, { text, lastRow }] of labels) {
       if (lastRow < at || !text) labels.delete(column);
-      else texts[column] ||= text;
+      else if ((cells[column] ?? '') === '') cells[column] = text;
     }
-    const whole = labels.size > 0 ? Array.from(texts, (text?: string) => text ?? '') : texts;
     yield {
       number: at + 1,
-      texts: whole,
-      cells: typed ? whole.map((text, column) => typedCell(row[column], text)) : whole,
+      cells: labels.size > 0 ? Array.from(cells, (cell?: Cell) => cell ?? '') : cells,
     };
   }
 }
@@ -134,25 +144,25 @@ function* both<Item>(first: Item[], others: Iterable<Item>): Generator<Item> {
 }
 
 /** Titles above the header belong to the text, but to no table. */
-function readSheet(all: Generator<Row>, { headerRow, maxChars }: ParseJob) {
+function readSheet(all: Generator<Row>, { headerRow, maxChars, tablesOnly }: ParseJob) {
   const lines: string[] = [];
   const table: Table = { header: [], rows: [] };
   let count = 0;
   let truncated = false;
   const first = headerRow === undefined ? take(all, HEADER_SEARCH) : [];
-  const found = findHeader(first.map(({ texts }) => texts));
+  const found = findHeader(first.map(({ cells }) => cells.map(textOfCell)));
   const last = headerRow ?? first[found.at]?.number ?? 0;
   table.header = found.names;
-  for (const { number, texts, cells } of both(first, all)) {
+  for (const { number, cells } of both(first, all)) {
     truncated = count >= maxChars;
     if (truncated) break;
     if (headerRow !== undefined && number < headerRow) continue;
-    const line = texts.join('\t');
+    if (number === headerRow) table.header = cells.map(textOfCell);
+    if (number > last) table.rows.push(cells);
+    if (tablesOnly) continue;
+    const line = cells.map(textOfCell).join('\t');
     lines.push(line);
-    if (number === headerRow) table.header = texts;
-    if (number <= last) continue;
-    table.rows.push(cells);
-    count += line.length;
+    if (number > last) count += line.length;
   }
   return { lines, table, count, truncated };
 }
@@ -162,10 +172,7 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
   const book = await openWorkbook(bytes);
   const sheets = book.SheetNames;
   if (sheets.length === 0) throw new Error('no sheets');
-  const readAs = {
-    date1904: Boolean(book.Workbook?.WBProps?.date1904),
-    typed: Boolean(job.typed),
-  };
+  const date1904 = Boolean(book.Workbook?.WBProps?.date1904);
   const text: string[] = [];
   const tables: Table[] = [];
   let left = maxChars;
@@ -175,7 +182,7 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
     const sheet = book.Sheets[name];
     // The library drops a sheet that it can't read and goes on.
     if (!sheet) throw new Unreadable(`工作表“${name}”已损坏，无法读取`);
-    const rows = rowsOf(sheet, readAs);
+    const rows = rowsOf(sheet, date1904, job.typed);
     if (left <= 0) {
       truncated ||= !rows.next().done;
       continue;

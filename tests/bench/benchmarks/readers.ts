@@ -84,11 +84,11 @@ export async function readers(program: Program): Promise<Figure[]> {
     timedCall(page, 'fileIntel.scanDir', { dirPath: many, maxFiles: 5000 }),
   );
   const steps = [
-    { type: 'read', params: { files: [workbook] } },
+    { type: 'read', params: { files: [workbook, workbook] } },
     { type: 'transform', params: { operation: 'flatten_tables' } },
     { type: 'generate', params: { format: 'xlsx' } },
   ];
-  await measure({ what: 'merging 100,000 × 10 cells' }, () =>
+  await measure({ what: 'merging two tables of 100,000 × 10 cells', aim: 7000 }, () =>
     timedCall(page, 'dataPipeline.execute', { steps }),
   );
   return figures;

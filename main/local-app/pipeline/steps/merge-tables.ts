@@ -1,5 +1,5 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
-import { asText, fieldOf, textIn } from '../datum.ts';
+import { fieldOf, textIn } from '../datum.ts';
 import type { Run } from './step.ts';
 
 type Row = Record<string, unknown>;
@@ -11,7 +11,7 @@ interface Source {
 }
 
 /** So many rows are gone through before other work gets its turn. */
-const AT_ONCE = 2000;
+const AT_ONCE = 1000;
 const NAMED_AT_MOST = 10;
 
 const TOTAL = /^(本[页月年])?(合计|总计|小计|累计)(数|金额)?[:：]?$/;
@@ -33,12 +33,16 @@ const sourcesIn = (item: unknown): Source[] => {
 /** Blanks and full-width forms make no other column: "金额 （元）" is "金额(元)". */
 const sameName = (name: string): string => name.normalize('NFKC').replace(/\s+/g, '').toLowerCase();
 
+const isFilled = (cell: unknown): boolean =>
+  typeof cell === 'string' ? cell.trim() !== '' : cell !== null && cell !== undefined;
+
 /** The next sum would count a total again; and the line below a table tells who made it. */
 function isRecord(row: Row, width: number): boolean {
-  const cells = Object.values(row).filter((cell) => asText(cell).trim());
-  const label = cells.find((cell) => typeof cell === 'string');
-  if (TOTAL.test(asText(label).replace(/\s+/g, ''))) return false;
-  return width < 3 || cells.some((cell) => !REMARK.test(asText(cell)));
+  const cells = Object.values(row);
+  const label = cells.find((cell) => typeof cell === 'string' && isFilled(cell)) as string;
+  if (label && label.length < 12 && TOTAL.test(label.replace(/\s+/g, ''))) return false;
+  const isRemark = (cell: unknown): boolean => typeof cell === 'string' && REMARK.test(cell);
+  return width < 3 || cells.some((cell) => isFilled(cell) && !isRemark(cell));
 }
 
 const renamed = (row: Row, names: Map<string, string>): Row =>

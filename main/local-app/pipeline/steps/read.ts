@@ -25,7 +25,7 @@ async function readAll(paths: string[], maxChars: number, run: Run): Promise<Par
   for (const filePath of paths) {
     run.signal.throwIfAborted();
     const file = isAgentReadAllowed(filePath)
-      ? await parseFile({ filePath, maxChars }, { typed: true })
+      ? await parseFile({ filePath, maxChars }, { typed: true, tablesOnly: run.onlyTables })
       : failedParse(filePath, '路径不在允许的目录中');
     if (!file.success) run.warnings.push(`「${file.fileName}」未能读取：${file.error}`);
     if (file.truncated)

@@ -6,6 +6,8 @@ export interface Run {
   signal: AbortSignal;
   /** Tables will be merged, so files are read to their end. */
   needsAllRows: boolean;
+  /** The next step does that: nobody reads the files' text. */
+  onlyTables?: boolean;
   outputFiles: string[];
   warnings: string[];
   /** An agent has answered: what comes of it must not get lost. */
