@@ -33,8 +33,6 @@ export const readerRows = {
     readPreset: call('webReader:readPreset')<(sourceKey: string) => WebReadResult[]>(),
     listPresets: call('webReader:listPresets')<() => PresetSourceInfo[]>(),
     checkChanges: call('webReader:checkChanges')<(rule: ChangeRule) => ChangeCheckResult>(),
-    /** Always refused: no script of a caller runs in a page. */
-    extract: call('webReader:extract')<() => WebReadResult>(),
   },
   localReader: {
     read: call('localReader:read')<(req?: LocalReadRequest | string) => LocalReadResult>(),
@@ -61,4 +59,9 @@ export const readerRows = {
     onBatchProgress: event('fileIntel:batchProgress')<BatchProgress>(),
     onPipelineProgress: event('fileIntel:pipelineProgress')<FileIntelPipelineProgress>(),
   },
+};
+
+/** Answered too, with a refusal, but no member of the page's bridge: no script of a caller runs in a page. */
+export const unlistedReaderRows = {
+  extract: call('webReader:extract')<() => WebReadResult>(),
 };

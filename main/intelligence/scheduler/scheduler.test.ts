@@ -1,4 +1,4 @@
-import { appendFileSync, mkdirSync, writeFileSync } from 'node:fs';
+import { appendFileSync, mkdirSync, mkdtempSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -319,6 +319,7 @@ describe('watching a folder', () => {
     const put = (name: string): void => appendFileSync(join(folder, name), 'x');
     for (const name of ['三月/深处', '.hidden']) mkdirSync(join(folder, name), { recursive: true });
     put('old.pdf');
+    symlinkSync(mkdtempSync(join(desktop.root, 'outside-')), join(folder, '外部'));
     await create({
       type: 'watch',
       watchPath: folder,
@@ -327,6 +328,7 @@ describe('watching a folder', () => {
     });
     for (const name of [
       'old.pdf',
+      '外部/c.pdf',
       'notes.txt',
       '.draft.pdf',
       '~$Q1.xlsx',
@@ -350,7 +352,7 @@ describe('watching a folder', () => {
 
   test('a folder elsewhere is refused until the user picks it; then changes are reported on request', async () => {
     const watchPath = join(desktop.root, 'drive-d');
-    mkdirSync(watchPath);
+    symlinkSync(mkdtempSync(join(desktop.root, 'disk-')), watchPath);
     writeFileSync(join(watchPath, '台账.xlsx'), '1');
     const request = {
       type: 'watch',

@@ -1,5 +1,5 @@
-import { mkdirSync, statSync } from 'node:fs';
-import { basename, dirname, extname, relative, resolve, sep } from 'node:path';
+import { mkdirSync, realpathSync, statSync } from 'node:fs';
+import { basename, dirname, extname, join, relative, resolve, sep } from 'node:path';
 import { watch } from 'chokidar';
 import type { ScheduledJob, WatchTriggerData } from '#bridge/records/scheduler.ts';
 import { isReadPathAllowed } from '../../support/guards.ts';
@@ -30,7 +30,9 @@ export function startFileWatcher(
   run: (data: WatchTriggerData) => void,
   checkedBefore: boolean,
 ): Trigger {
-  const folder = prepareFolder(job.watchPath, checkedBefore);
+  const named = prepareFolder(job.watchPath, checkedBefore);
+  // The folder itself may be reached through a link; a link in it could lead anywhere.
+  const folder = realpathSync.native(named);
   const types = (job.watchFileTypes ?? []).map((type) => type.toLowerCase().replace(/^\.?/, '.'));
   const watcher = watch(folder, {
     // Only below the folder: its own parents may be called anything.
@@ -39,11 +41,13 @@ export function startFileWatcher(
         .split(sep)
         .some((name) => NOT_A_DOCUMENT.test(name)),
     ignoreInitial: true,
+    followSymlinks: false,
     depth: 1,
     awaitWriteFinish: { stabilityThreshold: 2000, pollInterval: 500 },
   });
 
-  const report = (event: WatchTriggerData['event'], filePath: string): void => {
+  const report = (event: WatchTriggerData['event'], path: string): void => {
+    const filePath = join(named, relative(folder, path));
     if (types.length > 0 && !types.includes(extname(filePath).toLowerCase())) return;
     const fileName = basename(filePath);
     if (event === 'file_added') {
