@@ -70,6 +70,7 @@ export async function openPanel(
   return async () => {
     await show(screen(null));
     await show(screen(panel));
-    await settled();
+    // Not for what was begun before: the test may hold its answer back.
+    await eventually(() => expect(queryClient.isFetching()).toBe(0));
   };
 }

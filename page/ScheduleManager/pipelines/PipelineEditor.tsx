@@ -1,5 +1,6 @@
 import { LayoutTemplate, Plus, Workflow } from 'lucide-react';
 import { useState, type Dispatch, type SetStateAction } from 'react';
+import { useKept, useKeptForm } from '#page/session/kept.ts';
 import { reload } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -7,7 +8,6 @@ import { CardButton } from '#page/ui/actions/CardButton.tsx';
 import { RowList } from '#page/ui/data/RowList.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { pipelineRunsQuery } from '../client/api.ts';
@@ -29,8 +29,12 @@ interface PipelineEditorProps {
 /** Chains of experts that the service runs one after another. */
 export function PipelineEditor({ agent, store, selectedId, setSelectedId }: PipelineEditorProps) {
   const [presetsOpen, setPresetsOpen] = useState(false);
-  const [editorOpen, setEditorOpen] = useState(false);
-  const { values: draft, setValues: setDraft, field } = useForm(EMPTY_PIPELINE);
+  const [editorOpen, setEditorOpen] = useKept('pipelines/writing', false);
+  const {
+    values: draft,
+    setValues: setDraft,
+    field,
+  } = useKeptForm('pipelines/new', EMPTY_PIPELINE);
   const selected = store.pipelines.data?.find(({ pipeline_id }) => pipeline_id === selectedId);
 
   function toggleEditor(): void {

@@ -1,12 +1,12 @@
 import { Send } from 'lucide-react';
 import { useState, type FormEvent } from 'react';
+import { useKeptForm } from '#page/session/kept.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { useDispatchStore } from '../dispatch-store.ts';
 
 const DISPATCH_TARGET_AGENTS = [
@@ -27,7 +27,11 @@ const agentOptions = DISPATCH_TARGET_AGENTS.map((kind) => ({
 const REFRESH_AFTER_MS = 2000;
 
 export function TaskForm() {
-  const { values, setValues, field } = useForm({ agentName: 'finance', expertId: '', prompt: '' });
+  const { values, setValues, field } = useKeptForm('dispatch/task', {
+    agentName: 'finance',
+    expertId: '',
+    prompt: '',
+  });
   const [busy, setBusy] = useState(false);
   const { agentName, expertId, prompt } = values;
 

@@ -6,6 +6,7 @@ import {
   type UseMutationOptions,
   type UseQueryOptions,
 } from '@tanstack/react-query';
+import { useEffect, useRef } from 'react';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { useAuthStore } from '../sign-in/auth-store.ts';
 import { failureText, isAbortError } from '../errors.ts';
@@ -34,10 +35,10 @@ export async function reload(...keys: QueryKey[]): Promise<void> {
   await Promise.all(keys.map((queryKey) => queryClient.invalidateQueries({ queryKey })));
 }
 
-interface MutationOptions<Result, Input> extends UseMutationOptions<Result, Error, Input> {
+export interface MutationOptions<Result, Input> extends UseMutationOptions<Result, Error, Input> {
   /** The queries that the change makes stale. It stays pending until they are loaded again. */
   reloads?: QueryKey[];
-  /** The component shows `error` itself. Without this or `onError`, a failure is a toast. */
+  /** The component shows `error` itself, while it is there. Without this or `onError`, a failure is a toast. */
   showsError?: boolean;
 }
 
@@ -51,10 +52,20 @@ export function useMutation<Result, Input = void>({
   showsError = false,
   ...options
 }: MutationOptions<Result, Input>) {
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
   return useLibraryMutation<Result, Error, Input>(
     {
-      ...(!showsError && { onError: toastFailure }),
       ...options,
+      onError: (error, ...rest) => {
+        if (showsError ? !isShown.current : !options.onError) toastFailure(error);
+        return options.onError?.(error, ...rest);
+      },
       onSuccess: async (...outcome) => {
         await options.onSuccess?.(...outcome);
         await reload(...reloads);

@@ -1,9 +1,9 @@
+import { useKeptForm } from '#page/session/kept.ts';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { DEFAULT_TERMS, termsOf } from '../ledger/amounts.ts';
@@ -50,22 +50,30 @@ interface BrandFormProps {
 
 export function BrandForm({ brand, onSaved, onCancel }: BrandFormProps) {
   const { addBrand, updateBrand } = useBrandLedger();
-  const { values, field } = useForm(() => draftOf(brand));
+  const { values, field, forget } = useKeptForm(`brands/${brand?.id ?? 'new'}`, () =>
+    draftOf(brand),
+  );
   const save = () => {
     const fields = fieldsOf(values);
-    if (brand ? updateBrand(brand.id, fields) : addBrand(fields)) onSaved();
+    if (!(brand ? updateBrand(brand.id, fields) : addBrand(fields))) return;
+    forget();
+    onSaved();
+  };
+  const cancel = () => {
+    forget();
+    onCancel();
   };
   return (
     <Panel width="form">
       <PageHeader
         title={brand ? '编辑品牌' : '添加品牌'}
-        back={{ label: brand ? '← 返回详情' : '← 品牌列表', onClick: onCancel }}
+        back={{ label: brand ? '← 返回详情' : '← 品牌列表', onClick: cancel }}
       />
       <Form
         action={brand ? '保存修改' : '创建品牌'}
         disabled={!values.name.trim()}
         onSubmit={save}
-        onCancel={onCancel}
+        onCancel={cancel}
       >
         <FieldGrid>
           <TextField

@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { lazily } from '#page/ui/states/lazily.tsx';
 import { useBrandLedger } from '../ledger/store.ts';
 import { BrandList } from './list/BrandList.tsx';
@@ -13,7 +14,7 @@ type BrandLedgerView = 'list' | 'add' | 'detail';
 /** The brands that the firm runs shops for, and what each owes month by month. */
 export function BrandLedgerPanel() {
   const { brands, activeBrandId, setActiveBrand } = useBrandLedger();
-  const [view, setView] = useState<BrandLedgerView>('list');
+  const [view, setView] = useKept<BrandLedgerView>('brands/view', 'list');
   useEffect(() => void Promise.allSettled([OpenBrand.preload(), BrandForm.preload()]), []);
   const brand = brands.find(({ id }) => id === activeBrandId && canAccessBrand(id));
   const toList = () => setView('list');

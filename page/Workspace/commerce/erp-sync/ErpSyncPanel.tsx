@@ -1,5 +1,5 @@
 import { FolderSearch, Play, RefreshCw, Upload } from 'lucide-react';
-import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Tabs } from '#page/ui/actions/Tabs.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
@@ -12,8 +12,7 @@ import type { Tone } from '#page/ui/look/tone.ts';
 import { BrandLedgerStore } from '../ledger/store.ts';
 import { hasBrandPermission } from '../ledger/permissions.ts';
 import { aggregateErpOrders } from './orders/aggregate.ts';
-import type { ErpOrderRow } from './orders/parse.ts';
-import { useOrderImport } from './orders/use-order-import.ts';
+import { useOrderImport, type Batch } from './orders/use-order-import.ts';
 import {
   internalSide,
   reconcileSettlements,
@@ -26,7 +25,7 @@ import { DataSources } from './sources/DataSources.tsx';
 
 /** The last results, with what they were made of. */
 interface Run {
-  rows: ErpOrderRow[];
+  batches: Batch[];
   rules: ReconciliationRule[];
   results: ReconciliationResult[];
 }
@@ -36,17 +35,17 @@ const countOn = (list: { enabled: boolean }[]) => list.filter(({ enabled }) => e
 /** Holds the shops' orders against the ledger's settlements. */
 export function ErpSyncPanel() {
   const orders = useOrderImport();
-  const { rows, connections, watchedDir } = orders;
-  const [rules, setRules] = useState(loadReconRules);
-  const [tab, setTab] = useState<'connections' | 'rules' | 'results'>('connections');
-  const [run, setRun] = useState<Run>();
+  const { batches, rows, connections, watchedDir } = orders;
+  const [rules, setRules] = useKept('erp/rules', loadReconRules);
+  const [tab, setTab] = useKept<'connections' | 'rules' | 'results'>('erp/tab', 'connections');
+  const [run, setRun] = useKept<Run | undefined>('erp/run', undefined);
   const results = run?.results ?? [];
-  const outdated = run && (run.rows !== rows || run.rules !== rules);
+  const outdated = run && (run.batches !== batches || run.rules !== rules);
 
   const reconcile = () => {
     const settlements = internalSide(BrandLedgerStore.getState());
     setRun({
-      rows,
+      batches,
       rules,
       results: reconcileSettlements(settlements, aggregateErpOrders(rows), rules),
     });

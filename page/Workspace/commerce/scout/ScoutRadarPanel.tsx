@@ -1,5 +1,6 @@
 import { RefreshCw } from 'lucide-react';
 import { useState } from 'react';
+import { useKept, useKeptMutation } from '#page/session/kept.ts';
 import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
@@ -30,13 +31,13 @@ const VIEWS = [
 
 /** Firms that could be bought: the user records them, the service scores and ranks them. */
 export function ScoutRadarPanel() {
-  const [view, setView] = useState<(typeof VIEWS)[number]['id']>('leaderboard');
+  const [view, setView] = useKept<(typeof VIEWS)[number]['id']>('scout/view', 'leaderboard');
   const [filter, setFilter] = useState('');
-  const [form, setForm] = useState(EMPTY_TARGET_FORM);
-  const [scored, setScored] = useState<ScoutScorecard>();
+  const [form, setForm] = useKept('scout/form', EMPTY_TARGET_FORM);
+  const [scored, setScored] = useKept<ScoutScorecard | undefined>('scout/scored', undefined);
   const leaderboard = useQuery(leaderboardQuery(filter));
   const profiles = useQuery(profilesQuery);
-  const submit = useMutation({
+  const submit = useKeptMutation('scout/submit', {
     mutationFn: submitScoutTarget,
     onSuccess: (answer) => {
       setScored(answer);

@@ -1,9 +1,9 @@
+import { useKeptForm } from '#page/session/kept.ts';
 import { DateField } from '#page/ui/fields/DateField.tsx';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
@@ -53,11 +53,15 @@ function Preview({ brand, gmv }: { brand: Brand; gmv: number }) {
 
 export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
   const { addSettlement } = useBrandLedger();
-  const { values, field } = useForm(() => ({
+  const { values, field, forget } = useKeptForm(`brands/${brand.id}/settlement`, () => ({
     month: nowIso().slice(0, 7),
     gmv: '' as NumberValue,
     notes: '',
   }));
+  const close = () => {
+    forget();
+    onClose();
+  };
   const { month, notes } = values;
   const gmv = values.gmv || 0;
 
@@ -65,13 +69,13 @@ export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () =
     if (!month) return;
     const amounts = computeSettlementAmounts(gmv, brand);
     const settlement = { brandId: brand.id, month, gmv, notes, ...amounts, ...termsOf(brand) };
-    if (addSettlement({ ...settlement, status: 'draft' })) onClose();
+    if (addSettlement({ ...settlement, status: 'draft' })) close();
   };
 
   return (
     <Panel width="form">
-      <PageHeader title="新建月度结算单" back={{ label: `← ${brand.name}`, onClick: onClose }} />
-      <Form action="创建结算单（草稿）" disabled={gmv === 0} onSubmit={create} onCancel={onClose}>
+      <PageHeader title="新建月度结算单" back={{ label: `← ${brand.name}`, onClick: close }} />
+      <Form action="创建结算单（草稿）" disabled={gmv === 0} onSubmit={create} onCancel={close}>
         <Notice>
           合同费率自动引用
           <p className="text-caption text-muted">

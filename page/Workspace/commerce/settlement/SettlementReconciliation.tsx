@@ -1,5 +1,5 @@
 import { Check, Clock, Pencil, TriangleAlert } from 'lucide-react';
-import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
@@ -48,7 +48,8 @@ interface SettlementReconciliationProps {
 /** One settlement beside the brand owner's own figures. */
 export function SettlementReconciliation(props: SettlementReconciliationProps) {
   const { settlement, fixedMonthlyFee, externalData, onExternalDataChange } = props;
-  const [editing, setEditing] = useState(false);
+  const name = `settlements/${settlement.id}`;
+  const [editing, setEditing] = useKept(`${name}/editing`, false);
   const rows = externalData ? compareSettlement(settlement, fixedMonthlyFee, externalData) : [];
   const matched = rows.filter(({ status }) => status === 'matched').length;
   const differing = rows.filter(({ status }) => status === 'diff');
@@ -85,9 +86,10 @@ export function SettlementReconciliation(props: SettlementReconciliationProps) {
       )}
       {editing || !externalData ? (
         <ExternalFiguresForm
+          name={name}
           record={externalData}
-          onSubmit={(record) => onExternalDataChange(record) && setEditing(false)}
-          onCancel={() => setEditing(false)}
+          onSubmit={onExternalDataChange}
+          onClose={() => setEditing(false)}
         />
       ) : (
         <Button icon={Pencil} onClick={() => setEditing(true)}>

@@ -1,5 +1,5 @@
 import { FileText, Search } from 'lucide-react';
-import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -22,8 +22,12 @@ import { useReportWork, type Draft, type Failure, type ReportWork } from './use-
 
 export function AuditReportPanel() {
   const projects = useQuery(auditProjectsQuery);
-  const [selected, setSelected] = useState<AuditProject>();
+  const [selected, setSelected] = useKept<AuditProject | undefined>(
+    'audit-report/project',
+    undefined,
+  );
   const work = useReportWork({
+    keptAs: 'audit-report',
     failure: usePassing<Failure>(6000),
     keyMattersAtFirst: false,
     keepsEmptySigners: false,
@@ -81,7 +85,7 @@ export function AuditReportPanel() {
 
 function CoverageCheck({ work }: { work: ReportWork }) {
   const { checking, coverage } = work;
-  const [companyId, setCompanyId] = useState('');
+  const [companyId, setCompanyId] = useKept('audit-report/company', '');
   const check = () => {
     if (!checking.isPending) checking.mutate(companyId);
   };

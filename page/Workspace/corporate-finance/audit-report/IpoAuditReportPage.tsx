@@ -1,5 +1,6 @@
 import { Search } from 'lucide-react';
 import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { failureText } from '#page/service/errors.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -28,11 +29,13 @@ interface Props {
 }
 
 export function IpoAuditReportPage({ project, onBack }: Props) {
+  const name = `ipo/${project.id}/audit`;
   const query = useQuery(auditProjectsQuery);
   const audits = query.data?.filter(({ audit_type }) => FILING_TYPES.has(audit_type)) ?? [];
-  const [chosenId, setChosenId] = useState<string>();
+  const [chosenId, setChosenId] = useKept<string | undefined>(`${name}/chosen`, undefined);
   const selected = chosenId === undefined ? audits[0] : audits.find(({ id }) => id === chosenId);
   const work = useReportWork({
+    keptAs: name,
     failure: useState<Failure>(),
     keyMattersAtFirst: true,
     keepsEmptySigners: true,

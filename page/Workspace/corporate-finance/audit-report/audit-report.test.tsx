@@ -63,6 +63,22 @@ test('a draft that comes after another project was picked is exported under its 
   expect(downloads[0]!.name).toBe('甲公司_2022审计报告.pdf');
 });
 
+test('a draft is written while the user is elsewhere, and keeps the edits of before', async () => {
+  const late = deferred();
+  stubService({ ...TWO_COMPANIES, '*/draft-report': late.promise });
+  const lookAway = await open();
+  await pressRow('甲公司');
+  await press('AI 起草审计报告');
+  await lookAway();
+  expect(shown()).toContain('AI 起草中…');
+  late.resolve({ report_content: '甲的报告' });
+  await settled();
+  expect(shown()).toContain('审计报告草稿已生成');
+  await type('报告正文', '改过的报告');
+  await lookAway();
+  expect(field('报告正文').value).toBe('改过的报告');
+});
+
 test('coverage needs a company and outlasts a failed check; an empty draft is no success', async () => {
   await open();
   await pressAndSettle('检查');

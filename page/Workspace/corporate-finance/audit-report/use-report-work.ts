@@ -1,7 +1,6 @@
-import { useState } from 'react';
+import { useKept, useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { downloadFile } from '#page/files/download.ts';
 import { useMutation } from '#page/service/queries/query.ts';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
@@ -25,6 +24,8 @@ export interface Draft extends AuditReportDraft {
 }
 
 interface Options {
+  /** Under which its entries and its draft are kept. */
+  keptAs: string;
   /** The screen holds the last failure, and decides for how long. */
   failure: readonly [Failure, (failure: Failure) => void];
   keyMattersAtFirst: boolean;
@@ -35,19 +36,23 @@ interface Options {
 }
 
 /** Coverage check, drafting and export, as the tab and the IPO workbench share them. */
-export function useReportWork({ failure: [failure, setFailure], ...options }: Options) {
-  const { values, field } = useForm({
+export function useReportWork({ keptAs, failure: [failure, setFailure], ...options }: Options) {
+  const { values, field } = useKeptForm(`${keptAs}/form`, {
     opinion: 'unqualified',
     firm: '',
     signers: '',
     context: '',
     keyMatters: options.keyMattersAtFirst,
   });
-  const [coverage, setCoverage] = useState<IpoCoverageResult>();
-  const [draft, setDraft] = useState<Draft>();
+  const [coverage, setCoverage] = useKept<IpoCoverageResult | undefined>(
+    `${keptAs}/coverage`,
+    undefined,
+  );
+  const [draft, setDraft] = useKept<Draft | undefined>(`${keptAs}/draft`, undefined);
   const reportingAs = (step: Step) => ({
     onMutate: () => setFailure(undefined),
     onError: (error: Error) => setFailure({ step, error }),
+    showsError: true,
   });
 
   const checking = useMutation({
@@ -58,7 +63,7 @@ export function useReportWork({ failure: [failure, setFailure], ...options }: Op
     },
   });
 
-  const drafting = useMutation({
+  const drafting = useKeptMutation(`${keptAs}/drafting`, {
     ...reportingAs('draft'),
     mutationFn: async (project: AuditProject | undefined) => {
       if (!project) throw new Error('请先选择审计项目');
@@ -75,6 +80,7 @@ export function useReportWork({ failure: [failure, setFailure], ...options }: Op
       });
       setDraft({ ...answer, project, text: answer.report_content });
     },
+    onSuccess: () => options.onDrafted?.(),
   });
 
   const exporting = useMutation({
@@ -99,8 +105,7 @@ export function useReportWork({ failure: [failure, setFailure], ...options }: Op
     });
 
   async function startDrafting(project: AuditProject | undefined) {
-    if (await mayDiscardDraft())
-      drafting.mutate(project, { onSuccess: () => options.onDrafted?.() });
+    if (await mayDiscardDraft()) drafting.mutate(project);
   }
 
   return {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { projectsQuery, type ConsolidationProject } from './api.ts';
 import { ConsolidationDetail } from './ConsolidationDetail.tsx';
@@ -8,7 +8,10 @@ import { ConsolidationProjectForm } from './forms/ConsolidationProjectForm.tsx';
 /** A group's consolidation projects. The service computes; the panel collects figures and shows statements. */
 export function ConsolidatedStatementsPanel() {
   const projects = useQuery(projectsQuery);
-  const [view, setView] = useState<'list' | 'create' | ConsolidationProject>('list');
+  const [view, setView] = useKept<'list' | 'create' | ConsolidationProject>(
+    'consolidated/view',
+    'list',
+  );
 
   if (view === 'list')
     return (
@@ -19,10 +22,18 @@ export function ConsolidatedStatementsPanel() {
       />
     );
   if (view === 'create')
-    return <ConsolidationProjectForm onCreated={setView} onBack={() => setView('list')} />;
+    return (
+      <ConsolidationProjectForm
+        onCreated={(project) => setView((now) => (now === 'create' ? project : now))}
+        onBack={() => setView('list')}
+      />
+    );
   return (
     <ConsolidationDetail
-      opened={view}
+      project={view}
+      onComputed={(computed) =>
+        setView((now) => (typeof now === 'object' && now.id === computed.id ? computed : now))
+      }
       onBack={() => {
         setView('list');
         void projects.refetch();

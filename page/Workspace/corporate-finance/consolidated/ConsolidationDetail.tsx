@@ -1,5 +1,5 @@
 import { Calculator, FileText, Plus } from 'lucide-react';
-import { useState } from 'react';
+import { useKept, useKeptMutation } from '#page/session/kept.ts';
 import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -13,49 +13,64 @@ import {
   computeConsolidation,
   deleteEntity,
   entitiesQuery,
+  type ConsolidationEntity,
   type ConsolidationProject,
 } from './api.ts';
 import { EntityTable } from './EntityTable.tsx';
 import { ConsolidationEntityForm } from './forms/ConsolidationEntityForm.tsx';
-import { ConsolidationStatusBadge, joinFacts } from './labels.tsx';
+import { ConsolidationStatusBadge, joinFacts, STALE_TEXT } from './labels.tsx';
 import { ConsolidationResultView } from './report/ConsolidationResultView.tsx';
 
 interface Props {
-  opened: ConsolidationProject;
+  project: ConsolidationProject;
+  onComputed: (project: ConsolidationProject) => void;
   onBack: () => void;
 }
 
 /** One project: its entities, the run, and the ways to the entity form and the statements. */
-export function ConsolidationDetail({ opened, onBack }: Props) {
-  const [project, setProject] = useState(opened);
-  const [view, setView] = useState<'detail' | 'add-entity' | 'report'>('detail');
-  const [entitiesChanged, setEntitiesChanged] = useState(false);
-  const query = entitiesQuery(opened.id);
+export function ConsolidationDetail({ project, onComputed, onBack }: Props) {
+  const name = `consolidated/${project.id}`;
+  const [view, setView] = useKept<'detail' | 'add-entity' | 'report'>(`${name}/view`, 'detail');
+  // The entities behind the statements, once others are in the project.
+  const [computedFrom, setComputedFrom, forgetComputedFrom] = useKept<
+    { entities: ConsolidationEntity[] | undefined } | undefined
+  >(`${name}/computed-from`, undefined);
+  const query = entitiesQuery(project.id);
   const entities = useQuery(query);
   const count = entities.data?.length;
 
-  const markChanged = () => setEntitiesChanged(true);
+  const markChanged = () => setComputedFrom((before) => before ?? { entities: entities.data });
   const remove = useMutation({
-    mutationFn: (id: string) => deleteEntity(opened.id, id),
+    mutationFn: (id: string) => deleteEntity(project.id, id),
     onSuccess: markChanged,
     reloads: [query.queryKey],
   });
-  const compute = useMutation({
-    mutationFn: () => computeConsolidation(opened.id),
+  const compute = useKeptMutation(`${name}/compute`, {
+    mutationFn: () => computeConsolidation(project.id),
     onSuccess: (computed) => {
-      setProject(computed);
-      setEntitiesChanged(false);
+      onComputed(computed);
+      forgetComputedFrom();
       addToast('合并计算完成！', 'success');
     },
     showsError: true,
   });
 
   const showDetail = () => setView('detail');
-  if (view === 'add-entity')
-    return <ConsolidationEntityForm project={opened} onAdded={markChanged} onBack={showDetail} />;
+  if (view === 'add-entity') {
+    const showAdded = () => {
+      markChanged();
+      setView((now) => (now === 'add-entity' ? 'detail' : now));
+    };
+    return <ConsolidationEntityForm project={project} onAdded={showAdded} onBack={showDetail} />;
+  }
   if (view === 'report')
     return (
-      <ConsolidationResultView project={project} entities={entities.data} onBack={showDetail} />
+      <ConsolidationResultView
+        project={project}
+        entities={computedFrom ? computedFrom.entities : entities.data}
+        isStale={computedFrom !== undefined}
+        onBack={showDetail}
+      />
     );
 
   const hasStatements = project.consolidated_bs !== undefined;
@@ -64,7 +79,7 @@ export function ConsolidationDetail({ opened, onBack }: Props) {
       <PageHeader
         title={project.name || '—'}
         note={joinFacts(project.group_name, project.period_label)}
-        mark={<ConsolidationStatusBadge status={project.status} />}
+        mark={<ConsolidationStatusBadge status={computedFrom ? 'draft' : project.status} />}
         back={{ label: '← 项目列表', onClick: onBack }}
       />
       <Section
@@ -98,9 +113,7 @@ export function ConsolidationDetail({ opened, onBack }: Props) {
         {!hasStatements && Boolean(count) && (
           <Notice>请先添加主体数据，然后点击「触发合并计算」生成合并报表。</Notice>
         )}
-        {hasStatements && entitiesChanged && (
-          <Notice tone="warn">合并主体已变动，报表仍是上次计算的结果，请重新计算。</Notice>
-        )}
+        {hasStatements && computedFrom && <Notice tone="warn">{STALE_TEXT}</Notice>}
       </div>
     </Panel>
   );

@@ -70,6 +70,16 @@ test('a group goes from a new project to statements that balance, and to their d
   await pressAndSettle('删除青禾物流');
   expect(shown()).toContain('合并主体（1）');
   expect(shown()).toContain('请重新计算');
+  await press('查看合并报表');
+  expect(shown()).toMatch(/请重新计算.*合并主体数2家合并总资产¥122,000,000/);
+  await press('下载 JSON');
+  await eventually(() => expect(downloads).toHaveLength(2));
+  expect(downloads[1]!.name).toContain('待重新计算');
+  expect(JSON.parse(downloads[1]!.text)).toMatchObject({
+    warning: expect.stringContaining('请重新计算'),
+    entities: [{ entity_code: 'P' }, { entity_code: 'S' }],
+  });
+  await press('← 项目详情');
 
   await pressAndSettle('← 项目列表');
   await press('删除六月合并');

@@ -13,4 +13,6 @@ export const ConsolidationStatusBadge = ({ status }: { status: string }) => (
   <StateBadge looks={STATUSES} state={status} />
 );
 
+export const STALE_TEXT = '合并主体已变动，报表仍是上次计算的结果，请重新计算。';
+
 export const joinFacts = (...facts: string[]): string => facts.filter(Boolean).join(' · ');

@@ -1,9 +1,8 @@
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
@@ -34,10 +33,11 @@ const bodyOf = (figures: Figures) =>
   );
 
 export function BoardFitAssessment({ onBack }: { onBack: () => void }) {
-  const { values, field } = useForm(
+  const { values, field } = useKeptForm(
+    'ipo/boards',
     Object.fromEntries(FIGURES.map(({ key }) => [key, ''])) as Figures,
   );
-  const assess = useMutation({ mutationFn: assessBoards, showsError: true });
+  const assess = useKeptMutation('ipo/boards', { mutationFn: assessBoards, showsError: true });
   return (
     <Panel width="reading">
       <PageHeader

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { IpoAuditReportPage } from '../audit-report/IpoAuditReportPage.tsx';
 import { ipoProjectsQuery, type IpoProject } from './api.ts';
@@ -27,7 +27,7 @@ type IpoWorkbenchView =
 /** Preparing a listing: the projects, and for each a dashboard that leads to its work areas. */
 export function IpoPrepWorkbench() {
   const projects = useQuery(ipoProjectsQuery);
-  const [view, setView] = useState<IpoWorkbenchView>({ name: 'list' });
+  const [view, setView] = useKept<IpoWorkbenchView>('ipo/view', { name: 'list' });
   const showList = () => setView({ name: 'list' });
   const showDashboard = (project: IpoProject) => setView({ name: 'dashboard', project });
 
@@ -45,7 +45,11 @@ export function IpoPrepWorkbench() {
     return <Area project={project} onBack={() => showDashboard(project)} />;
   }
   if (view.name === 'assessment') return <BoardFitAssessment onBack={showList} />;
-  if (view.name === 'create') return <IpoProjectForm onCreated={showDashboard} onBack={showList} />;
+  if (view.name === 'create') {
+    const showCreated = (project: IpoProject) =>
+      setView((now) => (now.name === 'create' ? { name: 'dashboard', project } : now));
+    return <IpoProjectForm onCreated={showCreated} onBack={showList} />;
+  }
   return (
     <IpoProjectList
       projects={projects}

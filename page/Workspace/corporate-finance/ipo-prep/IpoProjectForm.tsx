@@ -1,9 +1,8 @@
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { FailureNotice } from '../shared/FailureNotice.tsx';
@@ -18,7 +17,7 @@ interface Props {
 }
 
 export function IpoProjectForm({ onCreated, onBack }: Props) {
-  const { values, field } = useForm({
+  const { values, field, forget } = useKeptForm('ipo/new', {
     name: '',
     company_name: '',
     target_board: 'star_market',
@@ -27,11 +26,15 @@ export function IpoProjectForm({ onCreated, onBack }: Props) {
     lawyer: '',
     industry: '',
   });
-  const create = useMutation({
+  const create = useKeptMutation('ipo/new', {
     mutationFn: () => {
       if (!values.name.trim() || !values.company_name.trim())
         throw new Error('项目名称和公司名称为必填');
       return createIpoProject(values);
+    },
+    onSuccess: (project) => {
+      forget();
+      onCreated(project);
     },
     reloads: [ipoProjectsQuery.queryKey],
     showsError: true,
@@ -39,11 +42,7 @@ export function IpoProjectForm({ onCreated, onBack }: Props) {
   return (
     <Panel width="form">
       <PageHeader title="新建 IPO 项目" back={{ label: '← 项目列表', onClick: onBack }} />
-      <Form
-        action="创建项目"
-        busy={create.isPending}
-        onSubmit={() => create.mutate(undefined, { onSuccess: (project) => onCreated(project) })}
-      >
+      <Form action="创建项目" busy={create.isPending} onSubmit={() => create.mutate()}>
         <div>
           <p className="mb-1 text-caption text-muted">
             目标板块<span className="text-bad"> *</span>

@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react';
-import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { CardButton } from '#page/ui/actions/CardButton.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
@@ -14,14 +14,15 @@ const KNOWLEDGE = [
 
 /** Five services for companies that are quoted on the 新三板 or heading for the Beijing Stock Exchange. */
 export function NeeqServicesPanel() {
-  const [opened, setOpened] = useState<(typeof NEEQ_SERVICES)[number]>();
+  const [openedId, setOpened] = useKept('neeq/service', '');
+  const opened = NEEQ_SERVICES.find(({ id }) => id === openedId);
 
   if (opened) {
     return (
       <Panel key={opened.id} width="reading">
         <PageHeader
           title={opened.heading}
-          back={{ label: '← 全部服务', onClick: () => setOpened(undefined) }}
+          back={{ label: '← 全部服务', onClick: () => setOpened('') }}
         />
         <opened.View />
       </Panel>
@@ -37,7 +38,7 @@ export function NeeqServicesPanel() {
             label={service.title}
             icon={<service.icon aria-hidden className={service.colour} />}
             aside={<ChevronRight aria-hidden className="mt-0.5 text-faint" />}
-            onClick={() => setOpened(service)}
+            onClick={() => setOpened(service.id)}
           >
             <span className="text-caption text-muted">{service.description}</span>
           </CardButton>

@@ -1,9 +1,8 @@
 import { OpenRow } from '#page/ui/actions/OpenRow.tsx';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { FailureNotice } from '../shared/FailureNotice.tsx';
@@ -20,14 +19,14 @@ const NEEQ_TAX_PRESET_QUESTIONS = [
 ];
 
 export function NeeqTaxAdvisory() {
-  const { values, field } = useForm({ context: '', question: '' });
+  const { values, field } = useKeptForm('neeq/advisory', { context: '', question: '' });
   // A mutation follows its newest call only, so a late answer never stands under another question.
   const {
     mutate: ask,
     isPending,
     data: answer,
     error,
-  } = useMutation({
+  } = useKeptMutation('neeq/advisory', {
     mutationFn: (question: string) =>
       askTaxDesk({ question, ...(values.context && { company_context: values.context }) }),
     showsError: true,

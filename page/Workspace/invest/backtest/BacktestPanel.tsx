@@ -1,12 +1,12 @@
 import { ChartLine, Download, Play } from 'lucide-react';
 import { useState, type FormEvent } from 'react';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Checkbox } from '#page/ui/fields/Checkbox.tsx';
 import { DateField } from '#page/ui/fields/DateField.tsx';
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { roundTo } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
@@ -51,13 +51,14 @@ const requestOf = ({
 
 /** Has the service compare a stock's dynamic levels with five fixed tiers over its history. */
 export function BacktestPanel() {
-  const { values, field } = useForm(blankForm);
+  const { values, field } = useKeptForm('backtest', blankForm);
   const [error, setError] = useState('');
   const inBanner = {
     onMutate: () => setError(''),
     onError: (failure: Error) => setError(errorLine(failure)),
   };
-  const run = useMutation({ mutationFn: runBacktest, ...inBanner });
+  const run = useKeptMutation('backtest', { mutationFn: runBacktest, ...inBanner });
+  const { variables: asked, data: result } = run;
   const pdf = useMutation({ mutationFn: exportBacktestPdf, ...inBanner });
   const submit = (event: FormEvent) => {
     event.preventDefault();
@@ -111,11 +112,11 @@ export function BacktestPanel() {
             >
               {run.isPending ? '计算中…' : '运行回测'}
             </Button>
-            {run.isSuccess && (
+            {asked && result && (
               <Button
                 icon={Download}
                 busy={pdf.isPending}
-                onClick={() => pdf.mutate({ asked: run.variables, result: run.data })}
+                onClick={() => pdf.mutate({ asked, result })}
               >
                 {pdf.isPending ? '生成中…' : '导出 PDF'}
               </Button>
@@ -124,8 +125,8 @@ export function BacktestPanel() {
         </form>
       </Section>
       <InvestErrorBanner message={error} />
-      {run.isSuccess && <BacktestResultTable key={run.submittedAt} result={run.data} />}
-      {run.isIdle && (
+      {result && <BacktestResultTable key={run.submittedAt} result={result} />}
+      {!run.submittedAt && (
         <EmptyState
           icon={ChartLine}
           title='输入股票代码，点击"运行回测"开始验证'

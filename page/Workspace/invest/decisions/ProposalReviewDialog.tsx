@@ -1,11 +1,11 @@
 import { useId, useRef, useState, type FormEvent } from 'react';
+import { useKeptForm } from '#page/session/kept.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chip } from '#page/ui/actions/Chips.tsx';
 import { LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { NumberField } from '#page/ui/fields/NumberField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { formatPercent, roundTo } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
@@ -82,7 +82,7 @@ export function ProposalReviewDialog({
   proposal: TradeProposal;
   onClose: () => void;
 }) {
-  const { values, field } = useForm<Review>({
+  const { values, field, forget } = useKeptForm<Review>(`proposals/${proposal.id}`, {
     decision: 'approve',
     stopLoss: inPercent(proposal.ai_stop_loss_pct),
     takeProfit: inPercent(proposal.ai_take_profit_pct),
@@ -98,7 +98,10 @@ export function ProposalReviewDialog({
   };
   const decide = useMutation({
     mutationFn: (review: Review) => submitReviewDecision(proposal.id, review),
-    onSuccess: close,
+    onSuccess: () => {
+      forget();
+      close();
+    },
     onError: (failure) =>
       closed.current ? addToast(errorLine(failure), 'error') : setError(errorLine(failure)),
     reloads: [PROPOSALS_KEY],

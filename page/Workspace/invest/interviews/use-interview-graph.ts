@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { failureText } from '#page/service/errors.ts';
+import { useKept, useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { useMutation } from '#page/service/queries/query.ts';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { useLastLoaded } from '../client/loading.ts';
 import { discoverSources, generateGraph, requestStockCandidates, searchEvidence } from './api.ts';
@@ -15,14 +15,20 @@ import { FIRST_FORM, seedTypeOfNode } from './seeds.ts';
 
 export type InterviewGraph = ReturnType<typeof useInterviewGraph>;
 
-/** All that the panel holds and does; nothing of it outlives the tab. */
+/** All that the panel holds and does. */
 export function useInterviewGraph() {
-  const form = useForm(FIRST_FORM);
+  const form = useKeptForm('interviews', FIRST_FORM);
   const [error, setError] = useState('');
   /** The names of the nodes last expanded, oldest first. */
-  const [trail, setTrail] = useState<string[]>([]);
-  const [candidates, setCandidates] = useState<InterviewStockCandidate[]>();
-  const [evidence, setEvidence] = useState<EvidenceDiscoveryResult>();
+  const [trail, setTrail] = useKept<string[]>('interviews/trail', []);
+  const [candidates, setCandidates] = useKept<InterviewStockCandidate[] | undefined>(
+    'interviews/candidates',
+    undefined,
+  );
+  const [evidence, setEvidence] = useKept<EvidenceDiscoveryResult | undefined>(
+    'interviews/evidence',
+    undefined,
+  );
   const generations = useRef(0);
 
   const reporting = (failed: string) => ({
@@ -36,12 +42,12 @@ export function useInterviewGraph() {
     },
   });
 
-  const discovery = useMutation({
+  const discovery = useKeptMutation('interviews/sources', {
     mutationFn: discoverSources,
     ...reporting('访谈信源发现失败'),
     onSuccess: () => addToast('已生成候选信源名单。', 'success'),
   });
-  const generation = useMutation({
+  const generation = useKeptMutation('interviews/graph', {
     mutationFn: (seed: typeof FIRST_FORM) => {
       generations.current += 1;
       return generateGraph(seed);

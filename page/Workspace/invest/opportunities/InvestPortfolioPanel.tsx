@@ -1,5 +1,5 @@
 import { ChartPie, Plus } from 'lucide-react';
-import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { failureText } from '#page/service/errors.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -65,7 +65,7 @@ function PortfolioCard({ portfolio }: { portfolio: InvestPortfolio }) {
 
 /** The user's portfolios, and the service's suggestion once they hold something. */
 export function InvestPortfolioPanel() {
-  const [formOpen, setFormOpen] = useState(false);
+  const [formOpen, setFormOpen] = useKept('portfolio/open', false);
   const portfolios = useQuery(portfoliosQuery);
   const all = portfolios.data ?? [];
   const holdsAny = all.some((portfolio) => portfolio.holdings_count > 0);

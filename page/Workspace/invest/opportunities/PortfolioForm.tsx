@@ -1,11 +1,10 @@
 import { failureText } from '#page/service/errors.ts';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { NumberField } from '#page/ui/fields/NumberField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { createPortfolio, portfoliosQuery, type PortfolioDraft } from './api.ts';
 import { RISK_LEVELS, STRATEGIES } from './portfolio-words.ts';
@@ -22,12 +21,12 @@ const BLANK: PortfolioDraft = {
 
 /** While it is shut, it keeps what was typed. */
 export function PortfolioForm({ open, onCreated }: { open: boolean; onCreated: () => void }) {
-  const { values, setValues, field } = useForm(BLANK);
-  const create = useMutation({
+  const { values, field, forget } = useKeptForm('portfolio/new', BLANK);
+  const create = useKeptMutation('portfolio/new', {
     mutationFn: createPortfolio,
     onSuccess: () => {
       addToast('组合已创建。', 'success');
-      setValues(BLANK);
+      forget();
       onCreated();
     },
     onError: (error) => addToast(failureText(error, '组合创建失败'), 'error'),

@@ -1,10 +1,8 @@
 import { FlaskConical } from 'lucide-react';
-import { useState } from 'react';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKept, useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chip } from '#page/ui/actions/Chips.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { EmojiText } from '#page/ui/data/Emoji.tsx';
@@ -45,9 +43,9 @@ function Outcome({ result }: { result: ReportDistillResult }) {
 
 /** Has the service boil a ticker's research reports, or one PDF, down to their modules. */
 export function ReportDistillPanel() {
-  const [mode, setMode] = useState<DistillMode>('ticker');
-  const { values, field } = useForm({ ticker: '', pdf: '' });
-  const { mutate, isPending, data } = useMutation({ mutationFn: distillReport });
+  const [mode, setMode] = useKept<DistillMode>('distill/mode', 'ticker');
+  const { values, field } = useKeptForm('distill/source', { ticker: '', pdf: '' });
+  const { mutate, isPending, data } = useKeptMutation('distill', { mutationFn: distillReport });
   const { label, placeholder, action, busyText } = MODES[mode];
   const source = values[mode].trim();
   const run = () => source && mutate({ mode, source });

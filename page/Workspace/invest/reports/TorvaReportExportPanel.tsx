@@ -1,6 +1,7 @@
 import { Download, FileOutput, FileText, Presentation } from 'lucide-react';
 import { useState } from 'react';
 import { useStore } from 'zustand';
+import { useKept } from '#page/session/kept.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
@@ -51,7 +52,7 @@ interface TorvaExportRecord {
 
 /** One record for each ticker and format, the newest pair first. */
 function useExports(market: string) {
-  const [records, setRecords] = useState<TorvaExportRecord[]>([]);
+  const [records, setRecords] = useKept<TorvaExportRecord[]>('torva/exports', []);
   const put = (record: TorvaExportRecord) =>
     setRecords((all) => {
       const place = all.findIndex(

@@ -1,7 +1,8 @@
 import { ShieldAlert } from 'lucide-react';
 import { useState } from 'react';
+import { useKept, useKeptMutation } from '#page/session/kept.ts';
 import { failureText } from '#page/service/errors.ts';
-import { useMutation, useQuery } from '#page/service/queries/query.ts';
+import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
@@ -27,8 +28,8 @@ const VIEWS = [
 /** Assesses one company, and reviews the short and long candidates. */
 export function RiskValidationPanel() {
   const [view, setView] = useState<(typeof VIEWS)[number]['value']>('assess');
-  const [name, setName] = useState('澄芯科技');
-  const [ticker, setTicker] = useState('609101');
+  const [name, setName] = useKept('risk/name', '澄芯科技');
+  const [ticker, setTicker] = useKept('risk/ticker', '609101');
   // Once the user has started something, the banner is about that and no longer about the lists.
   const [actionError, setActionError] = useState<string>();
   const inBanner = (failed: string) => ({
@@ -37,8 +38,14 @@ export function RiskValidationPanel() {
   });
 
   const lists = useQuery(candidatesQuery);
-  const assess = useMutation({ mutationFn: assessDisruption, ...inBanner('颠覆评估失败') });
-  const review = useMutation({ mutationFn: reviewInDepth, ...inBanner('深度复核失败') });
+  const assess = useKeptMutation('risk/assessment', {
+    mutationFn: assessDisruption,
+    ...inBanner('颠覆评估失败'),
+  });
+  const review = useKeptMutation('risk/review', {
+    mutationFn: reviewInDepth,
+    ...inBanner('深度复核失败'),
+  });
   const [lastReview] = useLastLoaded(review.data);
   const {
     shortCandidates = [],
@@ -98,7 +105,7 @@ export function RiskValidationPanel() {
           items={view === 'shorts' ? [...shortCandidates, ...shortSignals] : longOpportunities}
           emptyText={view === 'shorts' ? '暂无做空/风险信号。' : '暂无做多机会。'}
           review={lastReview}
-          reviewingTicker={review.isPending ? review.variables.ticker : undefined}
+          reviewingTicker={review.isPending ? review.variables?.ticker : undefined}
           onReview={startReview}
         />
       )}

@@ -106,6 +106,16 @@ test('blank text asks for nothing; a stock brings its template; the engine is ch
   expect(shown()).toContain('在线');
 });
 
+test('a report takes the place of a text of one’s own, which can be brought back', async () => {
+  const lookAway = await openPanel('design-engine');
+  await type('Markdown 内容', '# 自己写的');
+  WorkspaceNavStore.getState().navigateToDesignEngine('# 报告');
+  await lookAway();
+  expect(field('Markdown 内容').value).toBe('# 报告');
+  await press('恢复之前的内容');
+  expect(field('Markdown 内容').value).toBe('# 自己写的');
+});
+
 test.each([
   ['---\ntitle: 报告\nformat_hint: pdf\n---\n\n正文', '生成 PDF'],
   ['---\ntitle: 报告\n---\n\nformat_hint: pdf\n', '生成 PPTX'],

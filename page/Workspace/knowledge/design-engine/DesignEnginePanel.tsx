@@ -1,5 +1,6 @@
 import { Download, Eye } from 'lucide-react';
-import { useEffect, useEffectEvent, useState, type FormEvent } from 'react';
+import { useEffect, useEffectEvent, type FormEvent } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { CodeArea } from '#page/ui/fields/CodeArea.tsx';
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
@@ -28,21 +29,31 @@ const asksForPdf = (markdown: string): boolean =>
 
 /** Turns Markdown, such as a workflow's report, into slides, a picture or a PDF. */
 export function DesignEnginePanel({ solution }: TabPanelProps) {
-  const [markdown, setMarkdown] = useState(
-    () => WorkspaceNavStore.getState().pendingDesignMarkdown || SAMPLE_DESIGN_MARKDOWN,
-  );
-  const [format, setFormat] = useState<DesignFormat>(() => (asksForPdf(markdown) ? 'pdf' : 'pptx'));
-  const [theme, setTheme] = useState('dark');
-  const [page, setPage] = useState<NumberValue>('');
+  const [markdown, setMarkdown] = useKept('design/text', SAMPLE_DESIGN_MARKDOWN);
+  const [replaced, setReplaced] = useKept('design/replaced', '');
+  const [format, setFormat] = useKept<DesignFormat>('design/format', 'pptx');
+  const [theme, setTheme] = useKept('design/theme', 'dark');
+  const [page, setPage] = useKept<NumberValue>('design/page', '');
   const { preview, busy, error, generate, download } = useDesignFiles();
 
   const blank = !markdown.trim();
   const source = { markdown, theme, agent: solution.agents[0]?.id ?? '' };
   const firstPage = { ...source, format: 'png', page: 0 } as const;
 
+  /** A text from elsewhere takes the place of the user's own, which can be brought back. */
+  function replace(text: string) {
+    if (!blank && markdown !== SAMPLE_DESIGN_MARKDOWN) setReplaced(markdown);
+    setMarkdown(text);
+  }
+
   const start = useEffectEvent((signal: AbortSignal) => {
-    WorkspaceNavStore.getState().consumePendingDesignMarkdown();
-    if (!blank) generate({ ...firstPage, signal });
+    const handedOver = WorkspaceNavStore.getState().consumePendingDesignMarkdown();
+    if (handedOver) {
+      replace(handedOver);
+      setFormat(asksForPdf(handedOver) ? 'pdf' : 'pptx');
+    }
+    const text = handedOver ?? markdown;
+    if (text.trim()) generate({ ...firstPage, markdown: text, signal });
   });
   useEffect(() => {
     const closed = new AbortController();
@@ -57,7 +68,7 @@ export function DesignEnginePanel({ solution }: TabPanelProps) {
 
   return (
     <div className="flex h-full min-h-0 flex-1 flex-col gap-4 p-6">
-      <DesignHeader onText={setMarkdown} />
+      <DesignHeader onText={replace} onRestore={replaced ? () => replace(replaced) : undefined} />
       <div className="grid min-h-0 flex-1 grid-cols-2 gap-4">
         <div className="flex min-h-0 flex-col gap-3">
           <div className="min-h-0 flex-1">

@@ -1,4 +1,4 @@
-import { FileText } from 'lucide-react';
+import { FileText, Undo2 } from 'lucide-react';
 import { useStore } from 'zustand';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -27,8 +27,14 @@ function EngineCheck() {
   );
 }
 
+interface DesignHeaderProps {
+  onText: (markdown: string) => void;
+  /** Brings back the text that another one has replaced. */
+  onRestore: (() => void) | undefined;
+}
+
 /** The title, the engine's state, and the places that a text can come from. */
-export function DesignHeader({ onText }: { onText: (markdown: string) => void }) {
+export function DesignHeader({ onText, onRestore }: DesignHeaderProps) {
   const stock = useStore(WorkspaceNavStore, (nav) => nav.selectedStock);
   const openWorkflow = useStore(WorkspaceNavStore, (nav) => nav.navigateToWorkflow);
   return (
@@ -49,6 +55,11 @@ export function DesignHeader({ onText }: { onText: (markdown: string) => void })
         <Button size="small" onClick={() => openWorkflow('sector_research')}>
           行业研究 → 生成研报
         </Button>
+        {onRestore && (
+          <Button size="small" icon={Undo2} onClick={onRestore}>
+            恢复之前的内容
+          </Button>
+        )}
         <span className="text-faint">研究完成后点击「生成 PPTX」自动导入</span>
       </div>
     </>

@@ -1,5 +1,6 @@
 import { FileText, Plus } from 'lucide-react';
 import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { SearchField } from '#page/ui/fields/SearchField.tsx';
@@ -41,7 +42,7 @@ export function DocumentsTab({ solution }: { solution: SolutionDefinition }) {
   const documents = useAccountDocuments(solution.id);
   const [search, setSearch] = useState('');
   const [type, setType] = useState<string>();
-  const [writing, setWriting] = useState(false);
+  const [writing, setWriting] = useKept('documents/writing', false);
 
   const sought = search.toLowerCase();
   const shown = documents.filter(

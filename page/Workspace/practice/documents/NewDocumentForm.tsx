@@ -1,10 +1,9 @@
 import { failureText } from '#page/service/errors.ts';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { NewDocument } from './account-documents.ts';
@@ -21,8 +20,16 @@ interface NewDocumentFormProps {
 }
 
 export function NewDocumentForm({ onAdd, onCancel }: NewDocumentFormProps) {
-  const { values, field } = useForm<NewDocument>({ title: '', type: 'note', content: '' });
-  const add = useMutation({ mutationFn: onAdd, showsError: true });
+  const { values, field, forget } = useKeptForm<NewDocument>('documents/new', {
+    title: '',
+    type: 'note',
+    content: '',
+  });
+  const add = useKeptMutation('documents/new', {
+    mutationFn: onAdd,
+    onSuccess: forget,
+    showsError: true,
+  });
   const title = values.title.trim();
   return (
     <Section title="新建文档">
@@ -31,7 +38,10 @@ export function NewDocumentForm({ onAdd, onCancel }: NewDocumentFormProps) {
         disabled={!title}
         busy={add.isPending}
         onSubmit={() => add.mutate({ ...values, title })}
-        onCancel={onCancel}
+        onCancel={() => {
+          forget();
+          onCancel();
+        }}
       >
         <div className="grid grid-cols-[1fr_10rem] gap-3">
           <TextField label="标题" placeholder="文档标题" autoFocus {...field('title')} />

@@ -1,10 +1,9 @@
 import { failureText } from '#page/service/errors.ts';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { DateField } from '#page/ui/fields/DateField.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { NewTask } from './account-tasks.ts';
@@ -21,8 +20,17 @@ interface NewTaskFormProps {
 }
 
 export function NewTaskForm({ onAdd, onCancel }: NewTaskFormProps) {
-  const { values, field } = useForm({ title: '', priority: 'medium', dueDate: '', note: '' });
-  const add = useMutation({ mutationFn: onAdd, showsError: true });
+  const { values, field, forget } = useKeptForm('tasks/new', {
+    title: '',
+    priority: 'medium',
+    dueDate: '',
+    note: '',
+  });
+  const add = useKeptMutation('tasks/new', {
+    mutationFn: onAdd,
+    onSuccess: forget,
+    showsError: true,
+  });
   const task = {
     title: values.title.trim(),
     priority: values.priority,
@@ -37,7 +45,10 @@ export function NewTaskForm({ onAdd, onCancel }: NewTaskFormProps) {
           disabled={!task.title}
           busy={add.isPending}
           onSubmit={() => add.mutate(task)}
-          onCancel={onCancel}
+          onCancel={() => {
+            forget();
+            onCancel();
+          }}
         >
           <TextField label="标题" placeholder="任务标题" autoFocus {...field('title')} />
           <div className="grid grid-cols-2 gap-3">

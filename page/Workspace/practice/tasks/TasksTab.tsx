@@ -1,5 +1,6 @@
 import { CircleCheck, ListFilter, Plus } from 'lucide-react';
 import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
@@ -69,7 +70,7 @@ function TasksEmptyState({ hasAny, onNew }: { hasAny: boolean; onNew: () => void
 export function TasksTab({ solution }: TabPanelProps) {
   const { tasks, cycle, remove } = useTasks(solution.id);
   const [filter, setFilter] = useState('all');
-  const [writing, setWriting] = useState(false);
+  const [writing, setWriting] = useKept('tasks/writing', false);
   const [doneOpen, setDoneOpen] = useState(false);
 
   const done = tasks.filter(({ status }) => status === 'done');

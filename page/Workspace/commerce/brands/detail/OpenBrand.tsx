@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { SettlementForm } from '../../settlement/SettlementForm.tsx';
@@ -16,10 +16,16 @@ type View =
 /** One brand, and the forms that are reached from it. */
 export function OpenBrand({ brand, onBack }: { brand: Brand; onBack: () => void }) {
   const ledger = useBrandLedger();
-  const [view, setView] = useState<View>({ name: 'detail' });
+  const [view, setView] = useKept<View>(`brands/${brand.id}/view`, { name: 'detail' });
   const toDetail = () => setView({ name: 'detail' });
 
-  if (view.name === 'edit') return <BrandForm brand={brand} onSaved={onBack} onCancel={toDetail} />;
+  if (view.name === 'edit') {
+    const showList = () => {
+      toDetail();
+      onBack();
+    };
+    return <BrandForm brand={brand} onSaved={showList} onCancel={toDetail} />;
+  }
   if (view.name === 'settlement') return <SettlementForm brand={brand} onClose={toDetail} />;
 
   const settlement =

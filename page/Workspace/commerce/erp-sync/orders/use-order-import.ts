@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { decodeText } from '#page/files/csv.ts';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
@@ -19,7 +20,7 @@ import {
 const POLL_MS = 30_000;
 
 /** What one file gave. */
-interface Batch {
+export interface Batch {
   /** With its folder, where it was watched. */
   file: string;
   rows: ErpOrderRow[];
@@ -58,9 +59,9 @@ async function readPicked(file: File): Promise<WatchedFile> {
   }
 }
 
-/** The imported orders and the folder watch, which both end with the panel, and the stored list of imports. */
+/** The imported orders, the folder watch, which ends with the panel, and the stored list of imports. */
 export function useOrderImport() {
-  const [batches, setBatches] = useState<Batch[]>([]);
+  const [batches, setBatches] = useKept<Batch[]>('erp/orders', []);
   const [connections, setConnections] = useState(loadErpConnections);
   const [watchedDir, setWatchedDir] = useState<string>();
   const open = useRef(false);
@@ -117,6 +118,7 @@ export function useOrderImport() {
   }
 
   return {
+    batches,
     rows: useMemo(() => batches.flatMap(({ rows }) => rows), [batches]),
     warnings: batches.filter(({ warning }) => warning),
     connections,

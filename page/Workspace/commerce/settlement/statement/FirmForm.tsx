@@ -1,16 +1,20 @@
+import { useKeptForm } from '#page/session/kept.ts';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { FormDialog } from '#page/ui/overlays/FormDialog.tsx';
 import { useBrandLedger } from '../../ledger/store.ts';
 
 /** Entered once, for all statements. */
 export function FirmForm({ onClose }: { onClose: () => void }) {
   const { firm, setFirm } = useBrandLedger();
-  const { values, field } = useForm(firm);
+  const { values, field, forget } = useKeptForm('brands/firm', firm);
   const { name, address, taxId } = values;
+  const close = () => {
+    forget();
+    onClose();
+  };
   const save = () => {
     const saved = setFirm({ name: name.trim(), address: address.trim(), taxId: taxId.trim() });
-    if (saved) onClose();
+    if (saved) close();
   };
   return (
     <FormDialog
@@ -18,7 +22,7 @@ export function FirmForm({ onClose }: { onClose: () => void }) {
       text="保存在本机台账中，用于所有结算单"
       action="保存公司信息"
       onSubmit={save}
-      onClose={onClose}
+      onClose={close}
     >
       <TextField label="公司名称" autoFocus {...field('name')} />
       <TextField label="地址" {...field('address')} />

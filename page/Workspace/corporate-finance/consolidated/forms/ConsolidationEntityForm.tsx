@@ -1,10 +1,9 @@
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { NumberField } from '#page/ui/fields/NumberField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
@@ -22,10 +21,14 @@ interface Props {
 }
 
 export function ConsolidationEntityForm({ project, onAdded, onBack }: Props) {
-  const { values, field } = useForm(BLANK_ENTITY);
-  const add = useMutation({
+  const name = `consolidated/${project.id}/entity`;
+  const { values, field, forget } = useKeptForm(name, BLANK_ENTITY);
+  const add = useKeptMutation(name, {
     mutationFn: () => addEntity(project.id, entityBody(values)),
-    onSuccess: onAdded,
+    onSuccess: () => {
+      forget();
+      onAdded();
+    },
     reloads: [entitiesQuery(project.id).queryKey],
     showsError: true,
   });
@@ -35,7 +38,7 @@ export function ConsolidationEntityForm({ project, onAdded, onBack }: Props) {
       <Form
         action={add.isPending ? '添加中…' : '添加主体'}
         busy={add.isPending}
-        onSubmit={() => add.mutate(undefined, { onSuccess: onBack })}
+        onSubmit={() => add.mutate()}
       >
         <Section title="主体信息">
           <FieldGrid>

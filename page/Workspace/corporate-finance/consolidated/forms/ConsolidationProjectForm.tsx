@@ -1,10 +1,9 @@
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { NumberField } from '#page/ui/fields/NumberField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { FailureNotice } from '../../shared/FailureNotice.tsx';
@@ -29,9 +28,13 @@ interface Props {
 }
 
 export function ConsolidationProjectForm({ onCreated, onBack }: Props) {
-  const { values, field } = useForm(blankProject);
-  const create = useMutation({
+  const { values, field, forget } = useKeptForm('consolidated/new', blankProject);
+  const create = useKeptMutation('consolidated/new', {
     mutationFn: () => createConsolidationProject(projectBody(values)),
+    onSuccess: (project) => {
+      forget();
+      onCreated(project);
+    },
     reloads: [projectsQuery.queryKey],
     showsError: true,
   });
@@ -41,7 +44,7 @@ export function ConsolidationProjectForm({ onCreated, onBack }: Props) {
       <Form
         action={create.isPending ? '创建中…' : '创建项目'}
         busy={create.isPending}
-        onSubmit={() => create.mutate(undefined, { onSuccess: (project) => onCreated(project) })}
+        onSubmit={() => create.mutate()}
       >
         <TextField
           label="项目名称"

@@ -4,21 +4,28 @@ import { downloadWithToast } from '#page/files/download.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import type { ConsolidationEntity, ConsolidationProject } from '../api.ts';
-import { joinFacts } from '../labels.tsx';
+import { joinFacts, STALE_TEXT } from '../labels.tsx';
 import { formatStatementAmount } from './statement-lines.ts';
 import { StatementSection } from './StatementSection.tsx';
 
-function downloadConsolidationJson(project: ConsolidationProject, entities: ConsolidationEntity[]) {
+function downloadConsolidationJson(
+  project: ConsolidationProject,
+  entities: ConsolidationEntity[],
+  isStale: boolean,
+) {
   const content = {
+    ...(isStale && { warning: STALE_TEXT }),
     project: project.received,
     entities: entities.map(({ received }) => received),
     generated_at: new Date().toISOString(),
   };
   const file = new Blob([JSON.stringify(content, null, 2)], { type: 'application/json' });
-  return downloadWithToast(file, `${project.group_name}_合并报表_${project.period_label}.json`);
+  const name = `${project.group_name}_合并报表_${project.period_label}`;
+  return downloadWithToast(file, `${name}${isStale ? '_待重新计算' : ''}.json`);
 }
 
 const STATEMENTS = [
@@ -28,12 +35,14 @@ const STATEMENTS = [
 
 interface Props {
   project: ConsolidationProject;
-  /** Undefined while they are not loaded. */
+  /** Those that the statements were computed from; undefined while they are not loaded. */
   entities: ConsolidationEntity[] | undefined;
+  /** The project has others by now. */
+  isStale: boolean;
   onBack: () => void;
 }
 
-export function ConsolidationResultView({ project, entities, onBack }: Props) {
+export function ConsolidationResultView({ project, entities, isStale, onBack }: Props) {
   const [open, setOpen] = useState<string | undefined>('consolidated_bs');
   const currency = project.reporting_currency;
   return (
@@ -48,11 +57,12 @@ export function ConsolidationResultView({ project, entities, onBack }: Props) {
           look="primary"
           icon={Download}
           disabled={!entities}
-          onClick={() => entities && void downloadConsolidationJson(project, entities)}
+          onClick={() => entities && void downloadConsolidationJson(project, entities, isStale)}
         >
           下载 JSON
         </Button>
       </PageHeader>
+      {isStale && <Notice tone="warn">{STALE_TEXT}</Notice>}
       <StatRow>
         <StatTile label="合并主体数" value={entities?.length ?? '—'} suffix="家" />
         <StatTile

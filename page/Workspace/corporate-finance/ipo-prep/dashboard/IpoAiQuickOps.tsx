@@ -1,6 +1,6 @@
 import { Gauge, Sparkles } from 'lucide-react';
 import { failureText } from '#page/service/errors.ts';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptMutation } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
@@ -15,7 +15,7 @@ const OPERATIONS = [
 ];
 
 export function IpoAiQuickOps({ projectId }: { projectId: string }) {
-  const { mutate, isPending, variables, data, error } = useMutation({
+  const { mutate, isPending, variables, data, error } = useKeptMutation(`ipo/${projectId}/ai`, {
     mutationFn: ({ run }: (typeof OPERATIONS)[number]) => run(projectId),
     showsError: true,
   });
@@ -27,7 +27,7 @@ export function IpoAiQuickOps({ projectId }: { projectId: string }) {
             <Button
               key={operation.label}
               icon={operation.icon}
-              busy={isPending && variables === operation}
+              busy={isPending && variables?.label === operation.label}
               disabled={isPending}
               onClick={() => mutate(operation)}
             >
@@ -37,7 +37,7 @@ export function IpoAiQuickOps({ projectId }: { projectId: string }) {
         </div>
         {error && (
           <Revealed>
-            <Notice tone="bad">{`${variables.failed}（${failureText(error)}）`}</Notice>
+            <Notice tone="bad">{`${variables?.failed ?? ''}（${failureText(error)}）`}</Notice>
           </Revealed>
         )}
         {data && (

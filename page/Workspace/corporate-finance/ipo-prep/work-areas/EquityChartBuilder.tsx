@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react';
 import { useState } from 'react';
 import { downloadWithToast } from '#page/files/download.ts';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKept, useKeptMutation } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
@@ -21,10 +21,11 @@ const FORMATS = [
 ] as const;
 
 export function EquityChartBuilder({ project, onBack }: WorkAreaProps) {
-  const [rows, setRows] = useState(DEFAULT_EQUITY_SHAREHOLDERS);
-  const [fmt, setFmt] = useState<ChartFormat>('svg');
+  const place = `ipo/${project.id}/equity`;
+  const [rows, setRows] = useKept(place, DEFAULT_EQUITY_SHAREHOLDERS);
+  const [fmt, setFmt] = useKept<ChartFormat>(`${place}/format`, 'svg');
   const company = companyOf(project);
-  const generate = useMutation({
+  const generate = useKeptMutation(place, {
     mutationFn: () =>
       generateEquityChart(project.id, {
         company_name: company,

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { Form } from '#page/ui/fields/Form.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { FailureNotice } from '../../shared/FailureNotice.tsx';
 import { Revealed } from '#page/ui/states/Revealed.tsx';
@@ -18,8 +17,8 @@ interface Props<Answer> {
 
 /** A service's fields with its answer below. The figures stay, to be changed and sent again. */
 export function ServiceForm<Answer>({ action, groups, send, children }: Props<Answer>) {
-  const { values, field } = useForm(() => initialValues(groups));
-  const { mutate, isPending, data, error } = useMutation({
+  const { values, field } = useKeptForm(`neeq/${action}`, () => initialValues(groups));
+  const { mutate, isPending, data, error } = useKeptMutation(`neeq/${action}`, {
     mutationFn: () => {
       if (!String(values['company_name']).trim()) throw new Error('请填写企业名称');
       return send(requestBody(groups, values));

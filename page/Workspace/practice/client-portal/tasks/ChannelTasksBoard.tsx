@@ -1,5 +1,5 @@
 import { ListChecks, Plus } from 'lucide-react';
-import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -25,7 +25,7 @@ export function ChannelTasksBoard({
     ...tasksQuery(channel),
     select: (tasks) => tasks.filter(({ status }) => status !== 'cancelled'),
   });
-  const [formOpen, setFormOpen] = useState(false);
+  const [formOpen, setFormOpen] = useKept(`channels/${channel}/writing`, false);
   return (
     <Panel>
       <Section

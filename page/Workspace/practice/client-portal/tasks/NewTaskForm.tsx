@@ -1,8 +1,8 @@
+import { useKeptForm } from '#page/session/kept.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useForm } from '#page/ui/fields/use-form.ts';
 import { createTask, tasksQuery, type NewTask } from '../data/api.ts';
 import type { ChannelMember } from '../data/records.ts';
 
@@ -21,7 +21,7 @@ interface NewTaskFormProps {
 }
 
 export function NewTaskForm({ channel, members, open, onCreated }: NewTaskFormProps) {
-  const { values, field } = useForm({
+  const { values, field } = useKeptForm(`channels/${channel}/task`, {
     title: '',
     priority: 'medium' as NewTask['priority'],
     assignee: '',

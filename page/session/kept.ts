@@ -1,0 +1,73 @@
+import { useMutationState, type MutationState } from '@tanstack/react-query';
+import { useState, type SetStateAction } from 'react';
+import { create } from 'zustand';
+import { queryClient, useMutation, type MutationOptions } from '#page/service/queries/query.ts';
+import { formOf } from '#page/ui/fields/use-form.ts';
+import { onUserChange } from './fresh-start.ts';
+import { useSolutionStore } from './solution-store.ts';
+
+// What a panel would lose when the user looks at another tab. Each name counts within its solution.
+
+const useKeptStore = create(() => ({
+  /** Counts the changes of user: work that was started before one may not write into what follows. */
+  user: 0,
+  values: {} as Record<string, unknown>,
+}));
+
+onUserChange(() => {
+  useKeptStore.setState(({ user }) => ({ user: user + 1, values: {} }));
+  queryClient.getMutationCache().clear();
+});
+
+const useKey = (name: string): string => `${useSolutionStore((state) => state.solutionId)}/${name}`;
+
+/** `useState` whose value is there again when the panel is. `forget` leads back to the initial one. */
+export function useKept<Value>(name: string, initial: Value | (() => Value)) {
+  const key = useKey(name);
+  const [first] = useState(initial);
+  const user = useKeptStore((state) => state.user);
+  const valueIn = (values: Record<string, unknown>) =>
+    key in values ? (values[key] as Value) : first;
+  const value = useKeptStore(({ values }) => valueIn(values));
+
+  const write = (change: (values: Record<string, unknown>) => Record<string, unknown>) =>
+    useKeptStore.setState((state) =>
+      state.user === user ? { values: change(state.values) } : state,
+    );
+  const setValue = (next: SetStateAction<Value>) =>
+    write((values) => ({
+      ...values,
+      [key]: typeof next === 'function' ? (next as (old: Value) => Value)(valueIn(values)) : next,
+    }));
+  const forget = () => write(({ [key]: _forgotten, ...others }) => others);
+  return [value, setValue, forget] as const;
+}
+
+/** `useForm` whose entries are there again when the panel is: until `forget`, once they have been sent. */
+export function useKeptForm<Values extends object>(name: string, initial: Values | (() => Values)) {
+  const [values, setValues, forget] = useKept(name, initial);
+  return { ...formOf(values, setValues), forget };
+}
+
+/** `useMutation` that is found again as it stands: under way, failed, or with its answer. */
+export function useKeptMutation<Result, Input = void>(
+  name: string,
+  options: MutationOptions<Result, Input>,
+) {
+  const mutationKey = [useKey(name)];
+  const { mutate } = useMutation({ ...options, mutationKey, gcTime: Infinity });
+  const all = useMutationState<MutationState<Result, Error, Input>>(
+    { filters: { mutationKey, exact: true } },
+    queryClient,
+  );
+  const last = all.at(-1);
+  return {
+    mutate,
+    isPending: last?.status === 'pending',
+    data: last?.data,
+    error: last?.error ?? null,
+    variables: last?.variables,
+    /** 0 before the first. */
+    submittedAt: last?.submittedAt ?? 0,
+  };
+}
