@@ -20,15 +20,19 @@ export const isParsedFile = (item: unknown): item is ParsedFileData =>
 
 export const hasFailed = (item: unknown): boolean => fieldOf(item, 'success') === false;
 
+/** Without the noise of binary fractions: 0.1 + 0.2 is 0.3. */
+const soundNumber = (_key: string, value: unknown): unknown =>
+  typeof value === 'number' && value % 1 ? Number(value.toPrecision(15)) : value;
+
 /** Records and lists are written as JSON; what is absent, as nothing. */
 export function asText(value: unknown): string {
   if (typeof value === 'string') return value;
-  return value === undefined || value === null ? '' : JSON.stringify(value);
+  return value === undefined || value === null ? '' : JSON.stringify(value, soundNumber);
 }
 
 export const textIn = (item: unknown, name: string): string => asText(fieldOf(item, name));
 
-export const prettyJson = (value: unknown): string => JSON.stringify(value ?? null, null, 2);
+export const prettyJson = (value: unknown): string => JSON.stringify(value ?? null, soundNumber, 2);
 
 export function normalizeToArray(datum: unknown): unknown[] {
   if (Array.isArray(datum)) return datum;

@@ -32,14 +32,16 @@ test('a first item that failed costs the others nothing', () => {
       ],
     },
   ]);
-  expect(buildDocxPayload(content(answers)).sections).toEqual([
+  const [, answered] = answers;
+  expect(buildDocxPayload(content([...answers, answered])).sections.slice(0, 8)).toEqual([
     { type: 'heading', level: 1, text: '甲.pdf' },
     { type: 'paragraph', text: '未能完成：文件已损坏' },
-    { type: 'pagebreak' },
     { type: 'heading', level: 1, text: '乙.pdf' },
     { type: 'heading', level: 2, text: '结论' },
     { type: 'bullets', items: ['可签'] },
     { type: 'heading', level: 3, text: '附注' },
+    { type: 'pagebreak' },
+    { type: 'heading', level: 1, text: '乙.pdf' },
   ]);
 });
 

@@ -1,5 +1,5 @@
 import type { DocxPayload, DocxSection } from '#bridge/records/documents.ts';
-import { hasFields, inputName, isParsedFile, normalizeToArray } from '../datum.ts';
+import { hasFailed, hasFields, inputName, isParsedFile, normalizeToArray } from '../datum.ts';
 import { columnsOf, fieldsOf, holdsAnswers, sectionsFor, type Content } from './content.ts';
 import { valueText } from './value-text.ts';
 
@@ -41,15 +41,20 @@ function chapter(item: unknown, content: Content): DocxSection[] {
   return name ? [heading(name), ...text] : text;
 }
 
-const onNewPages = (chapters: DocxSection[][]): DocxSection[] =>
-  chapters.flatMap((sections, at) => (at > 0 ? [{ type: 'pagebreak' }, ...sections] : sections));
+/** An answer ends its page; what failed takes up one line, and no page of its own. */
+const chapters = (items: unknown[], content: Content): DocxSection[] =>
+  items.flatMap((item, at) => {
+    const goesOn = at === items.length - 1 || hasFailed(item);
+    return goesOn
+      ? chapter(item, content)
+      : [...chapter(item, content), { type: 'pagebreak' as const }];
+  });
 
 function body(content: Content): DocxSection[] {
   const { datum } = content;
   if (typeof datum === 'string') return linesOf(datum);
   const items = normalizeToArray(datum);
-  if (holdsAnswers(items, content) || items.every(isParsedFile))
-    return onNewPages(items.map((item) => chapter(item, content)));
+  if (holdsAnswers(items, content) || items.every(isParsedFile)) return chapters(items, content);
   const records = items.filter(hasFields);
   if (records.length < items.length) return [{ type: 'bullets', items: items.map(valueText) }];
   if (!content.columns && records.length === 1) return [recordTable(records[0]!)];
