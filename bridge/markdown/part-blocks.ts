@@ -17,13 +17,36 @@ const kindOf = (line: string): Kind =>
 const mustPart = (above: Kind, kind: Kind): boolean =>
   kind === 'text' ? above !== 'text' && above !== 'blank' : kind === 'item' && above === 'text';
 
+/** "[法]: https://…" and "[^1]: 注", which are used by name elsewhere in the text. */
+export const DEFINITION = /^ {0,3}\[(\^[^\]]+|[^\]]+(?=\]:\s*(?:[a-z]+:|[</#])))\]:/i;
+const LIKE_DEFINITION = /^ {0,3}(?=\[[^\]]*\]:)/;
+
+/** Lines whose first sign is a character, with what stands before it. */
+const CHARACTERS = [
+  // A line to sign on divides nothing.
+  /^\s*(?=_{3,}\s*$)/,
+  // "> 100 万元" and "- >=5 年" compare, "> 2026年起" and "> 1. 合同" quote.
+  /^\s*(?:(?:[-*+]|\d{1,3}[.)])\s+)?(?=>(?:=|\s*[¥￥$]?(?!\d{4}\s*[年-]|\d+[.、)）](?!\d))\d))/,
+];
+
+const keepSign = (line: string): string => {
+  // "[注]: 含税" is no address.
+  const patterns = DEFINITION.test(line) ? [] : [LIKE_DEFINITION, ...CHARACTERS];
+  for (const pattern of patterns) {
+    const before = pattern.exec(line)?.[0];
+    if (before !== undefined) return `${before}\\${line.slice(before.length)}`;
+  }
+  return line;
+};
+
 /** Letters end a list, a quote or a table by a line break alone: "附件：⏎1. 合同⏎此致⏎敬礼". */
 export function partBlocks(markdown: string): string {
   let fence = '';
   let above: Kind = 'blank';
   let inList = false;
   const lines: string[] = [];
-  for (const line of markdown.split(/\r?\n/)) {
+  for (const written of markdown.split(/\r?\n/)) {
+    const line: string = fence || above === 'quote' ? written : keepSign(written);
     const mark = FENCE.exec(line)?.[1] ?? '';
     let kind = fence || mark ? 'blank' : kindOf(line);
     if (kind === 'inner' && !inList) kind = 'text';
@@ -31,8 +54,7 @@ export function partBlocks(markdown: string): string {
     if (mustPart(above, kind)) lines.push('');
     if (!fence) fence = mark;
     else if (mark.startsWith(fence)) fence = '';
-    // A line to sign on divides nothing.
-    lines.push(!fence && /^\s*_{3,}\s*$/.test(line) ? `\\${line.trim()}` : line);
+    lines.push(line);
     above = kind;
   }
   return lines.join('\n');

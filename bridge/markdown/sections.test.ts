@@ -26,6 +26,10 @@ test.each([
   '甲方（____）与乙方（____），第__条至第__条，共____页',
   '签字：\n________',
   '甲方<ABC公司>，金额 < 100 且 > 50',
+  '> 100 万元的部分按 2%，>=5 年另计',
+  '[注]: 以上含税\n[1]: 见附件',
+  '\\\\server\\合同\\2026',
+  '　　首行缩进\n　　第二段',
 ])('%j keeps every sign', (text) => {
   expect(sectionsOf(text)).toEqual([{ type: 'paragraph', text }]);
 });
@@ -53,7 +57,7 @@ test('a report comes apart into its sections', () => {
 附件：
 1. 合同
    - 副本
-2. 发票
+4. 发票
 此致
 敬礼
 
@@ -73,7 +77,7 @@ a_b
     { type: 'paragraph', text: '附件：' },
     { type: 'numbered', items: ['合同'] },
     { type: 'bullets', items: ['副本'], depth: 1 },
-    { type: 'numbered', items: ['发票'], start: 2 },
+    { type: 'numbered', items: ['发票'], start: 4 },
     { type: 'paragraph', text: '此致\n敬礼' },
     {
       type: 'table',

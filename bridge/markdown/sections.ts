@@ -1,4 +1,5 @@
 import type { DocxSection, RichText } from '../records/documents.ts';
+import { numberOf } from './kept.ts';
 import { partBlocks } from './part-blocks.ts';
 import { plainText, richText, type Named } from './runs.ts';
 import { parseAnswer } from './syntax.ts';
@@ -35,9 +36,10 @@ function itemText({ checked, children: [first] }: Of<'listItem'>, place: Place):
 function listSections({ ordered, start, children }: Of<'list'>, place: Place): DocxSection[] {
   const sections: DocxSection[] = [];
   let items: RichText[] | undefined;
-  for (const [index, item] of children.entries()) {
-    const number = (start ?? 1) + index;
-    if (!items) {
+  let next = start ?? 1;
+  for (const item of children) {
+    const number = numberOf(item) ?? next;
+    if (!items || number !== next) {
       items = [];
       const type = ordered ? 'numbered' : 'bullets';
       sections.push({
@@ -48,6 +50,7 @@ function listSections({ ordered, start, children }: Of<'list'>, place: Place): D
       });
     }
     items.push(itemText(item, place));
+    next = number + 1;
     const below = item.children.slice(item.children[0]?.type === 'paragraph' ? 1 : 0);
     if (below.length === 0) continue;
     sections.push(...sectionsIn(below, { ...place, depth: place.depth + 1 }));

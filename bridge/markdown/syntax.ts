@@ -2,6 +2,7 @@ import { fromMarkdown, type Options } from 'mdast-util-from-markdown';
 import { gfmFromMarkdown } from 'mdast-util-gfm';
 import { cjkFriendlyExtension } from 'micromark-extension-cjk-friendly';
 import { gfm } from 'micromark-extension-gfm';
+import { kept } from './kept.ts';
 import { onlyWhereMeant } from './marks.ts';
 import { tidyTexts } from './tidy-texts.ts';
 import type { Tree } from './tree.ts';
@@ -32,7 +33,7 @@ export const answerSyntax = {
     // A paragraph that begins with blanks is no code, a line above "---" no heading, and "<甲方>" no element.
     { disable: { null: ['codeIndented', 'setextUnderline', 'htmlFlow', 'htmlText'] } },
   ],
-  mdastExtensions: [...gfmFromMarkdown(), { transforms: [tidyTexts] }],
+  mdastExtensions: [...gfmFromMarkdown(), kept, { transforms: [tidyTexts] }],
 } satisfies Options;
 
 export const parseAnswer = (markdown: string): Tree => fromMarkdown(markdown, answerSyntax);

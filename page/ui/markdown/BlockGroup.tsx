@@ -1,9 +1,9 @@
 import { memo, useMemo } from 'react';
 import ReactMarkdown, { defaultUrlTransform, type Components } from 'react-markdown';
-import remarkGfm from 'remark-gfm';
+import type { Tree } from '#bridge/markdown/tree.ts';
 import { CopyButton } from '../actions/CopyButton.tsx';
-import { chineseEmphasis } from './chinese-emphasis.ts';
 import type { MarkdownLink } from './props.ts';
+import { readBlock } from './read.ts';
 import { addCaret, textOf, tidy } from './tidy.ts';
 
 interface BlockGroupProps {
@@ -76,7 +76,10 @@ const safeAddress = (url: string, attribute: string) =>
     ? url
     : (!url.startsWith('#') && defaultUrlTransform(url)) || undefined;
 
-const footnotes = { footnoteLabel: '脚注', footnoteBackContent: '' };
+/** The text was read before; what is left is to draw it. */
+function given(this: { parser?: unknown }, tree: Tree): void {
+  this.parser = () => tree;
+}
 
 interface BlockProps {
   text: string;
@@ -85,15 +88,13 @@ interface BlockProps {
 }
 
 const Block = memo(function Block({ text, caret, components }: BlockProps) {
+  const tree = useMemo(() => readBlock(text), [text]);
   return (
     <ReactMarkdown
-      remarkPlugins={[remarkGfm, chineseEmphasis]}
+      remarkPlugins={[[given, tree]]}
       rehypePlugins={caret ? [tidy, addCaret] : [tidy]}
-      remarkRehypeOptions={footnotes}
       components={components}
       urlTransform={safeAddress}
-    >
-      {text}
-    </ReactMarkdown>
+    />
   );
 });

@@ -3,6 +3,7 @@ import { TextLink } from '../actions/TextLink.tsx';
 import { BlockGroup } from './BlockGroup.tsx';
 import { splitBlocks } from './blocks.ts';
 import { isTooCostly } from './cost.ts';
+import { resolveNames } from './names.ts';
 import { PlainText } from './PlainText.tsx';
 import type { MarkdownLink, MarkdownProps } from './props.ts';
 
@@ -13,26 +14,32 @@ const PlainLink: MarkdownLink = ({ href, children }) =>
 const GROUP = 32;
 
 export default function MarkdownText({ text, streaming = false, link = PlainLink }: MarkdownProps) {
-  const groups = useMemo(() => {
+  const answer = useMemo(() => {
     if (isTooCostly(text)) return undefined;
-    const blocks = splitBlocks(text);
-    return Array.from({ length: Math.ceil(blocks.length / GROUP) }, (_, index) =>
+    const { blocks, notes } = resolveNames(splitBlocks(text));
+    const groups = Array.from({ length: Math.ceil(blocks.length / GROUP) }, (_, index) =>
       blocks.slice(index * GROUP, (index + 1) * GROUP),
     );
+    return { groups, notes };
   }, [text]);
-  if (!groups) return <PlainText text={text} />;
+  if (!answer) return <PlainText text={text} />;
   return (
     <div className="space-y-3">
-      {groups.map((blocks, index) => (
+      {answer.groups.map((blocks, index) => (
         <BlockGroup
           // Blocks only ever follow each other.
           key={index}
           blocks={blocks}
-          goesOn={index < groups.length - 1}
-          caret={streaming && index === groups.length - 1}
+          goesOn={index < answer.groups.length - 1}
+          caret={streaming && index === answer.groups.length - 1}
           link={link}
         />
       ))}
+      {answer.notes && (
+        <section aria-label="脚注" className="notes">
+          <BlockGroup blocks={[answer.notes]} goesOn={false} caret={false} link={link} />
+        </section>
+      )}
     </div>
   );
 }

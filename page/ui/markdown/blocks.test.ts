@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { splitBlocks } from './blocks.ts';
+import { resolveNames } from './names.ts';
 
 test.each<[string, string[]]>([
   ['一\n二\n\n三\n', ['一\n二\n\n', '三\n']],
@@ -9,23 +10,28 @@ test.each<[string, string[]]>([
   ['~~~\n没有\n\n结束', ['~~~\n没有\n\n结束']],
   ['', []],
 ])('%j', (text, blocks) => {
-  expect(splitBlocks(text)).toEqual(blocks);
+  expect(splitBlocks(text).blocks).toEqual(blocks);
 });
 
 test('what is explained at the end is known where it is used', () => {
-  const [used, other, explained] = splitBlocks(
-    '见[条文][法]。\n\n[其他]\n\n[法]: https://a.example',
+  const { blocks, notes } = resolveNames(
+    splitBlocks(
+      '见[条文][法]。\n\n甲[^乙]\n\n[其他]与[^a]，[^乙]\n\n[法]: https://a.example\n[^a]: 一\n[^没有叫到]: 三\n[^乙]: 二\n    行',
+    ),
   );
-  expect(used).toContain('[法]: https://a.example');
-  expect(other).toBe('[其他]\n\n');
-  expect(explained).toContain('[法]');
+  expect(blocks.slice(0, 3)).toEqual([
+    '[法]: https://a.example\n\n见[条文][法]。\n\n',
+    '[^乙]: 1\n\n甲[^乙]\n\n',
+    '[^a]: 2\n[^乙]: 1\n\n[其他]与[^a]，[^乙]\n\n',
+  ]);
+  expect(notes).toBe('1. 二\n       行\n2. 一\n3. 三');
 });
 
 test('a long list comes in pieces, between its items', () => {
   const list = Array.from({ length: 400 }, (_, index) => `- 第 ${index} 条\n  - 补充说明`).join(
     '\n',
   );
-  const blocks = splitBlocks(list);
+  const { blocks } = splitBlocks(list);
   expect(blocks.length).toBeGreaterThan(1);
   expect(blocks.join('')).toBe(list);
   expect(blocks.every((block) => block.startsWith('- '))).toBe(true);

@@ -1,36 +1,44 @@
+import { DEFINITION } from '#bridge/markdown/part-blocks.ts';
+
 const FENCE = /^ {0,3}(`{3,}|~{3,})/;
-const DEFINITION = /^ {0,3}(\[[^\]]+\]):/;
 const LIST_ITEM = /^\s*([-*+]|\d+[.)])(\s|$)/;
 
 /** Longer lists are parted between their items, so that a growing one stays cheap to read again. */
-const LONG_LIST = 4000;
+const LONG_LIST = 2000;
 
-interface Parted {
+/** A name that may be used anywhere in the text: the address of links, or a footnote. */
+export interface Definition {
+  name: string;
+  /** Its line, and where that stands. */
+  line: string;
+  block: number;
+}
+
+export interface Blocks {
   blocks: string[];
-  /** Lines that explain a name used elsewhere in the text. */
-  definitions: Map<string, string>;
+  definitions: Definition[];
 }
 
 /** The text of the last call, nearly always the one that grows. */
-let last: { text: string; blocks: string[] } = { text: '', blocks: [] };
+let last: Blocks & { text: string } = { text: '', blocks: [], definitions: [] };
 
 /**
- * Parts Markdown into pieces that read the same alone as together. While a text grows, all but the last
- * stay equal, so only the last has to be parsed again.
+ * Parts Markdown into pieces that read the same alone as together, but for what they call by name. While a text grows,
+ * all but the last stay equal, so only the last has to be parsed again.
  */
-export function splitBlocks(text: string): string[] {
+export function splitBlocks(text: string): Blocks {
   // A line that is still being written may yet join the last two blocks; those before are settled.
   const settled = text.startsWith(last.text) ? last.blocks.slice(0, -2) : [];
+  const known = last.definitions.filter(({ block }) => block < settled.length);
   const from = settled.reduce((sum, { length }) => sum + length, 0);
-  const { blocks, definitions } = part(text.slice(from));
-  const all = [...settled, ...blocks];
-  last = definitions.size === 0 ? { text, blocks: all } : { text: '', blocks: [] };
-  return definitions.size === 0 ? all : all.map((block) => explain(block, definitions));
+  const { blocks, definitions } = part(text.slice(from), settled.length);
+  last = { text, blocks: [...settled, ...blocks], definitions: [...known, ...definitions] };
+  return last;
 }
 
-function part(text: string): Parted {
+function part(text: string, before: number): Blocks {
   const blocks: string[] = [];
-  const definitions = new Map<string, string>();
+  const definitions: Definition[] = [];
   let start = 0;
   let at = 0;
   let fence = '';
@@ -53,8 +61,7 @@ function part(text: string): Parted {
       list ||= item;
       fence = FENCE.exec(line)?.[1] ?? '';
       const name = DEFINITION.exec(line)?.[1];
-      // The first explanation of a name counts.
-      if (name && !definitions.has(name)) definitions.set(name, line);
+      if (name) definitions.push({ name, line, block: before + blocks.length });
     }
     afterBlank = trimmed === '';
     at += line.length + 1;
@@ -66,9 +73,3 @@ function part(text: string): Parted {
 /** A fence ends with at least as many of its signs and nothing behind them. */
 const closes = (fence: string, line: string) =>
   line.startsWith(fence) && line === fence.charAt(0).repeat(line.length);
-
-/** Links and footnotes may be explained anywhere in the text: each block gets the lines it refers to. */
-function explain(block: string, definitions: Map<string, string>): string {
-  const lines = [...definitions].filter(([name]) => block.includes(name)).map(([, line]) => line);
-  return lines.length > 0 ? `${block}\n\n${lines.join('\n')}` : block;
-}

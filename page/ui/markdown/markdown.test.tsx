@@ -78,9 +78,40 @@ test('columns of figures are set flush right, unless the text says otherwise', a
   expect(all('td br')).toHaveLength(1);
 });
 
-test('bold words end where Chinese goes on without a blank', async () => {
-  await show('**结论：**可以抵扣，**「税额」**另记。别把 2**3**4 或 `**x：**y` 当真');
-  expect(all('strong').map(({ textContent }) => textContent)).toEqual(['结论：', '「税额」', '3']);
+/** What is drawn, without what only its looks need. */
+const drawn = () =>
+  all('.prose')
+    .map(({ innerHTML }) => innerHTML.replace(/ (class|target|rel)="[^"]*"/g, ''))
+    .join('\n');
+
+test.each([
+  ['律师费 3~5 万元，周期 10~15 天', '<p>律师费 3~5 万元，周期 10~15 天</p>'],
+  ['9000*4*2=72000，单价*数量', '<p>9000*4*2=72000，单价*数量</p>'],
+  [
+    '**结论：**可以，**「税额」**另记',
+    '<p><strong>结论：</strong>可以，<strong>「税额」</strong>另记</p>',
+  ],
+  ['此致\n敬礼\n\n甲方：__    乙方：__', '<p>此致<br>敬礼</p><p>甲方：__    乙方：__</p>'],
+  [
+    '附则：\n3. 违约\n5. 争议',
+    '<p>附则：</p><ol start="3"><li value="3">违约</li><li value="5">争议</li></ol>',
+  ],
+  ['[注]: 含税\n- > 100 万元：2%', '<p>[注]: 含税</p><ul><li>&gt; 100 万元：2%</li></ul>'],
+  [
+    '见 https://law.example/a_b_c。',
+    '<p>见 <a href="https://law.example/a_b_c">https://law.example/a_b_c</a>。</p>',
+  ],
+])('%j reads as it is meant', async (text, html) => {
+  await show(text);
+  expect(drawn()).toBe(html);
+});
+
+test('footnotes are numbered over the whole answer and stand at its end', async () => {
+  await show('甲[^b]\n\n乙[^a]与[^b]\n\n[^a]: 见《民法典》\n\n[^b]: 2012 年 *修正*\n\n此致');
+  expect(drawn()).toBe(
+    '<p>甲<sup>1</sup></p><p>乙<sup>2</sup>与<sup>1</sup></p><p>此致</p>\n' +
+      '<ol><li value="1">2012 年 <em>修正</em></li><li value="2">见《民法典》</li></ol>',
+  );
 });
 
 test('a growing text has its caret behind the last word', async () => {

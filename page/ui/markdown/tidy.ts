@@ -3,7 +3,7 @@ import { API_BASE } from '#page/service/address.ts';
 import { widthOf } from '../format/text.ts';
 
 type Element = NonNullable<ExtraProps['node']>;
-type Node = Element['children'][number] | { type: 'raw'; value: string };
+type Node = Element['children'][number];
 interface Parent {
   children: Node[];
 }
@@ -11,10 +11,10 @@ interface Parent {
 /** An amount, a share, a count: ¥12,000.00, -3.5%, 38x, 1.2 万元. */
 const FIGURE = /^[¥$€£]?\s?[-+−]?[¥$€£]?\d[\d,.]*\s?([%‰x倍天]|[万亿]?[元]?|[A-Za-z]{1,3})$/;
 
-/** Cells up to this width stay on one line: names, dates, short sums. */
-const WHOLE = 18;
+/** Cells up to this width stay on one line: clauses, dates, short sums. */
+const WHOLE = 20;
 
-/** What answers leave undone: line breaks inside of cells, and figures that don't line up. */
+/** What answers leave undone: figures that don't line up, and pictures that would tell who reads them. */
 export function tidy() {
   return (tree: Parent): void => visit(tree);
 }
@@ -31,16 +31,16 @@ const element = (
 });
 
 function visit(parent: Parent, inLink = false): void {
+  // Blanks count, so that these would be empty lines.
+  parent.children = parent.children.filter((node) => !('value' in node && node.value === '\n'));
   for (const [index, child] of parent.children.entries()) {
-    if (child.type === 'raw' && /^<br\s*\/?>$/i.test(child.value)) {
-      parent.children[index] = element('br');
-    } else if (child.type === 'element' && child.tagName === 'img') {
+    if (child.type === 'element' && child.tagName === 'img') {
       if (!isOwnImage(child)) parent.children[index] = imageAsLink(child, inLink);
     } else if (child.type === 'element') {
       visit(child, inLink || child.tagName === 'a');
       if (child.tagName === 'table') alignFigures(child);
-      if (child.tagName === 'td' && widthOf(textOf(child)) <= WHOLE) {
-        child.properties['className'] = ['whole'];
+      if (child.tagName === 'td') {
+        child.properties['className'] = [widthOf(textOf(child)) <= WHOLE ? 'whole' : 'long'];
       }
     }
   }
