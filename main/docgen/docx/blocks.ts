@@ -1,6 +1,7 @@
 import { PageBreak, Paragraph, TableOfContents, type FileChild } from 'docx';
 import { plain } from '#bridge/markdown/plain-lines.ts';
 import type { Note } from '../shared/fields.ts';
+import type { PlacedSection } from './page-starts.ts';
 import type { Section } from './read-sections.ts';
 import { points, runs, type Theme } from './style.ts';
 import { tableBlocks } from './table.ts';
@@ -16,17 +17,21 @@ const HEADINGS = [
 ] as const;
 const OTHER_HEADING = { heading: 'Heading1', size: 15, before: 15 } as const;
 
-export const pageBreak = (): Paragraph => new Paragraph({ children: [new PageBreak()] });
+const pageBreak = (): Paragraph => new Paragraph({ children: [new PageBreak()] });
 
 /** Its entries lead to their chapters; the page numbers come when the reader has Word update them. */
 export const contents = (levels: string): TableOfContents =>
   new TableOfContents('目录', { hyperlink: true, headingStyleRange: levels, tabLeader: 'none' });
 
-function headingBlock({ text: content = '', level = 1 }: Section, theme: Theme): Paragraph {
+function headingBlock(
+  { text: content = '', level = 1, startsPage }: PlacedSection,
+  theme: Theme,
+): Paragraph {
   const { heading, size, before } = HEADINGS[level - 1] ?? OTHER_HEADING;
   return new Paragraph({
     heading,
     keepNext: true,
+    pageBreakBefore: startsPage,
     spacing: { before: points(before), after: points(10) },
     children: runs(content, size, theme.heading, { bold: true }),
   });
@@ -37,12 +42,13 @@ const inList = (depth = 0) =>
   depth > 0 ? { left: LIST_INDENT + DEEPER * (depth - 1) } : undefined;
 
 const paragraphBlock = (
-  { text: content = '', align, bold, italic, depth }: Section,
+  { text: content = '', align, bold, italic, depth, startsPage }: PlacedSection,
   theme: Theme,
 ) =>
   new Paragraph({
     alignment: align === 'center' || align === 'right' ? align : 'left',
     indent: inList(depth),
+    pageBreakBefore: startsPage,
     spacing: { line: 360, lineRule: 'auto', after: points(10) },
     children: runs(content, 12, theme.text, { bold, italics: italic }),
   });
@@ -84,7 +90,7 @@ function listBlocks({ type, items = [], start = 1, depth = 0 }: Section, theme: 
   });
 }
 
-function blocksOf(entry: Section, theme: Theme, levels: string): FileChild[] {
+function blocksOf(entry: PlacedSection, theme: Theme, levels: string): FileChild[] {
   switch (entry.type ?? '') {
     case 'heading':
       return [headingBlock(entry, theme)];
@@ -112,7 +118,7 @@ function blocksOf(entry: Section, theme: Theme, levels: string): FileChild[] {
 
 /** What can't be written costs the document no more than itself. */
 export function sectionBlocks(
-  entry: Section,
+  entry: PlacedSection,
   { theme, levels, note }: { theme: Theme; levels: string; note: Note },
 ): FileChild[] {
   try {

@@ -22,6 +22,17 @@ test('every kind of section gives a sound file, with breaks, fonts and filled co
   expect(partsOf(bytes)('word/settings.xml') + body).not.toMatch(/updateFields|w:dirty="true"/);
 });
 
+test('a page break leaves no empty line, and none at the end an empty page', async () => {
+  const [broken, heading] = [{ type: 'pagebreak' }, { type: 'heading', text: '甲' }];
+  const table = { type: 'table', table: { headers: ['乙'] } };
+  const sections = [heading, broken, heading, broken, table, broken];
+  const body = (await built({ sections }))('word/document.xml');
+  expect(body.match(/pageBreakBefore|w:type="page"/g)).toEqual([
+    'pageBreakBefore',
+    'w:type="page"',
+  ]);
+});
+
 test('without a heading there are no contents', async () => {
   const sections = [{ type: 'toc' }, { type: 'paragraph', text: '正文' }];
   const body = (await built({ hasToc: true, sections }))('word/document.xml');

@@ -12,7 +12,8 @@ import * as z from 'zod/mini';
 import { flag, text, themeOf } from '../payload.ts';
 import { field, readFields, type Note } from '../shared/fields.ts';
 import { FONT, metaLine, today } from '../shared/text.ts';
-import { contents, pageBreak, sectionBlocks } from './blocks.ts';
+import { contents, sectionBlocks } from './blocks.ts';
+import { withPageStarts } from './page-starts.ts';
 import { readSections } from './read-sections.ts';
 import { GREY, points, runs, runStyle, THEMES, type Theme } from './style.ts';
 
@@ -74,12 +75,15 @@ export async function generateDocx(
   const headings = sections.filter(({ type }) => type === 'heading');
   const hasHeadings = headings.length > 0;
   const body = sections.filter(({ type }) => hasHeadings || type !== 'toc');
+  const hasContents = payload.hasToc && hasHeadings;
   const hasChapters = headings.some(({ level = 1 }) => level === 1);
   const levels = headings.length > MOST_ENTRIES && hasChapters ? '1-1' : '1-3';
   const children = [
     ...titleBlock(payload, theme),
-    ...(payload.hasToc && hasHeadings ? [emptyLine, contents(levels), pageBreak()] : []),
-    ...body.flatMap((entry) => sectionBlocks(entry, { theme, levels, note })),
+    ...(hasContents ? [emptyLine, contents(levels)] : []),
+    ...withPageStarts(hasContents ? [{ type: 'pagebreak' }, ...body] : body).flatMap((entry) =>
+      sectionBlocks(entry, { theme, levels, note }),
+    ),
   ];
   const creator = payload.author || 'Kiv Zidever';
   const document = new Document({

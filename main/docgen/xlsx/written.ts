@@ -9,7 +9,7 @@ export interface Figure {
 
 const AMOUNT = /^[¥￥]?(-?(?:0|[1-9]\d*|[1-9]\d{0,2}(?:,\d{3})+)(?:\.\d+)?)元?$/;
 const SHARE = /^(-?\d{1,12})(\.\d{1,6})?%$/;
-const DAY = /^(\d{4})([-/]|年)(\d\d?)(?:[-/]|月)(\d\d?)日?(?: (\d\d?):(\d\d)(?::(\d\d))?)?$/;
+const DAY = /^(\d{4})([-/.]|年)(\d\d?)(?:[-/.]|月)(\d\d?)日?(?: (\d\d?):(\d\d)(?::(\d\d))?)?$/;
 const CLOCK = /^(\d{1,4}):([0-5]\d):([0-5]\d)$/;
 
 const DAY_MS = 86_400_000;
@@ -29,7 +29,12 @@ const beginsFigure = (text: string): boolean => {
   return (code >= 48 && code <= 57) || '-¥￥ '.includes(text.charAt(0));
 };
 
+/** As books write what is below zero. */
+const BELOW_ZERO = /^[(（]([\d,]+\.\d\d)[)）]$/;
+
 export function amountIn(text: string): number | undefined {
+  const below = amountIn(BELOW_ZERO.exec(text)?.[1] ?? '');
+  if (below !== undefined) return -below;
   if (!beginsFigure(text)) return undefined;
   const [, digits = ''] = AMOUNT.exec(text.trim()) ?? [];
   if (!digits || digits.replace(/\D/g, '').length > MOST_DIGITS) return undefined;

@@ -301,7 +301,8 @@ test('tables as offices have them become one, with their numbers, dates and code
     [null, null, '金额(元)', '税率', null],
     ['启明', new Date('2025-02-03'), 5000, 0.06, '王五'],
     ['华北', new Date('2025-02-20'), 1234.5, 0.13, '赵六'],
-    ['总 计', null, 6234.5],
+    ['客 户', '日期', '金额(元)', '税率', '业务员'],
+    ['华东区', '小 计', 6234.5],
     ['制表人：张三', null, null, '审核：李四'],
   ]);
   for (const range of ['A1:E1', 'A2:A3', 'B2:B3', 'C2:D2', 'E2:E3']) sheet.mergeCells(range);
@@ -326,7 +327,7 @@ test('tables as offices have them become one, with their numbers, dates and code
   expect(warnings).toEqual([
     '「1月.csv」中的列在其他表格里没有对应的列：订单号',
     '「2月.xlsx」中的列在其他表格里没有对应的列：业务员',
-    '「2月.xlsx」有 2 行合计或表尾说明未并入',
+    '「2月.xlsx」有 3 行合计、重复表头或表尾说明未并入',
   ]);
 });
 

@@ -36,13 +36,18 @@ const sameName = (name: string): string => name.normalize('NFKC').replace(/\s+/g
 const isFilled = (cell: unknown): boolean =>
   typeof cell === 'string' ? cell.trim() !== '' : cell !== null && cell !== undefined;
 
-/** The next sum would count a total again; and the line below a table tells who made it. */
+const isTotal = (cell: unknown): boolean =>
+  typeof cell === 'string' && cell.includes('计') && TOTAL.test(cell.replace(/\s+/g, ''));
+const isRemark = (cell: unknown): boolean => typeof cell === 'string' && REMARK.test(cell);
+
+/** The next sum would count a total again; the header of a printed page stands in the middle; and the last line tells who made the table. */
 function isRecord(row: Row, width: number): boolean {
-  const cells = Object.values(row);
-  const label = cells.find((cell) => typeof cell === 'string' && isFilled(cell)) as string;
-  if (label && label.length < 12 && TOTAL.test(label.replace(/\s+/g, ''))) return false;
-  const isRemark = (cell: unknown): boolean => typeof cell === 'string' && REMARK.test(cell);
-  return width < 3 || cells.some((cell) => isFilled(cell) && !isRemark(cell));
+  if (Object.values(row).some(isTotal)) return false;
+  const cells = Object.entries(row).filter(([, cell]) => isFilled(cell));
+  return (
+    cells.some(([name, cell]) => cell !== name) &&
+    (width < 3 || cells.some(([, cell]) => !isRemark(cell)))
+  );
 }
 
 const renamed = (row: Row, names: Map<string, string>): Row =>
@@ -91,7 +96,7 @@ export async function mergeTables(items: unknown[], run: Run): Promise<Row[]> {
     if (sources.length > 1 && unmatched.length > 0) {
       run.warnings.push(`「${fileName}」中的列在其他表格里没有对应的列：${listed(unmatched)}`);
     }
-    if (left > 0) run.warnings.push(`「${fileName}」有 ${left} 行合计或表尾说明未并入`);
+    if (left > 0) run.warnings.push(`「${fileName}」有 ${left} 行合计、重复表头或表尾说明未并入`);
   }
   run.columns = [...columns.values()].map(({ name }) => name);
   return merged;
