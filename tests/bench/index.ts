@@ -11,6 +11,7 @@ import { firstScreen } from './benchmarks/page.ts';
 import { panels } from './benchmarks/panels.ts';
 import { portal } from './benchmarks/portal.ts';
 import { readers } from './benchmarks/readers.ts';
+import { rest } from './benchmarks/rest.ts';
 import { start } from './benchmarks/start.ts';
 import { storage } from './benchmarks/storage.ts';
 import { workflows } from './benchmarks/workflows.ts';
@@ -34,6 +35,7 @@ const inProgram =
 /** `npm run bench` runs all, `npm run bench start panels` only these. Each has a service of its own. */
 const BENCHMARKS: Record<string, Benchmark> = {
   start,
+  rest: inProgram(rest),
   page: inProgram(firstScreen),
   panels: inProgram(panels),
   lists: inProgram(longLists),

@@ -16,7 +16,7 @@ export const CornerDot = ({ text, tone, live = false }: CornerState) => (
     className={cx(
       'absolute top-1 right-1 size-1.5 rounded-full',
       toneFill[tone],
-      live && 'animate-pulse',
+      live && 'animate-live',
     )}
   >
     <span className="sr-only">{text}</span>

@@ -15,7 +15,7 @@ export function Status({ tone, live = false, children }: StatusProps) {
   return (
     <span className="inline-flex items-center gap-1.5 text-caption whitespace-nowrap text-muted">
       <span
-        className={cx('size-1.5 shrink-0 rounded-full', toneFill[tone], live && 'animate-pulse')}
+        className={cx('size-1.5 shrink-0 rounded-full', toneFill[tone], live && 'animate-live')}
       />
       {children}
     </span>

@@ -45,7 +45,7 @@ export function VoiceInputButton({ onTranscript, lang = 'zh-CN' }: VoiceInputBut
         onClick={toggle}
       />
       {listening && (
-        <span className="pointer-events-none absolute top-1 right-1 size-1.5 animate-pulse rounded-full bg-bad" />
+        <span className="pointer-events-none absolute top-1 right-1 size-1.5 animate-live rounded-full bg-bad" />
       )}
     </span>
   );

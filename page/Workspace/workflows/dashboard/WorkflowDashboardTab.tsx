@@ -27,7 +27,7 @@ function ConnectionDot({ live }: { live: boolean }) {
       role="img"
       aria-label={text}
       title={text}
-      className={cx('size-2 shrink-0 rounded-full', live ? 'bg-good' : 'animate-pulse bg-faint')}
+      className={cx('size-2 shrink-0 rounded-full', live ? 'bg-good' : 'animate-live bg-faint')}
     />
   );
 }

@@ -41,7 +41,7 @@ function Pipeline({ experts }: ExpertsProps) {
 }
 const segments: Partial<Record<string, string>> = {
   done: 'bg-good',
-  working: 'animate-pulse bg-info',
+  working: 'animate-live bg-info',
 };
 
 /** Each has a proposal of its own, the first being the best. */

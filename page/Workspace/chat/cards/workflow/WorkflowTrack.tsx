@@ -10,7 +10,7 @@ interface TrackStep {
 
 const STEP_NODE_STATES: Record<StepState, { look: string; sign?: string }> = {
   completed: { look: 'bg-good text-window', sign: '✓' },
-  running: { look: 'animate-pulse bg-info text-window', sign: '◉' },
+  running: { look: 'animate-live bg-info text-window', sign: '◉' },
   failed: { look: 'bg-bad text-window', sign: '✗' },
   pending: { look: 'bg-hover text-muted' },
 };

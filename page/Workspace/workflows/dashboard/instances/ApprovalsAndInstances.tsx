@@ -45,7 +45,7 @@ function Instances({ dashboard, ...rest }: InstancesProps) {
       {active_instances.length > 0 && (
         <Section
           title="活跃工作流"
-          note={<span className="block size-1.5 animate-pulse rounded-full bg-info" />}
+          note={<span className="block size-1.5 animate-live rounded-full bg-info" />}
         >
           <InstanceList instances={active_instances} {...rest} />
         </Section>
