@@ -33,8 +33,8 @@ const beginsFigure = (text: string): boolean => {
 const BELOW_ZERO = /^[(（]([\d,]+\.\d\d)[)）]$/;
 
 export function amountIn(text: string): number | undefined {
-  const below = amountIn(BELOW_ZERO.exec(text)?.[1] ?? '');
-  if (below !== undefined) return -below;
+  const below = BELOW_ZERO.exec(text)?.[1];
+  if (below) return 0 - Number(below.replaceAll(',', ''));
   if (!beginsFigure(text)) return undefined;
   const [, digits = ''] = AMOUNT.exec(text.trim()) ?? [];
   if (!digits || digits.replace(/\D/g, '').length > MOST_DIGITS) return undefined;
