@@ -224,11 +224,13 @@ export interface Scenario {
   id: string;
   label: string;
   icon: string;
-  /** The question that is sent. */
+  /** The question that is sent. It names the facts that the answer needs, and makes none up. */
   prompt: string;
   expectedOutcome: string;
   profitImpact: ProfitImpact;
   expert?: ExpertId;
+  /** Who of the team answers; absent, the first agent of the expert's kind. */
+  agentRole?: string;
   workflowId?: string;
   /** Asked first when the scenario runs. */
   apiEndpoint?: `/api/${string}`;

@@ -6,12 +6,6 @@ import { commandText, SOLUTIONS, type SolutionDefinition } from './index.ts';
 
 const files = Object.keys(import.meta.glob('./definitions/*.ts'));
 
-/** Targets that belong to another solution: they are shown and lead nowhere. */
-const LEADS_NOWHERE = new Set([
-  'finance-tax-service: capital_market_readiness',
-  'finance-tax-service: ipo_board_matching',
-]);
-
 const sum = (numbers: number[]): number => numbers.reduce((total, one) => total + one, 0);
 
 function countsOf({ agents, tools, workflows, ...solution }: SolutionDefinition) {
@@ -62,9 +56,7 @@ function brokenTargets(solution: SolutionDefinition): string[] {
       workflowId,
     ]),
     ...scenarios.map(({ workflowId }) => workflowId),
-  ].flatMap((id) =>
-    !id || known.has(id) || LEADS_NOWHERE.has(`${solution.id}: ${id}`) ? [] : `no "${id}"`,
-  );
+  ].flatMap((id) => (!id || known.has(id) ? [] : `no "${id}"`));
 }
 
 /** A select field offers its default; only select fields have options. */

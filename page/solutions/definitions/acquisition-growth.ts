@@ -280,31 +280,36 @@ export default {
   scenarios: [
     scenario('target_scoring', '标的筛选评分', '🎯', {
       workflowId: 'target_screening',
-      prompt: '这三家代账公司先谈哪家？',
+      agentRole: '投资分析专家',
+      prompt: '手上的几家标的先谈哪家？请按各家的收入、客户数和要价评分，缺什么先问我。',
       expectedOutcome: '评分排名 + AI 替代空间 + 首次见面要问的事',
       profitImpact: saves('少做两家白费的尽调，省 2-5 万'),
     }),
     scenario('valuation', '标的估值', '💹', {
       workflowId: 'due_diligence',
-      prompt: '500 户代账公司值多少？',
+      agentRole: '投资分析专家',
+      prompt: '标的公司值多少？请按近两年的收入、利润和客户数来算，缺什么先问我。',
       expectedOutcome: '两种方法的估值 + 报价区间 + 放弃价',
       profitImpact: earns('买价低一成，早 2-3 个月回本'),
     }),
     scenario('ma_contract', '并购合同审查', '📋', {
       expert: 'legal.contract_reviewer',
-      prompt: '这份股权收购合同能签吗？',
+      prompt: '这份股权收购合同能签吗？请审查我上传的合同，还没上传的话先提醒我。',
       expectedOutcome: '不利条款 + 替换条文 + 付款的前提条件',
       profitImpact: avoids('旧税款和旧赔偿留给卖方，少担 10-50 万'),
     }),
     scenario('integration_plan', '整合迁移计划', '📊', {
       workflowId: 'integration_migration',
-      prompt: '500 户账套怎么迁过来？',
+      agentRole: '财务尽调专家',
+      prompt:
+        '收购来的客户，账套怎么迁过来？请按客户数、现在的财务软件和交接日期排计划，缺什么先问我。',
       expectedOutcome: '迁移批次表 + 客户告知函 + 验收清单',
       profitImpact: saves('迁移从两个月缩到两周'),
     }),
     scenario('cross_sell', '交叉销售分析', '🔗', {
       workflowId: 'client_activation',
-      prompt: '代账老客户还能卖什么？',
+      agentRole: '激活运营专家',
+      prompt: '老客户还能卖什么？请按客户行业、已买的服务和缴费情况分析，缺什么先问我。',
       expectedOutcome: '客户分群 + 推荐服务 + 报价',
       profitImpact: earns('每户每月多收 200-500 元'),
     }),

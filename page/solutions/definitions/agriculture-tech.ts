@@ -28,7 +28,7 @@ export default {
   scenarios: [
     scenario('subsidy_match', '补贴政策匹配', '💰', {
       expert: 'finance.tax_consultant',
-      prompt: '300 亩水稻能领哪些补贴？',
+      prompt: '我能领哪些农业补贴？请按种养品种、面积和所在县市来查，缺什么先问我。',
       expectedOutcome: '可申报的补贴 + 每项金额 + 申报截止日',
       profitImpact: earns('种粮、农机补贴报全，多领 1-5 万'),
     }),

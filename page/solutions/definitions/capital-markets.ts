@@ -903,67 +903,82 @@ export default {
   scenarios: [
     scenario('ipo_match', 'IPO 板块适配', '📊', {
       expert: 'finance.ipo_advisor',
-      prompt: '近三年净利润 3000 万、5000 万、8000 万，该报哪个板块？',
+      prompt: '公司该报哪个板块？请按行业、近三年净利润、收入和研发投入对照，缺什么先问我。',
       expectedOutcome: '推荐板块和备选 + 逐条差距 + 最早申报时间',
       profitImpact: earns('板块选对，上市可早 1 年'),
     }),
     scenario('ipo_compliance', 'IPO 合规自查', '🔍', {
       workflowId: 'ipo_compliance_diagnosis',
-      prompt: '计划明年申报创业板，现在有哪些问题必须先改？',
+      agentRole: '资本市场律师',
+      prompt:
+        '申报 IPO 之前，哪些问题必须先改？请按拟报板块、股权结构和近三年的财税情况来查，缺什么先问我。',
       expectedOutcome: '问题分级清单 + 整改办法和期限 + 须披露的事项',
       profitImpact: avoids('申报前改完，避免撤回材料'),
     }),
     scenario('bp_angel', '天使轮 BP', '🚀', {
       workflowId: 'capital_market_readiness',
-      prompt: '产品刚出样机，想融 500 万天使轮，帮我写份 BP。',
+      agentRole: 'IPO 顾问',
+      prompt: '帮我写一份天使轮 BP，按项目、团队、融资金额和资金用途来写，缺什么先问我。',
       expectedOutcome: '7 章商业计划书 + 出让比例建议 + 待补数据清单',
       profitImpact: earns('材料齐全，资金早到账 1-2 个月'),
     }),
     scenario('bp_series_a', 'A 轮完整 BP', '🚀', {
       workflowId: 'capital_market_readiness',
-      prompt: '年收入 2000 万，A 轮想融 3000 万，要一份完整的 BP。',
+      agentRole: 'IPO 顾问',
+      prompt:
+        '帮我写一份完整的 A 轮 BP，按主营业务、收入增长、融资金额和股权结构来写，缺什么先问我。',
       expectedOutcome: '14 章商业计划书 + 三年财务预测 + 股权问题提示',
       profitImpact: earns('估值讲得清，少稀释 3%-5%'),
     }),
     scenario('ma_target', '并购标的初筛', '🔎', {
       workflowId: 'ma_target_screening',
-      prompt: '想收购华东的包装厂，营收 1-3 亿，先找 20 家看看。',
-      expectedOutcome: '20 家候选名单 + 财务和合规快筛 + 接触次序',
+      agentRole: '投资分析师',
+      prompt: '想收购公司，先看哪些？请按行业、地区、营收规模和预算筛选，缺什么先问我。',
+      expectedOutcome: '候选名单 + 财务和合规快筛 + 接触次序',
       profitImpact: saves('初筛 3 周→3 天'),
     }),
     scenario('ma_dd', '并购尽调', '📋', {
       workflowId: 'ma_due_diligence',
-      prompt: '准备收购一家软件公司 70% 的股权，尽调从哪里查起？',
+      agentRole: '财务尽调专家',
+      prompt:
+        '准备收购一家公司，尽调从哪里查起？请按标的行业、收购比例和已经拿到的资料安排，缺什么先问我。',
       expectedOutcome: '资料清单 + 财务和法律红旗事项 + 估值调整建议',
       profitImpact: saves('尽调 6 周→1 周，少花 20-50 万'),
     }),
     scenario('valuation_calc', '并购估值', '💰', {
       expert: 'invest.investment_analyst',
-      prompt: '标的 EBITDA 有 4000 万，同行卖 8-10 倍，出价多少合适？',
+      prompt: '收购出价多少合适？请按标的的 EBITDA、净负债和同行的倍数来算，缺什么先问我。',
       expectedOutcome: '估值区间 + 同行倍数对照 + 首次报价和最高价',
       profitImpact: earns('报价有依据，可压价 5%-10%'),
     }),
     scenario('disclosure_report', '季报信披生成', '📄', {
       workflowId: 'disclosure_periodic_report',
-      prompt: '三季报月底前要披露，先写出经营情况和变动原因。',
+      agentRole: '财务尽调专家',
+      prompt:
+        '帮我写季报的经营情况和变动原因。请按我上传的本期和上年同期报表来写，还没上传的话先提醒我。',
       expectedOutcome: '季报初稿 + 大额变动的原因 + 披露检查表',
       profitImpact: saves('季报初稿 2 天→4 小时'),
     }),
     scenario('announcement_draft', '重大公告起草', '📢', {
       workflowId: 'material_event_announcement',
-      prompt: '今天签了 2.6 亿的销售合同，要不要公告？怎么写？',
+      agentRole: '资本市场律师',
+      prompt:
+        '这件事要不要公告、怎么写？请按事项、金额和占公司收入或净资产的比例判断，缺什么先问我。',
       expectedOutcome: '是否达到披露标准 + 公告草稿 + 最晚披露时间',
       profitImpact: avoids('避免披露晚了，被交易所处分'),
     }),
     scenario('related_party', '关联交易审查', '🔗', {
       workflowId: 'related_party_review',
-      prompt: '要向控股股东租厂房，一年 1200 万，走什么程序？',
+      agentRole: '资本市场律师',
+      prompt: '这笔关联交易要走什么程序？请按交易对方、金额和公司的净资产判断，缺什么先问我。',
       expectedOutcome: '审批权限和回避名单 + 定价依据 + 公告要点',
       profitImpact: avoids('避免程序有误，决议被撤销'),
     }),
     scenario('refinancing_plan', '再融资方案', '💹', {
       workflowId: 'refinancing_design',
-      prompt: '扩产要 8 亿，定增、可转债和配股哪个更划算？',
+      agentRole: 'IPO 顾问',
+      prompt:
+        '定增、可转债和配股，哪个更划算？请按融资金额、资金用途和现在的股本来比，缺什么先问我。',
       expectedOutcome: '三种工具对比 + 每股收益摊薄测算 + 申报时间表',
       profitImpact: earns('选对工具，每年少付 500-1500 万利息'),
     }),

@@ -367,13 +367,13 @@ export default {
   scenarios: [
     scenario('quota_lookup', '定额查询', '📖', {
       expert: 'cost.cost_engineer',
-      prompt: 'C30 框架柱该套哪条定额？',
+      prompt: '这个分项该套哪条定额？请按构件、材料规格、做法和工程所在地来查，缺什么先问我。',
       expectedOutcome: '定额子目 + 人材机费用 + 换算说明',
       profitImpact: saves('查一条定额，从 10 分钟缩到 10 秒'),
     }),
     scenario('change_order', '变更签证', '📝', {
       expert: 'cost.cost_engineer',
-      prompt: '这张签证单该认多少工程款？',
+      prompt: '这张签证单该认多少工程款？请按变更内容、工程量和合同单价核算，缺什么先问我。',
       expectedOutcome: '增减工程量 + 适用单价 + 合同依据',
       profitImpact: earns('多审一张签证，多收 500-2000 元咨询费'),
     }),

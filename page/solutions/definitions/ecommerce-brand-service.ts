@@ -465,44 +465,53 @@ export default {
   scenarios: [
     scenario('start_copilot', '开启 AI Copilot 客服', '🤖', {
       workflowId: 'auto_cs_loop',
-      prompt: '我们 5 个客服每天要回 250 条消息，能不能先把话术备好，客服看一眼就发？',
+      agentRole: '电商客服专家',
+      prompt:
+        '能不能先把话术备好，客服看一眼就发？请按我们的平台、每天的消息量和常见问题准备，缺什么先问我。',
       expectedOutcome: '待回消息和意图 + 订单与物流信息 + 剪贴板里的话术',
       profitImpact: saves('250 条消息少查单、少打字，每天省 5-6 小时'),
     }),
     scenario('brand_onboard', '新品牌入驻', '🏪', {
       workflowId: 'brand_onboarding',
-      prompt: '有个护肤品牌每月卖 80 万，想找我们代运营，佣金报几个点才不亏？',
+      agentRole: '品牌BD专家',
+      prompt:
+        '有品牌想找我们代运营，佣金报几个点才不亏？请按品类、月销售额和要投入的人手来算，缺什么先问我。',
       expectedOutcome: '盈亏平衡点 + 佣金报价 + 合同要点 + 客服和内容安排',
       profitImpact: earns('签下月销 80 万的品牌，每月服务费 4-6 万'),
     }),
     scenario('campaign_roi', '大促 ROI 分析', '📊', {
       expert: 'growth.growth_consultant',
       workflowId: 'campaign_operation',
-      prompt: '双十一投了 12 万，成交 60 万，退货率 22%，这一场到底赚了没有？',
+      prompt: '这场大促到底赚了没有？请按投放花费、成交额、退货率和毛利率来算，缺什么先问我。',
       expectedOutcome: '扣除退货后的 ROI + 各渠道盈亏 + 下一场的预算分配',
       profitImpact: earns('停掉亏本渠道，同样的预算多成交 10%-20%'),
     }),
     scenario('complaint', '客诉升级处理', '🔥', {
       workflowId: 'complaint_escalation',
-      prompt: '买家说面霜用了过敏，要退一赔三，还打了 12315，怎么回？',
-      expectedOutcome: '是否该赔三倍 + 要留的证据 + 赔付底线 + 回复话术',
+      agentRole: '电商客服专家',
+      prompt:
+        '买家投诉要求赔偿，该怎么回？请按订单情况、投诉理由和平台的处理进度判断，缺什么先问我。',
+      expectedOutcome: '该不该赔 + 要留的证据 + 赔付底线 + 回复话术',
       profitImpact: avoids('该退的退、不该赔的不赔，每单少付 500-2000 元'),
     }),
     scenario('settlement_check', '月度佣金核算', '💰', {
       workflowId: 'monthly_settlement',
-      prompt: '上月卖了 90 万、退了 18 万，品牌方要扣掉退款再算 6% 佣金，对吗？',
+      agentRole: '电商财务专家',
+      prompt:
+        '上个月的代运营佣金该收多少？请按成交额、退款额和合同约定的佣金基数来算，缺什么先问我。',
       expectedOutcome: '净 GMV 算式 + 应收佣金 + 合同依据',
       profitImpact: avoids('佣金基数有据可查，每月少被扣 0.3-1 万'),
     }),
     scenario('contract_review', '代运营合同审查', '📋', {
       expert: 'legal.contract_reviewer',
-      prompt: '代运营合同写着“销售不达标不付服务费”，能签吗？',
+      prompt: '这份代运营合同能签吗？请审查我上传的合同，还没上传的话先提醒我。',
       expectedOutcome: '不利条款 + 替换条文 + 保底服务费的谈法',
       profitImpact: avoids('谈下保底服务费，避免白干 1-3 个月'),
     }),
     scenario('competitor_analysis', '竞品分析', '🔍', {
       expert: 'sales.sales_consultant',
-      prompt: '客户的保温杯卖 129 元，同款爆品只卖 89 元，该怎么打？',
+      prompt:
+        '竞品卖得更便宜，该怎么打？请按我们的产品、售价、毛利和竞品的链接来比，缺什么先问我。',
       expectedOutcome: '价格和卖点对比 + 竞品差评里的机会 + 主图和定价建议',
       profitImpact: earns('不跟着降价也能卖，每单多留 20-40 元毛利'),
     }),

@@ -213,31 +213,33 @@ export default {
   scenarios: [
     scenario('study_plan', '留学规划', '✈️', {
       expert: 'education.education_tutor',
-      prompt: '均分 82，能申英国哪些硕士？',
+      prompt: '学员想出国，能申请哪些学校？请按成绩、语言分数、目标国家和专业来选，缺什么先问我。',
       expectedOutcome: '冲稳保院校名单 + 录取把握 + 申请时间线',
       profitImpact: earns('留住想出国的学员，每人多报 1-3 万的语言课'),
     }),
     scenario('exam_prep', '考试备考', '📝', {
       expert: 'education.education_tutor',
-      prompt: '高三数学 95 分，怎么提到 120？',
+      agentRole: '学科辅导专家',
+      prompt: '学生怎么提到目标分？请按年级、科目、最近的成绩和考试日期排计划，缺什么先问我。',
       expectedOutcome: '丢分题型 + 每周计划 + 真题和模考安排',
       profitImpact: earns('试听时就拿出备考计划，每 10 人多报 1-2 人'),
     }),
     scenario('learning_report', '学情诊断', '📊', {
       expert: 'education.education_tutor',
-      prompt: '学生连续三次退步，问题在哪？',
+      agentRole: '学科辅导专家',
+      prompt: '学生的成绩为什么上不去？请按最近几次考试的分数和错题分析，缺什么先问我。',
       expectedOutcome: '成绩走势 + 薄弱知识点 + 提分方案 + 家长沟通要点',
       profitImpact: earns('续费前给家长看数据，100 名学生多留 10-20 人'),
     }),
     scenario('refund_calc', '退费计算', '💸', {
       expert: 'finance.finance_accountant',
-      prompt: '60 节课上了 22 节，该退多少？',
+      prompt: '学员中途退课，该退多少学费？请按合同约定、已付学费和已上课时来算，缺什么先问我。',
       expectedOutcome: '应退金额算式 + 合同依据 + 给家长的说明',
       profitImpact: avoids('课时和赠课算清楚，每单避免多退 500-3000 元'),
     }),
     scenario('pricing_advice', '课程定价', '💰', {
       expert: 'finance.finance_accountant',
-      prompt: '6 人小班，一节课收多少才赚？',
+      prompt: '一节课收多少才赚钱？请按班型、人数、老师课酬和场地成本来算，缺什么先问我。',
       expectedOutcome: '每节课成本 + 建议价格 + 保本人数',
       profitImpact: earns('按目标利润率定价，一个班每期多赚 0.3-1 万'),
     }),

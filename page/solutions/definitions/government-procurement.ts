@@ -29,7 +29,8 @@ export default {
   scenarios: [
     scenario('bid_review', '标书审查', '📋', {
       expert: 'legal.civil_lawyer',
-      prompt: '这份投标文件会不会被废标？',
+      prompt:
+        '我们的投标文件会不会被废标？请对照我上传的招标文件和投标文件，还没上传的话先提醒我。',
       expectedOutcome: '实质性条款核对 + 缺漏材料 + 改法',
       profitImpact: avoids('少废一次标，不白花编标费 1-5 万'),
     }),

@@ -577,31 +577,38 @@ export default {
   scenarios: [
     scenario('profits_tax_calc', '利得稅估算', '🧮', {
       expert: 'finance.hk_tax_advisor',
-      prompt: '我的有限公司今年賺了 350 萬港元，沒有關連公司，利得稅連暫繳稅要交多少？',
+      prompt:
+        '我公司今年的利得稅連暫繳稅要交多少？請按應評稅利潤、有沒有關連公司和已繳的暫繳稅計算，如有欠缺請先問我。',
       expectedOutcome: '應評稅利潤 + 兩級稅率算式 + 暫繳稅及繳款安排',
       profitImpact: saves('即場答覆客戶，1 小時→30 秒'),
     }),
     scenario('offshore_check', '離岸豁免初步評估', '🌏', {
       expert: 'finance.hk_tax_advisor',
-      prompt: '我們在越南落單，貨直接運往德國，每年賺 600 萬港元，可以申請離岸豁免嗎？',
+      prompt:
+        '我們的海外利潤可以申請離岸豁免嗎？請按接單、採購、簽約和付運的地點評估，如有欠缺請先問我。',
       expectedOutcome: '利潤來源地分析 + 勝算 + 所需證據 + 申請步驟',
-      profitImpact: earns('如獲接納，每年少交利得稅約 82 萬港元'),
+      profitImpact: earns('如獲接納，每 100 萬港元利潤最多少交 16.5 萬'),
     }),
     scenario('bank_stmt_upload', '月結單整理（稅務調查)', '🏦', {
       workflowId: 'hk_bank_stmt_ocr',
-      prompt: '稅務局正查陳記貿易過去 6 年的賬目，4 個銀行戶口的月結單要怎樣整理？',
+      agentRole: '香港稅務顧問',
+      prompt: '請整理我上載的銀行月結單，準備回覆稅務局的查詢；如未上載，請先提醒我。',
       expectedOutcome: '逐筆交易總表 + 可疑存款清單 + 給稅務局的解釋',
-      profitImpact: saves('6 年月結單整理 3 星期→半天'),
+      profitImpact: saves('6 年月結單整理，3 星期→半天'),
     }),
     scenario('aml_screen', 'AML 客戶篩查', '🛡️', {
       workflowId: 'hk_aml_screening',
-      prompt: '晨灣控股是 BVI 公司，大股東曾任外國官員，請查制裁名單和 PEP，看看能否接納。',
+      agentRole: '香港法律顧問',
+      prompt:
+        '請替新客戶查制裁名單和 PEP，看看能否接納。客戶名稱、註冊地和實益擁有人如有欠缺，請先問我。',
       expectedOutcome: '名單比對結果 + 風險評級 + 尚欠文件 + 開戶建議',
       profitImpact: avoids('避免接錯客戶，遭 AMLO 紀律罰款'),
     }),
     scenario('tp_alp_check', 'TP 定價合規性', '📊', {
       workflowId: 'tp_comparable_analysis',
-      prompt: '香港公司替內地母公司採購，只收成本加 3%，稅務局問起時站得住腳嗎？',
+      agentRole: '香港稅務顧問',
+      prompt:
+        '我們和關連公司的定價，稅務局問起時站得住腳嗎？請按交易類型、金額和現時利潤率分析，如有欠缺請先問我。',
       expectedOutcome: '可比區間 + 現時利潤率位置 + 調整金額 + 答辯理據',
       profitImpact: avoids('避免事後調高利潤，補稅兼付補加稅'),
     }),

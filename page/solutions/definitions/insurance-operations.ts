@@ -437,49 +437,56 @@ export default {
   scenarios: [
     scenario('claim_consult', '理赔咨询', '📞', {
       expert: 'insurance_cs.cs_consultant',
-      prompt: '客户追尾全责，对方修车 3500 元，自己修 4200 元，各由哪个险种赔？',
+      prompt:
+        '客户出险了，由哪个险种赔、能赔多少？请按保单险种、事故经过和损失金额来算，缺什么先问我。',
       expectedOutcome: '各险种的赔款 + 材料清单 + 到账时间',
       profitImpact: saves('一次答清，不必转接定损员，每件省 10-20 元'),
     }),
     scenario('policy_check', '保单查询', '📄', {
       expert: 'insurance_cs.cs_consultant',
-      prompt: '客户的百万医疗险生效才 25 天，就要做胆囊手术，能赔吗？',
+      agentRole: '保单服务专员',
+      prompt: '客户的保单保不保这种情况？请按险种、生效日期和出险原因来查，缺什么先问我。',
       expectedOutcome: '是否属于保险责任 + 等待期和免赔额 + 要留的单据',
       profitImpact: saves('查条款从 10 分钟缩到 1 分钟，人工省 90%'),
     }),
     scenario('renewal_quote', '续保方案', '🔄', {
       expert: 'insurance_cs.cs_consultant',
-      prompt: '客户的车险下月到期，去年出过一次险，怎么报价他才不走？',
+      agentRole: '车险专家',
+      prompt:
+        '客户的车险快到期了，怎么报价他才不走？请按车型、现在的保费和出险记录来定，缺什么先问我。',
       expectedOutcome: '新旧保费对比 + 保额建议 + 续保话术',
       profitImpact: earns('到期客户的续保率提高 5%-10%'),
     }),
     scenario('dispute_handle', '理赔纠纷', '⚖️', {
       expert: 'legal.civil_lawyer',
-      prompt: '客户投保时没说有高血压，第三年脑梗要赔 30 万，我们能拒赔吗？',
+      prompt:
+        '客户不认可我们的理赔结论，打官司站得住脚吗？请按保险条款、投保时的告知和出险经过分析，缺什么先问我。',
       expectedOutcome: '拒赔能否成立 + 同类判决 + 和解区间',
       profitImpact: avoids('该赔的不拖到判决，一案少付 1-5 万'),
     }),
     scenario('group_quote', '团险报价', '👥', {
       expert: 'sales.sales_consultant',
-      prompt: '一家 120 人的机械厂要买团体意外险，每人保 50 万，怎么报价？',
+      prompt: '企业客户要买团险，怎么报价？请按行业、职业类别、人数和保额来算，缺什么先问我。',
       expectedOutcome: '职业分类 + 每人保费 + 附加险建议 + 合同要点',
       profitImpact: earns('签下 120 人的团单，年保费 4-10 万'),
     }),
     scenario('speed_claim_check', '速赔判定', '⚡', {
       expert: 'insurance_cs.cs_consultant',
-      prompt: '客户倒车蹭了柱子，修理厂报价 1800 元，能走速赔吗？',
+      prompt: '这个案子能走速赔吗？请按事故类型、损失金额和已有的照片判断，缺什么先问我。',
       expectedOutcome: '能否速赔 + 还缺的照片 + 预计赔款',
       profitImpact: saves('免去现场查勘，每件省 80-150 元'),
     }),
     scenario('cost_ratio', '综合成本率', '📊', {
       expert: 'finance.finance_accountant',
-      prompt: '本季度综合成本率 103%，亏在哪几个险种？',
+      prompt: '本季度的综合成本率高在哪几个险种？请按各险种的保费、赔款和费用来算，缺什么先问我。',
       expectedOutcome: '赔付率和费用率 + 亏损险种 + 各项能降几个点',
       profitImpact: earns('从 103% 降到 100%，每亿元保费少亏 300 万'),
     }),
     scenario('compliance_self_check', '合规自查', '🛡️', {
       expert: 'insurance_cs.cs_consultant',
-      prompt: '监管下个月来现场检查，先替我们查一遍销售录音和手续费。',
+      agentRole: '合规守卫',
+      prompt:
+        '监管检查之前，先替我们自查一遍。请按险种、销售渠道、销售录音和手续费资料来查，缺什么先问我。',
       expectedOutcome: '问题清单 + 对应规定 + 整改次序',
       profitImpact: avoids('检查前改好，少一张 10-50 万的罚单'),
     }),

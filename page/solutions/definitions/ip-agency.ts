@@ -28,7 +28,7 @@ export default {
   scenarios: [
     scenario('patent_search', '前案检索', '🔍', {
       expert: 'legal.civil_lawyer',
-      prompt: '这个折叠支架有人申请过吗？',
+      prompt: '我的技术方案有人申请过专利吗？请按要解决的问题和关键结构检索，缺什么先问我。',
       expectedOutcome: '对比文件 + 新颖性判断 + 权利要求建议',
       profitImpact: earns('检索缩到半小时，每月多接 3-5 件'),
     }),

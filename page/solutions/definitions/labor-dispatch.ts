@@ -354,31 +354,37 @@ export default {
   scenarios: [
     scenario('dismiss', '员工辞退方案', '🚪', {
       workflowId: 'dispute_resolution',
-      prompt: '派到工厂的员工干了 4 年，现在被退回，我们想解除合同，要赔多少？',
+      agentRole: '劳动法专家',
+      prompt:
+        '想和一名派遣员工解除合同，要赔多少？请按入职时间、月工资和解除原因来算，缺什么先问我。',
       expectedOutcome: '能否解除的判断 + N、N+1、2N 三种金额 + 通知和离职手续',
       profitImpact: avoids('避免按违法解除多赔一倍，每人 2-5 万'),
     }),
     scenario('contract_check', '新合同审查', '📋', {
       expert: 'legal.civil_lawyer',
-      prompt: '客户发来一份劳务派遣协议，哪些条款会让我们多担责任？',
+      prompt: '请审查我上传的劳务派遣协议，哪些条款会让我们多担责任？还没上传的话先提醒我。',
       expectedOutcome: '工伤、退回和欠费条款的风险 + 替换条文 + 谈判要点',
       profitImpact: avoids('写清工伤和退回责任，少赔 5-20 万'),
     }),
     scenario('overtime_risk', '加班费风险', '⏰', {
       expert: 'legal.civil_lawyer',
-      prompt: '仓库派遣工上个月加班 52 小时，加班费怎么付？会不会被处罚？',
+      prompt:
+        '派遣员工的加班费该怎么付，会不会被处罚？请按工时制度、加班时数和月工资来算，缺什么先问我。',
       expectedOutcome: '应付加班费 + 超过 36 小时的法律后果 + 调班办法',
       profitImpact: avoids('避免补发加班费，每人每年 0.5-2 万'),
     }),
     scenario('social_insurance', '社保合规', '🏥', {
       expert: 'finance.tax_consultant',
-      prompt: '员工写了自愿放弃社保的声明，公司是不是就可以不缴？',
-      expectedOutcome: '声明为何无效 + 补缴金额和滞纳金 + 补办参保的步骤',
+      prompt:
+        '我们的社保有没有漏缴、少缴？请按参保城市、人数、工资和现在的缴费基数核对，缺什么先问我。',
+      expectedOutcome: '漏缴、少缴的人员 + 补缴金额和滞纳金 + 补办参保的步骤',
       profitImpact: avoids('避免补缴和经济补偿，每人 1-5 万'),
     }),
     scenario('batch_onboard', '批量入职', '👥', {
       workflowId: 'onboarding',
-      prompt: '下周要给物流客户派 50 个人，怎么把入职手续一次办完？',
+      agentRole: '人力资源专家',
+      prompt:
+        '有一批派遣员工要入职，手续怎么一次办完？请按人数、岗位和到岗日期安排，缺什么先问我。',
       expectedOutcome: '入职材料清单 + 合同签署安排 + 参保名单和薪税表',
       profitImpact: saves('50 人的入职手续，从 5 天缩到半天'),
     }),

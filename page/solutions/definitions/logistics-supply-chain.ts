@@ -29,7 +29,7 @@ export default {
   scenarios: [
     scenario('damage_claim', '货损索赔', '📦', {
       expert: 'legal.civil_lawyer',
-      prompt: '一车瓷砖到货碎了三成，没有保价，能向承运人要多少？',
+      prompt: '货在路上损坏了，能向承运人要多少？请按运单、保价情况和损失金额来算，缺什么先问我。',
       expectedOutcome: '责任归谁 + 按到货地市价算的赔款 + 索赔函',
       profitImpact: avoids('签收时留好证据，一车追回 1-10 万'),
     }),

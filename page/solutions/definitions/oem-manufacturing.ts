@@ -608,37 +608,40 @@ export default {
   scenarios: [
     scenario('oem_contract_q', 'OEM 合同风险', '📋', {
       expert: 'legal.contract_reviewer',
-      prompt: '客户发来 OEM 协议草案，模具费 40 万该谁出，IP 怎么归属，我们最多会亏多少？',
+      prompt:
+        '客户的 OEM 协议，模具费和 IP 归属怎么谈，我们最多会亏多少？请审查我上传的协议，还没上传的话先提醒我。',
       expectedOutcome: '模具费和 IP 条款的改法 + 最大损失测算 + 谈判底线',
       profitImpact: avoids('不替客户垫模具费，一单少担 10-50 万'),
     }),
     scenario('export_rebate_q', '出口退税测算', '🚢', {
       expert: 'finance.tax_consultant',
-      prompt: '上个月出口 500 万元，退税率 13%，进项税额 42 万元，能退多少？',
+      prompt: '这个月出口能退多少税？请按出口额、退税率和进项税额来算，缺什么先问我。',
       expectedOutcome: '应退税额和免抵税额 + 计算过程 + 申报要备的单证',
-      profitImpact: earns('没有内销时，当月可退 42 万'),
+      profitImpact: earns('单证一次备齐，退税早到账 1-2 个月'),
     }),
     scenario('injury_q', '工伤赔偿计算', '⛑️', {
       expert: 'legal.civil_lawyer',
-      prompt: '冲床工人受伤，鉴定为六级伤残，月工资 7000 元，公司要付多少，社保管哪些？',
+      prompt:
+        '工人受了工伤，公司要付多少，社保管哪些？请按伤残等级、月工资和参保情况来算，缺什么先问我。',
       expectedOutcome: '社保基金支付的项目 + 公司支付的项目和金额 + 申报期限',
       profitImpact: avoids('分清两边各付什么，公司少付 5-15 万'),
     }),
     scenario('rd_q', '研发加计扣除', '🔬', {
       expert: 'finance.tax_consultant',
-      prompt: '我们是高新技术企业，去年研发花了 800 万元，加计扣除能少缴多少企业所得税？',
+      prompt: '研发费用加计扣除，能少缴多少企业所得税？请按费用明细和适用税率来算，缺什么先问我。',
       expectedOutcome: '少缴税额和算式 + 不能计入的费用 + 要留存的资料',
       profitImpact: earns('研发 800 万，税率 15%，少缴 120 万'),
     }),
     scenario('ka_q', '大客户报价策略', '🤝', {
       expert: 'sales.sales_strategist',
-      prompt: '一家汽车一级供应商要求明年降价 8%，我们毛利只有 15%，怎么回？',
+      prompt: '大客户要求降价，怎么回？请按要求的降幅、我们的毛利率和年供货额来谈，缺什么先问我。',
       expectedOutcome: '能让到几个点 + 要对方拿什么交换 + 回复话术',
       profitImpact: earns('降幅谈到 3%，年供 2000 万多留 100 万'),
     }),
     scenario('related_tx_q', '关联交易合规', '⚖️', {
       expert: 'invest.investment_analyst',
-      prompt: '控股股东要向公司采购 6000 万元的产品，要发公告吗？要不要开股东会？',
+      prompt:
+        '这笔关联交易要发公告、开股东会吗？请按交易对方、金额和公司的净资产判断，缺什么先问我。',
       expectedOutcome: '披露和审议门槛对照 + 回避表决的名单 + 公告要点',
       profitImpact: avoids('避免漏披露，被交易所公开谴责'),
     }),

@@ -28,7 +28,7 @@ export default {
   scenarios: [
     scenario('gmp_check', 'GMP 合规检查', '✅', {
       expert: 'legal.civil_lawyer',
-      prompt: '上次飞检开了 3 条主要缺陷，整改记录过得了复查吗？',
+      prompt: '我们的 GMP 整改过得了复查吗？请按缺陷清单和整改记录核对，缺什么先问我。',
       expectedOutcome: '缺陷分级 + 对应的 GMP 条款 + CAPA 整改表',
       profitImpact: avoids('少一次停产整改，避免损失 50-300 万'),
     }),

@@ -273,31 +273,34 @@ export default {
   scenarios: [
     scenario('weekly_content', '本周内容排期', '📅', {
       expert: 'growth.content_strategist',
-      prompt: '我们是 8 个人的税务师事务所，五个平台这周各写什么？',
+      prompt: '这周各个平台写什么？请按我们的业务、目标客户和在用的平台排期，缺什么先问我。',
       expectedOutcome: '5 个平台 × 4 篇选题 + 发布日期 + 1 期 Newsletter',
       profitImpact: saves('不请外包团队，每月省约 1.5 万元'),
     }),
     scenario('lead_scoring', '线索评分与培育', '📊', {
       workflowId: 'lead_nurture_funnel',
-      prompt: '上个月官网留了 60 条资料，先打给谁，其余的怎么跟？',
+      agentRole: '线索培育专家',
+      prompt: '手上的线索先打给谁，其余的怎么跟？请给我上传的线索名单评分，还没上传的话先提醒我。',
       expectedOutcome: '线索评分 + 今天要打的名单 + 培育邮件',
       profitImpact: earns('高分线索当天联系，成交率提高 20%-30%'),
     }),
     scenario('reactivation', '沉睡客户激活', '🔔', {
       expert: 'growth.growth_consultant',
-      prompt: '有 200 个老客户两年没找过我们，怎么联系才不招人烦？',
+      prompt:
+        '很久没联系的老客户，怎么联系才不招人烦？请按买过的服务、金额和上次联系的时间分群，缺什么先问我。',
       expectedOutcome: 'RFM 分群 + 每群的联系理由 + 邮件和短信文案',
-      profitImpact: earns('200 人里找回 15%，多收 10-30 万'),
+      profitImpact: earns('每 200 个老客户找回 30 个，多收 10-30 万'),
     }),
     scenario('pricing_review', '定价策略分析', '💰', {
       workflowId: 'pricing_analysis',
-      prompt: '我们的法律顾问套餐一年 3 万，同行只卖 1.2 万，要不要降价？',
+      agentRole: '增长策略专家',
+      prompt: '我们的服务要不要降价？请按现在的报价、成交率和同行的价格分析，缺什么先问我。',
       expectedOutcome: '竞品对比 + 三档报价 + 测试办法',
       profitImpact: earns('拆成三档来卖，每单多留 0.5-1 万'),
     }),
     scenario('channel_roi', '渠道效果归因', '📈', {
       expert: 'growth.growth_consultant',
-      prompt: '每月投 3 万，搜索广告、小红书和行业沙龙，哪个真带来了客户？',
+      prompt: '哪个渠道真带来了客户？请按各渠道的花费、线索数和成交额来算，缺什么先问我。',
       expectedOutcome: '单个客户成本 + ROI 排名 + 下月预算',
       profitImpact: saves('客户数不减，投放少花 20%-30%'),
     }),

@@ -29,7 +29,7 @@ export default {
   scenarios: [
     scenario('lease_review', '租赁合同审查', '📋', {
       expert: 'legal.civil_lawyer',
-      prompt: '这份商铺租约有哪些风险？',
+      prompt: '我要签的租约有哪些风险？请审查我上传的合同，还没上传的话先提醒我。',
       expectedOutcome: '押金与免租期 + 提前退租责任 + 改法',
       profitImpact: avoids('退租时少争押金和装修费 1-10 万'),
     }),

@@ -189,25 +189,25 @@ export default {
   scenarios: [
     scenario('contract_review', '合同快审', '📋', {
       expert: 'legal.civil_lawyer',
-      prompt: '这份采购合同能签吗？哪里要改？',
+      prompt: '我要签的合同有哪些风险、哪里要改？请审查我上传的合同，还没上传的话先提醒我。',
       expectedOutcome: '风险条款及条号 + 替换条文 + 签字前要核实的事项',
       profitImpact: avoids('避开合同纠纷，一单 5-20 万'),
     }),
     scenario('tax_question', '税务快问', '🧾', {
       expert: 'finance.tax_consultant',
-      prompt: '我公司这个季度要交哪些税？',
+      prompt: '我公司这个季度要交哪些税？请按纳税人身份、开票收入和员工人数来算，缺什么先问我。',
       expectedOutcome: '税种和计算过程 + 可享受的小微优惠 + 申报截止日',
       profitImpact: saves('用足小微优惠，年省 1-5 万'),
     }),
     scenario('dismiss_plan', '辞退方案', '🚪', {
       expert: 'legal.civil_lawyer',
-      prompt: '想辞退一个干了三年的员工，要赔多少？',
+      prompt: '想辞退一名员工，要赔多少？请按入职时间、月工资和辞退原因来算，缺什么先问我。',
       expectedOutcome: '解除理由是否成立 + 补偿金算式 + 通知和离职手续',
       profitImpact: avoids('避免违法辞退，不必赔双倍补偿'),
     }),
     scenario('customer_value', '客户价值分析', '👤', {
       expert: 'sales.sales_strategist',
-      prompt: '这个老客户又要降价，该不该让？',
+      prompt: '客户要求降价，该不该让？请按近一年的销售额、毛利和回款判断，缺什么先问我。',
       expectedOutcome: '近一年毛利和回款 + 让价底线 + 可交换的条件',
       profitImpact: earns('让价有底线，成交率提高一两成'),
     }),

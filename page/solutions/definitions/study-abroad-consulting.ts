@@ -244,27 +244,28 @@ export default {
   scenarios: [
     scenario('school_match', '智能选校', '🏫', {
       expert: 'education.education_tutor',
-      prompt: '均分 85、雅思 6.5 能去哪？',
+      prompt: '我能申请哪些学校？请按成绩、语言分数、目标国家和专业来选，缺什么先问我。',
       expectedOutcome: '三档院校名单 + 录取概率 + 费用对比',
       profitImpact: earns('名单当场给出，签约率高 5-10 个百分点'),
     }),
     scenario('exam_plan', '备考规划', '📝', {
       expert: 'education.education_tutor',
-      prompt: '雅思 5.5，三个月能到 7 吗？',
+      prompt: '语言考试多久能考到目标分？请按现在的分数、目标分和考试日期排计划，缺什么先问我。',
       expectedOutcome: '能否考到的判断 + 每周计划 + 首考和重考日期',
       profitImpact: earns('讲清差几分再推荐课程，每人多报 0.5-2 万'),
     }),
     scenario('cost_estimate', '费用预算', '💰', {
       workflowId: 'full_abroad_plan',
-      prompt: '去澳洲读两年硕士要多少钱？',
-      expectedOutcome: '两年总费用 + 分期付款表 + 资金证明金额',
+      agentRole: '留学费用顾问',
+      prompt: '出国读书一共要准备多少钱？请按国家、学制和住宿方式估算，缺什么先问我。',
+      expectedOutcome: '全程总费用 + 分期付款表 + 资金证明金额',
       profitImpact: avoids('签约前就讲清总花费，每单避免退费 1-3 万'),
     }),
     scenario('visa_guide', '签证指导', '🛂', {
       expert: 'education.education_tutor',
-      prompt: '美签被拒过一次，怎么再签？',
-      expectedOutcome: '拒签原因 + 要补的材料 + 面签问答 + 再签时间',
-      profitImpact: avoids('避免再拒签、晚入学一年，保住 1-3 万服务费'),
+      prompt: '签证怎么准备？请按目的国、录取情况和以前的签证记录来定，缺什么先问我。',
+      expectedOutcome: '材料清单 + 资金证明要求 + 面签问答 + 递签时间',
+      profitImpact: avoids('避免拒签、晚入学一年，保住 1-3 万服务费'),
     }),
   ],
 

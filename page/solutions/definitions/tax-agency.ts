@@ -29,13 +29,13 @@ export default {
   scenarios: [
     scenario('tax_filing', '纳税申报', '📊', {
       expert: 'finance.tax_consultant',
-      prompt: '这家小规模客户本季度开票 28 万，要申报哪些税？',
+      prompt: '客户这个季度要申报哪些税？请按纳税人身份、开票额和员工人数来算，缺什么先问我。',
       expectedOutcome: '税种和税额 + 能享受的减免 + 申报截止日',
       profitImpact: saves('50 户的季度申报，省 8-10 个工作日'),
     }),
     scenario('audit_defense', '稽查应对', '🛡️', {
       expert: 'legal.civil_lawyer',
-      prompt: '税务局问客户为什么进项多、库存少，怎么回复？',
+      prompt: '税务局来询问，客户该怎么回复？请按通知书列的疑点和账上的情况分析，缺什么先问我。',
       expectedOutcome: '疑点核查 + 情况说明 + 补税和滞纳金测算',
       profitImpact: avoids('立案前查清补税，一户少罚 2-20 万'),
     }),

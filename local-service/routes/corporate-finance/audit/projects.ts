@@ -49,7 +49,9 @@ export const auditRoutes = routes({
     const verdict =
       missing.length > 0 ? `三年一期中尚缺 ${missing.join('、')} 年的审计。` : '三年一期均已覆盖。';
     const hint =
-      audits.length > 0 ? '' : `该企业没有审计项目；演示企业的 ID 为 ${DEMO_COMPANY.id}。`;
+      audits.length > 0
+        ? ''
+        : `该企业没有审计项目；有审计项目的是演示企业「${DEMO_COMPANY.name}」。`;
     return {
       all_covered: missing.length === 0,
       summary: EXAMPLE + verdict + hint,

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { ConversationRow, MessageRow } from '#bridge/storage.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
+import '#page/solutions/index.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ConversationStore } from './conversation-store.ts';
 import { ChatMessageStore } from './message-store.ts';
@@ -64,4 +66,17 @@ test('pressing the conversation on the screen leaves it as it is, with its actio
     '答',
     '新的',
   ]);
+});
+
+test('an opened conversation goes on with who answered last, a new one with the first of the team', async () => {
+  const rows = ['理赔顾问', '团险销售顾问'].map(
+    (agent_role) => ({ role: 'assistant', content: '答', agent_role }) as MessageRow,
+  );
+  stubBridge({ db: { messages: { list: () => rows } } });
+  const { setSolution } = useSolutionStore.getState();
+  setSolution('insurance-operations');
+  await ConversationStore.getState().resumeConversation('quote');
+  expect(useSolutionStore.getState().currentAgentIndex).toBe(6);
+  ConversationStore.getState().startNewConversation();
+  expect(useSolutionStore.getState().currentAgentIndex).toBe(0);
 });

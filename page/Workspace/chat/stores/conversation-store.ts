@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import type { ConversationRow, MessageRow, NewMessage } from '#bridge/storage.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { list, optional, parseJson, text } from '#page/service/requests/schema.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { onFreshStart } from '#page/session/fresh-start.ts';
@@ -55,6 +56,18 @@ function restored(row: MessageRow): NewChatMessage {
   };
 }
 
+/** Who answered last goes on, in a new conversation the first of the team. */
+function passToAgent(role?: string | null): void {
+  const { currentSolution, switchAgent } = useSolutionStore.getState();
+  const agents = currentSolution()?.agents ?? [];
+  switchAgent(
+    Math.max(
+      0,
+      agents.findIndex((agent) => agent.role === role),
+    ),
+  );
+}
+
 export const ConversationStore = create<Conversations>()((set, get) => {
   /** Every conversation seen so far and not deleted, of whichever solution. */
   const known = new Map<string, ConversationRow>();
@@ -67,6 +80,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
     // In this order: a half answer that nobody sees any more isn't kept.
     ChatMessageStore.getState().clearMessages();
     stopAnswer();
+    passToAgent();
     set({ currentConversationId: next, isResumed: next !== null, isOpening: next !== null });
     newestOpening += 1;
     return newestOpening;
@@ -172,6 +186,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       const rows = await askBackEnd((bridge) => bridge.db.messages.list(id));
       if (opening !== newestOpening) return;
       if (rows) ChatMessageStore.getState().addEarlier(rows.map(restored));
+      passToAgent(rows?.findLast(({ role }) => role === 'assistant')?.agent_role);
       set({ isOpening: false });
     },
 

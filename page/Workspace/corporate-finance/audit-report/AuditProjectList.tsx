@@ -17,7 +17,11 @@ interface Props {
 export function AuditProjectList({ projects, selected, onSelect }: Props) {
   if (projects.length === 0)
     return (
-      <EmptyState icon={FolderOpen} title="暂无审计项目" text="请在「工具」→「审计项目」中创建" />
+      <EmptyState
+        icon={FolderOpen}
+        title="暂无审计项目"
+        text="审计项目在服务中建立，建立后点击右上角刷新即可选择"
+      />
     );
   return (
     <Card flush>

@@ -1,16 +1,18 @@
 import { FileText, Search } from 'lucide-react';
+import { failureText } from '#page/service/errors.ts';
 import { useKept } from '#page/session/kept.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
-import { TextField } from '#page/ui/fields/TextField.tsx';
+import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { usePassing } from '#page/ui/states/use-passing.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
+import { listingCompaniesQuery } from '../ipo-prep/api.ts';
 import { FailureNotice } from '../shared/FailureNotice.tsx';
 import { RefreshButton } from '../shared/RefreshButton.tsx';
 import { auditProjectsQuery, type AuditProject } from './api.ts';
@@ -83,25 +85,32 @@ export function AuditReportPanel() {
   );
 }
 
+const NO_COMPANIES = '还没有拟上市企业，请先在「IPO 准备」中新建项目';
+
 function CoverageCheck({ work }: { work: ReportWork }) {
   const { checking, coverage } = work;
-  const [companyId, setCompanyId] = useKept('audit-report/company', '');
-  const check = () => {
-    if (!checking.isPending) checking.mutate(companyId);
-  };
+  const companies = useQuery(listingCompaniesQuery);
+  const found = companies.data ?? [];
+  const [chosenId, setChosenId] = useKept('audit-report/company', '');
+  const companyId = chosenId || (found.length === 1 ? found[0]!.value : '');
   return (
     <Section title="IPO 年审覆盖度核查（三年一期）">
       <div className="space-y-2">
         <div className="grid grid-cols-[1fr_auto] gap-2">
-          <TextField
-            label="企业 ID"
+          <SelectField
+            label="拟上市企业"
             labelHidden
-            placeholder="企业 UUID（在「今日」→「企业信息」中查看）"
+            options={[{ value: '', label: '— 选择拟上市企业 —' }, ...found]}
             value={companyId}
-            onChange={setCompanyId}
-            onEnter={check}
+            onChange={setChosenId}
+            {...(companies.data?.length === 0 && { note: NO_COMPANIES })}
+            {...(companies.error && { error: `企业加载失败：${failureText(companies.error)}` })}
           />
-          <Button icon={Search} busy={checking.isPending} onClick={check}>
+          <Button
+            icon={Search}
+            busy={checking.isPending}
+            onClick={() => checking.mutate(companyId)}
+          >
             检查
           </Button>
         </div>
@@ -110,8 +119,7 @@ function CoverageCheck({ work }: { work: ReportWork }) {
           <CoverageResult result={coverage}>
             {coverage.missing_years.length > 0 && (
               <p className="text-caption text-muted">
-                缺失年度需委托会计师事务所补充年审，并在「审计」模块中创建对应项目（类型选
-                external/annual）后，此处即可显示覆盖。
+                缺失年度需委托会计师事务所补充年审，对应的外部审计或年度审计项目建立后，此处即可显示覆盖。
               </p>
             )}
           </CoverageResult>

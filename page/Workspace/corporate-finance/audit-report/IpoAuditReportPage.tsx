@@ -20,7 +20,7 @@ import { AUDIT_OPINION_TYPES, FIRM_EXAMPLE, projectTitle, SIGNERS_EXAMPLE } from
 import { useReportWork, type Failure } from './use-report-work.ts';
 
 const FILING_TYPES = new Set(['external', 'annual', 'ipo']);
-const NO_PROJECTS = '暂无外部/年报审计项目，请在「审计」模块创建类型为 external/annual/ipo 的项目';
+const NO_PROJECTS = '暂无外部审计、年度审计或 IPO 审计项目，在服务中建立后即可选择';
 
 interface Props {
   /** The IPO project. */

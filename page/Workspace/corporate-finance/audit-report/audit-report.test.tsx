@@ -80,11 +80,19 @@ test('a draft is written while the user is elsewhere, and keeps the edits of bef
 });
 
 test('coverage needs a company and outlasts a failed check; an empty draft is no success', async () => {
+  const companies = [
+    { id: 'p1', name: '申报项目' },
+    { id: 'p2', company_id: 'demo-company', company_name: '远川科技' },
+    { id: 'p3', company_id: 'demo-company', company_name: '远川科技' },
+  ];
+  const sent = stubService({ '*/ipo/projects': companies });
   await open();
   await pressAndSettle('检查');
-  expect(shown()).toContain('请先填写企业 ID');
-  await type('企业 ID', 'demo-company');
+  expect(shown()).toContain('请先选择企业');
+  expect(field('拟上市企业').textContent).toBe('— 选择拟上市企业 —申报项目远川科技');
+  await type('拟上市企业', 'demo-company');
   await pressAndSettle('检查');
+  expect(sent.at(-1)!.body).toEqual({ company_id: 'demo-company' });
   stubService({ '*/ipo-coverage-check': refusal(500), '*/draft-report': {} });
   await pressAndSettle('检查');
   expect(shown()).toMatch(/核查失败 \(500\).*年·已完成.*缺失年度需委托/);

@@ -68,7 +68,11 @@ export function DesignEnginePanel({ solution }: TabPanelProps) {
 
   return (
     <div className="flex h-full min-h-0 flex-1 flex-col gap-4 p-6">
-      <DesignHeader onText={replace} onRestore={replaced ? () => replace(replaced) : undefined} />
+      <DesignHeader
+        solution={solution}
+        onText={replace}
+        onRestore={replaced ? () => replace(replaced) : undefined}
+      />
       <div className="grid min-h-0 flex-1 grid-cols-2 gap-4">
         <div className="flex min-h-0 flex-col gap-3">
           <div className="min-h-0 flex-1">

@@ -1,6 +1,7 @@
 import { FileText, Undo2 } from 'lucide-react';
 import { useStore } from 'zustand';
 import { useMutation } from '#page/service/queries/query.ts';
+import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
@@ -27,14 +28,21 @@ function EngineCheck() {
   );
 }
 
+/** Their reports can be designed; few solutions have them. */
+const RESEARCH = [
+  { workflowId: 'stock_research', label: '去研究 → 生成研报' },
+  { workflowId: 'sector_research', label: '行业研究 → 生成研报' },
+];
+
 interface DesignHeaderProps {
+  solution: SolutionDefinition;
   onText: (markdown: string) => void;
   /** Brings back the text that another one has replaced. */
   onRestore: (() => void) | undefined;
 }
 
 /** The title, the engine's state, and the places that a text can come from. */
-export function DesignHeader({ onText, onRestore }: DesignHeaderProps) {
+export function DesignHeader({ solution, onText, onRestore }: DesignHeaderProps) {
   const stock = useStore(WorkspaceNavStore, (nav) => nav.selectedStock);
   const openWorkflow = useStore(WorkspaceNavStore, (nav) => nav.navigateToWorkflow);
   return (
@@ -49,12 +57,13 @@ export function DesignHeader({ onText, onRestore }: DesignHeaderProps) {
             {`${stock.name} 报告模板`}
           </Button>
         )}
-        <Button size="small" onClick={() => openWorkflow('stock_research')}>
-          去研究 → 生成研报
-        </Button>
-        <Button size="small" onClick={() => openWorkflow('sector_research')}>
-          行业研究 → 生成研报
-        </Button>
+        {RESEARCH.filter((one) => solution.workflows.some(({ id }) => id === one.workflowId)).map(
+          ({ workflowId, label }) => (
+            <Button key={workflowId} size="small" onClick={() => openWorkflow(workflowId)}>
+              {label}
+            </Button>
+          ),
+        )}
         {onRestore && (
           <Button size="small" icon={Undo2} onClick={onRestore}>
             恢复之前的内容

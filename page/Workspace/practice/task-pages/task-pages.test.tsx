@@ -18,9 +18,9 @@ const card = (title: string) =>
 beforeEach(() => WorkspaceNavStore.setState(WorkspaceNavStore.getInitialState()));
 
 test.each([
-  ['law-firm', 'cases', '案件管理|我要...|📋 案件看板|完整流程|计算器'],
-  ['law-firm', 'legal-docs', '法律文书|我要...'],
-  ['labor-dispatch', 'payroll', '薪资结算|我要...|💰 本月薪资概览|计算器|常用场景'],
+  ['law-firm', 'cases', '案件管理|我要...|📋 案件看板|完整流程|计算器|常用场景'],
+  ['law-firm', 'legal-docs', '法律文书|我要...|常用场景'],
+  ['labor-dispatch', 'payroll', '薪资结算|我要...|💰 本月薪资概览|完整流程|计算器|常用场景'],
   ['finance-tax-service', 'tax-filing', '报税|我要...|完整流程|计算器'],
   ['hk-finance-tax', 'tax-filing', '報稅|我要...'],
   ['hk-finance-tax', 'disputes', '纠纷处理|我要...'],

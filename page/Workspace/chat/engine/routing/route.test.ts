@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { makeAgent, type AgentDescriptor, type AgentKind } from '#page/service/agents.ts';
-import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { getSolution, type SolutionDefinition } from '#page/solutions/index.ts';
 import { DOMAIN_KEYWORD_WEIGHTS } from './keywords.ts';
 import { routeQueryToAgent } from './route.ts';
 
@@ -31,6 +31,9 @@ test.each<[question: string, kinds: AgentKind[], active: number, chosen: number]
   ['', ['finance', 'legal'], 1, 1],
   ['合同违约', ['finance'], 0, 0],
   ['录音转写', ['finance', 'transcribe'], 0, 0],
+  // Everybody has clients: the word alone takes no question away, though it counts with others.
+  ['客户追尾全责，能赔多少', ['insurance_cs', 'sales'], 0, 0],
+  ['客户要报价', ['insurance_cs', 'sales'], 0, 1],
 ])('%s among %j with %i active goes to %i', (question, kinds, active, chosen) => {
   expect(route(question, kinds, active)).toMatchObject({
     agentIndex: chosen,
@@ -57,6 +60,19 @@ test.each([
   // Already there: nothing is switched, the instruction goes along all the same.
   const there = route(question, ['finance', 'invest'], 1, true);
   expect([there.autoRouted, Boolean(there.domainInstruction)]).toEqual([false, isInterview]);
+});
+
+test('the facts that a scenario asks for go to its expert, the next question to whom it concerns', () => {
+  const solution = getSolution('insurance-operations')!;
+  const [claim] = solution.scenarios!;
+  const role = (text: string, before: string[], active = 0) =>
+    routeQueryToAgent(text, solution, active, before).agent?.role;
+  expect(role(`${claim!.prompt}\n\n📎 定损单.pdf`, [], 6)).toBe('理赔顾问');
+  const facts = '修理厂报价 4200 元，合同上写的是三者险';
+  expect(role(facts, [claim!.prompt])).toBe('理赔顾问');
+  expect(role('对方报价 3500 元', [claim!.prompt, facts])).toBe('理赔顾问');
+  expect(role('佣金要交多少税', [claim!.prompt, facts])).toBe('保费财税专家');
+  expect(role(facts, ['团险怎么报价', claim!.prompt, '佣金要交多少税'])).toBe('团险销售顾问');
 });
 
 test('no word of the table was lost', () => {

@@ -3,6 +3,7 @@ import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { INTERVIEW_GRAPH_INSTRUCTION, isInterviewGraphQuery } from './interviews.ts';
 import { DOMAIN_KEYWORD_WEIGHTS } from './keywords.ts';
+import { isReplyToScenario, namedAgent } from './scenarios.ts';
 
 export interface RoutingDecision {
   /** Absent when the solution has no agent at this position. */
@@ -35,7 +36,13 @@ const CERTAIN_SHARE = 0.12;
 
 const sum = (weights: number[]) => weights.reduce((total, weight) => total + weight, 0);
 
+/** Every trade speaks of its clients: alone, the word doesn't tell who should answer. */
+const SAYS_NOTHING_ALONE = '客户';
+
 const wordsOf = (kind: AgentKind) => Object.entries(DOMAIN_KEYWORD_WEIGHTS[kind] ?? {});
+
+const isMeant = (kind: AgentKind, question: string): boolean =>
+  wordsOf(kind).some(([word]) => word !== SAYS_NOTHING_ALONE && question.includes(word));
 
 const scoreOf = (kind: AgentKind, question: string): number =>
   sum(wordsOf(kind).map(([word, weight]) => (question.includes(word) ? weight : 0)));
@@ -43,11 +50,15 @@ const scoreOf = (kind: AgentKind, question: string): number =>
 const confidenceOf = (kind: AgentKind, score: number): number =>
   Math.min(1, score / (CERTAIN_SHARE * sum(wordsOf(kind).map(([, weight]) => weight))));
 
-/** Chooses who answers: the active agent, unless another one fits the question clearly better. */
+/**
+ * Chooses who answers: whom a scenario names, or the active agent, unless another one fits the question clearly better.
+ * `askedBefore` is what the user has written in the conversation so far.
+ */
 export function routeQueryToAgent(
   question: string,
   solution: SolutionDefinition,
   activeIndex: number,
+  askedBefore: string[] = [],
 ): RoutingDecision {
   const { agents } = solution;
   const choose = (agentIndex: number): RoutingDecision => ({
@@ -57,6 +68,10 @@ export function routeQueryToAgent(
   });
   const stay = choose(activeIndex);
   if (!question || agents.length < 2) return stay;
+
+  const named = namedAgent(question, solution);
+  if (named >= 0) return choose(named);
+  if (isReplyToScenario(question, askedBefore, solution)) return stay;
 
   if (hasTab(solution, 'interview-graph') && isInterviewGraphQuery(question)) {
     const investor = agents.findIndex(({ id }) => id === 'invest');
@@ -69,7 +84,7 @@ export function routeQueryToAgent(
 
   const candidates = agents
     .map(({ id }, index) => ({ kind: id, index, score: scoreOf(id, question) }))
-    .filter(({ score }) => score > 0);
+    .filter(({ kind }) => isMeant(kind, question));
   for (const { triggers, prefer, over } of ROUTING_CONFLICT_RULES) {
     if (triggers.filter((word) => question.includes(word)).length < 2) continue;
     if (!candidates.some(({ kind }) => kind === prefer)) continue;

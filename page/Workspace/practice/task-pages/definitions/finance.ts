@@ -169,9 +169,9 @@ export const financeTasks: TaskPageDefinitions = {
     title: '商业计划书',
     description: '融资 BP 撰写、IPO 板块评估、合规诊断，两周的工作三小时完成',
     icon: Rocket,
-    workflowIds: ['bp_writing', 'ipo_board_matching'],
+    workflowIds: ['bp_writing', 'capital_market_readiness', 'ipo_board_matching'],
     scenarioIds: ['bp_angel', 'bp_series_a', 'ipo_match'],
-    toolIds: ['bp-wizard'],
+    toolIds: ['bp-wizard', 'bp-writer', 'ipo-board-match'],
     quickActions: [
       {
         label: '天使轮 BP 起草',
@@ -189,7 +189,7 @@ export const financeTasks: TaskPageDefinitions = {
         label: 'IPO 板块评估',
         icon: ChartCandlestick,
         prompt:
-          '公司连续三年净利润超过 3000 万元，请对照主板、科创板、创业板和北交所的上市条件，评估适合申报的板块',
+          '请按公司近三年的净利润、收入和研发投入，对照主板、科创板、创业板和北交所的上市条件，评估适合申报的板块',
       },
       {
         label: '股权架构税务',

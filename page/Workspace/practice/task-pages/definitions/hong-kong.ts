@@ -26,7 +26,7 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
     title: '帳務處理',
     description: '銀行月結單收集 → 會計分錄 → 科目核對，AI 為您完成 90% 的記帳工作',
     icon: BookOpen,
-    workflowIds: ['monthly_bookkeeping'],
+    workflowIds: [],
     scenarioIds: [],
     toolIds: [],
     quickActions: [
@@ -110,8 +110,8 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
     title: '財務報告',
     description: '財務狀況表、損益表、現金流量表 — AI 按 HKFRS 編製並校驗勾稽關係',
     icon: FileChartColumn,
-    workflowIds: ['monthly_bookkeeping'],
-    scenarioIds: ['annual_audit'],
+    workflowIds: ['audit_report_generation'],
+    scenarioIds: [],
     toolIds: [],
     quickActions: [
       {

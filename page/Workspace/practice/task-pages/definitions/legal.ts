@@ -24,8 +24,8 @@ export const legalTasks: TaskPageDefinitions = {
     description: '立案 → 举证 → 开庭 → 判决 → 执行，关键期限自动提醒',
     icon: Gavel,
     workflowIds: ['case_management'],
-    scenarioIds: ['case_analysis', 'compensation_calc'],
-    toolIds: ['compensation', 'litigation-fee', 'statute'],
+    scenarioIds: ['case_assess', 'statute_check'],
+    toolIds: ['compensation', 'litigation-fee', 'statute-check'],
     quickActions: [
       {
         label: '新建案件',
@@ -59,7 +59,7 @@ export const legalTasks: TaskPageDefinitions = {
     description: '合同审查 → 风险标注 → 修改建议 → 到期跟踪，高风险条款逐条标出',
     icon: FilePen,
     workflowIds: ['contract_lifecycle'],
-    scenarioIds: ['contract_review'],
+    scenarioIds: [],
     toolIds: ['compensation', 'litigation-fee'],
     quickActions: [
       {
@@ -88,8 +88,8 @@ export const legalTasks: TaskPageDefinitions = {
     title: '法律文书',
     description: '律师函、起诉状、答辩状、代理词 — AI 起草初稿，律师审核定稿',
     icon: FileText,
-    workflowIds: ['legal_writing'],
-    scenarioIds: ['legal_doc_gen'],
+    workflowIds: [],
+    scenarioIds: ['demand_letter'],
     toolIds: [],
     quickActions: [
       {
@@ -119,7 +119,7 @@ export const legalTasks: TaskPageDefinitions = {
     description: '诉讼费计算、律师费报价、客户账单、代收代付台账，收支一目了然',
     icon: HandCoins,
     workflowIds: [],
-    scenarioIds: ['fee_calc'],
+    scenarioIds: ['case_cost'],
     toolIds: ['litigation-fee', 'compensation'],
     quickActions: [
       {

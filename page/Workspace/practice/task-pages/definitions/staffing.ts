@@ -36,7 +36,8 @@ export const staffingTasks: TaskPageDefinitions = {
       {
         label: '批量入职',
         icon: Users,
-        prompt: '有 20 名新员工同时入职，请制定批量签订劳动合同、社保增员和岗前培训的办理清单',
+        prompt:
+          '有一批新员工同时入职，请先问我人数和到岗日期，再制定签订劳动合同、社保增员和岗前培训的办理清单',
       },
       {
         label: '合同续签',
@@ -55,7 +56,7 @@ export const staffingTasks: TaskPageDefinitions = {
     title: '薪资结算',
     description: '考勤汇总 → 工资计算 → 社保 → 个税 → 发放，批量结算不出差错',
     icon: Wallet,
-    workflowIds: ['payroll_settlement'],
+    workflowIds: ['monthly_settlement'],
     scenarioIds: ['social_insurance'],
     toolIds: ['salary-tax', 'overtime-calc'],
     quickActions: [

@@ -12,6 +12,6 @@ export const DEFAULT_QUICK_START_STEPS: QuickStartStep[] = [
   {
     icon: '💬',
     title: 'Slash 命令',
-    desc: '在任意对话输入框中输入 / 即可发起专业查询，如 /税率、/评分。',
+    desc: '在任意对话输入框中输入 / 即可发起专业查询，可用的命令列在下面。',
   },
 ];
