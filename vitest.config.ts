@@ -21,6 +21,8 @@ export default defineConfig({
         test: {
           name: 'page',
           environment: 'happy-dom',
+          // The window's own: the local service answers no other page.
+          environmentOptions: { happyDOM: { url: 'http://kiv-zidever.localhost/' } },
           // Libraries that a screen fetches when it needs them take their time on a busy machine.
           testTimeout: 30_000,
           globalSetup: './scripts/test-service.ts',

@@ -1,9 +1,11 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { request, type IncomingMessage } from 'node:http';
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
 import { startService, type RunningService } from './server.ts';
 import type { ServiceOptions } from './core/service.ts';
 
@@ -107,13 +109,43 @@ test('with a data directory sessions survive a restart, and no token lies there 
   rmSync(dataDir, { recursive: true });
 });
 
-test('a page of another origin may ask and may read the header of unconfirmed addresses', async () => {
+test('the program, the own forms and tools are answered; no foreign page, and under no other name', async () => {
   const { service } = await start();
-  const preflight = await fetch(service.origin + login, { method: 'OPTIONS' });
-  expect(preflight.headers.get('access-control-allow-headers')).toContain('X-Device-ID');
-  const health = await fetch(`${service.origin}/api/health`);
-  expect(health.ok && health.headers.get('access-control-allow-origin')).toBe('*');
-  expect(health.headers.get('access-control-expose-headers')).toContain('X-Email-Unverified');
+  const { port, host } = new URL(service.origin);
+  const ask = async (headers: Record<string, string>) => {
+    const asked = request({ port, path: '/api/health', headers: { host, ...headers } }).end();
+    const [answer] = (await once(asked, 'response')) as [IncomingMessage];
+    answer.resume();
+    return [answer.statusCode, answer.headers['access-control-allow-origin']];
+  };
+  const open = async (headers: Record<string, string>) => {
+    const socket = new WebSocket(`ws://${host}/ws/legal/chat`, { headers });
+    socket.on('error', () => {});
+    return Promise.race([
+      once(socket, 'open').then(() => socket.terminate()),
+      once(socket, 'unexpected-response').then(() => 403),
+    ]);
+  };
+  const picture = { 'sec-fetch-site': 'cross-site', 'sec-fetch-dest': 'image' };
+  const cases: [headers: Record<string, string>, welcome: boolean][] = [
+    [{}, true],
+    [{ origin: 'http://kiv-zidever.localhost' }, true],
+    [{ origin: 'http://localhost:5173' }, true],
+    [{ origin: service.origin }, true],
+    [{ host: `localhost:${port}`, origin: `http://localhost:${port}` }, true],
+    [{ ...picture, 'sec-fetch-dest': 'document' }, true],
+    [picture, false],
+    [{ origin: 'null' }, false],
+    [{ origin: 'https://evil.example' }, false],
+    [{ origin: 'http://kiv-zidever.localhost.evil.example' }, false],
+    [{ host: `evil.example:${port}`, origin: `http://evil.example:${port}` }, false],
+    [{ host: `127.0.0.1.evil.example:${port}` }, false],
+  ];
+  for (const [headers, welcome] of cases) {
+    const allowed = welcome ? headers['origin'] : undefined;
+    expect([headers, await ask(headers)]).toEqual([headers, [welcome ? 200 : 403, allowed]]);
+    expect([headers, await open(headers)]).toEqual([headers, welcome ? undefined : 403]);
+  }
 });
 
 test('what is no JSON record, too large or unknown is refused', async () => {

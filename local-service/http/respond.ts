@@ -2,8 +2,9 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { charsBeforeFault } from '../core/faults.ts';
 import { allRoutes } from '../routes/index.ts';
 import type { Service } from '../core/service.ts';
-import { allowAnyOrigin, answerPreflight, applyFault, send, sendFailure } from './send.ts';
+import { allowOrigin, answerPreflight, applyFault, send, sendFailure } from './send.ts';
 import { readBody } from './body.ts';
+import { FOREIGN, mayAsk } from './callers.ts';
 import { EventStream, sendEvents } from './event-stream.ts';
 import { makeRouter } from './router.ts';
 import { HttpError } from './routes.ts';
@@ -18,7 +19,11 @@ export async function respond(
 ): Promise<void> {
   // Whoever asked may hang up at any moment.
   res.on('error', () => res.destroy());
-  allowAnyOrigin(res);
+  if (!mayAsk(req.headers)) {
+    await sendFailure(res, new HttpError(403, FOREIGN));
+    return;
+  }
+  allowOrigin(res, req.headers.origin);
   if (req.method === 'OPTIONS') {
     answerPreflight(res);
     return;

@@ -3,9 +3,10 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { charsBeforeFault, type Fault } from '../core/faults.ts';
 import { HttpError, Reply } from './routes.ts';
 
-/** Any page may ask: the program's own has an origin of its own, a browser at work another. */
-export function allowAnyOrigin(res: ServerResponse): void {
-  res.setHeader('Access-Control-Allow-Origin', '*');
+/** Lets the page that asked read the answer; who may ask was checked before. */
+export function allowOrigin(res: ServerResponse, origin = ''): void {
+  res.setHeader('Vary', 'Origin');
+  if (origin) res.setHeader('Access-Control-Allow-Origin', origin);
   res.setHeader('Access-Control-Expose-Headers', 'X-Email-Unverified, Content-Disposition');
 }
 

@@ -3,6 +3,7 @@ import type { Duplex } from 'node:stream';
 import { WebSocketServer } from 'ws';
 import { allRoutes } from '../routes/index.ts';
 import type { Service } from '../core/service.ts';
+import { mayAsk } from './callers.ts';
 import { makeRouter } from './router.ts';
 
 const find = makeRouter(allRoutes.filter((route) => route.kind === 'socket'));
@@ -15,14 +16,15 @@ export function makeSocketServer(service: Service) {
       // The client may be gone before the answer.
       socket.on('error', () => socket.destroy());
       const { pathname, searchParams } = new URL(req.url ?? '/', 'http://service');
-      const fault = service.faults.take(pathname, 'opening');
+      const welcome = mayAsk(req.headers);
+      const fault = welcome ? service.faults.take(pathname, 'opening') : undefined;
       const found = find(pathname);
       if (fault?.do === 'refuse') {
         socket.destroy();
         return;
       }
-      if (fault?.do === 'status' || !found) {
-        const status = fault?.do === 'status' ? fault.status : 404;
+      if (fault?.do === 'status' || !found || !welcome) {
+        const status = fault?.do === 'status' ? fault.status : welcome ? 404 : 403;
         socket.end(`HTTP/1.1 ${status} Refused\r\nConnection: close\r\nContent-Length: 0\r\n\r\n`);
         return;
       }

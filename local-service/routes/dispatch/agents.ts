@@ -1,6 +1,7 @@
 import { once } from 'node:events';
 import { createServer, type IncomingMessage } from 'node:http';
 import { readBody } from '#local-service/http/body.ts';
+import { FOREIGN, mayAsk } from '#local-service/http/callers.ts';
 import { HttpError, textOf } from '#local-service/http/routes.ts';
 import { send, sendFailure } from '#local-service/http/send.ts';
 
@@ -22,6 +23,7 @@ const KINDS = [
 ];
 
 async function consult(kind: string, req: IncomingMessage) {
+  if (!mayAsk(req.headers)) throw new HttpError(403, FOREIGN);
   if (`${req.method} ${req.url}` !== 'POST /api/v1/consult') throw new HttpError(404, '接口不存在');
   const query = textOf((await readBody(req)).json.query);
   if (!query) throw new HttpError(422, '缺少问题内容');
