@@ -2,6 +2,7 @@ import { once } from 'node:events';
 import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { json } from 'node:stream/consumers';
+import { setTimeout as wait } from 'node:timers/promises';
 import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocketServer, type WebSocket } from 'ws';
 import type {
@@ -167,6 +168,34 @@ test('without a socket it polls, and repeats an upload that failed', async () =>
   service.accounts.expire(token);
   await soon(() => expect(window.sent('dispatch:authError')).not.toEqual([]));
   expect(logged.join()).not.toContain(token);
+});
+
+test('while it polls it says so; once disconnected it takes no task, not even one that is on its way', async () => {
+  const { link, service } = user();
+  service.faults.add({ match: '/ws/dispatch', do: 'refuse', times: 99 });
+  service.faults.add({ match: '*/dispatch/pending', do: 'wait', seconds: 0.5 });
+  await link({ maxReconnectAttempts: 0 });
+  await soon(() => expect(statuses().at(-1)).toEqual({ status: 'disconnected', polling: true }));
+  await soon(() => expect(service.faults.list()).toHaveLength(1));
+  await call('disconnect');
+  expect(statuses().at(-1)).toEqual({ status: 'disconnected' });
+  await wait(700);
+  expect(window.sent('dispatch:requestReceived')).toEqual([]);
+});
+
+test.each([
+  ['that answers no more is made anew within a minute', false, 2],
+  ['that lives is kept', true, 1],
+])('a connection %s', async (_, alive, sockets) => {
+  const ticks = vi.spyOn(globalThis, 'setInterval');
+  const hub = await bareHub(alive);
+  await soon(() => expect(ticks).toHaveBeenCalled());
+  const [beat, period = 0] = ticks.mock.calls.at(-1)!;
+  for (let passed = 0; passed < 60_000; passed += period) {
+    beat();
+    await wait(100);
+  }
+  expect(hub.sockets).toHaveLength(sockets);
 });
 
 test('a refused token ends the link, and the result goes out with the renewed one', async () => {

@@ -41,15 +41,19 @@ export interface DispatchResult {
 
 export type LinkStatus = 'disconnected' | 'connecting' | 'connected' | 'reconnecting';
 
-export interface DispatchStatus {
+export interface LinkState {
   status: LinkStatus;
+  /** Without its socket the hub is asked for tasks every few seconds, and they run here all the same. */
+  polling?: true;
+}
+
+export interface DispatchStatus extends LinkState {
   /** How many results are kept. */
   pendingCount: number;
   reconnectAttempts: number;
 }
 
-export interface DispatchStatusEvent {
-  status: LinkStatus;
+export interface DispatchStatusEvent extends LinkState {
   attempt?: number;
   maxAttempts?: number;
   nextRetryMs?: number;
@@ -61,7 +65,7 @@ export const dispatchRows = {
   dispatch: {
     configure:
       call('dispatch:configure')<
-        (config: Partial<DispatchConfig>) => { success: true; status: LinkStatus }
+        (config: Partial<DispatchConfig>) => { success: true } & LinkState
       >(),
     status: call('dispatch:status')<() => DispatchStatus>(),
     /** Answers when the task has run, whatever came of it. */

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useSolutionTheme } from '#page/session/use-solution-theme.ts';
-import { useDispatchStore } from '#page/automation/dispatch-store.ts';
+import { linkWord, useDispatchStore } from '#page/automation/dispatch-store.ts';
 import { reload } from '#page/service/queries/query.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
@@ -25,12 +25,13 @@ const TABS: { id: TabId; label: string }[] = [
 ];
 
 function DispatchIndicator() {
-  const connected = useDispatchStore(({ connectionStatus }) => connectionStatus === 'connected');
+  const { connectionStatus } = useDispatchStore();
+  const connected = connectionStatus === 'connected';
   const Icon = connected ? Wifi : WifiOff;
   return (
     <Badge tone={connected ? 'good' : 'neutral'}>
       <Icon aria-hidden className="size-3" />
-      {connected ? 'Dispatch 已连接' : 'Dispatch 未连接'}
+      Dispatch {linkWord(connectionStatus)}
     </Badge>
   );
 }

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import type { DispatchResult, LinkStatus } from '#bridge/automation/dispatch.ts';
+import type { DispatchResult, LinkState } from '#bridge/automation/dispatch.ts';
 import { API_BASE, WS_BASE } from '#page/service/address.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
@@ -10,7 +10,15 @@ import {
   type HubStatus,
 } from './dispatch-api.ts';
 
-export type ConnectionStatus = 'disconnected' | 'connecting' | 'connected' | 'error';
+export type ConnectionStatus = 'disconnected' | 'connecting' | 'connected' | 'polling' | 'error';
+
+const LINKED: { [Status in ConnectionStatus]?: string } = {
+  connected: '已连接',
+  polling: '轮询中',
+};
+
+/** In a word, for a screen that only tells whether tasks arrive. */
+export const linkWord = (status: ConnectionStatus): string => LINKED[status] ?? '未连接';
 
 interface DispatchStoreState {
   connectionStatus: ConnectionStatus;
@@ -42,8 +50,10 @@ const newSession = () => ({
 /** Replaced at sign-out, so that what was asked for before is dropped when it comes. */
 let session = newSession();
 
-const shownAs = (status: LinkStatus): ConnectionStatus =>
-  status === 'connected' ? status : 'disconnected';
+function shownAs({ status, polling }: LinkState): ConnectionStatus {
+  if (status === 'connected') return status;
+  return polling ? 'polling' : 'disconnected';
+}
 
 export const useDispatchStore = create<DispatchStoreState>()((set, get) => {
   /** What fails leaves all as it was. */
@@ -72,14 +82,14 @@ export const useDispatchStore = create<DispatchStoreState>()((set, get) => {
       const mine = Object.assign(session, { linked: true, configuring: true });
       set({ connectionStatus: 'connecting', error: null });
       try {
-        const { status } = await dispatch.configure({
+        const state = await dispatch.configure({
           wsUrl: `${WS_BASE}/ws/dispatch`,
           apiBaseUrl: `${API_BASE}/api/v1`,
           authToken: useAuthStore.getState().token ?? '',
         });
         // While the socket is opening, its event says how that ends.
-        if (status !== 'connecting' && get().connectionStatus === 'connecting')
-          set({ connectionStatus: shownAs(status) });
+        if (state.status !== 'connecting' && get().connectionStatus === 'connecting')
+          set({ connectionStatus: shownAs(state) });
       } catch (error) {
         set({ connectionStatus: 'error', error: (error as Error).message });
       }
@@ -96,9 +106,10 @@ export const useDispatchStore = create<DispatchStoreState>()((set, get) => {
     getStatus: () =>
       load(
         askBackEnd(({ dispatch }) => dispatch.status()),
-        ({ status }) => {
-          session.linked ||= status !== 'disconnected';
-          return { connectionStatus: shownAs(status) };
+        (state) => {
+          const connectionStatus = shownAs(state);
+          session.linked ||= state.status !== 'disconnected' || connectionStatus === 'polling';
+          return { connectionStatus };
         },
       ),
     listResults: () =>
@@ -132,12 +143,12 @@ async function renewToken(): Promise<void> {
 /** For the page's lifetime. The link may be older than the page, which is loaded anew after a crash. */
 export function followBackEnd(): void {
   const dispatch = globalThis.zideverBridge?.dispatch;
-  dispatch?.onStatusChange(({ status }) => {
+  dispatch?.onStatusChange((state) => {
     // The old socket's end and the new one's start are part of connecting.
-    if (session.configuring && status !== 'connected') return;
+    if (session.configuring && state.status !== 'connected') return;
     useDispatchStore.setState({
-      connectionStatus: shownAs(status),
-      ...(status === 'connected' && { error: null }),
+      connectionStatus: shownAs(state),
+      ...(state.status === 'connected' && { error: null }),
     });
   });
   dispatch?.onResultReady((result) =>

@@ -44,6 +44,8 @@ test('the panel says connected only once the socket is open, and shows results n
   expect(shown()).toContain('已连接断开');
   await emit('dispatch:statusChange', { status: 'reconnecting' });
   expect(shown()).toContain('未连接连接后端');
+  await emit('dispatch:statusChange', { status: 'reconnecting', polling: true });
+  expect(shown()).toContain('轮询中断开');
 
   for (let at = 0; at < 50; at += 1)
     await emit('dispatch:resultReady', result({ requestId: `r${at}`, summary: `结果${at}` }));

@@ -3,7 +3,7 @@ import type { DispatchResult, DispatchStatus } from '#bridge/automation/dispatch
 import { isNumber, isRecord } from '../../support/values/checked.ts';
 import { hub } from './hub.ts';
 import { announce, connect, dropSocket, link } from './link.ts';
-import { stopPolling } from './polling.ts';
+import { pollingFlag, stopPolling } from './polling.ts';
 import { readConfig, sendSchema } from './schemas.ts';
 import { newSession, user } from './state.ts';
 import { handleDispatchRequest, pendingResults, runningIds } from './tasks.ts';
@@ -13,10 +13,14 @@ export function configure(given: unknown) {
   dropSocket();
   if (link.status !== 'disconnected') announce({ status: 'disconnected' });
   connect(user.config);
-  return { success: true, status: link.status } as const;
+  return { success: true, status: link.status, ...pollingFlag() } as const;
 }
 
-export const status = (): DispatchStatus => ({ ...link, pendingCount: pendingResults.size });
+export const status = (): DispatchStatus => ({
+  ...link,
+  ...pollingFlag(),
+  pendingCount: pendingResults.size,
+});
 
 /** Runs a task on this machine, linked or not. */
 export async function send(given: unknown) {

@@ -8,17 +8,19 @@ import type {
 import { outsideAgent } from '../../support/fetch/outside.ts';
 import { checked } from '../../support/values/checked.ts';
 import { hub, keepsTokenSafe, say, sendUnsent } from './hub.ts';
-import { startPolling, stopPolling } from './polling.ts';
+import { pollingFlag, startPolling, stopPolling } from './polling.ts';
 import { envelopeSchema } from './schemas.ts';
 import { page, TOKEN_REFUSED } from './state.ts';
 import { takeFromHub } from './tasks.ts';
 
 const HANDSHAKE_TIMEOUT_MS = 15_000;
 const LONGEST_DELAY_MS = 30_000;
+const HEARTBEAT_MS = 20_000;
 const SYSTEMS: Record<string, string> = { win32: 'Win', darwin: 'Mac' };
 
 export const link = { status: 'disconnected' as LinkStatus, reconnectAttempts: 0 };
 let reconnection: NodeJS.Timeout | undefined;
+let heartbeat: NodeJS.Timeout | undefined;
 
 const getDeviceName = (): string =>
   `Kiv-Zidever-${SYSTEMS[process.platform] ?? 'Linux'}-${hostname()}`;
@@ -29,7 +31,7 @@ const safeToLog = (error: unknown): string =>
 
 export function announce(event: DispatchStatusEvent): void {
   link.status = event.status;
-  page.send('dispatch:statusChange', event);
+  page.send('dispatch:statusChange', { ...event, ...pollingFlag() });
 }
 
 function openSocket({ wsUrl, authToken, supportedAgents }: DispatchConfig): WebSocket {
@@ -57,6 +59,21 @@ function receive(data: Buffer): void {
   }
 }
 
+/** A connection that died in silence, say while the computer slept, doesn't close: it only answers no more. */
+function watchOver(socket: WebSocket): void {
+  let alive = true;
+  const heard = (): void => void (alive = true);
+  socket.on('message', heard).on('ping', heard).on('pong', heard);
+  heartbeat = setInterval(() => {
+    if (!alive) {
+      socket.terminate();
+      return;
+    }
+    alive = false;
+    socket.ping();
+  }, HEARTBEAT_MS);
+}
+
 export function connect(config: DispatchConfig): void {
   if (!config.wsUrl) {
     console.log('[Dispatch] 未配置 WebSocket 地址，跳过连接');
@@ -67,16 +84,18 @@ export function connect(config: DispatchConfig): void {
     hub.socket = openSocket(config);
   } catch (error) {
     console.error('[Dispatch] WebSocket 连接失败:', safeToLog(error));
-    announce({ status: 'disconnected' });
     startPolling();
+    announce({ status: 'disconnected' });
     return;
   }
-  hub.socket
+  const { socket } = hub;
+  socket
     .on('open', () => {
       link.reconnectAttempts = 0;
+      stopPolling();
       console.log(`[Dispatch] WebSocket 已连接 (device=${getDeviceName()})`);
       announce({ status: 'connected' });
-      stopPolling();
+      watchOver(socket);
       sendUnsent();
     })
     .on('message', receive)
@@ -86,6 +105,7 @@ export function connect(config: DispatchConfig): void {
       startPolling();
     })
     .on('close', (code, reason) => {
+      clearInterval(heartbeat);
       hub.socket = undefined;
       announce({ status: 'disconnected' });
       if (code !== TOKEN_REFUSED) {
@@ -102,6 +122,7 @@ function scheduleReconnect(config: DispatchConfig): void {
   if (link.reconnectAttempts >= maxAttempts) {
     console.warn('[Dispatch] 达到最大重连次数，降级到轮询');
     startPolling();
+    announce({ status: 'disconnected' });
     return;
   }
   link.reconnectAttempts += 1;
@@ -115,6 +136,7 @@ function scheduleReconnect(config: DispatchConfig): void {
 /** What the old socket still has to say changes nothing. */
 export function dropSocket(): void {
   clearTimeout(reconnection);
+  clearInterval(heartbeat);
   // Closing one that is still opening is an error, which must have a listener.
   hub.socket
     ?.removeAllListeners()

@@ -1,13 +1,16 @@
-import { canUseHttp, fetchPending, sendUnsent } from './hub.ts';
+import { canUseHttp, fetchPending, hub, sendUnsent } from './hub.ts';
 import { user } from './state.ts';
 import { takeFromHub } from './tasks.ts';
 
 let timer: NodeJS.Timeout | undefined;
 
+export const pollingFlag = (): { polling?: true } => (timer ? { polling: true } : {});
+
 async function poll(): Promise<void> {
   const { signal } = user.session;
   const tasks = await fetchPending();
-  if (!tasks || signal.aborted) return;
+  // The user may have disconnected meanwhile.
+  if (!tasks || signal.aborted || !(timer || hub.socket)) return;
   sendUnsent();
   for (const task of tasks) takeFromHub(task);
 }

@@ -10,13 +10,16 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { useDispatchStore } from '../dispatch-store.ts';
+import { lookUp } from '#page/ui/format/index.ts';
+import { linkWord, useDispatchStore } from '../dispatch-store.ts';
 import { DeviceCard } from './DeviceCard.tsx';
 import { History } from './History.tsx';
 import { HubSettings } from './HubSettings.tsx';
 
 const REFRESH_MS = 15_000;
 const HISTORY_LIMIT = 30;
+
+const TONES = { connected: 'good', polling: 'warn' } as const;
 
 /** The hub as the service sees it. */
 export function DispatchDashboard() {
@@ -35,7 +38,6 @@ export function DispatchDashboard() {
   });
   useSolutionTheme();
 
-  const connected = connectionStatus === 'connected';
   const devices = hub?.zidever_details ?? [];
   const checksTokens = hub?.config?.jwt_enabled;
   return (
@@ -46,7 +48,9 @@ export function DispatchDashboard() {
           icon={<Radio aria-hidden />}
           back={{ label: '← 返回', onClick: () => void navigate(-1) }}
         >
-          <Status tone={connected ? 'good' : 'bad'}>{connected ? '已连接' : '未连接'}</Status>
+          <Status tone={lookUp(TONES, connectionStatus) ?? 'bad'}>
+            {linkWord(connectionStatus)}
+          </Status>
           <IconButton
             icon={RefreshCw}
             label="刷新"

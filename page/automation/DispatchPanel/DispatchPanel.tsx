@@ -30,6 +30,7 @@ const CONNECTION_STATUS_STYLES: Record<
 > = {
   connected: { Icon: Wifi, label: '已连接', tone: 'good' },
   connecting: { Icon: RefreshCw, label: '连接中…', tone: 'warn' },
+  polling: { Icon: RefreshCw, label: '轮询中', tone: 'warn' },
   disconnected: { Icon: WifiOff, label: '未连接', tone: 'neutral' },
   error: { Icon: CircleX, label: '连接错误', tone: 'bad' },
 };
@@ -45,7 +46,9 @@ function Connection() {
           {label}
         </Badge>
       </span>
-      {status === 'connected' && <Button onClick={() => void disconnect()}>断开</Button>}
+      {(status === 'connected' || status === 'polling') && (
+        <Button onClick={() => void disconnect()}>断开</Button>
+      )}
       {(status === 'disconnected' || status === 'error') && (
         <Button onClick={() => void connect()}>连接后端</Button>
       )}
