@@ -2,13 +2,13 @@ import { intelligenceRows } from '#bridge/intelligence.ts';
 import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { isNumber, isRecord, isText, optional, recordWith } from '../../support/values/checked.ts';
 import { clearParams } from '../../storage/tables/frequent-params.ts';
-import { clearFacts, deleteFact } from '../../storage/tables/memory-facts.ts';
+import { clearFacts } from '../../storage/tables/memory-facts.ts';
 import { clearMemoryRows } from '../../storage/tables/user-memory.ts';
-import { getFacts, upsertFact } from './facts.ts';
+import { changeProfile, forgetFact, getFacts, upsertFact } from './facts.ts';
 import { learnFromConversation } from './learn.ts';
 import { getTopParams, recordParamUsage } from './params.ts';
 import { buildMemoryPromptText, buildMemorySummary } from './prompt.ts';
-import { getPreferences, getProfile, updatePreferences, updateProfile } from './records.ts';
+import { getPreferences, getProfile, updatePreferences } from './records.ts';
 import { db, page } from './state.ts';
 
 export { setMemoryDb, setMemoryMainWindow } from './state.ts';
@@ -33,12 +33,12 @@ const isFact = recordWith({
 export const setupUserMemoryIPC = () =>
   registerChannels(intelligenceRows.memory, {
     'memory:getProfile': noArgs(getProfile),
-    'memory:updateProfile': withArgs([isRecord], updateProfile),
+    'memory:updateProfile': withArgs([isRecord], changeProfile),
     'memory:getPreferences': noArgs(getPreferences),
     'memory:updatePreferences': withArgs([isRecord], updatePreferences),
     'memory:getFacts': withArgs([maybeText, maybeText, optional(isNumber)], getFacts),
     'memory:upsertFact': withArgs([isFact], upsertFact),
-    'memory:deleteFact': withArgs([isText], (id) => db !== null && deleteFact(db, id)),
+    'memory:deleteFact': withArgs([isText], forgetFact),
     'memory:recordParamUsage': withArgs([isText, optional(isRecord)], (toolId, params) => {
       recordParamUsage(toolId, params);
       return { recorded: true };

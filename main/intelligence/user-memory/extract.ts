@@ -1,77 +1,118 @@
 import type { ExtractedFact } from '#bridge/records/memory.ts';
-import { ownCompany } from './company.ts';
-import { ownTaxpayerType } from './taxpayer.ts';
+import { simplified } from '../../support/values/simplified.ts';
+import { IN_BETWEEN, STATEMENTS, type Statement } from './statements.ts';
+import { WORDS } from './words.ts';
 
-/** What of a message is read; pasted documents speak of others. */
-const READ_LENGTH = 5000;
+/** Whoever writes more has pasted it. */
+const LONGEST = 300;
+/** A letter, whose 我们 is whoever wrote it. */
+const LETTER = /贵(?:公?司|所|方|行|局|处|单位|院|校)|此致|特此/;
 
-const PHRASE = '[^\\s,，。.]';
+const GAP = '[,;.!、。\\s]';
+/** No question mark follows, nor 对吗, 还是… or 这句话…. */
+const END = `(?=$|${GAP})(?!${GAP}?(?:(?:对|是|好|行|可以|合适|没错)(?:吗|吧|么|不|没)|怎么样|如何|还是|这[句段]))`;
 
-const industry = [
-  new RegExp(`我们?(?:是做|[是做])的?是?\\s*(${PHRASE}{2,10})(?:行业|领域|方向)`),
-  new RegExp(`(?:属于|从事)\\s*(${PHRASE}{2,10})(?:行业|领域)`),
-];
-/** 我们在谈…, 我在2019年…, 我在一家公司…: not every 在 tells a place. */
-const NO_PLACE = `(?!\\d|[想谈做写看等找跟与给把用办]|考虑|准备|处理|申请|${PHRASE}*(?:[了吗呢过被]|什么|怎么|一[家个所间]|公司[做当]))`;
-const location = [
-  new RegExp(`我们?(?:在|位于|坐落)\\s*${NO_PLACE}(${PHRASE}{2,15})`),
-  /公司地址[是在为]\s*([^,，。.]{3,30})/,
-];
-const EMAIL = /[\w.%+-]{1,64}@[a-z0-9.-]{1,255}\.[a-z]{2,63}/i;
-/** Not inside a longer number, such as that of an ID card or an account; the country code may stand before it. */
-const MOBILE = /(?<=(?<!\d)(?:(?:00)?86)?)1[3-9]\d{9}(?!\d)/;
-const FORMAT = /(?:默认|总是|一直)(?:用|导出|生成)\s*(excel|word|ppt|pdf)/i;
-const EXTENSIONS: Readonly<Record<string, string>> = {
-  excel: 'xlsx',
-  word: 'docx',
-  ppt: 'pptx',
-  pdf: 'pdf',
-};
+const LEADING_GAPS = /^[,，;；.。!！、\s]+/;
 
-/** The first group of the first pattern that fits. */
-function firstOf(patterns: readonly RegExp[], text: string): string | undefined {
-  for (const pattern of patterns) {
-    const found = pattern.exec(text)?.[1]?.trim();
-    if (found) return found;
-  }
-  return undefined;
-}
-
-/** 财务的邮箱 when the message says whose it is, else 常用邮箱. */
-function ownerKey(text: string, words: string, thing: string): string {
-  const owner = new RegExp(`(${PHRASE}{2,6}?)的?(?:${words})`).exec(text)?.[1];
-  return owner ? `${owner.replace(/的$/, '')}的${thing}` : `常用${thing}`;
-}
-
-function theme(text: string): string[] {
-  if (!/PPT|ppt|主题|模板|风格/.test(text)) return [];
-  return [/深色|dark|暗色/.test(text) && 'dark', /浅色|light|白色/.test(text) && 'light'].filter(
-    (found) => found !== false,
+const sentence = (text: string): RegExp =>
+  new RegExp(
+    `^(?:${text
+      .replaceAll('(', '(?:')
+      .replaceAll(' ', '\\s*')
+      .replaceAll(/\{(\p{Script=Han}+)\}/gu, (_, word: string) => WORDS[word]!)})${END}`,
+    'du',
   );
+
+const rules = STATEMENTS.map((statement) => {
+  const { says, corrects = [], hints = [] } = statement;
+  return {
+    statement,
+    says: [...says, ...corrects.map((one) => `{我们}${one}`)].map(sentence),
+    corrects: corrects.map(sentence),
+    hints: hints.map(sentence),
+  };
+});
+const inBetween = IN_BETWEEN.map(sentence);
+const REMEMBER = /^(?:请|帮我|麻烦你?)*(?:记住|记一?下|记得)[:,\s]*/;
+
+const CANTONESE: Readonly<Record<string, string>> = {
+  哋: '们',
+  喺: '在',
+  嘅: '的',
+  咗: '了',
+  喇: '了',
+};
+/** However it was typed, one set of sentences reads it. Each character stays in its place. */
+const plain = (text: string): string =>
+  simplified(text)
+    .replace(/[！-～]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
+    .replace(/[A-Z]/g, (letter) => letter.toLowerCase())
+    .replace(/[哋喺嘅咗喇]/g, (character) => CANTONESE[character]!);
+
+/** What a sentence tells; nothing when its words mean something else after all. */
+function factIn(
+  { category, key, confidence, means, accepts }: Statement,
+  found: RegExpExecArray,
+  typed: string,
+  sure: boolean,
+): ExtractedFact | undefined {
+  const { value: words = '', quote, whose } = found.groups ?? {};
+  if (!quote && accepts?.(words, sure) === false) return undefined;
+  const value = means ? means[words] : typed.slice(...found.indices!.groups!['value']!);
+  return value
+    ? { category, key: key.replace('{谁}', whose ? `${whose}的` : '常用'), value, confidence }
+    : undefined;
 }
 
-/** What a message tells about the user, by fixed rules. */
-export function extractFactsFromText(message: string, companyKnown = false): ExtractedFact[] {
-  const text = message.slice(0, READ_LENGTH);
-  const facts: ExtractedFact[] = [];
-  const add = (
-    category: ExtractedFact['category'],
-    key: string,
-    value: string | undefined,
-    confidence: number,
-  ): void => {
-    if (value) facts.push({ category, key, value, confidence });
-  };
+type IsKnown = (key: string) => boolean;
+interface Clause {
+  length: number;
+  fact?: ExtractedFact | undefined;
+}
 
-  add('business', '公司名称', ownCompany(text, companyKnown), 0.8);
-  add('business', '所属行业', firstOf(industry, text), 0.7);
-  add('business', '纳税人类型', ownTaxpayerType(text), 0.9);
-  add('contact', ownerKey(text, '邮箱|email|Email', '邮箱'), EMAIL.exec(text)?.[0], 0.85);
-  const phoneWords = '手机|电话|号码|联系方式';
-  add('contact', ownerKey(text, phoneWords, '电话'), MOBILE.exec(text)?.[0], 0.85);
-  add('business', '所在地', firstOf(location, text), 0.7);
-  for (const found of theme(text)) add('preference', '文档主题偏好', found, 0.8);
-  const format = FORMAT.exec(text)?.[1]?.toLowerCase() ?? '';
-  add('preference', '默认导出格式', EXTENSIONS[format], 0.85);
+/** The clause that a text begins with, if it is a statement or may stand before one. */
+function clauseAt(text: string, subject: string, isKnown: IsKnown): Clause | undefined {
+  const typed = subject + text;
+  const read = plain(typed);
+  for (const { statement, says, corrects, hints } of rules) {
+    const known = isKnown(statement.key);
+    for (const pattern of [...says, ...(known ? corrects : []), ...hints]) {
+      const found = pattern.exec(read);
+      const sure = !hints.includes(pattern);
+      const fact = found && factIn(statement, found, typed, sure);
+      if (fact)
+        return {
+          length: found[0].length - subject.length,
+          fact: known && !sure ? undefined : fact,
+        };
+    }
+  }
+  const between = inBetween.map((pattern) => pattern.exec(read)?.[0].length ?? 0);
+  const length = Math.max(...between) - subject.length;
+  return length > 0 ? { length } : undefined;
+}
+
+/**
+ * What a message tells about the user. People say who they are first: behind a question or a request, 我们 may belong
+ * to a letter, a case or a quotation. So it's read up to the first words that are no such statement.
+ */
+export function extractFactsFromText(
+  message: string,
+  isKnown: IsKnown = () => false,
+): ExtractedFact[] {
+  const facts: ExtractedFact[] = [];
+  if (message.length > LONGEST || LETTER.test(plain(message))) return facts;
+  const [asked = ''] = REMEMBER.exec(plain(message.trim())) ?? [];
+  let rest = message.trim().slice(asked.length);
+  // Who has been named need not be named again: 我们公司在深圳，是小规模纳税人.
+  let subject = asked && '我们';
+  while (rest) {
+    const clause =
+      clauseAt(rest, '', isKnown) ?? (subject ? clauseAt(rest, subject, isKnown) : undefined);
+    if (!clause) break;
+    if (clause.fact) facts.push(clause.fact);
+    if (/^[我咱本]/.test(rest)) subject = '我们';
+    rest = rest.slice(clause.length).replace(LEADING_GAPS, '');
+  }
   return facts;
 }

@@ -1,20 +1,24 @@
-import type { ExtractedFact } from '#bridge/records/memory.ts';
-import { findFact } from '../../storage/tables/memory-facts.ts';
+import { PROFILE_LABELS, type ExtractedFact, type NewFact } from '#bridge/records/memory.ts';
+import { ASKED, findFact } from '../../storage/tables/memory-facts.ts';
 import { extractFactsFromText } from './extract.ts';
 import { upsertFact } from './facts.ts';
+import { getProfile } from './records.ts';
 import { db, page } from './state.ts';
-import { getProfile, updateProfile } from './records.ts';
 
-/** Facts that are part of the profile too. */
-const PROFILE_FIELDS: Readonly<Record<string, (value: string) => Record<string, string>>> = {
-  公司名称: (company) => ({ company }),
-  所属行业: (industry) => ({ industry }),
-  纳税人类型: (type) => ({ taxpayerType: type.includes('小') ? 'small' : 'general' }),
-  所在地: (location) => ({ location }),
-};
+function isKnown(key: string): boolean {
+  const profile = getProfile();
+  const inProfile = Object.entries(PROFILE_LABELS).some(
+    ([field, label]) => label === key && profile[field],
+  );
+  return inProfile || Boolean(db && findFact(db, 'business', key));
+}
 
-const isCompanyKnown = (): boolean =>
-  Boolean(getProfile().company ?? (db && findFact(db, 'business', '公司名称')));
+/** What the user has asked to remember stays asked for when it's said again or corrected. */
+function save(fact: NewFact): void {
+  const before = db && findFact(db, fact.category, fact.key);
+  const { category, key, value, confidence } = fact;
+  upsertFact(before?.source === ASKED ? { category, key, value, confidence, source: ASKED } : fact);
+}
 
 /** Remembers what a message tells about the user, and answers what was learned. */
 export function learnFromConversation(
@@ -23,11 +27,9 @@ export function learnFromConversation(
   conversationId?: string,
 ): ExtractedFact[] {
   const source = conversationId ? `conversation:${conversationId}` : 'chat';
-  const learned = extractFactsFromText(message, isCompanyKnown()).filter((fact) => {
+  const learned = extractFactsFromText(message, isKnown).filter((fact) => {
     try {
-      upsertFact({ ...fact, source, ...(solutionId && { solutionId }) });
-      const change = PROFILE_FIELDS[fact.key]?.(fact.value);
-      if (change) updateProfile(change);
+      save({ ...fact, source, ...(solutionId && { solutionId }) });
       return true;
     } catch (error) {
       console.error('[UserMemory] 学习事实失败:', error);

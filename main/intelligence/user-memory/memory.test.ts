@@ -1,11 +1,9 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ExtractedFact, MemoryFact, MemorySummary } from '#bridge/records/memory.ts';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, MemoryWindow, type MemoryPlatform } from '../../platform/memory.ts';
 import { closeDatabase, getDb, initDatabase } from '../../storage/database/database.ts';
 import { setMemoryDb, setMemoryMainWindow, setupUserMemoryIPC } from './channels.ts';
-import { ownCompany } from './company.ts';
-import { extractFactsFromText } from './extract.ts';
 
 let desktop: MemoryPlatform;
 let window: MemoryWindow;
@@ -64,81 +62,58 @@ test('what a message tells is remembered, announced, and told to the agents', as
   expect(await promptText('hr')).not.toContain('已知事实');
 });
 
-describe('the company', () => {
-  test.each([
-    ['我们公司叫「某某」', '某某'],
-    ['我公司名称是北京宏远贸易有限公司。', '北京宏远贸易有限公司'],
-    ['我们单位是成都大成律师事务所', '成都大成律师事务所'],
-    ['我在某某集团工作', '某某集团'],
-    ['我是宏远集团的会计', '宏远集团'],
-    ['我公司宏远贸易有限公司，想咨询合同', '宏远贸易有限公司'],
-  ])('is learned from %s', (message, company) => {
-    expect(ownCompany(message)).toBe(company);
-  });
-
-  test.each([
-    '帮我审一下对方公司的合同',
-    '我在上海工作',
-    '我们公司想裁员两个人，怎么赔偿',
-    '我们公司是小规模纳税人',
-    '我们公司是一家外贸公司',
-    '我公司与宏远贸易有限公司签订了合同',
-    '我公司收购宏远科技集团',
-    '我是宏远公司的代理律师',
-    '我在一家设计公司上班',
-    '我们公司叫我加班',
-    '我们公司是个人独资企业，要交什么税？',
-    '我们公司是乙方公司',
-    '我们公司叫人来催款',
-    '我在甲方公司做审计',
-    '我们公司名称是否可以变更',
-  ])('is not learned from %s', (message) => {
-    expect(ownCompany(message)).toBeUndefined();
-  });
-
-  test.each([
-    ['我们公司是宏远科技', '某某'],
-    ['我在宏远集团工作', '某某'],
-    ['我们公司叫「小王」去催款', '某某'],
-    ['如果我们公司改名为宏远有限公司，合同要重签吗', '某某'],
-    ['我们公司更名为宏远有限公司？', '某某'],
-    ['你好，我们公司已更名为宏远有限公司。', '宏远有限公司'],
-    ['我们公司叫「宏远」', '宏远'],
-  ])('once known, after %s is %s', async (message, company) => {
-    await call('learn', '我们公司叫「某某」');
-    await call('learn', message);
-    expect(await call('getProfile')).toMatchObject({ company });
-  });
+test.each([
+  ['我们公司改名为宏远有限公司了', { company: '宏远有限公司' }],
+  ['我们是宏远科技', { company: '某某' }],
+  ['已经转成一般纳税人了', { taxpayerType: 'general' }],
+  ['我们搬到广州了', { location: '广州' }],
+  ['我在北京', { location: '深圳' }],
+])('what is known is corrected only by what says so: %s', async (message, profile) => {
+  await call('learn', '我们公司叫「某某」，在深圳，是小规模纳税人');
+  await call('learn', message);
+  expect(await call('getProfile')).toMatchObject(profile);
 });
 
-test.each([
-  ['我们是做跨境电商行业的', ['所属行业 跨境电商']],
-  ['我们是小规模，想转一般纳税人', ['纳税人类型 小规模纳税人']],
-  ['对方是小规模，我们是一般纳税人能抵扣吗', ['纳税人类型 一般纳税人']],
-  ['我们不是小规模，是一般纳税人', ['纳税人类型 一般纳税人']],
-  ['对方是小规模', []],
-  ['我们的供应商很多，是小规模', []],
-  ['我们是小规模纳税人吗', []],
-  ['小规模和一般纳税人有什么区别', []],
-  ['身份证号 440301199003071234', []],
-  ['+8613812345678', ['常用电话 13812345678']],
-  ['我在甲方公司做审计', []],
-  ['发到 li.wei@example.com', ['常用邮箱 li.wei@example.com']],
-  ['财务的邮箱是 cw@example.com', ['财务的邮箱 cw@example.com']],
-  ['我的邮箱是 lw@example.com', ['我的邮箱 lw@example.com']],
-  ['王经理电话 13812345678', ['王经理的电话 13812345678']],
-  ['我在某某集团工作', ['公司名称 某某集团', '所在地 某某集团工作']],
-  ['我们在谈一个并购项目，我在深圳', ['所在地 深圳']],
-  ['我在想要不要起诉', []],
-  ['我在2019年入职', []],
-  ['公司地址是 深圳市南山区科技路1号，谢谢', ['所在地 深圳市南山区科技路1号']],
-  ['PPT 用深色，别用白色', ['文档主题偏好 dark', '文档主题偏好 light']],
-  ['深色的衣服', []],
-  ['一直用 word', ['默认导出格式 docx']],
-])('%s tells %j', (message, expected) => {
-  expect(extractFactsFromText(message).map(({ key, value }) => `${key} ${value}`)).toEqual(
-    expected,
-  );
+const remember = (key: string, value: string) =>
+  call<MemoryFact>('upsertFact', fact(key, { value, source: 'agent_action' }));
+
+test('what the user asks to remember replaces what was learnt, in every solution', async () => {
+  await call('learn', '我们公司叫「某某」', 'law');
+  await call('learn', '我的邮箱是 old@example.com', 'law');
+  await remember('公司名稱', '星辰科技');
+  await remember('我的邮箱', 'new@example.com');
+  expect((await promptText('hr')).split('\n')).toEqual([
+    '## 用户信息',
+    '- 公司名称: 星辰科技',
+    '## 已知事实',
+    '- 我的邮箱: new@example.com',
+    '- 公司名称: 星辰科技',
+  ]);
+});
+
+test('what the user asked for comes first, the newest first, then the most used', async () => {
+  await call('upsertFact', fact('used'));
+  await promptText();
+  await call('upsertFact', fact('learnt later'));
+  for (let at = 1; at <= 11; at += 1) {
+    await remember(`记住${at}`, 'x');
+    await promptText();
+  }
+  expect((await call<MemoryFact[]>('getFacts')).map(({ key }) => key)).toEqual([
+    ...Array.from({ length: 11 }, (_, at) => `记住${11 - at}`),
+    'used',
+    'learnt later',
+  ]);
+  expect(await promptText()).toMatch(/^## 已知事实\n- 记住11: x\n/);
+});
+
+test('a fact that is deleted leaves the profile, and the other way round', async () => {
+  await call('learn', '我们公司叫「某某」，在深圳');
+  const [company] = (await call<MemoryFact[]>('getFacts')).filter(({ key }) => key === '公司名称');
+  expect(await call('deleteFact', company?.id)).toBe(true);
+  expect(await promptText()).not.toContain('某某');
+  await call('updateProfile', { location: null });
+  expect(await promptText()).toBe('');
 });
 
 test('a fact said again takes the new value and stays as certain as it was', async () => {

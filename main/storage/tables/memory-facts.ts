@@ -41,41 +41,60 @@ export const memoryFacts: Table = {
   ],
 };
 
+/** The source of what the user asked to remember. */
+export const ASKED = 'agent_action';
+
+/** A fact is found by category and name; `custom` may stand for any category. */
+const factsCalled = (db: DatabaseAdapter, category: string, key: string): MemoryFactRow[] =>
+  db
+    .prepare<MemoryFactRow>(
+      `SELECT * FROM memory_facts WHERE key = ?2 AND (category = ?1 OR 'custom' IN (category, ?1))
+       ORDER BY category = 'custom'`,
+    )
+    .all(category, key);
+
 export const findFact = (
   db: DatabaseAdapter,
   category: string,
   key: string,
-): MemoryFactRow | undefined =>
-  db
-    .prepare<MemoryFactRow>('SELECT * FROM memory_facts WHERE category = ? AND key = ?')
-    .get(category, key);
+): MemoryFactRow | undefined => factsCalled(db, category, key)[0];
 
-/** One fact for each category and key. Saved again it takes the new value and never becomes less certain. */
+/** Saved again a fact takes the new value and never becomes less certain. */
 export function saveFact(db: DatabaseAdapter, fact: Received<NewFact>): MemoryFactRow | undefined {
-  db.prepare(
-    `INSERT INTO memory_facts
-       (id, category, key, value, source, solution_id, confidence, usage_count, created_at, updated_at)
-     VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, 0, ?8, ?8)
-     ON CONFLICT (category, key) DO UPDATE SET
-       value = excluded.value,
-       source = excluded.source,
-       solution_id = coalesce(excluded.solution_id, solution_id),
-       confidence = max(coalesce(confidence, 0), excluded.confidence),
-       updated_at = excluded.updated_at`,
-  ).run(
-    randomUUID(),
-    fact.category,
-    fact.key,
-    fact.value,
-    fact.source,
-    fact.solutionId || null,
-    fact.confidence,
-    new Date().toISOString(),
-  );
-  return findFact(db, fact.category, fact.key);
+  const { category, key, value, source, confidence } = fact;
+  const solutionId = fact.solutionId || null;
+  const now = new Date().toISOString();
+  const [before, ...others] = factsCalled(db, category, key);
+  if (before) {
+    for (const other of others) if (other.category === 'custom') deleteFact(db, other.id);
+    db.prepare(
+      `UPDATE memory_facts SET category = ?, value = ?, source = ?, solution_id = ?,
+         confidence = max(coalesce(confidence, 0), ?), updated_at = ?
+       WHERE id = ?`,
+    ).run(
+      category === 'custom' ? before.category : category,
+      value,
+      source,
+      // What was asked for holds in every solution.
+      solutionId ?? (source === ASKED ? null : before.solution_id),
+      confidence,
+      now,
+      before.id,
+    );
+  } else {
+    db.prepare(
+      `INSERT INTO memory_facts
+         (id, category, key, value, source, solution_id, confidence, usage_count, created_at, updated_at)
+       VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, 0, ?8, ?8)`,
+    ).run(randomUUID(), category, key, value, source, solutionId, confidence, now);
+  }
+  return findFact(db, category, key);
 }
 
-/** Those of a solution and those that hold for all, the most used first. */
+/**
+ * Those of a solution and those that hold for all: first what the user asked to remember, the newest first, then what
+ * was learnt, the most used first.
+ */
 export const listFacts = (
   db: DatabaseAdapter,
   solutionId: string | undefined,
@@ -87,17 +106,23 @@ export const listFacts = (
       `SELECT * FROM memory_facts
        WHERE (?1 IS NULL OR solution_id IS NULL OR solution_id = ?1)
          AND (?2 IS NULL OR category = ?2)
-       ORDER BY usage_count DESC, updated_at DESC LIMIT ?3`,
+       ORDER BY source IS ?4 DESC, iif(source IS ?4, 0, usage_count) DESC,
+         julianday(updated_at) DESC, rowid DESC
+       LIMIT ?3`,
     )
-    .all(solutionId || null, category || null, limit);
+    .all(solutionId || null, category || null, limit, ASKED);
 
+/** Their time stays that of the last change. */
 export function incrementFactUsage(db: DatabaseAdapter, ids: readonly string[]): void {
   if (ids.length === 0) return;
   db.prepare(
-    `UPDATE memory_facts SET usage_count = usage_count + 1, updated_at = datetime('now')
+    `UPDATE memory_facts SET usage_count = usage_count + 1
      WHERE id IN (SELECT value FROM json_each(?))`,
   ).run(JSON.stringify(ids));
 }
+
+export const readFact = (db: DatabaseAdapter, id: string): MemoryFactRow | undefined =>
+  db.prepare<MemoryFactRow>('SELECT * FROM memory_facts WHERE id = ?').get(id);
 
 export const deleteFact = (db: DatabaseAdapter, id: string): boolean =>
   db.prepare('DELETE FROM memory_facts WHERE id = ?').run(id).changes > 0;

@@ -1,3 +1,5 @@
+import { MAINLAND_PLACES } from '../../../support/values/places.ts';
+
 /** Words that people put around a question for a figure. None of them changes what is calculated. */
 
 const SURNAME =
@@ -12,11 +14,7 @@ const WHO = [
 ];
 
 /** Where the mainland's rules hold. */
-const MAINLAND = [
-  '内地|大陆|国内',
-  '(?:北京|上海|天津|重庆|广州|深圳|东莞|佛山|珠海|中山|惠州|杭州|宁波|温州|南京|苏州|无锡|成都|武汉|长沙|郑州|西安|济南|青岛|大连|沈阳|哈尔滨|长春|福州|厦门|泉州|合肥|南昌|昆明|贵阳|南宁|海口|太原|石家庄|兰州)市?',
-  '(?:广东|浙江|江苏|福建|山东|河南|河北|湖南|湖北|四川|安徽|江西|辽宁|吉林|黑龙江|山西|陕西|甘肃|云南|贵州|海南|青海)省?|广西|内蒙古|宁夏|新疆|西藏',
-];
+export const MAINLAND = `内地|大陆|国内|${MAINLAND_PLACES}`;
 
 const POLITE = [
   '请问|请教|请|麻烦|拜托|劳驾|帮(?:我|忙|手)?|替我',
@@ -32,8 +30,7 @@ const AROUND = [
   '是|系|为|有|在|喺|的|嘅|了|咗|呢|啊|呀|哦|吧|啲|啦|说|一?(?:个|家|间|名|位)',
 ];
 
-export const MAINLAND_PLACES = MAINLAND.join('|');
-export const EVERYDAY_WORDS = [...WHO, ...MAINLAND, ...POLITE, ...AROUND].join('|');
+export const EVERYDAY_WORDS = [...WHO, MAINLAND, ...POLITE, ...AROUND].join('|');
 
 /** What makes it a question for a figure. */
 export const ASKS_FIGURE =

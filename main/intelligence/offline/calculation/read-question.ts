@@ -1,7 +1,7 @@
 import { inputArgs } from '#bridge/calculators/args.ts';
 import type { CalcArgs } from '#bridge/calc.ts';
 import { simplified } from '../../../support/values/simplified.ts';
-import { MAINLAND_PLACES } from './everyday-words.ts';
+import { MAINLAND } from './everyday-words.ts';
 import type { Question, Reads, Told } from './question.ts';
 import { ALL_QUESTIONS } from './questions/index.ts';
 import { rulesOf, type Part, type Rule } from './rules.ts';
@@ -117,7 +117,7 @@ export function readQuestion(question: string): Calculation | undefined {
     // Whoever writes as in Hong Kong may mean its law.
     const { mainland } = calculation.reads;
     const isClear =
-      text === asTyped || !mainland || new RegExp(`${mainland}|${MAINLAND_PLACES}`).test(text);
+      text === asTyped || !mainland || new RegExp(`${mainland}|${MAINLAND}`).test(text);
     return isClear
       ? calculation
       : { ...calculation, args: undefined, missing: [IN_THE_MAINLAND, ...calculation.missing] };
