@@ -3,6 +3,7 @@ import { routes } from '#local-service/http/routes.ts';
 /** Nothing in the program changes these. The board's events are the sales agent's workflows. */
 export const salesRoutes = routes({
   'GET /api/sales/pipeline/health': () => ({
+    is_demo: true,
     stage_distribution: {
       qualification: 18,
       discovery: 11,
@@ -25,6 +26,7 @@ export const salesRoutes = routes({
     won_amount_month: 186_000,
   }),
   'GET /api/sales/calls/stats': () => ({
+    is_demo: true,
     total_calls: 40,
     today_calls: 6,
     connect_rate: '55.0%',

@@ -26,6 +26,7 @@ const total = Object.values(clauses).reduce((a, b) => a + b, 0);
 /** For staff: where the chain is tight, whom it hits, what contracts hide. */
 export const heatMapRoutes = routes({
   'GET /api/invest/bottleneck/heatmap': () => ({
+    is_demo: true,
     layers: layers.map(([layer, name, name_cn, score]) => ({
       layer,
       name,
@@ -36,6 +37,7 @@ export const heatMapRoutes = routes({
     current_bottleneck: bottleneck[1],
   }),
   'GET /api/invest/chain/heatmap': () => ({
+    is_demo: true,
     data: {
       heatmap: Object.fromEntries(
         Object.entries(impacts).map(([industry, [avg, max, min, high, chances]]) => [
@@ -53,6 +55,7 @@ export const heatMapRoutes = routes({
     },
   }),
   'POST /api/legal/ai/contract-review-parallel': () => ({
+    is_demo: true,
     risk_heatmap: {
       total_clauses: total,
       risk_distribution: Object.fromEntries(

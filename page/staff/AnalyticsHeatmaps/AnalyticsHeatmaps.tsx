@@ -18,7 +18,7 @@ export function AnalyticsHeatmaps() {
     <AnalysisScreen
       title="数据热力图分析"
       subtitle="法律风险 · 投资瓶颈 · 产业链冲击"
-      sampleNotice={load.data === true && '（示例数据 — 后端未连接）'}
+      sampleNotice={load.data ?? false}
       loading={load.isFetching}
       onRefresh={() => void load.refetch()}
     >

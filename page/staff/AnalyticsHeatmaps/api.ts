@@ -1,5 +1,12 @@
 import { requestJson, type RequestOptions } from '#page/service/requests/request.ts';
-import { isRecord, member, optional, type Schema } from '#page/service/requests/schema.ts';
+import {
+  anything,
+  flag,
+  isRecord,
+  member,
+  optional,
+  type Schema,
+} from '#page/service/requests/schema.ts';
 import {
   bottleneck,
   chainHeatmap,
@@ -32,25 +39,27 @@ function industriesIn(body: unknown): ChainHeatmap | undefined {
 
 const risksIn = optional(member(contractRisk, 'risk_heatmap'));
 
-/** Asks for one analysis after the other and shows each as it comes. Answers whether a sample stood in for any. */
+/** Asks for one analysis after the other and shows each as it comes. Answers what is to be said of invented ones. */
 export async function loadHeatmaps(
   signal: AbortSignal,
   show: (part: Heatmaps) => void,
-): Promise<boolean> {
-  let sampled = false;
+): Promise<string> {
+  let notice = '';
   async function ask<Value>(
     address: string,
     schema: Schema<Value | undefined>,
     sample: Value,
     options?: RequestOptions,
   ): Promise<Value> {
-    const answer = await requestJson(address, schema, {
+    const body = await requestJson(address, anything, {
       ...options,
       signal,
       timeoutMs: TIMEOUT_MS,
     }).catch(() => undefined);
     signal.throwIfAborted();
-    sampled ||= answer === undefined;
+    const answer = schema(body);
+    if (answer === undefined) notice = '（示例数据 — 后端未连接）';
+    else if (member(flag, 'is_demo')(body)) notice ||= '（演示数据）';
     return answer ?? sample;
   }
 
@@ -61,5 +70,5 @@ export async function loadHeatmaps(
       body: { text: '' },
     }),
   });
-  return sampled;
+  return notice;
 }

@@ -9,6 +9,8 @@ interface Check {
   status: string;
   severity?: string;
   finding?: string;
+  /** Scored without a look at the company. */
+  is_demo?: boolean;
 }
 
 /** What each initialisation creates. */
@@ -61,7 +63,7 @@ export function score(checks: Check[]): void {
       check,
       found
         ? { status: found[0], severity: found[1], finding: EXAMPLE + found[2] }
-        : { status: 'pass' },
+        : { status: 'pass', is_demo: true },
     );
   }
 }

@@ -128,6 +128,7 @@ export const opportunityRoutes = routes({
     });
   },
   'POST /api/invest/portfolio/suggest': () => ({
+    is_demo: true,
     long_positions: [
       { ticker: '609101', reason: '封装交期仍在延长' },
       { ticker: '609202', reason: '液冷订单兑现' },

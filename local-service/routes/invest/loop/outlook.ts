@@ -71,5 +71,9 @@ export const outlookRoutes = routes({
       { title: '减速器单价年内不降', status: '已证伪', thesis: '新产能投放后单价下降 8%。' },
     ],
   }),
-  'GET /api/invest/predictions/accuracy': () => ({ accuracy: 0.625, verified_count: 16 }),
+  'GET /api/invest/predictions/accuracy': () => ({
+    accuracy: 0.625,
+    verified_count: 16,
+    is_demo: true,
+  }),
 });

@@ -90,6 +90,7 @@ function loopOf(position: Position) {
     ...order,
     market: { A: 'A股', HK: '港股', US: '美股' }[marketOf(position.ticker)],
     status: 'active',
+    is_demo: true,
     entry_date: entryDay,
     signal: { composite_score: Math.round(mean(scores)) },
     mark_count: markedDays.length,
@@ -129,6 +130,7 @@ function metricsOf(all: Position[]) {
   });
   const days = all.flatMap(({ markedDays }) => markedDays);
   return {
+    is_demo: true,
     loop_counts: {
       total: all.length,
       active: all.length,

@@ -1,6 +1,7 @@
 import { requestJson } from '#page/service/requests/request.ts';
 import {
   dictionary,
+  flag,
   list,
   mapped,
   member,
@@ -23,6 +24,7 @@ export const pipelineSummary = mapped(
     human_tasks_week: withDefault(number, 3),
     won_month: number,
     won_amount_month: number,
+    is_demo: flag,
   }),
   (health) => ({
     stages: PIPELINE_STAGES.map((stage) => ({
@@ -36,6 +38,7 @@ export const pipelineSummary = mapped(
     human_interventions_this_week: health.human_tasks_week,
     won_this_month: health.won_month,
     won_amount_this_month: health.won_amount_month,
+    is_demo: health.is_demo,
   }),
 );
 
@@ -83,6 +86,7 @@ const callStats = record({
   connect_rate: withDefault(text, '—'),
   positive_rate: withDefault(text, '—'),
   top_outcomes: dictionary(number),
+  is_demo: flag,
 });
 
 export type SalesPipelineSummary = Infer<typeof pipelineSummary>;

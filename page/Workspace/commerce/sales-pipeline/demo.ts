@@ -50,8 +50,10 @@ export const SALES_DEMO_DATA = {
     human_tasks_week: 9,
     won_month: 6,
     won_amount_month: 480_000,
+    is_demo: true,
   }),
   calls: {
+    is_demo: true,
     total_calls: 47,
     today_calls: 8,
     connect_rate: '42.6%',

@@ -1,4 +1,5 @@
 import { failureText, ServiceError } from '#page/service/errors.ts';
+import { flag, member } from '#page/service/requests/schema.ts';
 import {
   fetchCallStats,
   fetchEvents,
@@ -18,7 +19,7 @@ interface Figures {
 }
 
 export interface SalesBoard extends Figures {
-  /** Which of the figures are not the service's. */
+  /** Which of the figures are invented: ours, while there is no service, or its own examples. */
   demo: (keyof Figures)[];
   /** Why the last refresh left something as it was. */
   problem?: string;
@@ -40,7 +41,8 @@ export async function refreshSalesBoard(
   ) => {
     try {
       board[name] = await fetch(signal);
-      board.demo = board.demo.filter((other) => other !== name);
+      const others = board.demo.filter((other) => other !== name);
+      board.demo = member(flag, 'is_demo')(board[name]) ? [...others, name] : others;
     } catch (error) {
       if (name !== 'calls' && !isRefusal(error)) throw error;
       board.problem = `部分数据未能更新：${failureText(error)}`;

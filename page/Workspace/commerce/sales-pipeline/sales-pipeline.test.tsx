@@ -17,6 +17,8 @@ const marked = () =>
     .map((card) => card.querySelector('h2')!.textContent);
 
 test("a refusal keeps the figures; without a service they are demonstration data, marked until the service's return", async () => {
+  const own = { '*/health': { total_value: 1_085_000 }, '*/calls/stats': { total_calls: 40 } };
+  stubService(own);
   await openPanel('pipeline');
   const total = /漏斗总金额¥[\d.]+w/.exec(shown())![0];
   await refresh({ '*': refusal(500, '维护中') });
@@ -28,9 +30,12 @@ test("a refusal keeps the figures; without a service they are demonstration data
   expect(shown()).toContain('漏斗总金额¥170.0w');
   expect(marked()).toHaveLength(5);
 
-  await refresh({ '*/calls/stats': noConnection });
+  await refresh({ ...own, '*/calls/stats': noConnection });
   expect(shown()).toContain(total);
   expect(marked()).toEqual(['通话追踪', '温线索培育']);
+
+  await refresh();
+  expect(marked(), 'examples of the service').toContain('销售漏斗');
 });
 
 test('shares, amounts and the feed from scant answers', async () => {

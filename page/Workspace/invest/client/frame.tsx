@@ -11,6 +11,8 @@ interface InvestPageFrameProps {
   title: string;
   subtitle: string;
   icon: LucideIcon;
+  /** Directly behind the title. */
+  mark?: ReactNode;
   /** Buttons at the end of the head. */
   actions?: ReactNode;
   children: ReactNode;
@@ -20,12 +22,13 @@ export function InvestPageFrame({
   title,
   subtitle,
   icon: Icon,
+  mark,
   actions,
   children,
 }: InvestPageFrameProps) {
   return (
     <Panel>
-      <PageHeader title={title} note={subtitle} icon={<Icon aria-hidden />}>
+      <PageHeader title={title} note={subtitle} icon={<Icon aria-hidden />} mark={mark}>
         {actions}
       </PageHeader>
       {children}

@@ -7,6 +7,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { toneText, type Tone } from '#page/ui/look/tone.ts';
 import { Grid } from '#page/ui/layout/Grid.tsx';
 import { Rows } from '#page/ui/layout/Rows.tsx';
@@ -95,7 +96,7 @@ export function InvestPortfolioPanel() {
       ) : (
         <>
           {holdsAny && suggestion.data && (
-            <Section title="AI 组合建议">
+            <Section title="AI 组合建议" mark={suggestion.data.is_demo && <DemoMark />}>
               <Grid of="halves">
                 <SuggestionColumn
                   title="多头 / 继续持有"

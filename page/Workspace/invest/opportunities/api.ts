@@ -1,5 +1,5 @@
 import { queryOptions } from '#page/service/queries/query.ts';
-import { member, record, withDefault, type Infer } from '#page/service/requests/schema.ts';
+import { flag, member, record, withDefault, type Infer } from '#page/service/requests/schema.ts';
 import type { NumberValue } from '#page/ui/fields/NumberField.tsx';
 import { candidateFields } from '../client/candidates.ts';
 import { investGet, investPost } from '../client/client.ts';
@@ -82,7 +82,7 @@ const positions = extractList(
 export type SuggestedPosition = Infer<typeof positions>[number];
 
 const suggestion = record(
-  {},
+  { is_demo: flag },
   {
     long: member(positions, 'long_positions', 'long'),
     short: member(positions, 'short_positions', 'short'),

@@ -5,6 +5,7 @@ import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { StatRow } from '#page/ui/data/StatTile.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { Grid } from '#page/ui/layout/Grid.tsx';
 import { Rows } from '#page/ui/layout/Rows.tsx';
@@ -106,6 +107,7 @@ export function InvestResultsDashboard() {
       title="效果复盘"
       subtitle="把机会发现、个股决策和 Paper Loop 结果连成闭环。"
       icon={Goal}
+      mark={data?.payloads.metrics?.is_demo && <DemoMark />}
     >
       {isFetching || !data ? (
         <InvestLoadingCard />

@@ -155,7 +155,8 @@ export function PaperLoopBoard(props: PaperLoopBoardProps) {
       >
         <div className="space-y-3">
           <p className="text-muted">
-            候选股票进入 Paper Loop 后，按真实收盘价回放，观察收益、超额收益、回撤和质量门。
+            候选股票进入 Paper Loop 后，按{selected.is_demo ? '演示' : '真实'}
+            收盘价回放，观察收益、超额收益、回撤和质量门。
           </p>
           <BoardFigures loops={loops} metrics={metrics} />
           <Card flush>

@@ -16,9 +16,9 @@ export function MarkReturn({ mark }: { mark: PaperLoopMark | undefined }) {
   );
 }
 
-const COLUMNS: Column<PaperLoopMark>[] = [
+const columnsOf = ({ is_demo }: PaperLoop): Column<PaperLoopMark>[] => [
   { head: '日期', cell: (mark) => mark.price_date || '—' },
-  { head: '真实价', figure: true, cell: (mark) => mark.price || '—' },
+  { head: is_demo ? '演示价' : '真实价', figure: true, cell: (mark) => mark.price || '—' },
   { head: '收益', figure: true, cell: (mark) => <MarkReturn mark={mark} /> },
   { head: '超额', figure: true, cell: (mark) => formatPercentPoints(mark.excess_return_pct) },
   { head: '触发', cell: (mark) => mark.triggered.join('、') || '—' },
@@ -35,7 +35,7 @@ function Course({ loop }: { loop: PaperLoop }) {
       <div className="min-w-0">
         <Table
           label="每日 Mark"
-          columns={COLUMNS}
+          columns={columnsOf(loop)}
           rows={marks}
           rowKey={(mark) => `${marks.indexOf(mark)}`}
         />

@@ -28,6 +28,8 @@ const sortedMarks = mapped(list(paperLoopMark), (marks) =>
 );
 
 export const paperLoop = record({
+  /** Its prices are invented. */
+  is_demo: flag,
   id: displayText,
   ticker: displayText,
   market: displayText,
@@ -62,6 +64,7 @@ const count = optional(figure);
 
 export const paperLoopMetrics = record(
   {
+    is_demo: flag,
     loop_counts: record({
       total: count,
       active: count,

@@ -6,6 +6,7 @@ import { Grid } from '#page/ui/layout/Grid.tsx';
 import { Remark } from '#page/ui/data/Remark.tsx';
 import { Rows } from '#page/ui/layout/Rows.tsx';
 import { TitleLine } from '#page/ui/layout/TitleLine.tsx';
+import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { formatCount, toPercentText } from '../client/display.ts';
 import {
   InvestEmptyNote,
@@ -51,6 +52,7 @@ export function InstitutionSignalsPanel() {
       title="机构/预测"
       subtitle="把 13F 机构持仓、共识信号和预测准确率放到验证层。"
       icon={RadioTower}
+      mark={accuracy?.is_demo && <DemoMark />}
     >
       <InvestErrorBanner message={data?.error} />
       {data ? (
@@ -65,7 +67,7 @@ export function InstitutionSignalsPanel() {
             <InvestStatCard
               label="预测准确率"
               value={toPercentText(accuracy?.accuracy)}
-              sub={`${formatCount(accuracy?.verified_count)} 已验证`}
+              sub={`${formatCount(accuracy?.verified_count)} 已验证${accuracy?.is_demo ? '（演示）' : ''}`}
             />
             <InvestStatCard label="产业层级" value={formatCount(layers.length)} sub="持仓分布" />
           </StatRow>

@@ -1,4 +1,5 @@
 import {
+  flag,
   isRecord,
   list,
   mapped,
@@ -160,7 +161,7 @@ export const institutionSignal = record(
 );
 
 export const predictionAccuracy = record(
-  { verified_count: figure },
+  { verified_count: figure, is_demo: flag },
   { accuracy: member(figure, 'accuracy', 'overall_accuracy') },
 );
 

@@ -1,7 +1,7 @@
 import { dataAddress } from '#page/files/data-address.ts';
 import { keepPreviousData, queryOptions } from '#page/service/queries/query.ts';
 import { requestFile, requestJson, requestOk } from '#page/service/requests/request.ts';
-import { list, number, record, text, type Infer } from '#page/service/requests/schema.ts';
+import { flag, list, number, record, text, type Infer } from '#page/service/requests/schema.ts';
 import { AI_TIMEOUT_MS } from '../../shared/timeouts.ts';
 import { projectAddress, workAreasKey } from '../api.ts';
 
@@ -13,6 +13,7 @@ const complianceItem = record({
   status: text,
   finding: text,
   severity: text,
+  is_demo: flag,
 });
 const section = record({ id: text, chapter_no: text, title: text, status: text });
 const checklistItem = record({
