@@ -16,9 +16,10 @@ type StepRow = [label: string, expert: string, byPerson?: true];
 // prettier-ignore
 export const WORKFLOWS: Record<string, [name: string, ...steps: StepRow[]]> = {`;
 
-const solutions = SOLUTIONS.map(
-  ({ id, name, tagline, color }) => `  ${JSON.stringify({ id, name, tagline, color })},`,
-);
+const solutions = SOLUTIONS.map(({ id, name, tagline, color, agents }) => {
+  const team = agents.map(({ role }) => role);
+  return `  ${JSON.stringify({ id, name, tagline, color, team })},`;
+});
 
 const workflows = SOLUTIONS.flatMap((solution) =>
   solution.workflows.map(({ id, name, steps }) => {

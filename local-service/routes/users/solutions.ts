@@ -18,7 +18,7 @@ function recommend(query: string, limit: number) {
       color: offer.color,
       confidence: Math.min(0.98, 0.6 + points * 0.08),
       match_reasons: [`提到「${hits[0]!.toUpperCase()}」`, offer.covers],
-      ai_team_summary: offer.team,
+      ai_team_summary: [...offer.team],
       top_scenario: { question: offer.question },
     }));
 }
@@ -33,7 +33,7 @@ function snapshot({ id, team }: Offer) {
     expert_rankings: Object.fromEntries(
       team.map((role, i) => [
         role,
-        { score: 0.92 - i * 0.06, confidence: 0.8, sample_count: 240 - i * 70 },
+        { score: 0.92 - i * 0.06, confidence: 0.8, sample_count: Math.round(240 / (i + 1)) },
       ]),
     ),
     cache_warmup: [{ key: `${id}:welcome`, priority: 0.8, ttl_hours: 72, workflow_id: '' }],

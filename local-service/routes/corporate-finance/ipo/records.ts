@@ -79,7 +79,7 @@ function example(): Project {
     id: 'ipo_demo',
     company_id: DEMO_COMPANY.id,
     name: '远川科技 IPO 辅导项目（演示）',
-    company_name: DEMO_COMPANY.name,
+    company_name: `${DEMO_COMPANY.name}（演示）`,
     target_board: 'star_market',
     industry: '半导体设备',
     sponsor: '岚峰证券',
