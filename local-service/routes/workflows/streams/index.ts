@@ -2,7 +2,7 @@ import { answerTo, NOTE } from '#local-service/chat/answer.ts';
 import { EventStream } from '#local-service/http/event-stream.ts';
 import { HttpError, routes, textOf, type ApiRequest } from '#local-service/http/routes.ts';
 import { askForApproval } from '../approvals.ts';
-import { handedToPerson, stepAnswer, subjectOf } from './texts.ts';
+import { handedToPerson, stepAnswer, subjectOf, titleOf } from './texts.ts';
 import { WORKFLOWS } from './workflows.generated.ts';
 
 const STEP_PAUSE_MS = 300;
@@ -49,11 +49,14 @@ function streamWorkflow(request: ApiRequest<'solution' | 'workflow'>): EventStre
         agent,
         expert,
         success: true,
+        ...(byPerson && { status: 'awaiting_approval' }),
         answer,
         elapsed_ms: Date.now() - began,
       });
     }
-    yield event('complete', { merged_answer: `# ${name}报告\n\n${answers.join('\n\n')}${NOTE}` });
+    yield event('complete', {
+      merged_answer: `# ${titleOf(name)}\n\n${answers.join('\n\n')}${NOTE}`,
+    });
     yield { data: '[DONE]' };
   });
 }

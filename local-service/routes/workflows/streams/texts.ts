@@ -6,6 +6,10 @@ export function subjectOf(query: string): string {
   return line.length > 40 ? `${line.slice(0, 40)}…` : line;
 }
 
+/** Of the report: some workflows are named after theirs. */
+export const titleOf = (workflow: string): string =>
+  /报告|報告/.test(workflow) ? workflow : `${workflow}报告`;
+
 /** What an expert says in one step; with `length`, repeated up to that many characters. */
 export function stepAnswer(label: string, agent: string, query: string, length = 0): string {
   const { name, facts, steps } = roleOf(agent);

@@ -10,6 +10,10 @@ export function introOf({ autoRouted, domainIntent }: RoutingDecision, role: str
   return lines.length > 0 ? `${lines.join('\n')}\n\n` : '';
 }
 
+/** The answer alone, for whoever takes it elsewhere: who took the question over matters only here. */
+export const withoutIntro = (content: string): string =>
+  content.replace(/^(> 已(为你转接|识别为) \*\*.*\n)+\n*/, '');
+
 export const withInstruction = (question: string, instruction: string | undefined): string =>
   instruction ? `${instruction}\n\n---\n用户原始问题：\n${question}` : question;
 

@@ -11,6 +11,7 @@ import { isPaperLoopAnswer, PaperTradingLoopCard } from '../cards/PaperTradingLo
 import { MessageSources } from '../cards/sources/MessageSources.tsx';
 import { WorkflowInstanceCard } from '../cards/workflow/WorkflowInstanceCard.tsx';
 import { WorkflowSuggestionStarter } from '../cards/workflow/WorkflowSuggestionStarter.tsx';
+import { withoutIntro } from '../engine/texts.ts';
 import { AnswerExportToolbar } from '../export/AnswerExportToolbar.tsx';
 import { AnswerLinkRenderer } from '../links/AnswerLinkRenderer.tsx';
 import type { ChatMessage } from '../stores/records.ts';
@@ -62,7 +63,9 @@ function Answer({ message }: MessageProps) {
       {(confidence !== undefined || exportable) && (
         <div className="flex items-center">
           {confidence !== undefined && <AnswerConfidenceBadge score={confidence} />}
-          <div className="ml-auto">{exportable && <AnswerExportToolbar content={content} />}</div>
+          <div className="ml-auto">
+            {exportable && <AnswerExportToolbar content={withoutIntro(content)} />}
+          </div>
         </div>
       )}
       {!streaming && isPaperLoopAnswer(content) && <PaperTradingLoopCard content={content} />}

@@ -118,6 +118,14 @@ test('a run that stops for a person blames no connection', async () => {
   expect(shown()).not.toMatch(/超时|生成研报/);
 });
 
+test('a step that was handed to a person waits, and the report is a draft until then', async () => {
+  await openPanel('workflows', 'oem-manufacturing');
+  await start('研发立项报告');
+  await see('有步骤待人工确认，确认之前，下方的结果只是草稿。');
+  expect(shown()).toMatch(/待人工确认 · .*2\/3 完成 · 1 待确认.*需人工确认/s);
+  expect(shown()).not.toContain('报告报告');
+});
+
 const firstStep = () => new Response('data: {"type":"step_done","step":1,"answer":"甲"}\n\n');
 
 test('a run goes on while the user is elsewhere, and its report stays until the next start', async () => {

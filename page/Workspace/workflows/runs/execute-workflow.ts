@@ -2,6 +2,7 @@ import type { WorkflowDefinition } from '#page/solutions/records.ts';
 import { NEEDS_PERSON_TEXT } from './errors.ts';
 import {
   isDone,
+  isWaiting,
   stepKey,
   waitsForPerson,
   type StepListener,
@@ -14,6 +15,7 @@ import type { TraceFields } from './trace.ts';
 const STEP_EVENTS = {
   running: { type: 'step.started', live: '开始执行：', final: undefined },
   done: { type: 'step.completed', live: '完成步骤：', final: '步骤完成：' },
+  waiting: { type: 'step.completed', live: '等待人工确认：', final: '等待人工确认：' },
   error: { type: 'step.failed', live: '步骤异常：', final: '步骤失败：' },
 } as const;
 
@@ -76,9 +78,14 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
   }));
   for (const step of result.steps)
     recordStep(step, 'final', { detail: step.error, durationMs: step.durationMs });
-  const done = result.steps.filter(isDone).length;
+  const waiting = result.steps.filter(isWaiting).length;
+  const done = result.steps.filter(isDone).length - waiting;
   const ending: TraceFields = result.success
-    ? { type: 'run.completed', label: `流程完成：${name}`, detail: `${done}/${steps.size} 步完成` }
+    ? {
+        type: 'run.completed',
+        label: `流程完成：${name}`,
+        detail: `${done}/${steps.size} 步完成${waiting > 0 ? `，${waiting} 步待人工确认` : ''}`,
+      }
     : {
         type: 'run.failed',
         label: `流程未完全完成：${name}`,

@@ -2,7 +2,8 @@ import type { WorkflowDefinition, WorkflowMode, WorkflowStep } from '#page/solut
 import { NEEDS_PERSON_TEXT } from './errors.ts';
 import type { SharedFields } from './service/fields.ts';
 
-export type StepStatus = 'pending' | 'running' | 'done' | 'error';
+/** A waiting step was handed to a person, and the run went on. */
+export type StepStatus = 'pending' | 'running' | 'done' | 'waiting' | 'error';
 
 /** One step in a run. The engine changes it in place; its caller only reads it. */
 export interface WorkflowStepResult {
@@ -17,7 +18,7 @@ export interface WorkflowStepResult {
 }
 
 export interface WorkflowRunResult {
-  /** Every step is done. */
+  /** Every step is done, or waits for a person. */
   success: boolean;
   workflowId: string;
   mode: WorkflowMode;
@@ -59,7 +60,16 @@ export const stepKey = (step: WorkflowStep, index: number): string => step.id ??
 export const expertOf = ({ agent, expert }: { agent?: string; expert?: string }) =>
   agent && expert ? `${agent}.${expert}` : undefined;
 
-export const isDone = ({ status }: WorkflowStepResult): boolean => status === 'done';
+/** The run has nothing left to do there. */
+export const isDone = ({ status }: Pick<WorkflowStepResult, 'status'>): boolean =>
+  status === 'done' || status === 'waiting';
+
+export const isWaiting = ({ status }: Pick<WorkflowStepResult, 'status'>): boolean =>
+  status === 'waiting';
+
+/** The run went through, and a person has yet to confirm what came of it. */
+export const isDraft = (result: WorkflowRunResult | undefined): boolean =>
+  result !== undefined && result.success && result.steps.some(isWaiting);
 
 /** Nothing went wrong: the run only came to a step that a person must confirm. */
 export function waitsForPerson({ steps }: WorkflowRunResult): boolean {

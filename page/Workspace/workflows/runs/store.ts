@@ -61,8 +61,9 @@ function resultSoFar({ choice, stepStatuses, stepTexts, runStartMs }: RunState) 
   if (!workflow) return undefined;
   const steps = workflow.steps.map((step, index): WorkflowStepResult => {
     const stepId = stepKey(step, index);
-    return stepStatuses[stepId] === 'done'
-      ? { stepId, status: 'done', answer: stepTexts[stepId] ?? '' }
+    const status = stepStatuses[stepId] ?? 'pending';
+    return isDone({ status })
+      ? { stepId, status, answer: stepTexts[stepId] ?? '' }
       : { stepId, status: 'pending' };
   });
   if (!steps.some(isDone)) return undefined;

@@ -39,10 +39,11 @@ function statusText(planned: number, statuses: Record<string, StepStatus> | unde
   if (!statuses) return planned ? `${planned} 个计划步骤` : '按场景动态路由';
   const count = (status: StepStatus) =>
     Object.values(statuses).filter((one) => one === status).length;
-  const [running, failed] = [count('running'), count('error')];
+  const [running, waiting, failed] = [count('running'), count('waiting'), count('error')];
   return [
     `${count('done')}/${planned} 完成`,
     running && `${running} 执行中`,
+    waiting && `${waiting} 待确认`,
     failed && `${failed} 异常`,
   ]
     .filter(Boolean)

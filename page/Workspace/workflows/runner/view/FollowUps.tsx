@@ -6,6 +6,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { nextPillar } from '../pillars.ts';
+import { isDraft } from '../../runs/records.ts';
 import type { RunState } from '../../runs/state.ts';
 import { reportMarkdown, reportTitle } from './report.ts';
 
@@ -89,7 +90,7 @@ export function FollowUps({ solution, run, onScenario }: FollowUpsProps) {
           </Button>
         </FollowUp>
       )}
-      {succeeded && handOff && (
+      {succeeded && handOff && !isDraft(run.runResult) && (
         <FollowUp title={handOff.title} text={handOff.text}>
           <Button onClick={() => setActiveTab(handOff.tab)}>{handOff.action}</Button>
         </FollowUp>

@@ -12,6 +12,7 @@ import { ElapsedTimer } from '../pieces/ElapsedTimer.tsx';
 import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
 import { OrchestrationObservability } from '../pieces/OrchestrationObservability.tsx';
 import { nextPillar } from '../pillars.ts';
+import { isDraft } from '../../runs/records.ts';
 import type { RunState } from '../../runs/state.ts';
 import { cancelRun, changeRun } from '../../runs/store.ts';
 import { traceEventsOfRun } from '../../runs/trace.ts';
@@ -34,6 +35,7 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
   const { choice, cancel, view, seen } = run;
   const { workflow, scenario } = choice;
   const { runId, runResult: result, scenarioAnswer, errorText } = run;
+  const draft = isDraft(result);
   const profile = resolveOrchestrationProfile(solution);
   const leadsOn = scenario && scenarioAnswer && nextPillar(solution, scenario);
   useEffect(() => {
@@ -56,8 +58,8 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
           )}
           <span role="status" className="flex empty:absolute">
             {result && (
-              <Badge tone={result.success ? 'good' : 'warn'}>
-                {result.success ? '已完成 · ' : '部分完成 · '}
+              <Badge tone={result.success && !draft ? 'good' : 'warn'}>
+                {result.success ? (draft ? '待人工确认 · ' : '已完成 · ') : '部分完成 · '}
                 {formatFixed(result.totalDurationMs / 1000, 1)}秒
               </Badge>
             )}

@@ -3,7 +3,7 @@ import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { stepKey, waitsForPerson, type WorkflowRunResult } from '../../runs/records.ts';
+import { isDraft, stepKey, waitsForPerson, type WorkflowRunResult } from '../../runs/records.ts';
 import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
 import { stepStrategyBadges } from '../pieces/strategy.ts';
 import type { RunState } from '../../runs/state.ts';
@@ -51,6 +51,9 @@ export function WorkflowProgress({ workflow, profile, run }: WorkflowProgressPro
         </ol>
       </Card>
       {result && !result.success && <Notice tone="warn">{shortfallOf(result)}</Notice>}
+      {isDraft(result) && (
+        <Notice tone="warn">有步骤待人工确认，确认之前，下方的结果只是草稿。</Notice>
+      )}
       {result?.mergedAnswer && (
         <Section
           title="综合报告"

@@ -3,7 +3,7 @@ import type { WorkflowStep } from '#page/solutions/records.ts';
 import { formatFixed } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { NEEDS_PERSON_TEXT } from '../../runs/errors.ts';
-import { expertOf, type StepStatus } from '../../runs/records.ts';
+import { expertOf, isDone, type StepStatus } from '../../runs/records.ts';
 import { BadgeList, ProfitImpactBadge } from '../pieces/badges.tsx';
 import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
 import type { StrategyBadge } from '../pieces/strategy.ts';
@@ -34,9 +34,11 @@ interface WorkflowStepCardProps {
 
 export function WorkflowStepCard(props: WorkflowStepCardProps) {
   const { index, step, status, answer, error, durationMs, policyBadges } = props;
-  const waiting = error === NEEDS_PERSON_TEXT;
+  // Some services hand the step over and go on; without one the run stops there.
+  const stopped = error === NEEDS_PERSON_TEXT;
+  const waiting = stopped || status === 'waiting';
   const { word, icon: Icon, mark, frame } = STEP_STATUS_ICONS[waiting ? 'waiting' : status];
-  const finished = status === 'done' || status === 'error';
+  const finished = isDone({ status }) || status === 'error';
   return (
     <li className={`border-l-2 ${frame}`}>
       <Disclosure
@@ -61,7 +63,7 @@ export function WorkflowStepCard(props: WorkflowStepCardProps) {
           {finished && answer && answer !== error && (
             <MarkdownResult content={answer} label={step.label} height="max-h-48" />
           )}
-          {waiting && <p className="text-muted">这一步须由人确认，专家不会代为作答。</p>}
+          {stopped && <p className="text-muted">这一步须由人确认，专家不会代为作答。</p>}
           {error && !waiting && <RunError error={error} />}
         </div>
       </Disclosure>

@@ -1,7 +1,7 @@
 import { flag, number, optional, record, text, type Infer } from '#page/service/requests/schema.ts';
 import type { WorkflowStep } from '#page/solutions/records.ts';
 import { NOT_RUN_TEXT } from '../errors.ts';
-import { expertOf, type Run } from '../records.ts';
+import { expertOf, isDone, type Run } from '../records.ts';
 
 const words = optional(text);
 
@@ -12,6 +12,7 @@ export const workflowStreamEvent = record({
   agent: words,
   expert: words,
   success: optional(flag),
+  status: words,
   answer: words,
   text: words,
   content: words,
@@ -50,18 +51,18 @@ export function applyStreamEvent(run: Run, event: WorkflowStreamEvent): void {
     step.error = event.error ?? (ended ? undefined : event.message) ?? '步骤执行失败';
     run.notify(step.stepId, 'error', event.error);
   } else if (ended) {
-    step.status = 'done';
+    step.status = event.status === 'awaiting_approval' ? 'waiting' : 'done';
     step.error = undefined;
     step.answer = event.answer ?? event.text ?? step.answer;
     step.durationMs = event.elapsed_ms ?? event.duration_ms;
     step.expert = expertOf(event);
-    run.notify(step.stepId, 'done', event.answer);
+    run.notify(step.stepId, step.status, event.answer);
   }
 }
 
 export function markUnfinishedSteps({ records, notify }: Run): void {
   for (const step of records) {
-    if (step.status === 'done' || step.status === 'error') continue;
+    if (isDone(step) || step.status === 'error') continue;
     step.error = step.status === 'running' ? '步骤超时或网络中断，未完成' : NOT_RUN_TEXT;
     step.status = 'error';
     notify(step.stepId, 'error', step.error);
