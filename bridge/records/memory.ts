@@ -19,6 +19,8 @@ export const PROFILE_LABELS: Readonly<Record<string, string>> = {
   employeeCount: '公司规模',
 };
 
+export const TAXPAYER_LABELS = { small: '小规模纳税人', general: '一般纳税人' };
+
 export interface UserPreferences {
   docTheme?: string;
   defaultExportFormat?: string;

@@ -1,3 +1,4 @@
+import type { MemoryFact, UserProfile } from '#bridge/records/memory.ts';
 import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import { MemoryRouter } from 'react-router';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
@@ -147,4 +148,29 @@ test('what was made in a conversation can be found, paused and ended', async () 
   expect(scheduler.delete).not.toHaveBeenCalled();
   await press('删除任务');
   await eventually(() => expect(shown()).not.toContain('/客户/合同'));
+});
+
+test('what is remembered is listed once, and a wrong fact can be taken back', async () => {
+  let profile: UserProfile = { company: '星辰科技', taxpayerType: 'small' };
+  const fact = (id: string, key: string, value: string) => ({ id, key, value }) as MemoryFact;
+  let facts = [fact('1', '公司名称', '星辰科技'), fact('2', '开户行', '招商银行')];
+  const memory = {
+    getProfile: () => profile,
+    getFacts: () => facts,
+    updateProfile: vi.fn(() => (profile = { taxpayerType: 'small' })),
+    deleteFact: vi.fn(() => Boolean((facts = []))),
+  };
+  stubBridge({ memory });
+  await open();
+  await eventually(() =>
+    expect(shown()).toContain('公司名称星辰科技纳税人类型小规模纳税人开户行招商银行'),
+  );
+  await press('删除 公司名称');
+  expect(memory.updateProfile).not.toHaveBeenCalled();
+  await press('删除记忆');
+  expect(memory.updateProfile).toHaveBeenCalledExactlyOnceWith({ company: null });
+  await press('删除 开户行');
+  await press('删除记忆');
+  expect(memory.deleteFact).toHaveBeenCalledExactlyOnceWith('2');
+  await eventually(() => expect(shown()).not.toContain('招商银行'));
 });

@@ -11,6 +11,7 @@ import { ConnectionsSection } from './ConnectionsSection.tsx';
 import { DataSection } from './DataSection.tsx';
 import { JobsSection } from './JobsSection.tsx';
 import { MembersSection } from './MembersSection.tsx';
+import { MemorySection } from './MemorySection.tsx';
 import { PrivacySection } from './PrivacySection.tsx';
 import { StaffSection } from './StaffSection.tsx';
 
@@ -47,6 +48,7 @@ export function Settings() {
         {bridge && solutionId && token && <MembersSection solutionId={solutionId} />}
         <DataSection />
         {bridge && <PrivacySection bridge={bridge} />}
+        {bridge && <MemorySection memory={bridge.memory} />}
         {bridge && <JobsSection scheduler={bridge.scheduler} />}
         <ConnectionsSection />
         {isStaff(user?.role) && <StaffSection />}

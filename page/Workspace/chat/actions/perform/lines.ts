@@ -1,4 +1,4 @@
-import { PROFILE_LABELS, type MemorySummary } from '#bridge/records/memory.ts';
+import { PROFILE_LABELS, TAXPAYER_LABELS, type MemorySummary } from '#bridge/records/memory.ts';
 import type { PipelineResult } from '#bridge/records/pipeline.ts';
 import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import { text } from '#page/service/requests/schema.ts';
@@ -8,15 +8,13 @@ import type { OutputOf } from './execute.ts';
 
 // What an action gave, as its card says it. Where that is a text or a table, `content.ts` reads it.
 
-const TAXPAYERS = { small: '小规模纳税人', general: '一般纳税人' };
-
 /** What is known of the user, then what is remembered with some confidence. */
 export function memoryLines({ profile, recentFacts }: MemorySummary): string[] {
   const known = Object.entries(profile)
     .filter(([, value]) => text(value))
     .map(
       ([key, value]) =>
-        `${lookUp(PROFILE_LABELS, key) ?? key}: ${lookUp(TAXPAYERS, value) ?? text(value)}`,
+        `${lookUp(PROFILE_LABELS, key) ?? key}: ${lookUp(TAXPAYER_LABELS, value) ?? text(value)}`,
     );
   const facts = recentFacts
     .filter(({ confidence }) => confidence >= 0.5)
