@@ -19,21 +19,28 @@ const readDirParams = z.object({
   maxChars: limit,
 });
 
-/** A file that can't be read stays in the list, with its reason. */
+/** While one is unpacked here, the thread reads the next. */
+const AT_ONCE = 2;
+
+/** A file that can't be read stays in the list, with its reason; the step fails when none can. */
 async function readAll(paths: string[], maxChars: number, run: Run): Promise<ParsedFileData[]> {
-  const files: ParsedFileData[] = [];
-  for (const filePath of paths) {
-    run.signal.throwIfAborted();
-    const file = isAgentReadAllowed(filePath)
-      ? await parseFile({ filePath, maxChars }, { typed: true, tablesOnly: run.onlyTables })
+  const read = async (filePath: string): Promise<ParsedFileData> =>
+    isAgentReadAllowed(filePath)
+      ? parseFile({ filePath, maxChars }, { typed: true, tablesOnly: run.onlyTables })
       : failedParse(filePath, '路径不在允许的目录中');
-    if (!file.success) run.warnings.push(`「${file.fileName}」未能读取：${file.error}`);
-    if (file.truncated)
-      run.warnings.push(`「${file.fileName}」篇幅过长，只读取了前 ${maxChars} 个字符`);
-    files.push(file);
+  const files: ParsedFileData[] = [];
+  for (let start = 0; start < paths.length; start += AT_ONCE) {
+    run.signal.throwIfAborted();
+    files.push(...(await Promise.all(paths.slice(start, start + AT_ONCE).map(read))));
   }
-  // What could be read goes on; of the others only their reasons.
-  if (!files.some(({ success }) => success)) throw new Error(run.warnings.at(-1));
+  const unread = files
+    .filter(({ success }) => !success)
+    .map(({ fileName, error }) => `「${fileName}」未能读取：${error}`);
+  if (unread.length === files.length) throw new Error(unread.join('；'));
+  const cut = files
+    .filter(({ truncated }) => truncated)
+    .map(({ fileName }) => `「${fileName}」篇幅过长，只读取了前 ${maxChars} 个字符`);
+  run.warnings.push(...unread, ...cut);
   run.columns = undefined;
   return files;
 }
