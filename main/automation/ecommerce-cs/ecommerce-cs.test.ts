@@ -76,3 +76,19 @@ test('a settled reply leaves after a minute, unless it was taken up again', asyn
   expect(await call('stats')).toEqual({ ...none, pending: 1 });
   expect(await call('pendingReplies')).toMatchObject([{ id: reopened }]);
 });
+
+test('the queue ends with its user, who finds it again after signing in once more', async () => {
+  const { call, desktop } = await start();
+  const { setupSessionIPC } = await import('../../storage/session/channels.ts');
+  setupSessionIPC();
+  const signIn = (email: string) => desktop.call('session:set', 'auth_user', { email });
+  await signIn('a@kiv.example');
+  const reply = await call<CopilotReply>('addReply', draft);
+  await desktop.call('session:remove', 'auth_user');
+  await signIn('a@kiv.example');
+  expect(await call('pendingReplies')).toEqual([reply]);
+  await desktop.call('session:remove', 'auth_user');
+  await signIn('b@kiv.example');
+  expect(await call('pendingReplies')).toEqual([]);
+  expect(await call('stats')).toEqual(none);
+});

@@ -6,6 +6,8 @@ import type {
   ReplyStats,
 } from '#bridge/automation/ecommerce-cs.ts';
 import { platform } from '../../platform/index.ts';
+import { accountOf, onSignIn } from '../../storage/session/account.ts';
+import { readSession } from '../../storage/session/session.ts';
 import { checkedText, isRecord } from '../../support/values/checked.ts';
 import { page } from './state.ts';
 
@@ -15,6 +17,13 @@ const KEPT_AFTER_FINAL_MS = 60_000;
 
 /** In the order of their creation, and in memory only. */
 const queue = new Map<string, CopilotReply>();
+
+/** The queue names customers, so it ends with its user. Who signs in again finds it. */
+let user = accountOf(readSession()['auth_user']);
+onSignIn((account) => {
+  if (account !== user) queue.clear();
+  user = account;
+});
 
 const textOr = (value: unknown, fallback: string): string =>
   typeof value === 'string' ? value : fallback;
