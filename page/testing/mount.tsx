@@ -1,6 +1,6 @@
 import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { onTestFinished } from 'vitest';
+import { expect, onTestFinished } from 'vitest';
 
 /** Shows something as the program does, until the test is over. What it answers shows something else in its place. */
 export async function mount(node: ReactNode): Promise<(next: ReactNode) => Promise<void>> {
@@ -39,16 +39,26 @@ function find<Found extends HTMLElement>(selector: string, name: string): Found 
   return found;
 }
 
-/** Presses a button, a tab, a switch or a menu's entry by its name. */
-export const press = (name: string): Promise<void> =>
-  act(async () => {
-    const button = find('button, [role=switch], [role=menuitem]', name);
+/**
+ * Presses a button, a tab, a switch or a menu's entry by its name, and `within` what the selector names. As a user
+ * does, it reads a question before it answers.
+ */
+export async function press(name: string, within = ''): Promise<void> {
+  const pressable = ['button', '[role=switch]', '[role=menuitem]'].map(
+    (kind) => `${within} ${kind}`,
+  );
+  const target = () => find(pressable.join(), name);
+  const isUnread = () => target().matches('[aria-disabled=true]');
+  if (isUnread()) await eventually(() => expect(isUnread()).toBe(false));
+  await act(async () => {
+    const button = target();
     // Tabs listen for the mouse and menus for the pointer, not for the click.
     if (button.getAttribute('aria-haspopup') === 'menu')
       button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
     button.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
     button.click();
   });
+}
 
 /** An input, a text area or a select by its label. */
 export function field(label: string): HTMLInputElement {

@@ -41,7 +41,7 @@ export function Button({
       disabled={disabled || busy}
       aria-busy={busy || undefined}
       className={cx(
-        'relative inline-flex shrink-0 items-center justify-center rounded-control whitespace-nowrap transition active:brightness-90 disabled:pointer-events-none disabled:opacity-45 aria-busy:opacity-75',
+        'relative inline-flex shrink-0 items-center justify-center rounded-control whitespace-nowrap transition active:brightness-90 disabled:pointer-events-none disabled:opacity-45 aria-disabled:opacity-45 aria-busy:opacity-75',
         looks[look],
         sizes[size],
         wide && 'w-full',

@@ -1,6 +1,6 @@
 import { X } from 'lucide-react';
 import { Dialog as Radix } from 'radix-ui';
-import { useState, type ReactNode } from 'react';
+import { useState, type KeyboardEvent, type ReactNode } from 'react';
 import { IconButton } from '../actions/IconButton.tsx';
 
 const widths = { narrow: 'max-w-100', normal: 'max-w-136', wide: 'max-w-208' };
@@ -34,6 +34,12 @@ function focusAgain(opener: HTMLElement | null): void {
   (nobody ? document.querySelector<HTMLElement>('[data-home]') : opener)?.focus();
 }
 
+/** The key that opened the dialog may still be held: what it repeats is no answer to it. */
+function ignoreHeldEnter(event: KeyboardEvent): void {
+  const writes = event.target instanceof HTMLTextAreaElement;
+  if (event.key === 'Enter' && event.repeat && !writes) event.preventDefault();
+}
+
 /** Open as long as it is rendered. */
 export function Dialog(props: DialogProps) {
   const { title, text, onClose, staysOnOutsidePress, width = 'normal', actions, children } = props;
@@ -44,6 +50,7 @@ export function Dialog(props: DialogProps) {
         <Radix.Overlay className="fixed inset-0 z-40 grid place-items-center bg-window/60 p-6">
           <Radix.Content
             {...(!text && { 'aria-describedby': undefined })}
+            onKeyDown={ignoreHeldEnter}
             onInteractOutside={(event) => staysOnOutsidePress && event.preventDefault()}
             onCloseAutoFocus={(event) => {
               event.preventDefault();

@@ -12,6 +12,21 @@ const key = (name: string) =>
     document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', options));
   });
 
+const button = (name: string) =>
+  [...document.querySelectorAll('button')].find(({ textContent }) => textContent === name)!;
+const read = () =>
+  eventually(() => expect(button('取消').getAttribute('aria-disabled')).toBe('false'));
+
+async function mountQuestion(): Promise<boolean[]> {
+  const answers: boolean[] = [];
+  const ask = async () => {
+    const question = { title: '确定删除该项目？', action: '删除', danger: true };
+    answers.push(await askToConfirm(question));
+  };
+  await mount(<Button onClick={() => void ask()}>删除项目</Button>);
+  return answers;
+}
+
 async function open(): Promise<void> {
   document.querySelector('button')!.focus();
   await press('删除项目');
@@ -20,21 +35,36 @@ async function open(): Promise<void> {
 }
 
 test('a question is answered by its buttons or Escape, and the focus goes back', async () => {
-  const answers: boolean[] = [];
-  const ask = async () => {
-    const question = { title: '确定删除该项目？', action: '删除', danger: true };
-    answers.push(await askToConfirm(question));
-  };
-  await mount(<Button onClick={() => void ask()}>删除项目</Button>);
-
+  const answers = await mountQuestion();
   await open();
   await press('删除');
   await eventually(() => expect(focused()).toBe('删除项目'));
   await open();
+  await read();
   await key('Escape');
   await eventually(() => expect(focused()).toBe('删除项目'));
   expect(answers).toEqual([true, false]);
   expect(shown()).not.toContain('确定');
+});
+
+test('a question takes no answer before it can be read, from a held key, or from a press that had to wait', async () => {
+  const answers = await mountQuestion();
+  await open();
+  const yes = button('删除');
+  const earlier = new MouseEvent('click', { bubbles: true });
+  await act(async () => {
+    yes.click();
+    button('取消').click();
+  });
+  await key('Escape');
+  await read();
+  await act(async () => void yes.dispatchEvent(earlier));
+  const held = { key: 'Enter', repeat: true, bubbles: true, cancelable: true };
+  let counts = true;
+  await act(async () => (counts = yes.dispatchEvent(new KeyboardEvent('keydown', held))));
+  expect([counts, answers]).toEqual([false, []]);
+  await press('取消');
+  expect(answers).toEqual([false]);
 });
 
 test('a menu works by keyboard alone', async () => {

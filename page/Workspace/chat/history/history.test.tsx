@@ -1,4 +1,3 @@
-import { act } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { ConversationRow } from '#bridge/storage.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
@@ -51,9 +50,7 @@ test('conversations stand with their local time, until they are really deleted; 
   expect(remove).not.toHaveBeenCalled();
   const confirm = async () => {
     await press('删除对话');
-    await act(async () =>
-      document.querySelector<HTMLElement>('[role=dialog] button:last-of-type')!.click(),
-    );
+    await press('删除对话', '[role=dialog]');
   };
   await confirm();
   await eventually(() => expect(ToastStore.getState().toasts).toHaveLength(1));

@@ -170,7 +170,7 @@ test('a brand with settlements is removed after a question; removed again, it gi
   await press('取消');
   expect(ledger().brands).toHaveLength(1);
   await press('删除品牌');
-  await click('[role=dialog] button:last-of-type');
+  await press('删除品牌', '[role=dialog]');
   await act(async () => undoLastAction());
   await openFirstBrand();
   await press('新建结算');
