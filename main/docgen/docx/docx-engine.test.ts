@@ -46,6 +46,7 @@ test('an answer within the payload becomes its sections; a wrong detail costs no
     { type: 'paragraph', text: '## 概况\n\n| 项 |\n|---|\n| 额 |' },
     { type: 'table', table: '无' },
     { type: 'markdown', text: '- 乙' },
+    { type: 'markdown', text: `${'>'.repeat(3000)}丙` },
   ];
   const body = partsOf(await generateDocx({ sections }, (text) => notes.push(text)))(
     'word/document.xml',
@@ -56,6 +57,7 @@ test('an answer within the payload becomes its sections; a wrong detail costs no
     '项',
     '额',
     '乙',
+    expect.stringMatching(/丙$/),
   ]);
   expect(body).toMatch(/<w:b\/>(?:(?!<w:t).)*<w:t xml:space="preserve">甲方：/);
   expect(notes).toEqual(['第 4 段的“表格”无法识别，已略过']);

@@ -1,6 +1,6 @@
 import * as z from 'zod/mini';
-import { sectionsOf } from '#bridge/markdown/sections.ts';
 import { flag, number, rich, text } from '../payload.ts';
+import { answerSections } from '../shared/answer-sections.ts';
 import { field, readFields, type Note } from '../shared/fields.ts';
 import { table } from '../shared/table.ts';
 
@@ -27,7 +27,7 @@ function* withAnswers(sections: unknown[]): Generator {
     const isAnswer =
       typeof content === 'string' &&
       (type === 'markdown' || (type === 'paragraph' && HAS_BLOCKS.test(content)));
-    if (isAnswer) yield* sectionsOf(content);
+    if (isAnswer) yield* answerSections(content);
     else yield section;
   }
 }

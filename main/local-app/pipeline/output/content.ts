@@ -1,5 +1,5 @@
-import { sectionsOf } from '#bridge/markdown/sections.ts';
 import type { DocxSection } from '#bridge/records/documents.ts';
+import { answerSections, plainSection } from '../../../docgen/shared/answer-sections.ts';
 import { hasFailed, hasFields, textIn } from '../datum.ts';
 
 /** What a file is made from. */
@@ -40,9 +40,7 @@ export const withoutAddress = (reason: string): string => reason.replace(/[:：]
 
 /** What an answer says, section by section. */
 export const sectionsFor = (item: unknown, { isPlain }: Content, above = 0): DocxSection[] =>
-  isPlain
-    ? [{ type: 'paragraph', text: [{ text: answerOrError(item) }] }]
-    : sectionsOf(answerOrError(item), above);
+  isPlain ? [plainSection(answerOrError(item))] : answerSections(answerOrError(item), above);
 
 export const answerOrError = (item: unknown): string =>
   textIn(item, 'answer') ||
