@@ -1,5 +1,5 @@
 import { useMutationState, type MutationState } from '@tanstack/react-query';
-import { useState, type SetStateAction } from 'react';
+import { useEffect, useState, type SetStateAction } from 'react';
 import { create } from 'zustand';
 import { queryClient, useMutation, type MutationOptions } from '#page/service/queries/query.ts';
 import { formOf } from '#page/ui/fields/use-form.ts';
@@ -41,6 +41,21 @@ export function useKept<Value>(name: string, initial: Value | (() => Value)) {
     }));
   const forget = () => write(({ [key]: _forgotten, ...others }) => others);
   return [value, setValue, forget] as const;
+}
+
+/** `useKept` for what a panel shows: it begins anew, unless the user has left in the middle of a form. */
+export function useKeptView<View>(name: string, first: View, isForm: (view: View) => boolean) {
+  const key = useKey(name);
+  const [view, setView] = useKept(name, first);
+  useEffect(
+    () => () =>
+      useKeptStore.setState((state) => {
+        const { [key]: left, ...others } = state.values;
+        return left !== undefined && isForm(left as View) ? state : { values: others };
+      }),
+    [key, isForm],
+  );
+  return [view, setView] as const;
 }
 
 /** `useForm` whose entries are there again when the panel is: until `forget`, once they have been sent. */

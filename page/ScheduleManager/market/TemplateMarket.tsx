@@ -5,7 +5,6 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
-import { firstClick } from '#page/ui/actions/first-click.ts';
 import { RowList } from '#page/ui/data/RowList.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
@@ -48,7 +47,7 @@ function TemplateRow({ template, installing, onInstall }: TemplateRowProps) {
           <span className="tabular-nums">{template.installs} 次安装</span>
         </div>
       </div>
-      <Button icon={Download} busy={installing} onClick={firstClick(onInstall)}>
+      <Button icon={Download} busy={installing} onClick={onInstall}>
         安装
       </Button>
     </li>

@@ -131,7 +131,7 @@ export function StepList({ value: steps, onChange }: StepListProps) {
           </li>
         ))}
       </ol>
-      <Button wide onClick={() => onChange(withNewStep(steps))}>
+      <Button wide repeats onClick={() => onChange(withNewStep(steps))}>
         + 添加步骤
       </Button>
       <p role="status" className="sr-only">

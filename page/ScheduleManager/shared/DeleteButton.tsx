@@ -1,15 +1,6 @@
 import { Trash2 } from 'lucide-react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
-import { firstClick } from '#page/ui/actions/first-click.ts';
 
 export function DeleteButton({ busy, onDelete }: { busy: boolean; onDelete: () => void }) {
-  return (
-    <IconButton
-      size="small"
-      icon={Trash2}
-      label="删除"
-      busy={busy}
-      onClick={firstClick(onDelete)}
-    />
-  );
+  return <IconButton size="small" icon={Trash2} label="删除" busy={busy} onClick={onDelete} />;
 }

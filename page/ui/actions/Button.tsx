@@ -1,6 +1,7 @@
 import { LoaderCircle, type LucideIcon } from 'lucide-react';
 import type { ComponentProps } from 'react';
 import { cx } from '../look/cx.ts';
+import { firstClick } from './first-click.ts';
 
 const looks = {
   primary: 'bg-primary text-on-primary hover:brightness-110',
@@ -22,6 +23,8 @@ interface ButtonProps extends Omit<ComponentProps<'button'>, 'className' | 'styl
   busy?: boolean;
   /** As wide as its parent. */
   wide?: boolean;
+  /** Quick presses all count: for steps such as adding rows. Else the second click of a pair does nothing. */
+  repeats?: boolean;
 }
 
 export function Button({
@@ -30,6 +33,8 @@ export function Button({
   icon,
   busy = false,
   wide = false,
+  repeats = false,
+  onClick,
   disabled,
   children,
   ...rest
@@ -47,6 +52,7 @@ export function Button({
         wide && 'w-full',
       )}
       {...rest}
+      onClick={firstClick(onClick, repeats)}
     >
       {Icon && (
         <Icon aria-hidden className={cx(busy && 'animate-spin', size === 'small' && 'size-3.5')} />

@@ -1,4 +1,5 @@
 import { useId, type ReactNode } from 'react';
+import { firstClick } from './first-click.ts';
 
 interface CardButtonProps {
   label: string;
@@ -19,7 +20,7 @@ export function CardButton({ label, icon, aside, onClick, children }: CardButton
       type="button"
       aria-label={label}
       aria-describedby={children ? id : undefined}
-      onClick={onClick}
+      onClick={firstClick(onClick)}
       className="flex w-full min-w-0 items-start gap-3 rounded-panel border border-line bg-surface px-4 py-3 text-left transition hover:border-edge hover:bg-hover"
     >
       <span className="flex h-5 shrink-0 items-center gap-3 text-accent">{icon}</span>

@@ -1,6 +1,7 @@
 import { LoaderCircle, type LucideIcon } from 'lucide-react';
 import type { ComponentProps } from 'react';
 import { cx } from '../look/cx.ts';
+import { firstClick } from './first-click.ts';
 import { Tooltip } from '../overlays/Tooltip.tsx';
 import { toneText, type Tone } from '../look/tone.ts';
 
@@ -21,6 +22,8 @@ interface IconButtonProps extends Omit<
   busy?: boolean;
   /** A short count on the corner, such as unread messages. */
   count?: string;
+  /** Quick presses all count: for steps such as undoing. Else the second click of a pair does nothing. */
+  repeats?: boolean;
 }
 
 export function IconButton({
@@ -33,6 +36,8 @@ export function IconButton({
   busy = false,
   disabled = busy,
   count,
+  repeats = false,
+  onClick,
   ...rest
 }: IconButtonProps) {
   const Icon = busy ? LoaderCircle : icon;
@@ -53,6 +58,7 @@ export function IconButton({
           size === 'small' ? 'size-7' : 'size-8',
         )}
         {...rest}
+        onClick={firstClick(onClick, repeats)}
       >
         <Icon aria-hidden className={cx(busy && 'animate-spin', tone && toneText[tone])} />
         {count && (

@@ -1,6 +1,7 @@
 import { ArrowUpRight, type LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Tooltip } from '../overlays/Tooltip.tsx';
+import { firstClick } from './first-click.ts';
 
 interface LinkChipProps {
   icon: LucideIcon;
@@ -16,7 +17,7 @@ export function LinkChip({ icon: Icon, tip, onClick, children }: LinkChipProps) 
     <Tooltip text={tip}>
       <button
         type="button"
-        onClick={onClick}
+        onClick={firstClick(onClick)}
         className="mx-0.5 inline-flex max-w-full items-center gap-1 rounded-small bg-selected px-1.5 align-bottom text-fg transition hover:brightness-125"
       >
         <Icon aria-hidden className="size-3.5 text-accent" />

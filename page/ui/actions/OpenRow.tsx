@@ -1,5 +1,6 @@
 import { ChevronRight } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { firstClick } from './first-click.ts';
 
 interface OpenRowProps {
   /** An icon or a sign. */
@@ -14,7 +15,7 @@ export function OpenRow({ icon, label, note, onClick }: OpenRowProps) {
   return (
     <button
       type="button"
-      onClick={onClick}
+      onClick={firstClick(onClick)}
       className="flex min-h-9 w-full items-center gap-3 px-4 py-2 text-left transition hover:bg-hover focus-visible:-outline-offset-2"
     >
       {icon}

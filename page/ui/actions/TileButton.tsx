@@ -1,6 +1,7 @@
 import { ChevronRight, type LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Emoji } from '../data/Emoji.tsx';
+import { firstClick } from './first-click.ts';
 
 interface TileButtonProps {
   /** An emoji. */
@@ -24,7 +25,7 @@ export function TileButton({ sign, icon: Icon, label, note, ...props }: TileButt
   return (
     <button
       type="button"
-      onClick={onClick}
+      onClick={firstClick(onClick)}
       className="flex min-w-0 items-start gap-3 rounded-control border border-line bg-surface px-3 py-2.5 text-left transition hover:border-edge hover:bg-hover"
     >
       {sign && <Emoji>{sign}</Emoji>}

@@ -1,8 +1,45 @@
-import type { MouseEvent } from 'react';
+import type { MouseEvent, MouseEventHandler } from 'react';
 
-/** Ignores the second click of a pair: after a quick answer it would act again, or on the row that has moved up. */
+/** Who presses twice within this time and distance means one press. */
+const PAIR_MS = 500;
+const PAIR_PX = 10;
+
+interface Press {
+  time: number;
+  x: number;
+  y: number;
+  on: EventTarget | null;
+}
+
+const none: Press = { time: -PAIR_MS, x: 0, y: 0, on: null };
+let [last, before] = [none, none];
+
+globalThis.addEventListener?.(
+  'pointerdown',
+  ({ timeStamp, clientX, clientY, target }) => {
+    [last, before] = [{ time: timeStamp, x: clientX, y: clientY, on: target }, last];
+  },
+  { capture: true },
+);
+// Whoever has typed in between means both.
+globalThis.addEventListener?.('keydown', () => void (last = none), { capture: true });
+
+/** Keys and scripts press without a pointer, and may do so as fast as they like. */
+const isSecondOfPair = ({ detail }: MouseEvent): boolean =>
+  detail > 1 ||
+  (detail === 1 &&
+    last.time - before.time < PAIR_MS &&
+    Math.hypot(last.x - before.x, last.y - before.y) < PAIR_PX);
+
+/**
+ * Ignores the second click of a pair, whatever the first has put under the pointer meanwhile: the next row of a
+ * list, or a button that publishes. Where `repeats` is set, both count if both are on the control itself.
+ */
 export const firstClick =
-  (act: () => void) =>
-  ({ detail }: MouseEvent): void => {
-    if (detail < 2) act();
+  <Target extends Element>(act: MouseEventHandler<Target> | undefined, repeats = false) =>
+  (event: MouseEvent<Target>): void => {
+    const counts =
+      !isSecondOfPair(event) || (repeats && event.currentTarget.contains(before.on as Node | null));
+    if (counts) act?.(event);
+    else event.preventDefault();
   };

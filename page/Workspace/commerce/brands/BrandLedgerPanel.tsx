@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
-import { useKept } from '#page/session/kept.ts';
+import { useKeptView } from '#page/session/kept.ts';
 import { lazily } from '#page/ui/states/lazily.tsx';
 import { useBrandLedger } from '../ledger/store.ts';
+import type { BrandView } from './detail/OpenBrand.tsx';
 import { BrandList } from './list/BrandList.tsx';
 import { canAccessBrand } from '../ledger/permissions.ts';
 
@@ -9,21 +10,24 @@ import { canAccessBrand } from '../ledger/permissions.ts';
 const OpenBrand = lazily(async () => (await import('./detail/OpenBrand.tsx')).OpenBrand);
 const BrandForm = lazily(async () => (await import('./BrandForm.tsx')).BrandForm);
 
-type BrandLedgerView = 'list' | 'add' | 'detail';
+type View = { name: 'list' } | { name: 'add' } | BrandView;
+
+const isForm = ({ name }: View): boolean => name !== 'list' && name !== 'detail';
 
 /** The brands that the firm runs shops for, and what each owes month by month. */
 export function BrandLedgerPanel() {
   const { brands, activeBrandId, setActiveBrand } = useBrandLedger();
-  const [view, setView] = useKept<BrandLedgerView>('brands/view', 'list');
+  const [view, setView] = useKeptView<View>('brands/view', { name: 'list' }, isForm);
   useEffect(() => void Promise.allSettled([OpenBrand.preload(), BrandForm.preload()]), []);
   const brand = brands.find(({ id }) => id === activeBrandId && canAccessBrand(id));
-  const toList = () => setView('list');
+  const toList = () => setView({ name: 'list' });
   const open = (id: string) => {
     setActiveBrand(id);
-    setView('detail');
+    setView({ name: 'detail' });
   };
 
-  if (view === 'add') return <BrandForm onSaved={toList} onCancel={toList} />;
-  if (view === 'detail' && brand) return <OpenBrand brand={brand} onBack={toList} />;
-  return <BrandList onOpen={open} onAdd={() => setView('add')} />;
+  if (view.name === 'add') return <BrandForm onSaved={toList} onCancel={toList} />;
+  if (view.name !== 'list' && brand)
+    return <OpenBrand brand={brand} view={view} onView={setView} onBack={toList} />;
+  return <BrandList onOpen={open} onAdd={() => setView({ name: 'add' })} />;
 }

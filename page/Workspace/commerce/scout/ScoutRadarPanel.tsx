@@ -1,6 +1,6 @@
 import { RefreshCw } from 'lucide-react';
 import { useState } from 'react';
-import { useKept, useKeptMutation } from '#page/session/kept.ts';
+import { useKept, useKeptMutation, useKeptView } from '#page/session/kept.ts';
 import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
@@ -29,9 +29,12 @@ const VIEWS = [
   { id: 'profiles' as const, label: '标的画像' },
 ];
 
+type View = (typeof VIEWS)[number]['id'];
+const isForm = (view: View): boolean => view === 'form';
+
 /** Firms that could be bought: the user records them, the service scores and ranks them. */
 export function ScoutRadarPanel() {
-  const [view, setView] = useKept<(typeof VIEWS)[number]['id']>('scout/view', 'leaderboard');
+  const [view, setView] = useKeptView<View>('scout/view', 'leaderboard', isForm);
   const [filter, setFilter] = useState('');
   const [form, setForm] = useKept('scout/form', EMPTY_TARGET_FORM);
   const [scored, setScored] = useKept<ScoutScorecard | undefined>('scout/scored', undefined);

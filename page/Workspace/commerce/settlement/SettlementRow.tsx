@@ -1,5 +1,4 @@
 import { Button } from '#page/ui/actions/Button.tsx';
-import { firstClick } from '#page/ui/actions/first-click.ts';
 import { formatYuan, lookUp } from '#page/ui/format/index.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { toneText } from '#page/ui/look/tone.ts';
@@ -73,10 +72,7 @@ export function SettlementRow({ brand, settlement, onReconcile, onStatement }: S
           <span className="ml-auto flex pl-1">
             <Button
               size="small"
-              // There is no way back, so a double click must not take two steps.
-              onClick={firstClick(() =>
-                BrandLedgerStore.getState().updateSettlementStatus(id, next),
-              )}
+              onClick={() => BrandLedgerStore.getState().updateSettlementStatus(id, next)}
             >
               → {settlementLook(next).label}
             </Button>

@@ -21,16 +21,19 @@ import { ConsolidationEntityForm } from './forms/ConsolidationEntityForm.tsx';
 import { ConsolidationStatusBadge, joinFacts, STALE_TEXT } from './labels.tsx';
 import { ConsolidationResultView } from './report/ConsolidationResultView.tsx';
 
+export type DetailView = 'detail' | 'add-entity' | 'report';
+
 interface Props {
   project: ConsolidationProject;
+  view: DetailView;
+  onView: (view: DetailView) => void;
   onComputed: (project: ConsolidationProject) => void;
   onBack: () => void;
 }
 
 /** One project: its entities, the run, and the ways to the entity form and the statements. */
-export function ConsolidationDetail({ project, onComputed, onBack }: Props) {
+export function ConsolidationDetail({ project, view, onView, onComputed, onBack }: Props) {
   const name = `consolidated/${project.id}`;
-  const [view, setView] = useKept<'detail' | 'add-entity' | 'report'>(`${name}/view`, 'detail');
   // The entities behind the statements, once others are in the project.
   const [computedFrom, setComputedFrom, forgetComputedFrom] = useKept<
     { entities: ConsolidationEntity[] | undefined } | undefined
@@ -55,11 +58,11 @@ export function ConsolidationDetail({ project, onComputed, onBack }: Props) {
     showsError: true,
   });
 
-  const showDetail = () => setView('detail');
+  const showDetail = () => onView('detail');
   if (view === 'add-entity') {
     const showAdded = () => {
       markChanged();
-      setView((now) => (now === 'add-entity' ? 'detail' : now));
+      showDetail();
     };
     return <ConsolidationEntityForm project={project} onAdded={showAdded} onBack={showDetail} />;
   }
@@ -85,7 +88,7 @@ export function ConsolidationDetail({ project, onComputed, onBack }: Props) {
       <Section
         title={count === undefined ? '合并主体' : `合并主体（${count}）`}
         aside={
-          <Button size="small" icon={Plus} onClick={() => setView('add-entity')}>
+          <Button size="small" icon={Plus} onClick={() => onView('add-entity')}>
             添加主体
           </Button>
         }
@@ -105,7 +108,7 @@ export function ConsolidationDetail({ project, onComputed, onBack }: Props) {
           >
             {compute.isPending ? '计算中…' : '触发合并计算'}
           </Button>
-          <Button icon={FileText} disabled={!hasStatements} onClick={() => setView('report')}>
+          <Button icon={FileText} disabled={!hasStatements} onClick={() => onView('report')}>
             查看合并报表
           </Button>
         </div>

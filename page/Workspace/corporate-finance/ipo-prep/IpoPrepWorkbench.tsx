@@ -1,4 +1,4 @@
-import { useKept } from '#page/session/kept.ts';
+import { useKeptView } from '#page/session/kept.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { IpoAuditReportPage } from '../audit-report/IpoAuditReportPage.tsx';
 import { ipoProjectsQuery, type IpoProject } from './api.ts';
@@ -24,10 +24,13 @@ type IpoWorkbenchView =
   | { name: 'list' | 'assessment' | 'create' }
   | { name: 'dashboard' | WorkArea; project: IpoProject };
 
+const FORMS = new Set<string>(['assessment', 'create', 'equity-chart', 'audit-report']);
+const isForm = ({ name }: IpoWorkbenchView): boolean => FORMS.has(name);
+
 /** Preparing a listing: the projects, and for each a dashboard that leads to its work areas. */
 export function IpoPrepWorkbench() {
   const projects = useQuery(ipoProjectsQuery);
-  const [view, setView] = useKept<IpoWorkbenchView>('ipo/view', { name: 'list' });
+  const [view, setView] = useKeptView<IpoWorkbenchView>('ipo/view', { name: 'list' }, isForm);
   const showList = () => setView({ name: 'list' });
   const showDashboard = (project: IpoProject) => setView({ name: 'dashboard', project });
 

@@ -99,6 +99,7 @@ export function UndoRedoBar() {
             label="撤销"
             tip="撤销 (Ctrl+Z)"
             size="small"
+            repeats
             disabled={!possible.undo}
             onClick={() => take('undo')}
           />
@@ -107,6 +108,7 @@ export function UndoRedoBar() {
             label="重做"
             tip="重做 (Ctrl+Shift+Z)"
             size="small"
+            repeats
             disabled={!possible.redo}
             onClick={() => take('redo')}
           />

@@ -1,4 +1,3 @@
-import { useKept } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { SettlementForm } from '../../settlement/SettlementForm.tsx';
@@ -9,23 +8,23 @@ import type { Brand } from '../../ledger/records.ts';
 import { useBrandLedger } from '../../ledger/store.ts';
 import { BrandDetail } from './BrandDetail.tsx';
 
-type View =
+export type BrandView =
   | { name: 'detail' | 'edit' | 'settlement' }
   | { name: 'reconcile'; settlementId: string };
 
-/** One brand, and the forms that are reached from it. */
-export function OpenBrand({ brand, onBack }: { brand: Brand; onBack: () => void }) {
-  const ledger = useBrandLedger();
-  const [view, setView] = useKept<View>(`brands/${brand.id}/view`, { name: 'detail' });
-  const toDetail = () => setView({ name: 'detail' });
+interface OpenBrandProps {
+  brand: Brand;
+  view: BrandView;
+  onView: (view: BrandView) => void;
+  onBack: () => void;
+}
 
-  if (view.name === 'edit') {
-    const showList = () => {
-      toDetail();
-      onBack();
-    };
-    return <BrandForm brand={brand} onSaved={showList} onCancel={toDetail} />;
-  }
+/** One brand, and the forms that are reached from it. */
+export function OpenBrand({ brand, view, onView, onBack }: OpenBrandProps) {
+  const ledger = useBrandLedger();
+  const toDetail = () => onView({ name: 'detail' });
+
+  if (view.name === 'edit') return <BrandForm brand={brand} onSaved={onBack} onCancel={toDetail} />;
   if (view.name === 'settlement') return <SettlementForm brand={brand} onClose={toDetail} />;
 
   const settlement =
@@ -51,9 +50,9 @@ export function OpenBrand({ brand, onBack }: { brand: Brand; onBack: () => void 
     <BrandDetail
       brand={brand}
       onBack={onBack}
-      onEdit={() => setView({ name: 'edit' })}
-      onSettle={() => setView({ name: 'settlement' })}
-      onReconcile={(settlementId) => setView({ name: 'reconcile', settlementId })}
+      onEdit={() => onView({ name: 'edit' })}
+      onSettle={() => onView({ name: 'settlement' })}
+      onReconcile={(settlementId) => onView({ name: 'reconcile', settlementId })}
     />
   );
 }

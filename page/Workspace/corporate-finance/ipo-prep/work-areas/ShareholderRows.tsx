@@ -37,7 +37,7 @@ export function ShareholderRows({ rows, onChange }: Props) {
     <Section
       title="股东信息"
       aside={
-        <Button size="small" icon={Plus} onClick={add}>
+        <Button size="small" icon={Plus} repeats onClick={add}>
           添加
         </Button>
       }

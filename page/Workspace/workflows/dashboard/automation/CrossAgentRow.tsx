@@ -3,7 +3,6 @@ import { useMutation } from '#page/service/queries/query.ts';
 import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
-import { firstClick } from '#page/ui/actions/first-click.ts';
 import { executeCrossAgentWorkflow } from '../../engine/client.ts';
 import type { CrossAgentWorkflow } from '../../engine/records.ts';
 import { ACTING_USER } from '../api.ts';
@@ -32,7 +31,7 @@ export function CrossAgentRow({ agentName, workflow, onStarted }: CrossAgentRowP
       ))}
       note={description || `${mode} · ${steps.length} 步`}
     >
-      <Button size="small" busy={start.isPending} onClick={firstClick(() => start.mutate())}>
+      <Button size="small" busy={start.isPending} onClick={() => start.mutate()}>
         {start.isPending ? '启动中…' : '启动'}
       </Button>
     </Row>

@@ -1,7 +1,6 @@
 import { LockKeyhole } from 'lucide-react';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
-import { firstClick } from '#page/ui/actions/first-click.ts';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { formatDateTime } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
@@ -25,15 +24,10 @@ function Approval({ agentName, approval }: { agentName: string; approval: Pendin
       note={`步骤「${step_name}」需要您的审批确认`}
     >
       {created_at && <span className="mr-1">{formatDateTime(created_at)}</span>}
-      <Button size="small" disabled={isPending} onClick={firstClick(() => decide(true))}>
+      <Button size="small" disabled={isPending} onClick={() => decide(true)}>
         {isPending ? '处理中...' : '✓ 批准执行'}
       </Button>
-      <Button
-        size="small"
-        look="danger"
-        disabled={isPending}
-        onClick={firstClick(() => decide(false))}
-      >
+      <Button size="small" look="danger" disabled={isPending} onClick={() => decide(false)}>
         {isPending ? '处理中...' : '✕ 驳回'}
       </Button>
     </Row>

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { failureText } from '#page/service/errors.ts';
 import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
-import { firstClick } from '#page/ui/actions/first-click.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { SearchField } from '#page/ui/fields/SearchField.tsx';
@@ -39,7 +38,7 @@ function Listing({ agentName, listing }: { agentName: string; listing: Marketpla
         <span className="block">{ratingText(listing.avg_rating)}</span>
         {listing.install_count} 次安装
       </span>
-      <Button size="small" busy={install.isPending} onClick={firstClick(() => install.mutate())}>
+      <Button size="small" busy={install.isPending} onClick={() => install.mutate()}>
         安装
       </Button>
     </Row>

@@ -2,7 +2,6 @@ import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
-import { firstClick } from '#page/ui/actions/first-click.ts';
 import { NamedIcon } from '#page/ui/look/icons.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
@@ -71,7 +70,7 @@ export function TemplateCard({ agentName, template, onStarted }: TemplateCardPro
           {steps.length > STEPS_SHOWN && <Badge>+{steps.length - STEPS_SHOWN}</Badge>}
         </div>
         <footer className="mt-auto flex gap-1 pt-1">
-          <Button size="small" busy={start.isPending} onClick={firstClick(() => start.mutate())}>
+          <Button size="small" busy={start.isPending} onClick={() => start.mutate()}>
             {start.isPending ? '启动中...' : '一键启动'}
           </Button>
           <span className="flex-1" />
@@ -81,7 +80,7 @@ export function TemplateCard({ agentName, template, onStarted }: TemplateCardPro
               look="quiet"
               title="全量发布灰度版本"
               busy={promote.isPending}
-              onClick={firstClick(() => promote.mutate())}
+              onClick={() => promote.mutate()}
             >
               全量
             </Button>
@@ -91,7 +90,7 @@ export function TemplateCard({ agentName, template, onStarted }: TemplateCardPro
             look="quiet"
             title="回滚到上一版本"
             busy={rollback.isPending}
-            onClick={firstClick(() => rollback.mutate())}
+            onClick={() => rollback.mutate()}
           >
             回滚
           </Button>
