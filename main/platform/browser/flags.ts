@@ -100,11 +100,13 @@ export const windowFlags = ({ userData, accelerated, tools }: FlagOptions): stri
 ];
 
 /**
- * The browser's first start opens an empty window: a page of ours would be asked for before we can answer. It is dark
- * from its first moment, so that the page appears in it without a flash.
+ * The browser's first start opens an empty window: a page of ours would be asked for before we can answer. The browser
+ * refuses this port by itself, and the process it makes for the site then serves our page.
  */
-export const spareWindow = (title: string, background: string): string[] => [
-  `--app=data:text/html,<title>${title}</title><body bgcolor=${encodeURIComponent(background)}>`,
+export const SPARE_ADDRESS = 'http://kiv-zidever.localhost:1/';
+
+export const spareWindow = [
+  `--app=${SPARE_ADDRESS}`,
   '--window-size=1440,900',
   '--force-dark-mode',
 ];

@@ -32,7 +32,7 @@ export function browserLauncher(name: string, options: Omit<FlagOptions, 'userDa
     checkRoom(userData);
     prepareProfile(userData);
     const flags = windowFlags({ ...options, userData });
-    const browser = startBrowser(program, [...flags, ...spareWindow(name, '#0a0a0f')]);
+    const browser = startBrowser(program, [...flags, ...spareWindow]);
     return { program, flags, browser };
   }
 

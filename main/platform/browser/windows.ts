@@ -4,6 +4,7 @@ import { errorMessage } from '../../support/error-message.ts';
 import { logger } from '../../support/logger.ts';
 import type { ChannelHandler, AppWindow, Windows, WindowOptions } from '../platform.ts';
 import { signal } from '../signal.ts';
+import { SPARE_ADDRESS } from './flags.ts';
 import type { DevTools, Plain } from './pipe/devtools.ts';
 import { prepareWindow } from './prepare.ts';
 import { interceptRequests } from './requests.ts';
@@ -162,10 +163,13 @@ export class BrowserWindows implements Windows {
     const window = this.wanted.get(url);
     this.wanted.delete(url);
     if (window) this.fill(window, event, setUp);
-    else if (this.spareToCome && url.startsWith('data:')) {
+    {
+      /* */
+    }
+    if (window) {
+    } else if (this.spareToCome && url === SPARE_ADDRESS) {
       this.spareToCome = false;
       this.spare = event;
-      // Its title would be its address otherwise.
       setUp.browser.send('Runtime.runIfWaitingForDebugger', {}, sessionId).catch(() => {});
       this.serve();
     } else this.refuse(event, setUp);
