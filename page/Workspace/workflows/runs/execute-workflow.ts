@@ -15,7 +15,7 @@ import type { TraceFields } from './trace.ts';
 const STEP_EVENTS = {
   running: { type: 'step.started', live: '开始执行：', final: undefined },
   done: { type: 'step.completed', live: '完成步骤：', final: '步骤完成：' },
-  waiting: { type: 'step.completed', live: '等待人工确认：', final: '等待人工确认：' },
+  waiting: { type: 'step.started', live: '等待人工确认：', final: '等待人工确认：' },
   error: { type: 'step.failed', live: '步骤异常：', final: '步骤失败：' },
 } as const;
 

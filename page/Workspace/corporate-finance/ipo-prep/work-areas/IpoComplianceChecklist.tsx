@@ -29,7 +29,7 @@ const COLUMNS: Column<IpoComplianceItem>[] = [
   {
     head: '状态',
     cell: ({ status, is_demo }) => (
-      <span className="flex flex-wrap gap-1">
+      <span className="flex gap-1">
         <ItemStatus status={status} />
         {is_demo && <DemoMark />}
       </span>
