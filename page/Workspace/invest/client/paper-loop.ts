@@ -3,7 +3,7 @@ import { useMutation } from '#page/service/queries/query.ts';
 import { path } from '#page/service/requests/request.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
-import { orderTicker, quote, type Candidate } from './candidates.ts';
+import { orderTicker, quote, type Candidate, type Quote } from './candidates.ts';
 import { investGet, investPost } from './client.ts';
 import { benchmarkForTicker } from './tickers.ts';
 
@@ -23,11 +23,13 @@ type PaperLoopOrder = Candidate['scores'] & {
 const fetchMarketQuote = (ticker: string) =>
   investGet(path`/market/quote/${ticker}`).then(quote, () => null);
 
+const resolveEntryPrice = (candidate: Candidate, latest: Quote | null) =>
+  candidate.last_price ?? latest?.last_price;
+
 export async function buildPaperLoopOrder(candidate: Candidate): Promise<PaperLoopOrder> {
   const ticker = orderTicker(candidate);
   if (!ticker) throw new Error('该候选没有 ticker，无法加入 Paper Loop。');
-  const latest = await fetchMarketQuote(ticker);
-  const price = candidate.last_price ?? latest?.last_price;
+  const price = resolveEntryPrice(candidate, await fetchMarketQuote(ticker));
   if (!price) throw new Error('当前行情不可用，无法自动确定模拟入场价。');
   return {
     ticker,

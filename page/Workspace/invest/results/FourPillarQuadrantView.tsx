@@ -10,6 +10,7 @@ import { InvestEmptyNote } from '../client/frame.tsx';
 import { toNumberOrNull } from '../client/values.ts';
 import {
   directionLabel,
+  quadrantLabel,
   scoreBarColour,
   scoreBarFill,
   signalCategoryLabel,
@@ -48,7 +49,7 @@ export function FourPillarQuadrantView({ fourPillar, chinaQuadrant }: FourPillar
           <dl className="grid grid-cols-[2fr_1fr_1fr] gap-3">
             <LabelValueTile
               label="当前象限"
-              value={<b className="font-strong">{view.quadrant || '待判断'}</b>}
+              value={<b className="font-strong">{quadrantLabel(view)}</b>}
             />
             <LabelValueTile label="综合分" value={view.composite_score || '—'} />
             <LabelValueTile label="置信度" value={view.confidence || '待评估'} />

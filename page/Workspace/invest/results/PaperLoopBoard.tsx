@@ -12,6 +12,7 @@ import { MarkReturn, PaperLoopDetail } from './PaperLoopDetail.tsx';
 import type { PaperLoop, PaperLoopMetrics } from './records.ts';
 
 const TITLE = '逐只模拟交易验证看板';
+const ABOUT = '候选股票进入 Paper Loop 后，按真实收盘价回放，观察收益、超额收益、回撤和质量门。';
 
 const VERDICTS = {
   excellent: '通过',
@@ -154,10 +155,7 @@ export function PaperLoopBoard(props: PaperLoopBoardProps) {
         }
       >
         <div className="space-y-3">
-          <p className="text-muted">
-            候选股票进入 Paper Loop 后，按{selected.is_demo ? '演示' : '真实'}
-            收盘价回放，观察收益、超额收益、回撤和质量门。
-          </p>
+          <p className="text-muted">{selected.is_demo ? ABOUT.replace('真实', '演示') : ABOUT}</p>
           <BoardFigures loops={loops} metrics={metrics} />
           <Card flush>
             <div className="grid grid-cols-[12rem_minmax(0,1fr)] divide-x divide-line">

@@ -1,5 +1,6 @@
 import type { Tone } from '#page/ui/look/tone.ts';
 import { inWords } from '../client/display.ts';
+import type { FourPillarView } from './records.ts';
 
 const DIRECTIONS = {
   positive: '偏多',
@@ -11,6 +12,8 @@ const DIRECTIONS = {
   neutral: '中性',
 };
 const SIGNAL_CATEGORIES = { leading: '领先信号', coincident: '同步信号', lagging: '滞后信号' };
+
+export const quadrantLabel = ({ quadrant }: FourPillarView): string => quadrant || '待判断';
 
 export const directionLabel = (direction: string): string =>
   inWords(DIRECTIONS, direction.toLowerCase()) || '待定';
