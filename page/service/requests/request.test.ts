@@ -48,9 +48,14 @@ test.each<[object, RequestOptions, string]>([
   expect(failureText(await failureOf(requestJson('/a', anything, options)))).toBe(words);
 });
 
-test('a change may be answered with nothing, but not with a refusal in disguise', async () => {
-  stubService({ '/empty': () => new Response(null, { status: 204 }), '/no': { success: false } });
+test('a change may be answered with nothing, but not with a web page, or a refusal in disguise', async () => {
+  stubService({
+    '/empty': () => new Response(null, { status: 204 }),
+    '/page': () => new Response('<h1>请先登录酒店网络</h1>'),
+    '/no': { success: false },
+  });
   await requestOk('/empty', { method: 'DELETE' });
+  expect(failureText(await failureOf(requestOk('/page', { body: {} })))).toContain('无法识别');
   await expect(requestOk('/no', { method: 'DELETE' })).rejects.toMatchObject({ status: 200 });
   await expect(requestFile('/no')).rejects.toMatchObject({ status: 200 });
   expect(await requestJson('/no', anything, { allowUnsuccessful: true })).toEqual({

@@ -59,18 +59,28 @@ function refusal(response: Response, body: unknown, { refused = '请求失败' }
   return new ServiceError(message, status, body, headers);
 }
 
-/** The JSON of a 2xx answer; undefined where it has none. */
+const methodOf = ({ method, body }: RequestOptions) =>
+  method ?? (body === undefined ? 'GET' : 'POST');
+
+const unreadable = ({ status }: Response) => new ServiceError('服务返回的数据无法识别', status);
+
+/**
+ * The JSON of a 2xx answer; undefined where it has none. A change may be answered with nothing, but a gateway's or a
+ * hotel's web page doesn't mean that it was made.
+ */
 export async function jsonIn(response: Response, options: RequestOptions): Promise<unknown> {
-  const body = parseJson(await response.text());
+  const words = await response.text();
+  const body = parseJson(words);
+  if (body === undefined && words.trim() && methodOf(options) !== 'GET') throw unreadable(response);
   if (isRecord(body) && body['success'] === false && !options.allowUnsuccessful)
     throw refusal(response, body, options);
   return body;
 }
 
-/** The JSON of a 2xx answer that must have some: a gateway's or a hotel's web page is no answer. */
+/** The JSON of a 2xx answer that must have some. */
 export async function readJson(response: Response, options: RequestOptions): Promise<unknown> {
   const body = await jsonIn(response, options);
-  if (body === undefined) throw new ServiceError('服务返回的数据无法识别', response.status);
+  if (body === undefined) throw unreadable(response);
   return body;
 }
 
@@ -106,14 +116,14 @@ export async function exchange<Result>(
   read: Reader<Result>,
   send: Send = sendAnonymously,
 ): Promise<Result> {
-  const { body, method = body === undefined ? 'GET' : 'POST', headers = {} } = options;
+  const { body, headers = {} } = options;
   options.signal?.throwIfAborted();
   // No encoding keeps the browser from taking ".." for a step upwards.
   if (/^[^?]*\/\.{1,2}([/?]|$)/.test(path)) throw new Error('请求地址无效');
   const { signal, restartIdle, clear } = startTimeouts(options);
   try {
     const response = await send(serviceUrl(path, options.query), {
-      method,
+      method: methodOf(options),
       headers,
       signal,
       ...(body !== undefined && { body: body instanceof FormData ? body : JSON.stringify(body) }),

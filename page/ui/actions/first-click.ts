@@ -28,6 +28,7 @@ globalThis.addEventListener?.('keydown', () => void (last = none), { capture: tr
 const isSecondOfPair = ({ detail }: MouseEvent): boolean =>
   detail > 1 ||
   (detail === 1 &&
+    last !== none &&
     last.time - before.time < PAIR_MS &&
     Math.hypot(last.x - before.x, last.y - before.y) < PAIR_PX);
 

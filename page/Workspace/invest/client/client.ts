@@ -24,14 +24,14 @@ export const INVEST_OPTIONS = {
     investErrorText(body, serviceText ?? (status < 300 ? '请求失败' : `请求失败 (${status})`)),
 } satisfies RequestOptions;
 
-async function readInvestResponse(response: Response): Promise<unknown> {
-  const body = await jsonIn(response, INVEST_OPTIONS);
-  return body === undefined ? { detail: response.statusText } : unwrapInvestData(body);
-}
-
 /** The payload of an answer, to be read with the helpers of `values.ts` and `display.ts`. */
-export const investGet = (path: string, options?: RequestOptions): Promise<unknown> =>
-  request(INVEST_API_BASE + path, { ...INVEST_OPTIONS, ...options }, readInvestResponse);
+export function investGet(path: string, options?: RequestOptions): Promise<unknown> {
+  const whole = { ...INVEST_OPTIONS, ...options };
+  return request(INVEST_API_BASE + path, whole, async (response) => {
+    const body = await jsonIn(response, whole);
+    return body === undefined ? { detail: response.statusText } : unwrapInvestData(body);
+  });
+}
 
 export const investPost = (path: string, body?: object, options?: RequestOptions) =>
   investGet(path, { ...options, method: 'POST', body });
