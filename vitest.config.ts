@@ -2,8 +2,17 @@ import { availableParallelism } from 'node:os';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
 
+const onWindows = process.platform === 'win32';
+
 export default defineConfig({
   test: {
+    tags: [
+      {
+        name: 'linux',
+        description: 'needs links, signals, scripts in place of programs, or the Office validator',
+        skip: onWindows,
+      },
+    ],
     globalSetup: './scripts/test-folder.ts',
     reporters: ['default', './scripts/closing-line.ts'],
     projects: [
@@ -34,7 +43,8 @@ export default defineConfig({
         test: {
           name: 'window',
           environment: 'node',
-          include: ['tests/**/*.test.ts'],
+          // On a virtual screen, which Windows hasn't.
+          include: onWindows ? [] : ['tests/**/*.test.ts'],
           // After the others, and few at a time: each has a browser, a back end and a screen of its own.
           sequence: { groupOrder: 1 },
           maxWorkers: availableParallelism() >= 4 ? 2 : 1,

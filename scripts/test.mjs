@@ -13,6 +13,12 @@ const step = (name, args) => {
   if (status !== 0) process.exit(status ?? 1);
 };
 
+if (process.platform === 'win32') {
+  console.log(
+    '在 Windows 上略过需要 Linux 的测试：窗口测试，以及用到链接、信号、替身脚本或 Office 校验器的测试。',
+  );
+}
+
 step('tsc', ['-b']);
 step('oxlint', ['--type-aware']);
 step('oxfmt', ['--check']);

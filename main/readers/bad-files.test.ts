@@ -75,7 +75,7 @@ test('an old workbook with a hole in a sheet is refused; damaged properties do n
   expect((await parse(put('a.xls', endless))).text).toContain('销售部');
 });
 
-test('what is no readable file', async () => {
+test('what is no readable file', { tags: 'linux' }, async () => {
   await expectRefused(put('a.csv', noise), '不是有效的 CSV 文件');
   // The facts about an old document: where its pieces are listed, and whether it is encrypted.
   const odd = sample('contract.doc');
@@ -93,12 +93,16 @@ test('what is no readable file', async () => {
   await expectRefused(at('环.txt'), '链接形成循环');
 });
 
-test('nothing is read outside the allowed folders, through a link, or of the program’s own data', async () => {
-  const link = join(desk.folder, '链接.md');
-  const outside = join(import.meta.dirname, 'testing/README.md');
-  symlinkSync(outside, link);
-  for (const path of [outside, link, join(dataDir(), 'session.json')]) {
-    await expectRefused(path, '路径不在允许的读取目录中');
-    expect((await parse(path)).filePath).toBe('');
-  }
-});
+test(
+  'nothing is read outside the allowed folders, through a link, or of the program’s own data',
+  { tags: 'linux' },
+  async () => {
+    const link = join(desk.folder, '链接.md');
+    const outside = join(import.meta.dirname, 'testing/README.md');
+    symlinkSync(outside, link);
+    for (const path of [outside, link, join(dataDir(), 'session.json')]) {
+      await expectRefused(path, '路径不在允许的读取目录中');
+      expect((await parse(path)).filePath).toBe('');
+    }
+  },
+);

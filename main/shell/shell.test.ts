@@ -59,23 +59,27 @@ describe('channels of the desktop', () => {
     setupGenericIPC();
   });
 
-  test('a picked place outside the usual folders can be written and read, its neighbour cannot', async () => {
-    const target = join(desktop.platform.folders.userData, 'picked.pdf');
-    expect(await desktop.call('fs:writeFile', target, 'QQ==')).toEqual({
-      success: false,
-      error: '路径不在允许的写入目录中: picked.pdf',
-    });
-    desktop.picks.push([target]);
-    expect(await desktop.call('dialog:saveFile')).toBe(target);
-    expect(await desktop.call('fs:writeFile', target, 'QQ==')).toEqual({ success: true });
-    expect(readFileSync(target, 'utf8')).toBe('A');
-    // What the user saves in a shared folder is for others too.
-    expect(statSync(target).mode & 0o666).toBe(0o666 & ~process.umask());
-    expect(await desktop.call('fs:readFileBase64', target)).toMatchObject({ data: 'QQ==' });
-    expect(await desktop.call('fs:readFileBase64', `${target}.txt`)).toMatchObject({
-      success: false,
-    });
-  });
+  test(
+    'a picked place outside the usual folders can be written and read, its neighbour cannot',
+    { tags: 'linux' },
+    async () => {
+      const target = join(desktop.platform.folders.userData, 'picked.pdf');
+      expect(await desktop.call('fs:writeFile', target, 'QQ==')).toEqual({
+        success: false,
+        error: '路径不在允许的写入目录中: picked.pdf',
+      });
+      desktop.picks.push([target]);
+      expect(await desktop.call('dialog:saveFile')).toBe(target);
+      expect(await desktop.call('fs:writeFile', target, 'QQ==')).toEqual({ success: true });
+      expect(readFileSync(target, 'utf8')).toBe('A');
+      // What the user saves in a shared folder is for others too.
+      expect(statSync(target).mode & 0o666).toBe(0o666 & ~process.umask());
+      expect(await desktop.call('fs:readFileBase64', target)).toMatchObject({ data: 'QQ==' });
+      expect(await desktop.call('fs:readFileBase64', `${target}.txt`)).toMatchObject({
+        success: false,
+      });
+    },
+  );
 
   test('an allowed folder is no file to write', async () => {
     const { downloads, documents } = desktop.platform.folders;
@@ -86,21 +90,25 @@ describe('channels of the desktop', () => {
     }
   });
 
-  test('folders and documents are opened, programs are not, whatever a link calls them', async () => {
-    const at = (name: string): string => join(desktop.platform.folders.downloads, name);
-    const programs = ['a.exe', 'a.pdf.bat', 'a.lnk', 'a.desktop', 'plain'];
-    for (const name of [...programs, '报表.XLSX']) writeFileSync(at(name), '');
-    for (const name of ['卷宗', 'Tool.app']) mkdirSync(at(name));
-    symlinkSync(at('a.exe'), at('harmless.pdf'));
-    symlinkSync(at('报表.XLSX'), at('link.exe'));
-    for (const name of [...programs, 'Tool.app', 'harmless.pdf', 'gone.pdf']) {
-      expect(await desktop.call('shell:openPath', at(name)), name).toMatchObject({
-        success: false,
-      });
-    }
-    for (const name of ['卷宗', 'link.exe']) await desktop.call('shell:openPath', at(name));
-    expect(desktop.recorded.opened).toEqual([at('卷宗'), at('报表.XLSX')]);
-  });
+  test(
+    'folders and documents are opened, programs are not, whatever a link calls them',
+    { tags: 'linux' },
+    async () => {
+      const at = (name: string): string => join(desktop.platform.folders.downloads, name);
+      const programs = ['a.exe', 'a.pdf.bat', 'a.lnk', 'a.desktop', 'plain'];
+      for (const name of [...programs, '报表.XLSX']) writeFileSync(at(name), '');
+      for (const name of ['卷宗', 'Tool.app']) mkdirSync(at(name));
+      symlinkSync(at('a.exe'), at('harmless.pdf'));
+      symlinkSync(at('报表.XLSX'), at('link.exe'));
+      for (const name of [...programs, 'Tool.app', 'harmless.pdf', 'gone.pdf']) {
+        expect(await desktop.call('shell:openPath', at(name)), name).toMatchObject({
+          success: false,
+        });
+      }
+      for (const name of ['卷宗', 'link.exe']) await desktop.call('shell:openPath', at(name));
+      expect(desktop.recorded.opened).toEqual([at('卷宗'), at('报表.XLSX')]);
+    },
+  );
 
   test('what the system could not open is not reported as opened', async () => {
     const file = join(desktop.platform.folders.documents, '合同.docx');

@@ -1,5 +1,5 @@
 import { mkdirSync, symlinkSync, writeFileSync } from 'node:fs';
-import { join, win32 } from 'node:path';
+import { join, posix, win32 } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { usePlatform } from '../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../platform/memory.ts';
@@ -28,7 +28,7 @@ describe('paths', () => {
     ['/ALLOWED/dir/file.txt', false],
     ['', false],
   ])('%s below /allowed/dir: %s', (path, allowed) => {
-    expect(isPathAllowed(path, ['/allowed/dir'])).toBe(allowed);
+    expect(isPathAllowed(path, ['/allowed/dir'], posix)).toBe(allowed);
   });
 
   test('a drive root as an allowed folder covers its files', () => {
@@ -50,7 +50,7 @@ describe('paths', () => {
     expect(isReadPathAllowed(join(userData, 'a.docx'))).toBe(false);
   });
 
-  test('a link inside an allowed folder does not lead out of it', () => {
+  test('a link inside an allowed folder does not lead out of it', { tags: 'linux' }, () => {
     const { documents, userData } = desktop.platform.folders;
     writeFileSync(join(userData, 'secret'), 'x');
     symlinkSync(userData, join(documents, 'way-out'));

@@ -40,28 +40,32 @@ test('a knowledge base counts what is added to it', async () => {
   expect((await bases())[0]!.document_count).toBe(base!.document_count + 1);
 });
 
-test('Markdown becomes files of each kind; what can not be made is said in plain words', async () => {
-  const { call } = signIn();
-  const markdown = `---\ntitle: 季度 <报告> & 展望\n---\n# 一\n\n${'- 一条要点\n'.repeat(40)}\n---\n# 二\n\n| a | b |\n|---|---|\n| 1 | 2 |`;
-  const generate = (more: object) => call('POST', '/api/design/generate', { markdown, ...more });
-  const starts: Record<string, string> = { png: '\x89PNG', pdf: '%PDF', pptx: 'PK', svg: '<svg' };
-  for (const [format, start] of Object.entries(starts)) {
-    const bytes = Buffer.from(await (await generate({ format, page: 0 })).arrayBuffer());
-    expect(bytes.subarray(0, start.length).toString('latin1')).toBe(start);
-  }
-  const refused = await generate({ format: 'pdf', page: 99 });
-  expect([refused.status, await refused.text()]).toEqual([
-    422,
-    expect.stringMatching(/^只有 \d+ 页$/),
-  ]);
+test(
+  'Markdown becomes files of each kind; what can not be made is said in plain words',
+  { tags: 'linux' },
+  async () => {
+    const { call } = signIn();
+    const markdown = `---\ntitle: 季度 <报告> & 展望\n---\n# 一\n\n${'- 一条要点\n'.repeat(40)}\n---\n# 二\n\n| a | b |\n|---|---|\n| 1 | 2 |`;
+    const generate = (more: object) => call('POST', '/api/design/generate', { markdown, ...more });
+    const starts: Record<string, string> = { png: '\x89PNG', pdf: '%PDF', pptx: 'PK', svg: '<svg' };
+    for (const [format, start] of Object.entries(starts)) {
+      const bytes = Buffer.from(await (await generate({ format, page: 0 })).arrayBuffer());
+      expect(bytes.subarray(0, start.length).toString('latin1')).toBe(start);
+    }
+    const refused = await generate({ format: 'pdf', page: 99 });
+    expect([refused.status, await refused.text()]).toEqual([
+      422,
+      expect.stringMatching(/^只有 \d+ 页$/),
+    ]);
 
-  const deck = new Uint8Array(await (await generate({ format: 'pptx' })).arrayBuffer());
-  expect(await faultsOf(deck, 'pptx')).toEqual([]);
-  const parts = unzipSync(deck);
-  expect(parts).toHaveProperty(['ppt/slides/slide4.xml']);
-  // PowerPoint refuses a file that declares a part and lacks it.
-  const types = strFromU8(parts['[Content_Types].xml']!);
-  for (const [, name] of types.matchAll(/PartName="\/([^"]+)"/g))
-    expect(parts).toHaveProperty([name!]);
-  expect(strFromU8(parts['ppt/slides/slide1.xml']!)).toContain('季度 &lt;报告&gt; &amp; 展望');
-});
+    const deck = new Uint8Array(await (await generate({ format: 'pptx' })).arrayBuffer());
+    expect(await faultsOf(deck, 'pptx')).toEqual([]);
+    const parts = unzipSync(deck);
+    expect(parts).toHaveProperty(['ppt/slides/slide4.xml']);
+    // PowerPoint refuses a file that declares a part and lacks it.
+    const types = strFromU8(parts['[Content_Types].xml']!);
+    for (const [, name] of types.matchAll(/PartName="\/([^"]+)"/g))
+      expect(parts).toHaveProperty([name!]);
+    expect(strFromU8(parts['ppt/slides/slide1.xml']!)).toContain('季度 &lt;报告&gt; &amp; 展望');
+  },
+);

@@ -1,3 +1,4 @@
+// @module-tag linux
 import { afterEach, expect, test, vi } from 'vitest';
 import type { RpaWorkflowResult } from '#bridge/automation/rpa.ts';
 import { readyRpa } from './testing/start.ts';

@@ -6,21 +6,25 @@ import { generateDocx } from './docx-engine.ts';
 afterEach(() => void vi.useRealTimers());
 const built = async (payload: unknown) => partsOf(await generateDocx(payload));
 
-test('every kind of section gives a sound file, with breaks, fonts and filled contents', async () => {
-  const bytes = await generateDocx(word);
-  expect(await faultsOf(bytes, 'docx')).toEqual([]);
-  const body = partsOf(bytes)('word/document.xml');
-  const lines = paragraphsOf(body);
-  expect(lines).toEqual(
-    expect.arrayContaining(['1. 核对往来', '第一行\n第二行', '多出一格', '客户40号']),
-  );
-  // The heading, and its entry in both tables of contents, whose page only Word knows.
-  expect(lines.filter((line) => line === '二、往来明细')).toHaveLength(3);
-  expect(body).toContain('w:eastAsia="Microsoft YaHei"');
-  expect(body).toContain('w:fill="E2EFDA"');
-  // Word would ask at every opening.
-  expect(partsOf(bytes)('word/settings.xml') + body).not.toMatch(/updateFields|w:dirty="true"/);
-});
+test(
+  'every kind of section gives a sound file, with breaks, fonts and filled contents',
+  { tags: 'linux' },
+  async () => {
+    const bytes = await generateDocx(word);
+    expect(await faultsOf(bytes, 'docx')).toEqual([]);
+    const body = partsOf(bytes)('word/document.xml');
+    const lines = paragraphsOf(body);
+    expect(lines).toEqual(
+      expect.arrayContaining(['1. 核对往来', '第一行\n第二行', '多出一格', '客户40号']),
+    );
+    // The heading, and its entry in both tables of contents, whose page only Word knows.
+    expect(lines.filter((line) => line === '二、往来明细')).toHaveLength(3);
+    expect(body).toContain('w:eastAsia="Microsoft YaHei"');
+    expect(body).toContain('w:fill="E2EFDA"');
+    // Word would ask at every opening.
+    expect(partsOf(bytes)('word/settings.xml') + body).not.toMatch(/updateFields|w:dirty="true"/);
+  },
+);
 
 test('a page break leaves no empty line, and none at the end an empty page', async () => {
   const [broken, heading] = [{ type: 'pagebreak' }, { type: 'heading', text: '甲' }];

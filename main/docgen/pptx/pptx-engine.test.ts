@@ -9,7 +9,7 @@ async function slidesOf(payload: unknown): Promise<string[]> {
 }
 const textsOf = (slide = ''): string[] => paragraphsOf(slide).filter(Boolean);
 
-test('every kind of slide and chart gives a sound file', async () => {
+test('every kind of slide and chart gives a sound file', { tags: 'linux' }, async () => {
   const bytes = await generatePptx(slides);
   expect(await faultsOf(bytes, 'pptx')).toEqual([]);
   expect(partsOf(bytes)('docProps/app.xml')).toContain('华信 &amp; 伙伴 &lt;会计师事务所&gt;');

@@ -11,7 +11,7 @@ async function readBack(sheets: unknown[]): Promise<ExcelJS.Worksheet[]> {
 }
 const sheetOf = async (sheet: object) => (await readBack([sheet]))[0]!;
 
-test('every kind of sheet gives a sound file', async () => {
+test('every kind of sheet gives a sound file', { tags: 'linux' }, async () => {
   const bytes = await generateXlsx(workbook);
   expect(await faultsOf(bytes, 'xlsx')).toEqual([]);
   expect(

@@ -314,7 +314,7 @@ describe('watching a folder', () => {
   const untilReported = (line: string) =>
     vi.waitFor(() => expect(reported()).toContain(line), { timeout: 20_000 });
 
-  test('fires once for each finished file of the wanted types', async () => {
+  test('fires once for each finished file of the wanted types', { tags: 'linux' }, async () => {
     const folder = join(desktop.platform.folders.documents, '.同步盘', '发票');
     const put = (name: string): void => appendFileSync(join(folder, name), 'x');
     for (const name of ['三月/深处', '.hidden']) mkdirSync(join(folder, name), { recursive: true });
@@ -350,23 +350,27 @@ describe('watching a folder', () => {
     ]);
   });
 
-  test('a folder elsewhere is refused until the user picks it; then changes are reported on request', async () => {
-    const watchPath = join(desktop.root, 'drive-d');
-    symlinkSync(mkdtempSync(join(desktop.root, 'disk-')), watchPath);
-    writeFileSync(join(watchPath, '台账.xlsx'), '1');
-    const request = {
-      type: 'watch',
-      watchPath,
-      action: { type: 'custom_ipc', params: { watchChange: true } },
-    };
-    expect(await create(request)).toMatchObject({
-      job: { status: 'failed' },
-      error: `watchPath 不在允许的目录中: ${watchPath}`,
-    });
-    desktop.picks.push([watchPath]);
-    expect(await desktop.call('scheduler:selectWatchDir')).toBe(watchPath);
-    await create(request);
-    writeFileSync(join(watchPath, '台账.xlsx'), '12');
-    await untilReported('file_changed 台账.xlsx');
-  });
+  test(
+    'a folder elsewhere is refused until the user picks it; then changes are reported on request',
+    { tags: 'linux' },
+    async () => {
+      const watchPath = join(desktop.root, 'drive-d');
+      symlinkSync(mkdtempSync(join(desktop.root, 'disk-')), watchPath);
+      writeFileSync(join(watchPath, '台账.xlsx'), '1');
+      const request = {
+        type: 'watch',
+        watchPath,
+        action: { type: 'custom_ipc', params: { watchChange: true } },
+      };
+      expect(await create(request)).toMatchObject({
+        job: { status: 'failed' },
+        error: `watchPath 不在允许的目录中: ${watchPath}`,
+      });
+      desktop.picks.push([watchPath]);
+      expect(await desktop.call('scheduler:selectWatchDir')).toBe(watchPath);
+      await create(request);
+      writeFileSync(join(watchPath, '台账.xlsx'), '12');
+      await untilReported('file_changed 台账.xlsx');
+    },
+  );
 });

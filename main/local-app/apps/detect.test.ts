@@ -1,3 +1,4 @@
+// @module-tag linux
 import { expect, test, vi } from 'vitest';
 import type { DetectedApp } from '#bridge/records/local-app.ts';
 import { startBridge } from '../testing/start.ts';

@@ -1,3 +1,4 @@
+// @module-tag linux
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';

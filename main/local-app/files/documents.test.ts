@@ -68,29 +68,33 @@ test('what can’t be made is refused in Chinese and leaves no file', async () =
   expect(readdirSync(exportsDir)).toEqual([]);
 });
 
-test('nothing is written outside, into the data folder, or through a link', async () => {
-  const { call, root, documents, data, temp } = await startBridge();
-  const write = (more: object) => call<DocGenResult>('docgen', { ...drawing, ...more });
-  const outside = join(root, 'outside');
-  mkdirSync(outside);
-  symlinkSync(outside, join(temp, 'out'));
-  symlinkSync(join(outside, 'folder'), join(temp, 'nowhere'));
-  symlinkSync(join(outside, 'file'), join(temp, 'a.svg'));
-  for (const more of [
-    ...[documents, data, join(temp, 'out')].map((outputDir) => ({ outputDir })),
-    { fileName: '../../../a' },
-  ]) {
-    expect(await write(more)).toEqual(refused('输出目录不在允许的写入目录中'));
-  }
-  for (const outputDir of [join(temp, 'nowhere'), put(join(temp, 'file'))]) {
-    expect(await write({ outputDir })).toEqual(
-      refused(expect.stringMatching(/^无法保存文件：\p{Script=Han}/u)),
-    );
-  }
-  const beside = await write({ outputDir: temp, fileName: 'a' });
-  expect(beside.success && basename(beside.filePath)).toBe('a (2).svg');
-  expect(readdirSync(outside)).toEqual([]);
-});
+test(
+  'nothing is written outside, into the data folder, or through a link',
+  { tags: 'linux' },
+  async () => {
+    const { call, root, documents, data, temp } = await startBridge();
+    const write = (more: object) => call<DocGenResult>('docgen', { ...drawing, ...more });
+    const outside = join(root, 'outside');
+    mkdirSync(outside);
+    symlinkSync(outside, join(temp, 'out'));
+    symlinkSync(join(outside, 'folder'), join(temp, 'nowhere'));
+    symlinkSync(join(outside, 'file'), join(temp, 'a.svg'));
+    for (const more of [
+      ...[documents, data, join(temp, 'out')].map((outputDir) => ({ outputDir })),
+      { fileName: '../../../a' },
+    ]) {
+      expect(await write(more)).toEqual(refused('输出目录不在允许的写入目录中'));
+    }
+    for (const outputDir of [join(temp, 'nowhere'), put(join(temp, 'file'))]) {
+      expect(await write({ outputDir })).toEqual(
+        refused(expect.stringMatching(/^无法保存文件：\p{Script=Han}/u)),
+      );
+    }
+    const beside = await write({ outputDir: temp, fileName: 'a' });
+    expect(beside.success && basename(beside.filePath)).toBe('a (2).svg');
+    expect(readdirSync(outside)).toEqual([]);
+  },
+);
 
 test('a full disk leaves no half file; a file that no program opens is still made', async () => {
   const { call, exportsDir, platform } = await startBridge();

@@ -57,7 +57,7 @@ test('each step fails alone; the data folder and the allowed folders stay where 
   expect([completedSteps, readdirSync(temp)]).toEqual([0, []]);
 });
 
-test('".." after a link leads nothing out of the allowed folders', async () => {
+test('".." after a link leads nothing out of the allowed folders', { tags: 'linux' }, async () => {
   const { call, root, downloads, temp, opened } = await startBridge();
   const secret = put(join(root, 'private', 'secret.txt'));
   symlinkSync(dirname(put(join(root, 'private', 'inner', 'a'))), join(downloads, 'link'));

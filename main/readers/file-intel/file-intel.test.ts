@@ -49,7 +49,7 @@ describe('a scan', () => {
     expect(await scan({ maxFiles: 2 })).toMatchObject({ totalFiles: 2, truncated: true });
   });
 
-  test('goes three levels down, and follows no link', async () => {
+  test('goes three levels down, and follows no link', { tags: 'linux' }, async () => {
     for (const name of ['0.txt', 'a/b/c/3.txt', 'a/b/c/d/4.txt', '.git/1.txt']) put(name, '');
     symlinkSync(desk.folder, join(desk.folder, 'a/环'));
     expect(await names({ recursive: true })).toEqual(['0.txt', '3.txt']);

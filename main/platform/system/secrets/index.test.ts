@@ -56,18 +56,22 @@ test('a sealed text is opened by the next run, is never the same twice and canno
   expect(() => secrets(file, fakeStore().store).unseal(sealed)).toThrow('其他电脑');
 });
 
-test('without a store the key lies in a file that only this user can read, and says so', () => {
-  const { store, state } = fakeStore();
-  state.away = true;
-  const sealed = secrets(file, store).seal(TOKEN);
-  expect(statSync(file()).mode & 0o777).toBe(0o600);
-  expect(console.warn).toHaveBeenCalledWith(expect.stringContaining('file of this user'));
-  // The file goes on serving, also when a store turns up.
-  state.away = false;
-  const next = secrets(file, store);
-  expect(next.unseal(sealed)).toBe(TOKEN);
-  expect(secrets(file, store).unseal(next.seal('new'))).toBe('new');
-});
+test(
+  'without a store the key lies in a file that only this user can read, and says so',
+  { tags: 'linux' },
+  () => {
+    const { store, state } = fakeStore();
+    state.away = true;
+    const sealed = secrets(file, store).seal(TOKEN);
+    expect(statSync(file()).mode & 0o777).toBe(0o600);
+    expect(console.warn).toHaveBeenCalledWith(expect.stringContaining('file of this user'));
+    // The file goes on serving, also when a store turns up.
+    state.away = false;
+    const next = secrets(file, store);
+    expect(next.unseal(sealed)).toBe(TOKEN);
+    expect(secrets(file, store).unseal(next.seal('new'))).toBe('new');
+  },
+);
 
 test('a store that is away for a while loses nothing', () => {
   const { store, state, keys } = fakeStore();

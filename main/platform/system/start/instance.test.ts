@@ -75,7 +75,7 @@ test('a second start hands its arguments to the first, and another user’s data
   expect(await instance().claim([])).toBe(true);
 });
 
-test('of ten starts at once after a crash exactly one goes on', async () => {
+test('of ten starts at once after a crash exactly one goes on', { tags: 'linux' }, async () => {
   const crashed = await start();
   crashed.child.kill('SIGKILL');
   await once(crashed.child, 'exit');
@@ -84,7 +84,7 @@ test('of ten starts at once after a crash exactly one goes on', async () => {
   expect(starts.filter(({ first }) => first)).toHaveLength(1);
 });
 
-test('a program that is too busy to answer keeps its place', async () => {
+test('a program that is too busy to answer keeps its place', { tags: 'linux' }, async () => {
   const busy = await start();
   busy.child.kill('SIGSTOP');
   expect(await instance().claim([])).toBe(false);
@@ -135,13 +135,17 @@ test('a connection that closes without an answer was to a program on its way out
   expect(await instance().claim([])).toBe(true);
 });
 
-test.each([-3600, 3600])('a gate left behind %i s from now keeps nobody out', async (seconds) => {
-  const gate = `${meetingPlace(data)}.gate`;
-  mkdirSync(gate);
-  const time = Date.now() / 1000 + seconds;
-  utimesSync(gate, time, time);
-  expect(await instance().claim([])).toBe(true);
-});
+test.each([-3600, 3600])(
+  'a gate left behind %i s from now keeps nobody out',
+  { tags: 'linux' },
+  async (seconds) => {
+    const gate = `${meetingPlace(data)}.gate`;
+    mkdirSync(gate);
+    const time = Date.now() / 1000 + seconds;
+    utimesSync(gate, time, time);
+    expect(await instance().claim([])).toBe(true);
+  },
+);
 
 test('the name of the pipe on Windows stays the same, and does not follow from the folder', () => {
   const name = meetingPlace(data, 'win32');
@@ -154,7 +158,7 @@ test('the name of the pipe on Windows stays the same, and does not follow from t
   expect(meetingPlace(data, 'win32')).toBe(renewed);
 });
 
-test('data in a folder too deep for a socket still has one place', async () => {
+test('data in a folder too deep for a socket still has one place', { tags: 'linux' }, async () => {
   data = join(data, '很深的文件夹'.repeat(6));
   mkdirSync(data, { recursive: true });
   expect(meetingPlace(data).length).toBeLessThan(100);

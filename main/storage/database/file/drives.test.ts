@@ -134,21 +134,25 @@ test('back while a save is under way', async () => {
   expect(await afterRestart()).toBe('一三二');
 });
 
-test('never back before the end: the next start has it, and joins it when the drive is there', async () => {
-  const { documents } = desktop.platform.folders;
-  renameSync(documents, away);
-  symlinkSync(join(desktop.root, 'nowhere'), documents);
-  await start();
-  expect(desktop.recorded.messages[0]?.detail).toContain('磁盘没有连接');
-  await talk('三');
-  expect(await afterRestart()).toBe('三');
-  await talk('四');
-  rmSync(documents);
-  renameSync(away, documents);
-  expect(await afterRestart()).toBe('一三二四');
-  expect([await afterRestart(), copies()]).toEqual(['一三二四', []]);
-  expect(readdirSync(desktop.platform.folders.userData)).toEqual([]);
-});
+test(
+  'never back before the end: the next start has it, and joins it when the drive is there',
+  { tags: 'linux' },
+  async () => {
+    const { documents } = desktop.platform.folders;
+    renameSync(documents, away);
+    symlinkSync(join(desktop.root, 'nowhere'), documents);
+    await start();
+    expect(desktop.recorded.messages[0]?.detail).toContain('磁盘没有连接');
+    await talk('三');
+    expect(await afterRestart()).toBe('三');
+    await talk('四');
+    rmSync(documents);
+    renameSync(away, documents);
+    expect(await afterRestart()).toBe('一三二四');
+    expect([await afterRestart(), copies()]).toEqual(['一三二四', []]);
+    expect(readdirSync(desktop.platform.folders.userData)).toEqual([]);
+  },
+);
 
 test('a backup restored while it is away takes nothing from what comes back', async () => {
   unplug();
