@@ -31,13 +31,16 @@ export async function signIn(email = `${crypto.randomUUID()}@kiv.example`): Prom
   });
 }
 
-/** Waits until no query or mutation is under way, and their results are drawn. */
-export async function settled(): Promise<void> {
-  const idle = () => expect(queryClient.isFetching() + queryClient.isMutating()).toBe(0);
+async function ended(underWay: () => number): Promise<void> {
+  const idle = () => expect(underWay()).toBe(0);
   await eventually(idle);
   // What was just drawn may have begun to load.
   await eventually(idle);
 }
+
+/** Waits until no query or mutation is under way, and their results are drawn. */
+export const settled = (): Promise<void> =>
+  ended(() => queryClient.isFetching() + queryClient.isMutating());
 
 /** Presses a button, and waits for the requests that it starts. */
 export async function pressAndSettle(name: string): Promise<void> {
@@ -71,6 +74,6 @@ export async function openPanel(
     await show(screen(null));
     await show(screen(panel));
     // Not for what was begun before: the test may hold its answer back.
-    await eventually(() => expect(queryClient.isFetching()).toBe(0));
+    await ended(() => queryClient.isFetching());
   };
 }

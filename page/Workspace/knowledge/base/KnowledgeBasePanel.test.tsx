@@ -48,9 +48,9 @@ test('files go one at a time to the base that was chosen for them, and those tha
     'legal-cases c.txt',
   ]);
   expect(items()).toEqual([
-    'd.md2 KBHTTP 502',
+    'd.md2 KBHTTP 502重试',
     'c.txt2 KB',
-    'b.exe2 KB不支持的文件类型',
+    'b.exe2 KB不支持的文件类型重试',
     'c.txt2 KB',
   ]);
   await eventually(() => expect(shown()).toMatch(/128 个文档.*49 个文档/));

@@ -13,9 +13,14 @@ import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
 import type { TabPanelProps } from '../../shared/panel-props.ts';
-import { editorAddress, knowledgeBaseAgentId, knowledgeBasesQuery } from './api.ts';
-import { UploadList } from './UploadList.tsx';
-import { useUploads } from './use-uploads.ts';
+import {
+  editorAddress,
+  knowledgeBaseAgentId,
+  knowledgeBasesQuery,
+  uploadKnowledgeFile,
+} from './api.ts';
+import { UploadList } from '../../shared/uploads/UploadList.tsx';
+import { useUploads } from '../../shared/uploads/use-uploads.ts';
 
 /** Adds documents to the knowledge bases that the solution's agent draws on. */
 export function KnowledgeBasePanel({ solution }: TabPanelProps) {
@@ -25,7 +30,7 @@ export function KnowledgeBasePanel({ solution }: TabPanelProps) {
 
 function AgentKnowledgeBases({ agentId }: { agentId: string }) {
   const { data: bases = [], error, isFetching, refetch } = useQuery(knowledgeBasesQuery(agentId));
-  const { items, uploadKnowledgeFiles, remove } = useUploads(agentId);
+  const { items, upload, retry, remove } = useUploads(`knowledge/${agentId}`);
   // A choice stays, also when a later list lacks it: files never go somewhere else unasked.
   const [selected, setSelected] = useState<string>();
   if (selected === undefined && bases[0]) setSelected(bases[0].id);
@@ -88,9 +93,13 @@ function AgentKnowledgeBases({ agentId }: { agentId: string }) {
               multiple
               accept=".pdf,.doc,.docx,.xls,.xlsx,.txt,.md,.csv"
               note="支持 PDF、Word、Excel、TXT、Markdown"
-              onFiles={(files) => uploadKnowledgeFiles(selected, files)}
+              onFiles={(files) =>
+                void upload(files, (file) => uploadKnowledgeFile(agentId, selected, file))
+              }
             />
-            {items.length > 0 && <UploadList items={items} onRemove={remove} />}
+            {items.length > 0 && (
+              <UploadList items={items} onRetry={(item) => void retry(item)} onRemove={remove} />
+            )}
           </div>
         </Section>
       )}

@@ -11,10 +11,13 @@ vi.mock('#page/ui/fields/choose-files.ts');
 const names = () =>
   [...document.querySelectorAll('[aria-expanded] [title]')].map((one) => one.textContent);
 
-test('files go up one after another, the list is loaded once, and those that failed are named', async () => {
-  await openPanel('documents');
+const uploads = () =>
+  [...document.querySelectorAll('[aria-label=上传列表] li')].map((item) => item.textContent);
+
+test('files go up one after another, also behind another tab, and those that failed can be sent again', async () => {
+  const lookAway = await openPanel('documents');
   const first = deferred();
-  const answers = [first.promise, refusal(413, '文件过大'), noConnection];
+  const answers = [first.promise, refusal(413, '文件过大'), noConnection, {}];
   const sent = stubService({ 'POST */upload': () => answers.shift() });
   vi.mocked(chooseFiles).mockResolvedValue(
     ['a.pdf', 'b.mp4', 'c.png'].map((name) => new File(['x'], name)),
@@ -25,10 +28,21 @@ test('files go up one after another, the list is loaded once, and those that fai
   const form = sent[0]!.body as FormData;
   expect([form.get('case_id'), form.get('auto_recognize')]).toEqual(['case-1', 'true']);
 
+  await lookAway();
+  expect(uploads()).toHaveLength(3);
   first.resolve({});
-  await settled();
-  expect(sent.map(({ method }) => method)).toEqual(['POST', 'POST', 'POST', 'GET']);
-  expect(shown()).toContain('「张某劳动仲裁」，请重新上传：b.mp4（文件过大）c.png（网络连接失败）');
+  await eventually(() =>
+    expect(uploads()).toEqual([
+      'b.mp4 → 张某劳动仲裁0 KB文件过大重试',
+      'c.png → 张某劳动仲裁0 KB网络连接失败重试',
+    ]),
+  );
+  expect(shown()).toContain('已上传 1 个文件');
+  await lookAway();
+  await press('重试 c.png');
+  await eventually(() => expect(uploads()).toHaveLength(1));
+  await press('移除 b.mp4');
+  expect(uploads()).toEqual([]);
 });
 
 test('a file is found by its summary and saved under its name; a refused one is not saved', async () => {

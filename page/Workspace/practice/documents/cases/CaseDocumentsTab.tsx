@@ -1,4 +1,4 @@
-import { FolderOpen, RefreshCw, Upload, X } from 'lucide-react';
+import { FolderOpen, RefreshCw, Upload } from 'lucide-react';
 import { useState } from 'react';
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
@@ -8,18 +8,18 @@ import { SearchField } from '#page/ui/fields/SearchField.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { Notice } from '#page/ui/states/Notice.tsx';
+import { UploadList } from '../../../shared/uploads/UploadList.tsx';
 import { attachmentsQuery, casesQuery, type LegalCase } from './api.ts';
 import { AttachmentList } from './AttachmentList.tsx';
 import { CasePicker } from './CasePicker.tsx';
-import { useUpload } from './use-upload.ts';
+import { useCaseUploads } from './use-case-uploads.ts';
 
 function CaseBrowser({ cases, firstId }: { cases: LegalCase[]; firstId: string }) {
   const [caseId, setCaseId] = useState(firstId);
   const [category, setCategory] = useState<string>();
   const [search, setSearch] = useState('');
   const files = useQuery(attachmentsQuery(caseId, category));
-  const upload = useUpload();
+  const uploads = useCaseUploads();
   const selected = cases.find(({ id }) => id === caseId);
 
   // Both list all categories, and the chips say so.
@@ -33,11 +33,11 @@ function CaseBrowser({ cases, firstId }: { cases: LegalCase[]; firstId: string }
     <Button
       look={look}
       icon={Upload}
-      busy={upload.busy}
+      busy={uploads.busy}
       disabled={!selected}
-      onClick={() => selected && void upload.start(selected)}
+      onClick={() => selected && void uploads.start(selected)}
     >
-      {upload.busy ? '上传中...' : '上传文件'}
+      {uploads.busy ? '上传中...' : '上传文件'}
     </Button>
   );
 
@@ -57,20 +57,12 @@ function CaseBrowser({ cases, firstId }: { cases: LegalCase[]; firstId: string }
         />
         {uploadButton('primary')}
       </div>
-      {upload.failed.length > 0 && (
-        <Notice
-          tone="bad"
-          action={<IconButton icon={X} size="small" label="关闭提示" onClick={upload.dismiss} />}
-        >
-          以下文件未能存入「{upload.caseTitle}」，请重新上传：
-          <ul>
-            {upload.failed.map(({ name, reason }, index) => (
-              <li key={index}>
-                {name}（{reason}）
-              </li>
-            ))}
-          </ul>
-        </Notice>
+      {uploads.open.length > 0 && (
+        <UploadList
+          items={uploads.open}
+          onRetry={(item) => void uploads.retry(item)}
+          onRemove={uploads.remove}
+        />
       )}
       <QueryView query={files} errorTitle="案件文件加载失败">
         {(loaded) => (

@@ -1,7 +1,5 @@
-import { currentUser } from '#page/session/fresh-start.ts';
 import { downloadWithToast } from '#page/files/download.ts';
 import { API_BASE } from '#page/service/address.ts';
-import { failureText } from '#page/service/errors.ts';
 import { queryOptions } from '#page/service/queries/query.ts';
 import {
   formData,
@@ -78,24 +76,12 @@ export const attachmentsQuery = (caseId: string, category: string | undefined) =
     placeholderData: (files, before) => (before?.queryKey[2] === caseId ? files : undefined),
   });
 
-/** Sends the files one after another, and gives those that did not arrive. */
-export async function uploadCaseFiles(caseId: string, files: File[]) {
-  const sender = currentUser();
-  const failed: { name: string; reason: string }[] = [];
-  for (const file of files) {
-    try {
-      if (currentUser() !== sender) throw new Error('已退出登录');
-      await requestOk(`${LEGAL_API_BASE}/documents/upload`, {
-        body: formData({ file, case_id: caseId, auto_recognize: 'true' }),
-        timeoutMs: TRANSFER_TIMEOUT_MS,
-        refused: '上传失败',
-      });
-    } catch (error) {
-      failed.push({ name: file.name, reason: failureText(error) });
-    }
-  }
-  return failed;
-}
+export const uploadCaseFile = (case_id: string, file: File) =>
+  requestOk(`${LEGAL_API_BASE}/documents/upload`, {
+    body: formData({ file, case_id, auto_recognize: 'true' }),
+    timeoutMs: TRANSFER_TIMEOUT_MS,
+    refused: '上传失败',
+  });
 
 export async function downloadCaseAttachment({ id, file_name }: CaseAttachment): Promise<void> {
   const { blob } = await requestFile(LEGAL_API_BASE + path`/attachments/${id}/download`, {
