@@ -6,7 +6,7 @@ import { openPanel, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 import { readPortalTime } from './data/texts.ts';
 import { unreadQuery } from './data/unread.ts';
-import { open, PORTAL, pressKey } from './testing.ts';
+import { open, PORTAL, pressKey, pressRow } from './testing.ts';
 
 const log = () => document.querySelector('[role=log]')!.textContent;
 
@@ -87,6 +87,25 @@ test('Enter sends once, and what is typed meanwhile stays', async () => {
   await settled();
   expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1);
   expect(field('消息').value).toBe('第二句');
+});
+
+test('a message that fails late names its client, who is marked until it is sent or deleted', async () => {
+  const lookAway = await openPanel('clients');
+  await open('北辰户外');
+  const answer = deferred();
+  stubService({ 'POST */messages': answer.promise });
+  await type('消息', '合同已寄出');
+  await press('发送');
+  await pressRow('青禾食品');
+  await lookAway();
+  answer.resolve(refusal(500, '服务维护中'));
+  await settled();
+  expect(shown()).toContain('给「北辰户外（演示）」的消息未发出：服务维护中');
+  expect(shown()).toMatch(/北辰户外（演示）未发出/);
+  await open('北辰户外');
+  expect(field('消息').value).toBe('合同已寄出');
+  await type('消息', ' ');
+  expect(shown()).not.toMatch(/（演示）未发出/);
 });
 
 test('a file goes to the chosen readers; a rejected draft to nobody in particular', async () => {

@@ -121,11 +121,21 @@ test('an internal memo is for the team only, and has no way to the client', asyn
   expect(shown()).toContain('客户报告已发布');
 });
 
-test('a note for somebody who is then removed does not turn public', async () => {
+test('a note for somebody who is then removed goes neither to them nor to everybody', async () => {
   await openPanel('clients');
   await open('青禾食品', '林晓雯', '3人');
+  await type('消息', '内部意见');
   await press('移除 林晓雯');
   await settled();
   expect(shown()).toContain('专业团队 (1)');
   expect(field('消息').placeholder).toBe('输入私密消息...');
+  const sent = stubService();
+  await pressKey('消息', 'Enter');
+  expect(shown()).toContain('请选择可见的成员');
+  await open('周敏');
+  await pressKey('消息', 'Enter');
+  await settled();
+  expect(sent.filter(({ method }) => method === 'POST').map(({ body }) => body)).toMatchObject([
+    { visible_to: ['demo-周敏'] },
+  ]);
 });

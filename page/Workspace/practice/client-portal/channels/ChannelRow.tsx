@@ -7,7 +7,7 @@ import { ListRow } from '#page/ui/layout/ListRow.tsx';
 import { toneText } from '#page/ui/look/tone.ts';
 import { membersQuery, messagesQuery } from '../data/api.ts';
 import type { ClientInvite } from '../data/records.ts';
-import { selectChannel, useClientSessionStore } from '../data/stores.ts';
+import { selectChannel, useChannelInput, useClientSessionStore } from '../data/stores.ts';
 import { MEMBER_ROLE_BADGES } from '../members/roles.ts';
 
 interface ChannelRowProps {
@@ -21,6 +21,7 @@ const { owner } = MEMBER_ROLE_BADGES;
 export function ChannelRow({ invite, unread, preview }: ChannelRowProps) {
   const { channel_id, client_name, member_count, solution_id, link } = invite;
   const current = useClientSessionStore((session) => session.activeChannel === channel_id);
+  const unsent = useChannelInput(channel_id, 'unsent');
   const latest = preview
     ? { ...preview, content: firstCharacters(preview.content, 40) }
     : invite.last_message;
@@ -38,6 +39,7 @@ export function ChannelRow({ invite, unread, preview }: ChannelRowProps) {
         <span title={client_name} className={cx('truncate', unread > 0 && 'font-strong')}>
           {client_name || '未命名客户'}
         </span>
+        {unsent && <Badge tone="warn">未发出</Badge>}
         {unread > 0 && <Badge tone="bad">{unread > 99 ? '99+' : unread}</Badge>}
         {member_count > 1 && <Badge>{member_count}人</Badge>}
       </span>

@@ -29,6 +29,7 @@ export function ChannelView({ channel, invite }: ChannelViewProps) {
   const digests = useQuery(digestsQuery(channel)).data;
   const tasks = useQuery(tasksQuery(channel)).data;
   const team = members.data ?? [];
+  const clientName = invite?.client_name || '客户对话';
   const searching = showSearch && tab === 'chat';
   const tabs: { id: ChannelTab; label: string; count?: number | undefined }[] = [
     { id: 'chat', label: '对话' },
@@ -45,7 +46,7 @@ export function ChannelView({ channel, invite }: ChannelViewProps) {
     <>
       <header className="shrink-0">
         <div className="flex h-11 items-center gap-1 pr-2 pl-4">
-          <h1 className="truncate text-title font-strong">{invite?.client_name || '客户对话'}</h1>
+          <h1 className="truncate text-title font-strong">{clientName}</h1>
           <span className="mr-auto ml-1 truncate text-caption text-muted">
             {invite?.solution_id !== 'general' && invite?.solution_id}
           </span>
@@ -82,7 +83,7 @@ export function ChannelView({ channel, invite }: ChannelViewProps) {
           {tab === 'chat' && (
             <>
               <ClientMessageList channel={channel} />
-              <ClientComposer channel={channel} members={team} />
+              <ClientComposer channel={channel} clientName={clientName} members={members.data} />
             </>
           )}
           {tab === 'docs' && <ChannelDigestsView channel={channel} />}

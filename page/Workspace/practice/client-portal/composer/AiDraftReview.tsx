@@ -6,13 +6,19 @@ import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { formatPercent } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { messagesQuery, reviewAI, type Review } from '../data/api.ts';
-import type { ClientAiDraft } from '../data/records.ts';
+import type { ClientAiDraft, SendTarget } from '../data/records.ts';
 import { setChannelInput, useChannelInput } from '../data/stores.ts';
 import { isWorking, useWorking, workKey } from '../data/work.ts';
 
+interface AiDraftReviewProps {
+  channel: string;
+  draft: ClientAiDraft;
+  /** Without any it can't be published. */
+  readers: SendTarget;
+}
+
 /** Nothing that an advisor writes reaches the client before a person has read it here. */
-export function AiDraftReview({ channel, draft }: { channel: string; draft: ClientAiDraft }) {
-  const visible_to = useChannelInput(channel, 'sendTarget');
+export function AiDraftReview({ channel, draft, readers }: AiDraftReviewProps) {
   const edited = useChannelInput(channel, 'editedDraft');
   const editing = useChannelInput(channel, 'editingDraft');
   const working = useWorking(channel);
@@ -28,7 +34,7 @@ export function AiDraftReview({ channel, draft }: { channel: string; draft: Clie
     reviewing.mutate({
       action,
       edited_content: action === 'edit' ? edited : '',
-      visible_to: action === 'reject' ? 'all' : visible_to,
+      visible_to: action === 'reject' ? 'all' : readers,
     });
   };
   const edit = (editingDraft: boolean) => () => setChannelInput(channel, { editingDraft });
@@ -73,7 +79,7 @@ export function AiDraftReview({ channel, draft }: { channel: string; draft: Clie
             <Button
               size="small"
               look="primary"
-              disabled={working || !edited.trim()}
+              disabled={working || !edited.trim() || readers.length === 0}
               onClick={review('edit')}
             >
               发布修改版
@@ -84,7 +90,12 @@ export function AiDraftReview({ channel, draft }: { channel: string; draft: Clie
           </div>
         ) : (
           <div key="read" className="flex gap-2">
-            <Button size="small" look="primary" disabled={working} onClick={review('approve')}>
+            <Button
+              size="small"
+              look="primary"
+              disabled={working || readers.length === 0}
+              onClick={review('approve')}
+            >
               发布原文
             </Button>
             <Button size="small" disabled={working} onClick={edit(true)}>

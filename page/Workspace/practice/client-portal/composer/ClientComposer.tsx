@@ -17,14 +17,19 @@ import { QuickReplyMenu } from './QuickReplyMenu.tsx';
 import { useComposer } from './use-composer.ts';
 import { VisibilitySelector } from './VisibilitySelector.tsx';
 
-export function ClientComposer({
-  channel,
-  members,
-}: {
+interface ClientComposerProps {
   channel: string;
-  members: ChannelMember[];
-}) {
-  const { text, target, send, upload, askAdvisor } = useComposer(channel);
+  clientName: string;
+  /** Undefined while they are not loaded. */
+  members: ChannelMember[] | undefined;
+}
+
+export function ClientComposer({ channel, clientName, members }: ClientComposerProps) {
+  const { text, target, hasReaders, send, upload, askAdvisor } = useComposer(
+    channel,
+    clientName,
+    members,
+  );
   const draft = useChannelInput(channel, 'draft');
   const showAIMenu = useClientSessionStore((session) => session.showAIMenu);
   const showQuickReplies = useClientSessionStore((session) => session.showQuickReplies);
@@ -50,10 +55,10 @@ export function ClientComposer({
       <div className="relative space-y-2 overflow-y-auto empty:hidden">
         {showAIMenu && <AdvisorMenu disabled={loading} onChoose={askAdvisor} />}
         {showQuickReplies && <QuickReplyMenu channel={channel} />}
-        {draft && <AiDraftReview channel={channel} draft={draft} />}
+        {draft && <AiDraftReview channel={channel} draft={draft} readers={target} />}
       </div>
       <VisibilitySelector
-        members={members}
+        members={members ?? []}
         target={target}
         onChange={(sendTarget) => setChannelInput(channel, { sendTarget })}
       />
@@ -69,6 +74,7 @@ export function ClientComposer({
               icon={Paperclip}
               label="上传文件"
               busy={uploading}
+              disabled={uploading || !hasReaders}
               onClick={() => void upload()}
             />
             <IconButton
@@ -91,7 +97,7 @@ export function ClientComposer({
               icon={Send}
               label="发送"
               busy={sending}
-              disabled={loading || !text.trim()}
+              disabled={loading || !text.trim() || !hasReaders}
               onClick={send}
             />
           </>

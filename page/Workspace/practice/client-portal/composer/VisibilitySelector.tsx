@@ -31,7 +31,7 @@ export function VisibilitySelector({ members, target, onChange }: VisibilitySele
       {target !== 'all' && (
         <span className="flex items-center gap-1 text-caption text-warn">
           <Lock aria-hidden className="size-3" />
-          仅选中的人可见
+          {target.length > 0 ? '仅选中的人可见' : '请选择可见的成员'}
         </span>
       )}
     </div>

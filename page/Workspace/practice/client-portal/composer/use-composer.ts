@@ -1,15 +1,34 @@
+import { currentUser } from '#page/session/fresh-start.ts';
+import { failureText } from '#page/service/errors.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { invokeAI, messagesQuery, sendMessage, uploadFile } from '../data/api.ts';
-import type { SendTarget } from '../data/records.ts';
+import type { ChannelMember, SendTarget } from '../data/records.ts';
 import { setChannelInput, setSession, useChannelInput } from '../data/stores.ts';
 import { isWorking, workKey } from '../data/work.ts';
 
 /** What the composer does. Channel and readers are those that the user saw when pressing, however late the answer. */
-export function useComposer(channel: string) {
+export function useComposer(
+  channel: string,
+  clientName: string,
+  members: ChannelMember[] | undefined,
+) {
   const text = useChannelInput(channel, 'inputText');
-  const target = useChannelInput(channel, 'sendTarget');
+  const chosen = useChannelInput(channel, 'sendTarget');
+  // Whoever has left the channel reads nothing more.
+  const target =
+    chosen === 'all'
+      ? chosen
+      : chosen.filter((id) => members?.some(({ user_id }) => user_id === id));
+  const hasReaders = target.length > 0;
   const reloads = [messagesQuery(channel).queryKey];
+  const sender = currentUser();
+  /** By then another client may be on the screen, or another tab; but another user is told nothing. */
+  function tellOf(what: string, error: Error): void {
+    if (currentUser() === sender)
+      addToast(`给「${clientName}」的${what}未发出：${failureText(error)}`, 'error');
+  }
 
   const sending = useMutation({
     mutationKey: workKey(channel, 'send'),
@@ -19,8 +38,13 @@ export function useComposer(channel: string) {
       setChannelInput(channel, ({ inputText, sentCount }) => ({
         // What was typed meanwhile is the beginning of the next message.
         inputText: inputText.startsWith(sent.text) ? inputText.slice(sent.text.length) : inputText,
+        unsent: false,
         sentCount: sentCount + 1,
       })),
+    onError: (error) => {
+      setChannelInput(channel, { unsent: true });
+      tellOf('消息', error);
+    },
     reloads,
   });
   const uploading = useMutation({
@@ -28,6 +52,7 @@ export function useComposer(channel: string) {
     mutationFn: (sent: { file: File; target: SendTarget }) =>
       uploadFile(channel, sent.file, sent.target),
     onSuccess: () => setChannelInput(channel, ({ sentCount }) => ({ sentCount: sentCount + 1 })),
+    onError: (error, { file }) => tellOf(`文件“${file.name}”`, error),
     reloads,
   });
   const drafting = useMutation({
@@ -40,8 +65,9 @@ export function useComposer(channel: string) {
   return {
     text,
     target,
+    hasReaders,
     send: () => {
-      if (text.trim() && !isWorking(channel)) sending.mutate({ text, target });
+      if (text.trim() && hasReaders && !isWorking(channel)) sending.mutate({ text, target });
     },
     upload: async () => {
       const [file] = await chooseFiles();

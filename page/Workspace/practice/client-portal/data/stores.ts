@@ -29,6 +29,8 @@ export const setSession = useClientSessionStore.setState;
 
 interface ChannelInput {
   inputText: string;
+  /** The service did not take it. So the channel is marked until it is sent or deleted. */
+  unsent: boolean;
   sendTarget: SendTarget;
   /** How much the user has sent: each time the conversation goes to its end. */
   sentCount: number;
@@ -42,6 +44,7 @@ interface ChannelInput {
 
 export const NO_INPUT: ChannelInput = {
   inputText: '',
+  unsent: false,
   sendTarget: 'all',
   sentCount: 0,
   searchQuery: '',
@@ -69,6 +72,7 @@ export function setChannelInput(channel: string, change: InputChange): void {
   // An answer that comes after another user has signed in.
   if (!input) return;
   const changed = { ...input, ...(typeof change === 'function' ? change(input) : change) };
+  changed.unsent &&= changed.inputText.trim() !== '';
   useClientInputStore.setState({ inputs: new Map(inputs).set(channel, changed) });
 }
 
