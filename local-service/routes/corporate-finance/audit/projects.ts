@@ -19,6 +19,7 @@ const examples = () =>
     id: `audit_${audit_type}`,
     name: `${name}（演示）`,
     company_id: DEMO_COMPANY.id,
+    company_name: DEMO_COMPANY.name,
     fiscal_year: lastYear() + offset,
     audit_type,
     status,

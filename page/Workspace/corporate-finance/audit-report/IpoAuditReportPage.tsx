@@ -13,6 +13,8 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { FailureNotice } from '../shared/FailureNotice.tsx';
+import type { IpoProject } from '../ipo-prep/api.ts';
+import { companyOf } from '../ipo-prep/labels.ts';
 import { auditProjectsQuery } from './api.ts';
 import { CoverageResult } from './CoverageResult.tsx';
 import { DraftEditor } from './DraftEditor.tsx';
@@ -24,7 +26,7 @@ const NO_PROJECTS = '暂无外部审计、年度审计或 IPO 审计项目，在
 
 interface Props {
   /** The IPO project. */
-  project: { id: string; company_id: string };
+  project: Pick<IpoProject, 'id' | 'name' | 'company_id' | 'company_name'>;
   onBack: () => void;
 }
 
@@ -33,7 +35,10 @@ export function IpoAuditReportPage({ project, onBack }: Props) {
   const query = useQuery(auditProjectsQuery);
   const audits = query.data?.filter(({ audit_type }) => FILING_TYPES.has(audit_type)) ?? [];
   const [chosenId, setChosenId] = useKept<string | undefined>(`${name}/chosen`, undefined);
-  const selected = chosenId === undefined ? audits[0] : audits.find(({ id }) => id === chosenId);
+  const companyId = project.company_id || project.id;
+  // Another company's audit is never chosen for the user.
+  const own = audits.find(({ company_id }) => company_id === companyId);
+  const selected = chosenId === undefined ? own : audits.find(({ id }) => id === chosenId);
   const work = useReportWork({
     keptAs: name,
     failure: useState<Failure>(),
@@ -48,6 +53,7 @@ export function IpoAuditReportPage({ project, onBack }: Props) {
     <Panel width="reading">
       <PageHeader
         title="审计报告"
+        note={companyOf(project)}
         mark={<Badge>IPO 近三年一期</Badge>}
         back={{ label: '← 项目仪表盘', onClick: onBack }}
       />
@@ -56,7 +62,7 @@ export function IpoAuditReportPage({ project, onBack }: Props) {
           <Button
             icon={Search}
             busy={checking.isPending}
-            onClick={() => checking.mutate(project.company_id || project.id)}
+            onClick={() => checking.mutate(companyId)}
           >
             检查覆盖度
           </Button>
@@ -75,7 +81,10 @@ export function IpoAuditReportPage({ project, onBack }: Props) {
             label="审计项目（外部年报审计）"
             options={[
               { value: '', label: '— 选择审计项目 —' },
-              ...audits.map((audit) => ({ value: audit.id, label: projectTitle(audit) })),
+              ...audits.map((audit) => ({
+                value: audit.id,
+                label: [audit.company_name, projectTitle(audit)].filter(Boolean).join(' · '),
+              })),
             ]}
             value={selected?.id ?? ''}
             onChange={setChosenId}

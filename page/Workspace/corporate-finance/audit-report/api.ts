@@ -5,7 +5,15 @@ import { AI_TIMEOUT_MS } from '../shared/timeouts.ts';
 
 const BASE = '/api/finance/audit';
 
-const project = record({ id: text, name: text, fiscal_year: text, audit_type: text, status: text });
+const project = record({
+  id: text,
+  name: text,
+  company_id: text,
+  company_name: text,
+  fiscal_year: text,
+  audit_type: text,
+  status: text,
+});
 
 const coverage = record({
   all_covered: flag,

@@ -107,25 +107,33 @@ test.each([
   ['company', 'company'],
   ['', 'ipo'],
 ])(
-  'the IPO page, company id "%s": external audits only, and the draft keeps its year',
+  'the IPO page, company id "%s": external audits only, the company’s own is chosen, and the draft keeps its year',
   async (company_id, asked) => {
     const downloads = recordDownloads();
     await signIn();
-    const sent = stubService(TWO_COMPANIES);
-    await mount(
-      <IpoAuditReportPage project={{ id: 'ipo', company_id }} onBack={() => undefined} />,
-    );
+    const audit = { audit_type: 'annual', fiscal_year: 2023 };
+    const sent = stubService({
+      ...TWO_COMPANIES,
+      [`GET ${BASE}/projects`]: [
+        { ...audit, id: 'other', name: '年审', company_id: 'x', company_name: '乙公司' },
+        { ...audit, id: 'inner', name: '内审', company_id: asked, audit_type: 'internal' },
+        { ...audit, id: 'own', name: '年审', company_id: asked, fiscal_year: 2022 },
+      ],
+    });
+    const project = { id: 'ipo', company_id, name: '辅导', company_name: '甲公司' };
+    await mount(<IpoAuditReportPage project={project} onBack={() => undefined} />);
     await settled();
+    expect(shown()).toMatch(/甲公司.*乙公司 · 年审（2023年）年审（2022年）/);
     expect(shown()).not.toContain('内审');
     await pressAndSettle('检查覆盖度');
     expect(sent.at(-1)!.body).toEqual({ company_id: asked });
 
     await pressAndSettle('AI 起草审计报告');
-    expect(sent.at(-1)!.body).toEqual({
-      opinion_type: 'unqualified',
-      include_key_audit_matters: true,
+    expect(sent.at(-1)).toMatchObject({
+      path: `${BASE}/projects/own/draft-report`,
+      body: { opinion_type: 'unqualified', include_key_audit_matters: true },
     });
-    await fill({ '审计项目（外部年报审计）': 'b' });
+    await fill({ '审计项目（外部年报审计）': 'other' });
     await pressAndSettle('Word');
     expect(downloads[0]!.name).toBe('审计报告_2022.docx');
   },

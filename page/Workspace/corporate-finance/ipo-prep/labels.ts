@@ -10,4 +10,5 @@ export const IPO_TARGET_BOARDS = {
 
 export const boardLabel = (board: string): string => lookUp(IPO_TARGET_BOARDS, board) ?? board;
 
-export const companyOf = (project: IpoProject): string => project.company_name || project.name;
+export const companyOf = (project: Pick<IpoProject, 'name' | 'company_name'>): string =>
+  project.company_name || project.name;
