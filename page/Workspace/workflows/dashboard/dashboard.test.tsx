@@ -153,25 +153,33 @@ test('an instance from the chat is unfolded, whichever engine runs it and howeve
   expect(sent.at(-1)?.path).toBe('/api/hr/workflow-os/instances/i2');
 });
 
-test('the dashboard is polled only while the socket is down and something runs', async () => {
+test('what is open is polled while the socket is down and something runs', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   let answer: object = running;
-  const sent = stubService({ [`${ENGINE}/dashboard`]: () => answer });
+  const pending: object[] = [];
+  const sent = stubService({
+    [`${ENGINE}/dashboard`]: () => answer,
+    [`${ENGINE}/approvals/pending`]: () => ({ pending }),
+    [`${ENGINE}/instances/i1`]: { status: 'running', steps: [] },
+  });
   await open();
-  const pollsIn5Seconds = async () => {
+  await click('月结');
+  const polledIn5Seconds = async () => {
     sent.length = 0;
     await act(async () => void vi.advanceTimersByTime(5000));
     await settled();
-    return sent.length;
+    return sent.map(({ path }) => path.split('/').at(-1));
   };
   await tell('open');
-  expect(await pollsIn5Seconds()).toBe(0);
+  expect(await polledIn5Seconds()).toEqual([]);
   await tell('close', { code: 4003 });
   expect(document.querySelector('[title="自动刷新模式（每 5 秒）"]')).not.toBeNull();
-  expect(await pollsIn5Seconds()).toBe(1);
+  pending.push({ instance_id: 'i1', step_id: 's1', workflow_name: '月结', step_name: '复核' });
+  expect(await polledIn5Seconds()).toEqual(['dashboard', 'pending', 'i1']);
+  expect(shown()).toContain('步骤「复核」需要您的审批确认✓ 批准执行');
   answer = { ...running, summary: { active: 0 } };
-  expect(await pollsIn5Seconds()).toBe(1);
-  expect(await pollsIn5Seconds()).toBe(0);
+  expect(await polledIn5Seconds()).toHaveLength(3);
+  expect(await polledIn5Seconds()).toEqual([]);
 });
 
 test('a failing request costs only its own section, and can be tried again', async () => {

@@ -1,9 +1,25 @@
-import { reload, useQuery } from '#page/service/queries/query.ts';
+import { useEffect } from 'react';
+import { queryClient, reload, useQuery } from '#page/service/queries/query.ts';
 import { dashboardQueries, keyOf } from './api.ts';
 import { useWorkflowEvents } from './use-workflow-events.ts';
 
 const DASHBOARD_POLL_MS = 5000;
 const APPROVAL_EVENTS = new Set(['workflow.approval_requested', 'workflow.approval_resolved']);
+
+/** The list first: once it says that nothing runs any more, the rest is loaded for the last time. */
+async function loadWhatRuns(): Promise<void> {
+  const load = (...parts: ('dashboard' | 'approvals' | 'instance')[]) =>
+    Promise.all(
+      parts.map((part) =>
+        queryClient.refetchQueries(
+          { queryKey: keyOf(part), type: 'active' },
+          { cancelRefetch: false },
+        ),
+      ),
+    );
+  await load('dashboard');
+  await load('approvals', 'instance');
+}
 
 /** All that the tab shows, each part by a request of its own, kept current by the engine's events. */
 export function useDashboard(agentName: string, userId: string) {
@@ -18,13 +34,17 @@ export function useDashboard(agentName: string, userId: string) {
   });
 
   const queries = dashboardQueries(agentName, userId);
+  const dashboard = useQuery(queries.dashboard);
+  const polls = !live && (dashboard.data?.summary.active ?? 0) > 0;
+  useEffect(() => {
+    if (!polls) return undefined;
+    const timer = setInterval(() => void loadWhatRuns(), DASHBOARD_POLL_MS);
+    return () => clearInterval(timer);
+  }, [polls]);
+
   return {
     live,
-    dashboard: useQuery({
-      ...queries.dashboard,
-      refetchInterval: ({ state }) =>
-        !live && (state.data?.summary.active ?? 0) > 0 && DASHBOARD_POLL_MS,
-    }),
+    dashboard,
     templates: useQuery(queries.templates),
     schedules: useQuery(queries.schedules),
     approvals: useQuery(queries.approvals),
