@@ -2,6 +2,8 @@ import { intelligenceRows } from '#bridge/intelligence.ts';
 import { platform } from '../../platform/index.ts';
 import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { onExchange } from '../../storage/database/database.ts';
+import { accountOf, onSignIn, onSignOut } from '../../storage/session/account.ts';
+import { loadSession } from '../../storage/session/session.ts';
 import { anything, isText, optional, withMessage } from '../../support/values/checked.ts';
 import { listOpenJobRows } from '../../storage/tables/scheduled-jobs.ts';
 import { approvePath } from '../../support/guards.ts';
@@ -16,11 +18,13 @@ const jobs = () => (loading ??= import('./jobs.ts'));
 
 /** Of the load under way; a later one, or the end, makes it void. */
 let latest: symbol | undefined;
+/** Jobs name clients. So they rest while their user is signed out, as they do while the program is closed. */
+let isUserAway = false;
 
 async function loadJobs(): Promise<number> {
   const mine = (latest = Symbol('load'));
   try {
-    const rows = db ? listOpenJobRows(db) : [];
+    const rows = db && !isUserAway ? listOpenJobRows(db) : [];
     if (rows.length === 0) return 0;
     const { loadPersistedJobs } = await jobs();
     return latest === mine ? loadPersistedJobs(rows) : 0;
@@ -32,12 +36,27 @@ async function loadJobs(): Promise<number> {
 
 export async function initScheduler(): Promise<void> {
   if (latest) return;
+  const mine = (latest = Symbol('start'));
+  const user = accountOf((await loadSession())['auth_user']);
+  // Somebody may have signed in or out meanwhile.
+  if (latest !== mine) return;
+  isUserAway = user === undefined && Boolean(db?.account);
   const count = await loadJobs();
   console.log(`[Scheduler] 初始化完成，当前活跃任务: ${count}`);
 }
 
-onExchange(() => {
+function reload(): void {
   if (latest) void loadJobs();
+}
+onExchange(reload);
+onSignIn(() => {
+  isUserAway = false;
+  reload();
+});
+onSignOut(() => {
+  isUserAway = true;
+  if (latest) latest = Symbol('nobody');
+  void loading?.then(({ stopAllJobs }) => stopAllJobs());
 });
 
 export async function destroyScheduler(): Promise<void> {

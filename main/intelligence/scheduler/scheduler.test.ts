@@ -8,6 +8,7 @@ import { memoryPlatform, type MemoryPlatform, type MemoryWindow } from '../../pl
 import { createWindow, mainWindow } from '../../shell/main-window.ts';
 import { setupDatabaseIPC } from '../../storage/database/channels.ts';
 import { closeDatabase, getDb, initDatabase } from '../../storage/database/database.ts';
+import { setupSessionIPC } from '../../storage/session/channels.ts';
 import {
   destroyScheduler,
   initScheduler,
@@ -136,6 +137,25 @@ describe('by the clock', () => {
     }
     expect(notices()).toEqual(['申报']);
     expect(await desktop.call('scheduler:list')).toEqual([]);
+  });
+
+  test('what comes due while its user is signed out waits for the next sign-in', async () => {
+    setupSessionIPC();
+    const signIn = (email: string) => desktop.call('session:set', 'auth_user', { email });
+    const signOut = () => desktop.call('session:remove', 'auth_user');
+    setClock('2026-03-02T00:00:00Z');
+    await signIn('a@kiv.example');
+    await create({ type: 'once', delayMs: HOUR });
+    await signOut();
+    await vi.advanceTimersByTimeAsync(2 * HOUR);
+    await stop();
+    await start();
+    await signIn('b@kiv.example');
+    await vi.advanceTimersByTimeAsync(HOUR);
+    expect(notices()).toEqual([]);
+    await signOut();
+    await signIn('a@kiv.example');
+    await vi.waitFor(() => expect(notices()).toEqual(['对账']));
   });
 
   test('after a restore the backup’s jobs run, and those of before are gone without a trace', async () => {
