@@ -43,6 +43,7 @@ test('libraries are installed in fixed versions, and only when the user agrees',
   fail('offline');
   expect(await call('installDeps')).toEqual({ success: false, error: '网络不可用' });
   fail('');
+  desktop.others.proxy = new URL('http://proxy:8080');
   expect(await call('installDeps')).toEqual({ success: true });
   const pip = calls()[1]!;
   expect(pip.filter((word) => !/^[\w-]+==\d/.test(`${word}`))).toEqual([
@@ -50,6 +51,8 @@ test('libraries are installed in fixed versions, and only when the user agrees',
     'install',
     '--user',
     '-q',
+    '--proxy',
+    'http://proxy:8080/',
   ]);
   expect(await call('action', click)).toMatchObject({ success: true });
 });

@@ -1,5 +1,6 @@
 import type { PythonInfo, RpaDepsStatus, RpaStatus } from '#bridge/automation/rpa.ts';
 import { attempt } from '#main/platform/register.ts';
+import { proxyFor } from '#main/support/fetch/outside.ts';
 import { runPython, runScript } from './run.ts';
 import { CANCELLED, mayInstall } from '../questions.ts';
 import { known } from '../state.ts';
@@ -48,7 +49,11 @@ export async function checkRpaDeps(): Promise<RpaDepsStatus> {
 export async function installRpaDeps(): Promise<{ success: boolean; error?: string }> {
   const result = await attempt(async () => {
     if (!(await mayInstall())) throw new Error(CANCELLED);
-    await runPython(['-m', 'pip', 'install', ...PACKAGES, '--user', '-q'], { timeout: 120_000 });
+    // Python finds no proxy that only a company's script names.
+    const proxy = await proxyFor(new URL('https://www.python.org'));
+    const way = proxy ? ['--proxy', proxy.href] : [];
+    const args = ['-m', 'pip', 'install', ...PACKAGES, '--user', '-q', ...way];
+    await runPython(args, { timeout: 120_000 });
     known.rpaAvailable = true;
     return { success: true as const };
   });
