@@ -102,7 +102,7 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
   /** Somebody closed its last window, or on a Mac quit it like any program; else it crashed. */
   const ended = async (gone: DevTools): Promise<void> => {
     windows.browserGone();
-    const crashed = !isQuitting() && windows.all().length > 0 && (await gone.ended()) !== 0;
+    const crashed = !isQuitting() && (await gone.ended()) !== 0;
     if (crashed && (await wantsWindowsBack(system.dialogs)) && !isQuitting()) {
       begin(true);
       return;

@@ -8,12 +8,10 @@ import { processOfMessageWindow } from '../system/os/windows/find-window.ts';
 const ENDING_MS = 3000;
 const LOOK_MS = 50;
 
-async function commandOf(process: number): Promise<string> {
+async function commandOf(pid: number): Promise<string> {
   try {
-    if (globalThis.process.platform === 'linux') {
-      return readFileSync(`/proc/${process}/cmdline`, 'utf8');
-    }
-    return (await runProgram('/bin/ps', ['-o', 'command=', '-p', `${process}`])).text;
+    if (process.platform === 'linux') return readFileSync(`/proc/${pid}/cmdline`, 'utf8');
+    return (await runProgram('/bin/ps', ['-o', 'command=', '-p', `${pid}`])).text;
   } catch {
     return '';
   }
@@ -33,12 +31,20 @@ async function holderOf(profile: string): Promise<number | undefined> {
   }
 }
 
+function end(pid: number): void {
+  try {
+    process.kill(pid, 'SIGKILL');
+  } catch {
+    // It has gone by itself.
+  }
+}
+
 /** Waits until nobody has the profile open, and ends who doesn't let go: it is ours alone. False when it was free. */
 export async function freeProfile(profile: string): Promise<boolean> {
   for (let waited = 0; ; waited += LOOK_MS) {
     const holder = await holderOf(profile);
     if (holder === undefined || waited > 2 * ENDING_MS) return waited > 0;
-    if (waited === ENDING_MS) process.kill(holder, 'SIGKILL');
+    if (waited === ENDING_MS) end(holder);
     await wait(LOOK_MS);
   }
 }
