@@ -1,6 +1,6 @@
 import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
-import { defineConfig } from 'vite';
+import { defaultClientConditions, defineConfig } from 'vite';
 
 /** Controls, icons and the way to the service: what most panels are made of. Large libraries come at their first use. */
 const isCommon = (path: string): boolean =>
@@ -11,6 +11,8 @@ export default defineConfig({
   root: import.meta.dirname,
   base: './',
   plugins: [react(), tailwindcss()],
+  // Texts are parsed in a worker too, which has no document.
+  resolve: { conditions: ['worker', ...defaultClientConditions] },
   build: {
     outDir: '../dist/page',
     emptyOutDir: true,

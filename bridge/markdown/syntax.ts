@@ -2,6 +2,7 @@ import { fromMarkdown, type Options } from 'mdast-util-from-markdown';
 import { gfmFromMarkdown } from 'mdast-util-gfm';
 import { cjkFriendlyExtension } from 'micromark-extension-cjk-friendly';
 import { gfm } from 'micromark-extension-gfm';
+import { clock } from './clock.ts';
 import { kept } from './kept.ts';
 import { onlyWhereMeant } from './marks.ts';
 import { tidyTexts } from './tidy-texts.ts';
@@ -30,6 +31,7 @@ export const answerSyntax = {
   extensions: [
     restricted(gfm({ singleTilde: false })),
     restricted(cjkFriendlyExtension()),
+    clock,
     // A paragraph that begins with blanks is no code, a line above "---" no heading, and "<甲方>" no element.
     { disable: { null: ['codeIndented', 'setextUnderline', 'htmlFlow', 'htmlText'] } },
   ],

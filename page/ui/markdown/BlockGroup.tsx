@@ -2,12 +2,16 @@ import { memo, useMemo } from 'react';
 import ReactMarkdown, { defaultUrlTransform, type Components } from 'react-markdown';
 import type { Tree } from '#bridge/markdown/tree.ts';
 import { CopyButton } from '../actions/CopyButton.tsx';
+import type { Block } from './names.ts';
+import { PlainText } from './PlainText.tsx';
 import type { MarkdownLink } from './props.ts';
-import { readBlock } from './read.ts';
+import { useTree } from './reading.ts';
 import { addCaret, textOf, tidy } from './tidy.ts';
 
 interface BlockGroupProps {
-  blocks: readonly string[];
+  blocks: readonly Block[];
+  /** Until its turn comes, it is a plain text. */
+  drawn: boolean;
   /** The text goes on behind it, in another group. */
   goesOn: boolean;
   /** Behind the last block. */
@@ -17,7 +21,7 @@ interface BlockGroupProps {
 
 /** A run of blocks. It is drawn again only when one of them has changed. */
 export const BlockGroup = memo(
-  function BlockGroup({ blocks, goesOn, caret, link }: BlockGroupProps) {
+  function BlockGroup({ blocks, drawn, goesOn, caret, link }: BlockGroupProps) {
     const components = useMemo<Components>(() => ({ ...parts, a: link }), [link]);
     return (
       <div
@@ -29,28 +33,34 @@ export const BlockGroup = memo(
             : undefined
         }
       >
-        {blocks.map((text, index) => (
-          <Block
-            key={index}
-            text={text}
-            caret={caret && index === blocks.length - 1}
-            components={components}
-          />
-        ))}
+        {drawn
+          ? blocks.map(({ text, names }, index) => (
+              <DrawnBlock
+                key={index}
+                text={text}
+                names={names}
+                caret={caret && index === blocks.length - 1}
+                components={components}
+              />
+            ))
+          : blocks.map(({ text }) => text).join('')}
       </div>
     );
   },
   (a, b) =>
+    a.drawn === b.drawn &&
     a.goesOn === b.goesOn &&
     a.caret === b.caret &&
     a.link === b.link &&
     a.blocks.length === b.blocks.length &&
-    a.blocks.every((text, index) => text === b.blocks[index]),
+    a.blocks.every(
+      ({ text, names }, index) => text === b.blocks[index]?.text && names === b.blocks[index].names,
+    ),
 );
 
 /** About as high as it will be: 40 characters in a line. */
-const heightOf = (blocks: readonly string[]) =>
-  blocks.reduce((height, { length }) => height + 12 + 24 * Math.ceil(length / 40), 0);
+const heightOf = (blocks: readonly Block[]) =>
+  blocks.reduce((height, { text }) => height + 12 + 24 * Math.ceil(text.length / 40), 0);
 
 /** The panel around the text holds the first heading, so those of the text begin a level below. */
 const parts: Components = {
@@ -81,14 +91,14 @@ function given(this: { parser?: unknown }, tree: Tree): void {
   this.parser = () => tree;
 }
 
-interface BlockProps {
-  text: string;
+interface BlockProps extends Block {
   caret: boolean;
   components: Components;
 }
 
-const Block = memo(function Block({ text, caret, components }: BlockProps) {
-  const tree = useMemo(() => readBlock(text), [text]);
+const DrawnBlock = memo(function DrawnBlock({ text, names, caret, components }: BlockProps) {
+  const tree = useTree({ text, names });
+  if (!tree) return <PlainText text={text} />;
   return (
     <ReactMarkdown
       remarkPlugins={[[given, tree]]}

@@ -19,10 +19,10 @@ test('what is explained at the end is known where it is used', () => {
       '见[条文][法]。\n\n甲[^乙]\n\n[其他]与[^a]，[^乙]\n\n[法]: https://a.example\n[^a]: 一\n[^没有叫到]: 三\n[^乙]: 二\n    行',
     ),
   );
-  expect(blocks.slice(0, 3)).toEqual([
-    '[法]: https://a.example\n\n见[条文][法]。\n\n',
-    '[^乙]: 1\n\n甲[^乙]\n\n',
-    '[^a]: 2\n[^乙]: 1\n\n[其他]与[^a]，[^乙]\n\n',
+  expect(blocks.slice(0, 3).map(({ names }) => names)).toEqual([
+    '[法]: https://a.example\n',
+    '[^乙]: 1\n',
+    '[^a]: 2\n[^乙]: 1\n',
   ]);
   expect(notes).toBe('1. 二\n       行\n2. 一\n3. 三');
 });

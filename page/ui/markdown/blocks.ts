@@ -14,19 +14,19 @@ export interface Definition {
   block: number;
 }
 
-export interface Blocks {
+export interface Parts {
   blocks: string[];
   definitions: Definition[];
 }
 
 /** The text of the last call, nearly always the one that grows. */
-let last: Blocks & { text: string } = { text: '', blocks: [], definitions: [] };
+let last: Parts & { text: string } = { text: '', blocks: [], definitions: [] };
 
 /**
  * Parts Markdown into pieces that read the same alone as together, but for what they call by name. While a text grows,
  * all but the last stay equal, so only the last has to be parsed again.
  */
-export function splitBlocks(text: string): Blocks {
+export function splitBlocks(text: string): Parts {
   // A line that is still being written may yet join the last two blocks; those before are settled.
   const settled = text.startsWith(last.text) ? last.blocks.slice(0, -2) : [];
   const known = last.definitions.filter(({ block }) => block < settled.length);
@@ -36,7 +36,7 @@ export function splitBlocks(text: string): Blocks {
   return last;
 }
 
-function part(text: string, before: number): Blocks {
+function part(text: string, before: number): Parts {
   const blocks: string[] = [];
   const definitions: Definition[] = [];
   let start = 0;

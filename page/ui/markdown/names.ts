@@ -1,7 +1,13 @@
-import type { Blocks, Definition } from './blocks.ts';
+import type { Definition, Parts } from './blocks.ts';
+
+export interface Block {
+  text: string;
+  /** What it calls by name, as lines to stand before it. */
+  names: string;
+}
 
 export interface Answer {
-  blocks: string[];
+  blocks: Block[];
   /** The footnotes, as a list in the order in which the text calls them; '' without any. */
   notes: string;
 }
@@ -18,8 +24,10 @@ function noteText(block: string, line: string): string {
  * Gives each block the lines that it refers to by name, as blocks are read alone. Footnotes are numbered over the whole
  * answer: to a block, a note is its number.
  */
-export function resolveNames({ blocks, definitions }: Blocks): Answer {
-  if (definitions.length === 0) return { blocks, notes: '' };
+export function resolveNames({ blocks, definitions }: Parts): Answer {
+  if (definitions.length === 0) {
+    return { blocks: blocks.map((text) => ({ text, names: '' })), notes: '' };
+  }
   const named = new Map<string, Definition>();
   for (const definition of definitions) {
     // The first explanation of a name counts.
@@ -31,20 +39,16 @@ export function resolveNames({ blocks, definitions }: Blocks): Answer {
     if (!notes.has(note)) notes.set(note, notes.size + 1);
     return notes.get(note)!;
   };
-  const resolved = blocks.map((block) => {
-    const names = new Set(
-      Array.from(block.matchAll(/\[([^[\]]+)\](?!:)/g), ([, name]) => keyOf(name!)),
-    );
+  const resolved = blocks.map((text) => {
+    const names = new Set(Array.from(text.matchAll(/\[([^[\]]+)\]/g), ([, name]) => keyOf(name!)));
     const lines = [...names].flatMap((name) => {
       const definition = named.get(name);
       if (!definition) return [];
       return name.startsWith('^') ? `[${name}]: ${numberOf(definition)}` : definition.line;
     });
     // In front, as a code block at the end may still be open.
-    return lines.length > 0 ? `${lines.join('\n')}\n\n${block.replace(/^[ \t]+/, '')}` : block;
+    return { text, names: lines.map((line) => `${line}\n`).join('') };
   });
-  // A note that nothing calls is still to be read.
-  for (const [name, definition] of named) if (name.startsWith('^')) numberOf(definition);
   const list = Array.from(notes, ([{ block, line }, number]) => {
     const marker = `${number}. `;
     const text = noteText(blocks[block]!, line).replaceAll('\n', `\n${' '.repeat(marker.length)}`);

@@ -2,27 +2,50 @@ import { partBlocks } from '#bridge/markdown/part-blocks.ts';
 import { plainText } from '#bridge/markdown/runs.ts';
 import { parseAnswer } from '#bridge/markdown/syntax.ts';
 import type { Tree } from '#bridge/markdown/tree.ts';
+import type { Block } from './names.ts';
 
 type Node = Tree['children'][number];
+type Parent = { children: Node[] };
 
-/** A block as it is drawn. Its footnotes are the numbers that they go by. */
-export function readBlock(text: string): Tree {
-  const tree = parseAnswer(partBlocks(text));
-  const numbers = new Map<string, string>();
-  for (const node of tree.children) {
-    if (node.type === 'footnoteDefinition' && !numbers.has(node.identifier)) {
-      numbers.set(node.identifier, node.children.map(plainText).join(''));
+/** More than this would hold the window while it is drawn. */
+const MOST_NODES = 12_000;
+const DEEPEST = 60;
+
+/** A block as it is drawn; undefined where no reader could use the drawing, or the text has no end of marks. */
+export function readBlock({ text, names }: Block): Tree | undefined {
+  try {
+    const tree = parseAnswer(
+      names ? `${names}\n${partBlocks(text.trimStart())}` : partBlocks(text),
+    );
+    const numbers = new Map<string, string>();
+    for (const node of tree.children) {
+      // The number of a footnote stands before what the text itself may say of it.
+      if (node.type === 'footnoteDefinition' && !numbers.has(node.identifier)) {
+        numbers.set(node.identifier, node.children.map(plainText).join(''));
+      }
     }
+    // Only a table with next to nothing in its rows has more parts than signs.
+    const most = Math.min(MOST_NODES, 500 + 2 * text.length);
+    return settle(tree, numbers) <= most ? tree : undefined;
+  } catch {
+    // Out of time, or nested beyond what the parser can hold.
+    return undefined;
   }
-  if (numbers.size > 0) numberNotes(tree, numbers);
-  return tree;
 }
 
-function numberNotes(parent: { children: Node[] }, numbers: Map<string, string>): void {
+/** Puts the numbers of footnotes in their places, and counts what there is to draw. */
+function settle(parent: Parent, numbers: Map<string, string>, depth = 0): number {
+  if (depth > DEEPEST) return Infinity;
+  let nodes = parent.children.length;
   for (const [index, child] of parent.children.entries()) {
     if (child.type === 'footnoteReference') {
       const value = numbers.get(child.identifier) ?? '';
       parent.children[index] = { type: 'text', value, data: { hName: 'sup' } };
-    } else if ('children' in child) numberNotes(child, numbers);
+    } else if ('children' in child) {
+      nodes += settle(child, numbers, depth + 1);
+      // Short rows are filled up.
+      if (child.type === 'table') nodes += child.children.length * (child.align?.length ?? 0);
+    }
   }
+  return nodes;
 }
