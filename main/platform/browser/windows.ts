@@ -163,11 +163,7 @@ export class BrowserWindows implements Windows {
     const window = this.wanted.get(url);
     this.wanted.delete(url);
     if (window) this.fill(window, event, setUp);
-    {
-      /* */
-    }
-    if (window) {
-    } else if (this.spareToCome && url === SPARE_ADDRESS) {
+    else if (this.spareToCome && url === SPARE_ADDRESS) {
       this.spareToCome = false;
       this.spare = event;
       setUp.browser.send('Runtime.runIfWaitingForDebugger', {}, sessionId).catch(() => {});
