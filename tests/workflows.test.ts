@@ -57,8 +57,12 @@ test('a run outlasts an expired token and a connection that breaks, and asks for
   expect(await until('the record', booked)).toBe(1);
 });
 
-test('a run goes on beside another tab, whose approvals are live', async () => {
+test('work under way is found again after a look at other tabs and screens', async () => {
   const { page } = program;
+  await button('Design Engine').click();
+  const design = page.getByLabel('Markdown 内容');
+  await design.fill('写了一半');
+  await page.getByRole('button', { name: /— 返回/ }).click();
   await button('再次执行').click();
   service.faults.add({ match: '*/stream', do: 'wait', after: 750, seconds: 2 });
   await run('四月的律师费');
@@ -66,6 +70,10 @@ test('a run goes on beside another tab, whose approvals are live', async () => {
   await button('审批').click();
   await page.getByText('实时', { exact: true }).waitFor();
   await page.getByText('发送律师函').waitFor();
+  await button('设置').click();
+  await button('返回上一页').click();
+  await button('Design Engine').click();
+  expect(await design.inputValue()).toBe('写了一半');
   await page.getByRole('button', { name: '计费结算流程：已完成' }).click();
   await page.getByText(/^已完成 · /).waitFor();
   expect(await booked()).toBe(2);

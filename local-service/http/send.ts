@@ -68,8 +68,12 @@ export async function applyFault(fault: Fault, res: ServerResponse): Promise<boo
     case 'close':
       res.end();
       return false;
-    case 'refuse':
     case 'drop':
+      // With its connection a page loses what has arrived and isn't read yet.
+      await sleep(100);
+      res.socket?.destroy();
+      return false;
+    case 'refuse':
       res.socket?.destroy();
       return false;
     case 'hang':

@@ -44,8 +44,12 @@ const enter = (solution: string) =>
   walk.look(solution, () => enterWorkScreen(program.page, solution));
 
 test.each(solutions)('every tab of %s is sound in the smallest window', async (solution, tabs) => {
+  const { page } = program;
   await enter(solution);
   await walkTabs(tabs, false);
+  expect(await page.locator('[data-panel=workflows]').count()).toBe(0);
+  await walk.look('the way back', () => page.getByRole('button', { name: /— 返回/ }).click());
+  await page.locator('[data-panel=workflows]').waitFor();
   expect(walk.takeFaults()).toEqual([]);
 });
 
