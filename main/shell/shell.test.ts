@@ -95,7 +95,7 @@ describe('channels of the desktop', () => {
     { tags: 'linux' },
     async () => {
       const at = (name: string): string => join(desktop.platform.folders.downloads, name);
-      const programs = ['a.exe', 'a.pdf.bat', 'a.lnk', 'a.desktop', 'plain'];
+      const programs = ['a.exe', 'a.pdf.bat', 'a.lnk', 'a.desktop', 'a.html', 'a.svg', 'plain'];
       for (const name of [...programs, '报表.XLSX']) writeFileSync(at(name), '');
       for (const name of ['卷宗', 'Tool.app']) mkdirSync(at(name));
       symlinkSync(at('a.exe'), at('harmless.pdf'));

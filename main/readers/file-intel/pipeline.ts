@@ -1,9 +1,11 @@
+import { basename, dirname, join } from 'node:path';
 import * as z from 'zod/mini';
 import type {
   FileIntelPipelineRequest,
   FileIntelPipelineResult,
   ParsedFileData,
 } from '#bridge/records/readers.ts';
+import { usableFileName } from '../../local-app/files/file-name.ts';
 import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { checked } from '../../support/values/checked.ts';
 import { isAgentWriteAllowed } from '../../support/guards.ts';
@@ -82,9 +84,11 @@ const onList =
 
 const write: Step = async (params, datum, request) => {
   const own = checked(writeParams, params);
-  const outputPath = own.outputPath || request.outputPath;
+  const wanted = own.outputPath || request.outputPath;
   const format = own.format || request.outputFormat || 'json';
-  if (!outputPath) throw new Error('未指定输出路径，没有写入文件');
+  if (!wanted) throw new Error('未指定输出路径，没有写入文件');
+  // Under another ending, the same text could run when the file is opened.
+  const outputPath = join(dirname(wanted), usableFileName(basename(wanted), 'json'));
   if (!isAgentWriteAllowed(outputPath)) throw new Error('输出路径不在允许的写入目录中');
   if (format !== 'json')
     throw new Error(`不支持的输出格式: ${format}（仅支持 json），没有写入文件`);

@@ -31,6 +31,8 @@ interface GeneratedFile {
   format: string;
 }
 
+const MOST_OPENED = 5;
+
 const notAllowed = (folder: string): string => `输出目录不在允许的目录中: ${folder}`;
 
 interface Place {
@@ -109,11 +111,14 @@ export async function stepOpen({ datum, run }: StepCall): Promise<unknown> {
   const { outputFiles, warnings } = run;
   if (outputFiles.length === 0) throw new Error('没有可打开的文件');
   const unopened: string[] = [];
-  for (const target of outputFiles) {
+  if (outputFiles.length > MOST_OPENED)
+    warnings.push(`共生成 ${outputFiles.length} 个文件，只打开了前 ${MOST_OPENED} 个`);
+  const targets = outputFiles.slice(0, MOST_OPENED);
+  for (const target of targets) {
     const { success } = await handleAppLaunch({ action: 'open_file', target });
     if (!success) unopened.push(`「${basename(target)}」已生成，但未能自动打开`);
   }
-  if (unopened.length === outputFiles.length) throw new Error(unopened.join('；'));
+  if (unopened.length === targets.length) throw new Error(unopened.join('；'));
   warnings.push(...unopened);
   return datum;
 }
