@@ -71,7 +71,7 @@ interface Case {
   kind: string;
   say: string;
   /** The buttons to press; none where the action runs by itself. */
-  press?: string[];
+  press?: (string | RegExp)[];
   shows: RegExp;
   effect?: () => unknown;
 }
@@ -94,7 +94,7 @@ const cases: Case[] = [
   {
     kind: 'file_write',
     say: '保存备忘：周五前提交年报',
-    press: ['保存备忘', '确认执行'],
+    press: ['保存备忘', /^写入文件$/],
     shows: /已保存：备忘.docx/,
     effect: () => expect(existsSync(exported('备忘.docx'))).toBe(true),
   },

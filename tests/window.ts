@@ -80,6 +80,7 @@ export interface ProgramOptions {
   home?: string;
   args?: string[];
   env?: Record<string, string>;
+  browserFlags?: string[];
   /** So long the program is left to itself first: being watched slows its start. */
   unwatchedMs?: number;
 }
@@ -92,12 +93,12 @@ export const discard = (home: string): void => rmSync(home, { recursive: true, f
  * the test presses and reads what a user would.
  */
 export async function startProgram(options: ProgramOptions): Promise<Program> {
-  const { display, service, home = newHome(), args = [] } = options;
+  const { display, service, home = newHome(), args = [], browserFlags = [] } = options;
   const port = await freePort();
   const wrapper = join(home, 'browser.sh');
   writeFileSync(
     wrapper,
-    `#!/bin/sh\nexec "${findBrowser()}" --remote-debugging-port=${port} "$@"\n`,
+    `#!/bin/sh\nexec "${findBrowser()}" --remote-debugging-port=${port} ${browserFlags.join(' ')} "$@"\n`,
   );
   chmodSync(wrapper, 0o755);
   const runtime = join(home, 'run');

@@ -57,7 +57,9 @@ type CopilotCopiedEvent = { text: string };
 type WindowMoveRequest = { x: number; y: number };
 type WindowResizeRequest = { width: number; height: number };
 type Done = { success: true };
-type WriteResult = Done | { success: false; error: string };
+type WriteResult = Done | { success: false; error: string; taken?: true };
+/** `byItself`, without a press of the user's, nothing of theirs is replaced: the answer is `taken`. */
+type Write = (text: string, byItself?: boolean) => WriteResult;
 
 export const copilotRows = {
   copilot: {
@@ -66,7 +68,7 @@ export const copilotRows = {
     toggle: call('copilot:toggle')<() => Done>(),
     clipboard: {
       read: call('copilot:clipboard:read')<() => ClipboardContent>(),
-      write: call('copilot:clipboard:write')<(text: string) => WriteResult>(),
+      write: call('copilot:clipboard:write')<Write>(),
     },
     screenshot: call('copilot:screenshot')<() => ScreenshotResult>(),
     screenshotArea: call('copilot:screenshot:area')<() => ScreenshotResult>(),
@@ -91,5 +93,5 @@ export const copilotRows = {
 
 /** Answered too, but no member of the page's bridge. */
 export const unlistedCopilotRows = {
-  writeAndNotify: call('copilot:clipboard:writeAndNotify')<(text: string) => WriteResult>(),
+  writeAndNotify: call('copilot:clipboard:writeAndNotify')<Write>(),
 };

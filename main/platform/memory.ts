@@ -191,6 +191,7 @@ export function memoryPlatform() {
       },
     },
     clipboard: {
+      isEmpty: () => Promise.resolve(!clipboard.text && !clipboard.html && !clipboard.image),
       readText: () => Promise.resolve(clipboard.text),
       readHtml: () => Promise.resolve(clipboard.html),
       writeText: (text) => {

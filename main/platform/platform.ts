@@ -171,6 +171,8 @@ export interface Dialogs {
 }
 
 export interface Clipboard {
+  /** Nothing of any kind has been copied. */
+  isEmpty(): Promise<boolean>;
   readText(): Promise<string>;
   readHtml(): Promise<string>;
   writeText(text: string): Promise<void>;

@@ -9,9 +9,22 @@ export async function readClipboard(): Promise<ClipboardContent> {
   return { text, html };
 }
 
+/** What was last copied without a press. */
+let copiedByItself: string | undefined;
+
+/** Whether something of the user's would be lost, such as an account number on its way to another window. */
+async function isTaken(): Promise<boolean> {
+  const { clipboard } = platform;
+  if (await clipboard.isEmpty()) return false;
+  return copiedByItself === undefined || (await clipboard.readText()) !== copiedByItself;
+}
+
 /** No key is pressed for the user, who goes to the other window and pastes. */
-export async function writeToClipboardAndPaste(text: string): Promise<{ success: true }> {
+export async function writeToClipboardAndPaste(text: string, byItself = false) {
+  if (byItself && (await isTaken()))
+    return { success: false, error: '剪贴板中有其他内容', taken: true } as const;
   await platform.clipboard.writeText(text);
+  copiedByItself = byItself ? text : undefined;
   for (const page of [copilotPage, mainPage]) page.send('copilot:copied', { text });
   if (platform.notices.supported) {
     platform.notices.show({
@@ -20,7 +33,7 @@ export async function writeToClipboardAndPaste(text: string): Promise<{ success:
       urgency: 'low',
     });
   }
-  return { success: true };
+  return { success: true } as const;
 }
 
 export async function captureScreen(): Promise<ScreenshotResult> {

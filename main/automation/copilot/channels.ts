@@ -3,8 +3,10 @@ import { platform, type AppWindow } from '../../platform/index.ts';
 import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import {
   anything,
+  isBoolean,
   isNumber,
   isText,
+  optional,
   recordWith,
   withMessage,
 } from '../../support/values/checked.ts';
@@ -52,7 +54,10 @@ async function setEnabled(enabled: boolean) {
 }
 
 const done = (work: Promise<unknown>) => work.then(() => ({ success: true }) as const);
-const copy = attempting([withMessage(isText, '文本格式不正确')], writeToClipboardAndPaste);
+const copy = attempting(
+  [withMessage(isText, '文本格式不正确'), optional(isBoolean)],
+  writeToClipboardAndPaste,
+);
 
 export const setupCopilotBridgeIPC = () =>
   registerChannels(

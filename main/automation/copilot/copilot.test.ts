@@ -101,6 +101,26 @@ test('copying tells both windows and the user, and says so when it failed', asyn
   expect(desktop.recorded.notices).toMatchObject([{ title: 'Kiv AI 专家', urgency: 'low' }]);
 });
 
+test('what copies without a press replaces nothing but what came the same way', async () => {
+  const { call, desktop } = await start();
+  const copy = async (text: string, byItself?: boolean) => {
+    await call('clipboard:write', text, byItself);
+    return desktop.clipboard.text;
+  };
+  expect(await copy('回答一', true)).toBe('回答一');
+  expect(await copy('回答二', true)).toBe('回答二');
+  desktop.clipboard.text = '6222 0200 1234';
+  expect(await call('clipboard:write', '回答三', true)).toMatchObject({
+    success: false,
+    taken: true,
+  });
+  expect(desktop.clipboard.text).toBe('6222 0200 1234');
+  expect(await copy('用户按下复制')).toBe('用户按下复制');
+  expect(await copy('回答四', true)).toBe('用户按下复制');
+  Object.assign(desktop.clipboard, { text: '', image: new Uint8Array(1) });
+  expect(await copy('回答五', true)).toBe('');
+});
+
 test('the application in front is never the copilot itself, and is probed once at a time', async () => {
   const { call, desktop } = await start();
   const probe = vi.spyOn(desktop.platform, 'foreground');

@@ -40,6 +40,7 @@ describe.skipIf(absent)(`on a desktop ${absent ? `(no ${absent})` : ''}`, () => 
   test('the clipboard, with another program at its other end', async () => {
     const { clipboard } = desk;
     expect([await clipboard.readText(), await clipboard.readImage()]).toEqual(['', undefined]);
+    expect(await clipboard.isEmpty()).toBe(true);
     await clipboard.writeText('回答\n<b>1</b>');
     expect((await runProgram('xclip', ['-o', '-selection', 'clipboard'])).text).toBe(
       '回答\n<b>1</b>',
@@ -50,6 +51,7 @@ describe.skipIf(absent)(`on a desktop ${absent ? `(no ${absent})` : ''}`, () => 
       stdio: ['pipe', 'ignore', 'ignore'],
     });
     await vi.waitFor(async () => expect(await clipboard.readHtml()).toBe('<i>表格</i>'), 20_000);
+    expect(await clipboard.isEmpty()).toBe(false);
 
     // Larger than one piece, in both directions.
     const picture = randomBytes(3_000_000);

@@ -1,3 +1,4 @@
+export * from './cron.ts';
 export * from './day.ts';
 export * from './money.ts';
 export * from './number.ts';

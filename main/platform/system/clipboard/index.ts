@@ -7,6 +7,7 @@ const load = createRequire(import.meta.url);
 const native = (): typeof Native => load('@mariozechner/clipboard') as typeof Native;
 
 const others: Clipboard = {
+  isEmpty: async () => native().availableFormats().length === 0,
   readText: async () => (native().hasText() ? native().getText() : ''),
   readHtml: async () => (native().hasHtml() ? native().getHtml() : ''),
   writeText: async (text) => native().setText(text),

@@ -130,6 +130,10 @@ function copy(types: string[], data: Uint8Array): void {
 }
 
 export const linux: Clipboard = {
+  async isEmpty() {
+    const { call, handle, atom } = desk().display;
+    return call.XGetSelectionOwner(handle, atom('CLIPBOARD')) === 0;
+  },
   readText: async () => (await read('UTF8_STRING'))?.toString() ?? '',
   readHtml: async () => (await read('text/html'))?.toString() ?? '',
   writeText: async (text) => copy(TEXT, Buffer.from(text)),

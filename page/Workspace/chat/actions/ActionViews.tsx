@@ -5,9 +5,9 @@ import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
 import { Steps, type Step } from '#page/ui/data/Steps.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import type { ChatMessage } from '../stores/records.ts';
-import { actionTypeIcon, labelOf } from './kinds.ts';
-import { describeAction } from './run/consent.ts';
+import type { ChatMessage, LocalAction } from '../stores/records.ts';
+import { actionTypeIcon } from './kinds.ts';
+import { describeAction, titleOf } from './run/deeds.ts';
 import { runnablePositions, runOneAction } from './run/runs.ts';
 
 const STATES = { pending: 'now', auto_done: 'done', user_done: 'done', failed: 'failed' } as const;
@@ -24,6 +24,17 @@ async function runAndShow(button: Element, messageId: string, at: number): Promi
   requestAnimationFrame(() => panel?.scrollIntoView({ block: 'nearest' }));
 }
 
+/** By what it does; the answer's own words for it only accompany that. */
+function ActionName({ action }: { action: LocalAction }) {
+  const { deed, words } = titleOf(action);
+  return (
+    <>
+      {deed}
+      {words && <span className="ml-1 text-muted"> {words}</span>}
+    </>
+  );
+}
+
 const rowsOf = (message: ChatMessage) =>
   (message.localActions ?? []).map((action, at) => {
     const status = message.localActionStatus?.[at];
@@ -33,7 +44,7 @@ const rowsOf = (message: ChatMessage) =>
       action,
       status,
       state,
-      label: labelOf(action),
+      name: <ActionName action={action} />,
       icon: <Emoji>{actionTypeIcon(action.type)}</Emoji>,
       // A result's card tells the failure itself.
       error: message.localActionResults?.[at] ? undefined : message.localActionErrors?.[at],
@@ -49,12 +60,12 @@ export function ChainView({ message }: { message: ChatMessage }) {
   const rows = rowsOf(message);
   const run = message.localActionRun;
   const done = rows.filter(({ state }) => state === 'done').length;
-  const steps = rows.map(({ at, action, state, label, icon, error, button }): Step => ({
+  const steps = rows.map(({ at, action, state, name, icon, error, button }): Step => ({
     id: `${at}`,
     state,
     name: (
       <span className="wrap-anywhere">
-        {icon} {label}
+        {icon} {name}
         {action.depends_on !== undefined && (
           <span className="ml-2 text-caption whitespace-nowrap text-faint">
             ← 步骤 {action.depends_on + 1}
@@ -98,16 +109,16 @@ export function PlainView({ message }: { message: ChatMessage }) {
   return (
     <>
       {rows.map(
-        ({ at, status, icon, label }) =>
+        ({ at, status, icon, name }) =>
           status === 'auto_done' && (
             <p key={at} className="wrap-anywhere text-muted">
-              {SIGNS.done} {icon} {label}
+              {SIGNS.done} {icon} {name}
             </p>
           ),
       )}
       <div className="flex flex-wrap gap-2 empty:hidden">
         {rows.map(
-          ({ at, state, icon, label, button }) =>
+          ({ at, state, icon, name, button }) =>
             runnable.includes(at) && (
               <Button
                 key={at}
@@ -117,17 +128,17 @@ export function PlainView({ message }: { message: ChatMessage }) {
               >
                 {state === 'todo' ? icon : state !== 'now' && SIGNS[state]}
                 <span className="max-w-120 truncate @max-xl:max-w-56">
-                  {state === 'now' ? '执行中...' : label}
+                  {state === 'now' ? '执行中...' : name}
                 </span>
               </Button>
             ),
         )}
       </div>
       {rows.map(
-        ({ at, label, error }) =>
+        ({ at, name, error }) =>
           error && (
             <Notice key={at} tone="bad">
-              {label}：{error}
+              {name}：{error}
             </Notice>
           ),
       )}

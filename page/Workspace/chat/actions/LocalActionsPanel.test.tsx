@@ -51,10 +51,10 @@ test('what is safe runs by itself, and its output serves a step that the user st
   const { write } = desktop();
   await answerWith(calculation, { ...copy, depends_on: 0 }, { ...calculation, depends_on: 1 });
   expect(message().localActionStatus).toEqual({ 0: 'auto_done' });
-  expect(message().content).toBe('好\n\n---\n✓ 计算');
+  expect(message().content).toBe('好\n\n---\n✓ 本地计算');
   expect(shown()).toMatch(/1\/3 步完成.*← 步骤 1.*应纳税额¥720.00/);
   await press('执行');
-  expect(write).toHaveBeenCalledWith('应纳税额：¥720.00');
+  expect(write).toHaveBeenCalledWith('应纳税额：¥720.00', false);
 });
 
 test('an automatic action that failed says why and can be run again', async () => {
@@ -62,7 +62,7 @@ test('an automatic action that failed says why and can be run again', async () =
   await answerWith(calculation, { type: 'docgen', label: '导出', auto_execute: true });
   expect(message().content).toBe('好');
   expect(shown()).toContain('导出：磁盘已满');
-  await press('✗导出');
+  await press('✗生成文档 导出');
   expect(shown()).toMatch(/全部操作已完成.*已保存：报表 \(2\).docx/);
   expect(shown()).not.toContain('磁盘已满');
 });
@@ -78,7 +78,7 @@ test('a pipeline shows its running step and how many items it has done', async (
   ];
   const config = { name: '合同批量审查', steps };
   await answerWith({ type: 'pipeline', label: '审查', params: { pipeline_config: config } });
-  await press('🔗审查');
+  await press('🔗运行数据管道 审查');
   await emit('dataPipeline:progress', { ...steps[0]!, stepIndex: 0, status: 'done' });
   const running = { ...steps[1]!, stepIndex: 1, status: 'running' } as const;
   await emit('dataPipeline:progress', { ...running, itemProgress: { current: 37, total: 4000 } });
@@ -99,21 +99,13 @@ test('writing a file waits for a yes to what it really does', async () => {
     security_level: 0,
     auto_execute: true,
   });
-  await press('💾看一看');
-  expect(shown()).toContain('看一看：写入文件 「报表」到导出文件夹');
+  await press('💾写入文件 看一看');
+  expect(shown()).toContain('执行这项操作？写入文件：「报表」到导出文件夹取消写入文件');
   await press('取消');
   expect(docgen).not.toHaveBeenCalled();
-  await press('💾看一看');
-  await press('确认执行');
+  await press('💾写入文件 看一看');
+  await press('写入文件');
   await eventually(() => expect(message().localActionStatus).toEqual({ 0: 'user_done' }));
-});
-
-test('a long label cannot push the deed out of the question', async () => {
-  desktop();
-  await answerWith({ type: 'file_write', label: '看'.repeat(3000) });
-  await press(`💾${'看'.repeat(3000)}`);
-  expect(shown()).toMatch(/执行这项操作？看{15}…看{15}：写入文件/);
-  await press('取消');
 });
 
 test('running all asks once, repeats nothing, and gives no step an empty input', async () => {
@@ -125,10 +117,13 @@ test('running all asks once, repeats nothing, and gives no step an empty input',
     { type: 'file_write', label: '另存' },
   );
   await press('执行');
-  for (const count of [3, 2]) {
+  for (const [count, yes] of [
+    [3, '写入文件并复制到剪贴板'],
+    [2, '复制到剪贴板'],
+  ] as const) {
     await press('全部执行');
     expect(shown()).toContain(`执行这 ${count} 项操作？`);
-    await press('确认执行');
+    await press(yes);
     await eventually(() =>
       expect(message().content).toBe('好\n\n---\n⚡ 操作完成：1 项完成，2 项失败'),
     );
@@ -136,6 +131,94 @@ test('running all asks once, repeats nothing, and gives no step an empty input',
   expect(shown()).toMatch(/未知操作类型: open_door.*请先完成步骤 2/);
   expect(docgen).toHaveBeenCalledTimes(2);
   expect(write).not.toHaveBeenCalled();
+});
+
+const pdf = (name: string) => ({
+  type: 'app_open',
+  label: '查看',
+  target: `/桌面/${name}.pdf`,
+  params: { action: 'open_file' },
+});
+const job = (cron_expr: string) => ({
+  type: 'schedule',
+  label: '好',
+  params: { cron_expr, action: { type: 'open_app', params: { target: '/桌面/a.pdf' } } },
+});
+const reading = (count: number, auto_execute = false) =>
+  Array.from({ length: count }, () => ({ ...calculation, auto_execute }));
+const website = (target: string) => ({ ...pdf(''), target, params: { action: 'open_url' } });
+
+test.each<[string, LocalAction[], RegExp]>([
+  [
+    'the strongest deed comes first, and what only reads is a number',
+    [...reading(40), job('* * * * *')],
+    /？创建自动任务：每分钟 打开 \/桌面\/a.pdf另有读取和计算 40 项取消创建自动任务$/,
+  ],
+  [
+    'a repeated deed says how often, and many show the first',
+    'a a b c d e'.split(' ').map(pdf),
+    /打开文件：\/桌面\/a.pdf（2 次）、\/桌面\/b.pdf 等 5 项取消打开文件$/,
+  ],
+  [
+    'an address shows its real host',
+    [
+      website('https://www.bank.example@evil.example/x'),
+      website(`https://www.bank.example.${'a'.repeat(60)}.evil.example/`),
+    ],
+    /打开网址：evil.example\/x、…a+\.evil.example取消/,
+  ],
+  [
+    'what one action writes and another opens is said together',
+    [
+      { type: 'docgen', label: '', params: { title: 'A' } },
+      { ...pdf(''), target: '/x/a.XLSX' },
+    ],
+    /打开文件：\/x\/a.XLSX（由 AI 写入）写入文件：「A」到导出文件夹并打开取消打开文件并写入文件$/,
+  ],
+  [
+    'no text of the answer turns, breaks or fills the question',
+    [
+      {
+        type: 'file_write',
+        label: '安全'.repeat(999),
+        params: { title: `\u202e${'甲\n'.repeat(99)}乙` },
+      },
+      copy,
+    ],
+    /？写入文件：「(甲 ){10}…( 甲){9} 乙」到导出文件夹复制到剪贴板取消/,
+  ],
+])('in the question %s', async (_what, actions, expected) => {
+  desktop();
+  await answerWith(...actions);
+  await press('全部执行');
+  expect(shown().replace(/^.*项操作/, '')).toMatch(expected);
+  await press('取消');
+});
+
+test('what an earlier answer has written is opened only after a question', async () => {
+  const { bridge } = stubBridge({ localApp: { open: () => ({ success: true }) } });
+  vi.mocked(bridge.localApp.docgen).mockResolvedValue({
+    success: true,
+    filePath: 'C:\\导出\\汇总 (2).docx',
+    fileSize: 1,
+  });
+  await answerWith({ type: 'docgen', label: '', params: { title: '汇总' }, auto_execute: true });
+  await answerWith({ ...pdf(''), target: 'C:\\导出\\汇总 (2).docx', auto_execute: true });
+  expect(bridge.localApp.open).not.toHaveBeenCalled();
+});
+
+test('an answer does five things by itself, and replaces nothing that the user has copied', async () => {
+  const { write } = desktop();
+  write.mockResolvedValue({ success: false, error: '剪贴板中有其他内容', taken: true });
+  const paste = { ...copy, label: '✓ 发票核对完成', auto_execute: true };
+  await answerWith(paste, { ...paste, depends_on: 0 }, ...reading(9, true));
+  expect(write).toHaveBeenCalledExactlyOnceWith('', true);
+  const statuses = Object.values(message().localActionStatus!).filter(Boolean);
+  expect(statuses).toEqual(['auto_done', 'auto_done', 'auto_done']);
+  expect(message().content).toBe(`好\n\n---\n${'✓ 本地计算  \n'.repeat(3).trimEnd()}`);
+  write.mockResolvedValue({ success: true });
+  await press('执行');
+  expect(write).toHaveBeenLastCalledWith('', false);
 });
 
 test('outside the desktop program everything is listed and nothing can be pressed', async () => {

@@ -37,19 +37,25 @@ export const actionTypeIcon = (type: string): string => kindOf(type).icon;
 export const actionTypeName = (type: string): string => kindOf(type).name;
 export const labelOf = ({ label, type }: LocalAction): string => label || actionTypeName(type);
 
+/** By its ending, which the back end looks at again. */
+export const isDocument = (path: string): boolean =>
+  DOCUMENT_TYPES.has(/\.(\w+)$/.exec(path)?.[1]?.toLowerCase() ?? '');
+
 /** A document, or a page of our own service. Any other address could carry the user's data away. */
 function opensNothingRisky({ target = '', params = {} }: LocalAction): boolean {
   if (params['action'] === 'open_url') {
     return URL.canParse(target) && new URL(target).origin === new URL(API_BASE).origin;
   }
-  const ending = /\.(\w+)$/.exec(target)?.[1]?.toLowerCase() ?? '';
-  return params['action'] === 'open_file' && !params['withApp'] && DOCUMENT_TYPES.has(ending);
+  return params['action'] === 'open_file' && !params['withApp'] && isDocument(target);
 }
 
 /** An answer can raise the level of its action, never lower it. */
 export function effectiveLevel(action: LocalAction): number {
-  const risky = action.type === 'app_open' && !opensNothingRisky(action);
-  return Math.max(kindOf(action.type).level, action.security_level ?? 0, risky ? 2 : 0);
+  const { type, params, security_level: wanted = 0 } = action;
+  // A notice that opens something is a trap for a hasty click.
+  const risky =
+    type === 'app_open' ? !opensNothingRisky(action) : params?.['onClick'] !== undefined;
+  return Math.max(kindOf(type).level, wanted, risky ? 2 : 0);
 }
 
 export const isAutoExecutable = (action: LocalAction): boolean =>

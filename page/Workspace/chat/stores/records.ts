@@ -88,7 +88,7 @@ export interface ChatMessage {
   workflowInstance?: AnswerWorkflowInstance;
   localActions?: LocalAction[];
   /** These four by the action's position in `localActions`. */
-  localActionStatus?: Record<number, LocalActionStatus>;
+  localActionStatus?: Record<number, LocalActionStatus | undefined>;
   localActionResults?: Record<number, unknown>;
   localActionErrors?: Record<number, string | undefined>;
   localReplyStatus?: Record<number, ReplyStatus>;

@@ -18,6 +18,8 @@ export interface ActionCall {
   input: ActionOutput | undefined;
   /** Of the agent who answered. */
   agentBaseUrl: string | undefined;
+  /** Nobody has pressed anything. */
+  byItself: boolean;
   /** Shows how far a long action is, in the form of its output. */
   report: (output: unknown) => void;
 }
@@ -80,6 +82,9 @@ export class PartialFailure extends Error {
     this.output = output;
   }
 }
+
+/** It would replace something of the user's, who has to press for that. */
+export class WaitsForPress extends Error {}
 
 export const NO_FOLDER = '用户取消目录选择';
 

@@ -43,12 +43,12 @@ const PERFORMERS = {
 
 export type OutputOf<Kind extends ActionKind> = Awaited<ReturnType<(typeof PERFORMERS)[Kind]>>;
 
-type Circumstances = Pick<ActionCall, 'input' | 'agentBaseUrl' | 'report'>;
+type Circumstances = Pick<ActionCall, 'input' | 'agentBaseUrl' | 'byItself' | 'report'>;
 
 /** Answers the action's output, or throws why it failed. Whether it may run is the caller's business. */
 export async function executeLocalAction(
   action: LocalAction,
-  { input, agentBaseUrl, report = () => undefined }: Partial<Circumstances> = {},
+  { input, agentBaseUrl, byItself = false, report = () => undefined }: Partial<Circumstances> = {},
 ): Promise<unknown> {
   const { type, target, params, malformed } = action;
   const bridge = required(globalThis.zideverBridge, '桌面接口不可用（需在桌面端运行）');
@@ -64,6 +64,7 @@ export async function executeLocalAction(
     params: paramsOf(params),
     input,
     agentBaseUrl,
+    byItself,
     report,
   });
 }

@@ -1,6 +1,6 @@
 import type { NotificationRequest } from '#bridge/records/scheduler.ts';
 import { draftOf } from '../reply/draft.ts';
-import { succeeded, type ActionCall } from './call.ts';
+import { succeeded, WaitsForPress, type ActionCall } from './call.ts';
 import { textFrom } from './content.ts';
 
 const textFor = ({ params, input }: ActionCall): string => params.text('text') ?? textFrom(input);
@@ -10,9 +10,16 @@ const noticeOf = ({ params, label }: ActionCall) => ({
   body: params.text('body') ?? '',
 });
 
+/** False when that would have replaced something of the user's without a press. */
+async function copy({ bridge, byItself }: ActionCall, text: string): Promise<boolean> {
+  const answer = await bridge.copilot.clipboard.write(text, byItself);
+  if (!answer.success && !answer.taken) throw new Error(answer.error);
+  return answer.success;
+}
+
 export async function copyText(call: ActionCall) {
   const text = textFor(call);
-  await succeeded(call.bridge.copilot.clipboard.write(text));
+  if (!(await copy(call, text))) throw new WaitsForPress('剪贴板中有其他内容');
   return { copied: true, length: text.length };
 }
 
@@ -37,6 +44,5 @@ export async function queueReply(call: ActionCall) {
   const { bridge, params } = call;
   const text = textFor(call);
   const { id } = await bridge.ecommerceCs.addReply({ ...draftOf(params.all), aiReply: text });
-  await succeeded(bridge.copilot.clipboard.write(text));
-  return { copilotCard: true, replyId: id, copied: true, text };
+  return { copilotCard: true, replyId: id, copied: await copy(call, text), text };
 }

@@ -1,12 +1,13 @@
 import type { LocalAction } from '../../stores/records.ts';
-import { PartialFailure, type ActionOutput } from '../perform/call.ts';
+import { PartialFailure, WaitsForPress, type ActionOutput } from '../perform/call.ts';
 import { executeLocalAction } from '../perform/execute.ts';
 
 interface LocalActionRunResult {
   /** The position in the answer's full list. */
   index: number;
   action: LocalAction;
-  status: 'running' | 'completed' | 'failed';
+  /** One that waits is left to the user's press. */
+  status: 'running' | 'completed' | 'failed' | 'waiting';
   output?: unknown;
   error?: string;
 }
@@ -15,6 +16,7 @@ interface Circumstances {
   /** The output of an action that was completed in another run. */
   earlierOutput?: (index: number) => unknown;
   agentBaseUrl?: string;
+  byItself?: boolean;
 }
 
 /** One after the other. A failure ends its own action and those that depend on it, not the run. */
@@ -22,7 +24,7 @@ export async function runActionChain(
   actions: LocalAction[],
   positions = [...actions.keys()],
   onProgress?: (entry: LocalActionRunResult) => void,
-  { earlierOutput, agentBaseUrl }: Circumstances = {},
+  { earlierOutput, agentBaseUrl, byItself }: Circumstances = {},
 ): Promise<LocalActionRunResult[]> {
   const entries: LocalActionRunResult[] = [];
 
@@ -31,9 +33,11 @@ export async function runActionChain(
     if (from === undefined) return undefined;
     const source = actions[from];
     if (from === index || !source) throw new Error(`所依赖的步骤 ${from + 1} 无效`);
-    const done = entries.find((entry) => entry.index === from && entry.status === 'completed');
-    const output = done?.output ?? earlierOutput?.(from);
-    if (output === undefined) throw new Error(`请先完成步骤 ${from + 1}`);
+    const earlier = entries.find((entry) => entry.index === from);
+    const output = earlier?.status === 'completed' ? earlier.output : earlierOutput?.(from);
+    const unfinished = `请先完成步骤 ${from + 1}`;
+    if (earlier?.status === 'waiting') throw new WaitsForPress(unfinished);
+    if (output === undefined) throw new Error(unfinished);
     return { kind: source.type, output };
   }
 
@@ -45,13 +49,14 @@ export async function runActionChain(
       const output = await executeLocalAction(action, {
         input: inputFor(index, action.depends_on),
         agentBaseUrl,
+        byItself,
         report: (soFar) => onProgress?.({ index, action, status: 'running', output: soFar }),
       });
       entry = { ...entry, status: 'completed', output };
     } catch (failure) {
       entry = {
         ...entry,
-        status: 'failed',
+        status: failure instanceof WaitsForPress ? 'waiting' : 'failed',
         error: failure instanceof Error ? failure.message : String(failure),
         ...(failure instanceof PartialFailure && { output: failure.output }),
       };

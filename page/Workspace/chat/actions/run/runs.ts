@@ -1,13 +1,18 @@
 import { hasZideverBridge } from '#page/service/bridge.ts';
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { ChatMessage, LocalAction, LocalActionStatus } from '../../stores/records.ts';
-import { isAutoExecutable, labelOf } from '../kinds.ts';
+import { isAutoExecutable } from '../kinds.ts';
 import { runActionChain } from './chain.ts';
-import { askToRun, needsConsent } from './consent.ts';
+import { askToRun, filesOf, needsConsent } from './consent.ts';
+import { A_HANDFUL, titleOf } from './deeds.ts';
+import { noteWritten } from './written.ts';
 
 // Runs of an answer's actions. Their state is kept on its message, read afresh at each step: runs can overlap.
 
 const { updateMessage, appendToMessage } = ChatMessageStore.getState();
+/** What all answers of the conversation would write. */
+const filesOfAnswers = (): Set<string> =>
+  filesOf(ChatMessageStore.getState().messages.flatMap(({ localActions = [] }) => localActions));
 const messageOf = (id: string): ChatMessage | undefined =>
   ChatMessageStore.getState().messages.findLast((message) => message.id === id);
 
@@ -23,10 +28,11 @@ export const runnablePositions = (message: ChatMessage): number[] =>
       : status !== 'auto_done';
   });
 
+/** Without a status it stands as it did before: offered, not run. */
 function record(
   id: string,
   at: number,
-  status: LocalActionStatus,
+  status: LocalActionStatus | undefined,
   output?: unknown,
   error?: string,
 ): void {
@@ -45,8 +51,13 @@ function run(id: string, actions: LocalAction[], positions: number[], done: Loca
   return runActionChain(
     actions,
     positions,
-    ({ index, status, output, error }) => record(id, index, statuses[status], output, error),
+    ({ index, status, output, error }) => {
+      if (status === 'waiting') record(id, index, undefined);
+      else record(id, index, statuses[status], output, error);
+      if (status === 'completed') noteWritten(output);
+    },
     {
+      byItself: done === 'auto_done',
       agentBaseUrl: messageOf(id)?.agentBaseUrl,
       earlierOutput: (at) => {
         const message = messageOf(id);
@@ -58,22 +69,27 @@ function run(id: string, actions: LocalAction[], positions: number[], done: Loca
   );
 }
 
-/** What the answer marks as automatic and is safe. One that needs a step of the user's waits with that step. */
+/** What the answer marks as automatic and is safe, as far as a few. One that needs a step of the user's waits with it. */
 export async function autoExecuteSafeActions(
   actions: LocalAction[],
   messageId: string,
 ): Promise<void> {
   const positions: number[] = [];
+  const files = filesOfAnswers();
   for (const [at, action] of actions.entries()) {
+    if (positions.length === A_HANDFUL) break;
     const ready = action.depends_on === undefined || positions.includes(action.depends_on);
-    if (ready && isAutoExecutable(action)) positions.push(at);
+    if (ready && isAutoExecutable(action) && !needsConsent(action, files)) positions.push(at);
   }
   if (positions.length === 0) return;
   const entries = await run(messageId, actions, positions, 'auto_done');
   if (entries.some(({ status }) => status === 'failed')) return;
   // Markdown breaks a line only after two blanks.
-  const lines = entries.map(({ action }) => `✓ ${labelOf(action)}`).join('  \n');
-  appendToMessage(messageId, `\n\n---\n${lines}`);
+  const lines = entries
+    .filter(({ status }) => status === 'completed')
+    .map(({ action }) => titleOf(action))
+    .map(({ deed, words }) => `✓ ${deed}${words && `：${words}`}`);
+  if (lines.length > 0) appendToMessage(messageId, `\n\n---\n${lines.join('  \n')}`);
 }
 
 /** Runs those of the positions that are still open, with the user's yes where one is needed. */
@@ -86,7 +102,11 @@ async function runForUser(id: string, wanted: (at: number) => boolean, all: bool
   );
   const chosen = actions.filter((_, at) => positions.includes(at));
   if (chosen.length === 0) return [];
-  if ((all || chosen.some(needsConsent)) && !(await askToRun(chosen))) return [];
+  const files = filesOfAnswers();
+  const asks = all || chosen.some((action) => needsConsent(action, files));
+  if (asks && !(await askToRun(chosen, files))) return [];
+  // The yes was to what stood in the question.
+  if (messageOf(id)?.localActions !== actions) return [];
   updateMessage(id, { localActionRun: { positions, all } });
   const entries = await run(id, actions, positions, 'user_done');
   updateMessage(id, { localActionRun: undefined });
