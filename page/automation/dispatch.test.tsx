@@ -116,7 +116,7 @@ test('the dashboard shows the hub, keeps it when a refresh fails, and bears odd 
   const before = shown();
   expect(before).toContain('在线设备0排队请求1历史总量3JWT 认证已启用');
   expect(before).toContain('重连策略: 1000ms 起步, ×2 退避, 最大 30000ms');
-  expect(before).toContain('请求历史（最近 3 条）排队中legal/—pwa');
+  expect(before).toContain('请求历史（最近 3 条）排队中法律手机网页');
 
   const sent = stubService({ '*': refusal(503) });
   await press('刷新');
@@ -134,5 +134,5 @@ test('the dashboard shows the hub, keeps it when a refresh fails, and bears odd 
   await press('刷新');
   await settled();
   expect(shown()).toContain('前台心跳延迟负载: 0心跳: 60s ago支持全部 Agent连接于 —');
-  expect(shown()).toMatch(/Ping 间隔: —.*（最近 1 条）排队中—\/———$/);
+  expect(shown()).toMatch(/Ping 间隔: —.*（最近 1 条）排队中———$/);
 });

@@ -41,7 +41,7 @@ const stored = accountData<Dispatch[]>('dispatches', () => [
   newDispatch({
     status: 'completed',
     agent_name: 'finance',
-    expert_id: 'tax_advisor',
+    expert_id: 'tax_consultant',
     source: 'mobile',
     created_at: hoursAgo(5),
     prompt: '汇总本月待申报的税种和截止日',

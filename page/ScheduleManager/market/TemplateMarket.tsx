@@ -1,6 +1,7 @@
 import { Download, RefreshCw, Store } from 'lucide-react';
 import { useState } from 'react';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
+import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
@@ -33,10 +34,10 @@ function TemplateRow({ template, installing, onInstall }: TemplateRowProps) {
           {template.type === 'pipeline' ? (
             <Badge tone="info">Pipeline</Badge>
           ) : (
-            <Badge tone="violet">Schedule</Badge>
+            <Badge tone="violet">定时任务</Badge>
           )}
-          <span>{template.agent_name}</span>
-          {author && <span>by {author}</span>}
+          <span>{agentField(template.agent_name)}</span>
+          {author && <span>作者：{author}</span>}
         </div>
         <h2 className="font-strong">{template.data.name || description || template.template_id}</h2>
         {description && <p className="line-clamp-2 text-muted">{description}</p>}

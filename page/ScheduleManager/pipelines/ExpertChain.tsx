@@ -1,6 +1,6 @@
+import { expertName } from '#page/solutions/lookups/agent-names.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import type { AgentPipelineStep } from '../client/records.ts';
-import { expertOf } from './draft.ts';
 
 export function ExpertChain({ lead, steps }: { lead?: string; steps: AgentPipelineStep[] }) {
   return (
@@ -9,7 +9,7 @@ export function ExpertChain({ lead, steps }: { lead?: string; steps: AgentPipeli
       {steps.map((step, index) => (
         <span key={index} className="inline-flex max-w-full items-center gap-1">
           {index > 0 && '→'}
-          <Badge>{expertOf(step)}</Badge>
+          <Badge>{expertName(step.agent_name, step.expert_id)}</Badge>
         </span>
       ))}
     </div>

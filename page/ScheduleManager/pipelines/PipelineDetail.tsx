@@ -1,13 +1,14 @@
 import { History } from 'lucide-react';
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
+import { expertName } from '#page/solutions/lookups/agent-names.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { RowList } from '#page/ui/data/RowList.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { pipelineRunsQuery } from '../client/api.ts';
 import type { AgentPipeline, AgentPipelineStep } from '../client/records.ts';
-import { expertOf } from './draft.ts';
+import { failurePolicy } from './draft.ts';
 import { PipelineRun } from './PipelineRun.tsx';
 
 function Step({ step, index }: { step: AgentPipelineStep; index: number }) {
@@ -18,9 +19,9 @@ function Step({ step, index }: { step: AgentPipelineStep; index: number }) {
       </span>
       <div className="min-w-0 flex-1 space-y-1 wrap-anywhere">
         <div className="flex flex-wrap items-center gap-2">
-          {expertOf(step)}
+          {expertName(step.agent_name, step.expert_id)}
           {index > 0 && step.inject_prev_result && <Badge tone="info">接收上一步结果</Badge>}
-          {step.failure_policy && <Badge>{step.failure_policy}</Badge>}
+          {step.failure_policy && <Badge>{failurePolicy(step.failure_policy)}</Badge>}
         </div>
         <p title={step.prompt} className="line-clamp-3 whitespace-pre-wrap text-muted">
           {step.prompt}

@@ -3,6 +3,7 @@ import { useState, type Dispatch, type SetStateAction } from 'react';
 import { useKept, useKeptForm } from '#page/session/kept.ts';
 import { reload } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
+import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { CardButton } from '#page/ui/actions/CardButton.tsx';
 import { RowList } from '#page/ui/data/RowList.tsx';
@@ -119,7 +120,8 @@ export function PipelineEditor({ agent, store, selectedId, setSelectedId }: Pipe
           >
             <span className="text-caption text-muted">{description}</span>
             <span className="text-caption text-faint">
-              {steps.length} 步 · {steps.flatMap(({ agent_name }) => agent_name || []).join(' → ')}
+              {steps.length} 步 ·{' '}
+              {steps.map(({ agent_name }) => agentField(agent_name)).join(' → ')}
             </span>
           </CardButton>
         ))}

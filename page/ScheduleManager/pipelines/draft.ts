@@ -1,19 +1,20 @@
+import { expertName } from '#page/solutions/lookups/agent-names.ts';
 import type { AgentPipelineStep, PipelineRequest } from '../client/records.ts';
 
-const expertCatalog = [
-  { agent: 'finance', label: '财务', experts: ['tax_consultant', 'finance_accountant'] },
-  { agent: 'legal', label: '法律', experts: ['dynamic_civil_lawyer', 'contract_reviewer'] },
-  { agent: 'hr', label: '人力资源', experts: ['hr_consultant'] },
-  { agent: 'cost', label: '造价', experts: ['cost_engineer'] },
-  { agent: 'cs', label: '客服', experts: ['cs_consultant'] },
-  { agent: 'sales', label: '销售', experts: ['sales_strategist'] },
-  { agent: 'growth', label: '增长', experts: ['growth_consultant', 'content_creator'] },
-  { agent: 'invest', label: '投资', experts: ['investment_analyst'] },
-  { agent: 'pulmonary', label: '肺科', experts: ['pulmonary_physician'] },
-];
+const EXPERTS = {
+  finance: ['tax_consultant', 'finance_accountant'],
+  legal: ['dynamic_civil_lawyer', 'contract_reviewer'],
+  hr: ['hr_consultant'],
+  cost: ['cost_engineer'],
+  cs: ['cs_consultant'],
+  sales: ['sales_strategist'],
+  growth: ['growth_consultant', 'content_creator'],
+  invest: ['investment_analyst'],
+  pulmonary: ['pulmonary_physician'],
+};
 
-export const expertOptions = expertCatalog.flatMap(({ agent, label, experts }) =>
-  experts.map((expert) => ({ value: `${agent}/${expert}`, label: `${label} / ${expert}` })),
+export const expertOptions = Object.entries(EXPERTS).flatMap(([agent, experts]) =>
+  experts.map((expert) => ({ value: `${agent}/${expert}`, label: expertName(agent, expert) })),
 );
 
 export const failurePolicies = [
@@ -22,6 +23,10 @@ export const failurePolicies = [
   { value: 'retry', label: '自动重试' },
 ];
 
+export const failurePolicy = (policy: string): string =>
+  failurePolicies.find(({ value }) => value === policy)?.label ?? policy;
+
+/** What a choice of the expert holds. */
 export const expertOf = (step: Pick<AgentPipelineStep, 'agent_name' | 'expert_id'>): string =>
   `${step.agent_name}/${step.expert_id}`;
 

@@ -1,6 +1,7 @@
 import { History } from 'lucide-react';
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
+import { sourceName } from '#page/solutions/lookups/source-names.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { RowList } from '#page/ui/data/RowList.tsx';
 import type { StateLooks } from '#page/ui/data/StateBadge.tsx';
@@ -40,7 +41,7 @@ function Execution({ execution }: { execution: ScheduleExecution }) {
         <div className="flex flex-wrap items-center gap-2">
           <Badge tone={tone}>{label}</Badge>
           <span className="text-muted tabular-nums">{formatRunTime(execution.triggered_at)}</span>
-          {source && source !== 'schedule' && <Badge>{source}</Badge>}
+          {source && source !== 'schedule' && <Badge>{sourceName(source)}</Badge>}
           {attempts > 1 && <Badge>{attempts} 次尝试</Badge>}
         </div>
         {execution.result_summary && (

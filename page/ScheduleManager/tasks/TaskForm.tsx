@@ -1,4 +1,5 @@
 import { X } from 'lucide-react';
+import { expertChoices } from '#page/solutions/lookups/agent-names.ts';
 import { Chip } from '#page/ui/actions/Chips.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
@@ -77,13 +78,16 @@ function LocalFiles({ field }: Pick<TasksView['form'], 'field'>) {
 }
 
 interface TaskFormProps {
+  /** Whose experts do the task. */
+  agent: string;
   form: TasksView['form'];
   busy: boolean;
   onSubmit: () => void;
   onClose: () => void;
 }
 
-export function TaskForm({ form: { values, field }, busy, onSubmit, onClose }: TaskFormProps) {
+export function TaskForm({ agent, form, busy, onSubmit, onClose }: TaskFormProps) {
+  const { values, field } = form;
   const errors = timingErrors(values);
   const errorOf = (key: keyof typeof errors) => errors[key] && { error: errors[key] };
   const ready = values.name && values.expertId && values.prompt && Object.keys(errors).length === 0;
@@ -95,10 +99,10 @@ export function TaskForm({ form: { values, field }, busy, onSubmit, onClose }: T
       >
         <Form action="创建定时任务" disabled={!ready} busy={busy} onSubmit={onSubmit}>
           <TextField label="名称" required autoFocus placeholder="任务名称" {...field('name')} />
-          <TextField
+          <SelectField
             label="专家"
             required
-            placeholder="Expert ID（如 tax_consultant）"
+            options={[{ value: '', label: '— 选择专家 —' }, ...expertChoices(agent)]}
             {...field('expertId')}
           />
           <TextArea label="提示词" required placeholder="AI 任务提示词" {...field('prompt')} />

@@ -15,6 +15,7 @@ import { ChangeFailure, ListAndDetail } from '../shared/layout.tsx';
 import { ExecutionHistory } from './ExecutionHistory.tsx';
 import { EMPTY_TASK, toScheduleRequest } from './task-draft.ts';
 import { TaskForm } from './TaskForm.tsx';
+import { frequencyName } from './timing.ts';
 import { TaskRow } from './TaskRow.tsx';
 import type { TaskPane, TasksView } from './use-tasks-view.ts';
 
@@ -90,7 +91,7 @@ export function TasksTab({ agent, store, view }: TasksTabProps) {
             key={id}
             label={name}
             icon={<LayoutTemplate aria-hidden />}
-            aside={frequency && <Badge>{frequency}</Badge>}
+            aside={frequency && <Badge>{frequencyName(frequency)}</Badge>}
             onClick={() => void createFromPreset(id)}
           >
             <span className="text-caption text-muted">{description}</span>
@@ -98,6 +99,7 @@ export function TasksTab({ agent, store, view }: TasksTabProps) {
         ))}
       {formOpen && (
         <TaskForm
+          agent={agent}
           form={form}
           busy={creating}
           onSubmit={() => void create()}

@@ -11,6 +11,9 @@ export const frequencyOptions = [
   { value: 'custom', label: '自定义 Cron' },
 ];
 
+export const frequencyName = (frequency: string): string =>
+  frequencyOptions.find(({ value }) => value === frequency)?.label ?? frequency;
+
 /** By the service's numbers: 0 is Monday. */
 export const weekdayNames = ['一', '二', '三', '四', '五', '六', '日'];
 
@@ -24,5 +27,5 @@ export function describeSchedule(task: WorkflowSchedule): string {
   const weekdays = task.weekdays.flatMap((day) => weekdayNames[day] ?? []);
   if (weekdays.length > 0) return `周${weekdays.join('/周')} ${time}`;
   if (monthdays.length > 0) return `每月 ${monthdays.join(', ')} 号 ${time}`;
-  return `${frequencyOptions.find(({ value }) => value === frequency)?.label ?? frequency} ${time}`;
+  return `${frequencyName(frequency)} ${time}`;
 }

@@ -1,4 +1,5 @@
 import { Bot, Calculator, ShieldCheck, Split, UserCheck, type LucideIcon } from 'lucide-react';
+import { agentFields } from '#page/solutions/lookups/agent-names.ts';
 import { resolveOrchestrationProfile } from '#page/solutions/lookups/profile.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { ScrollRow } from '#page/ui/layout/ScrollRow.tsx';
@@ -12,7 +13,7 @@ function planOf(solution: SolutionDefinition): Chip[] {
   const checks = profile.qaLoop === 'off' ? '按需复核' : '交付物 QA Loop';
   const trace = profile.auditTrace === 'required' ? '强制留痕' : '建议留痕';
   return [
-    [Bot, `${new Set(kinds).size} Agent 派工`, kinds.slice(0, 4).join(' + ')],
+    [Bot, `${new Set(kinds).size} Agent 派工`, agentFields(kinds)],
     [Split, '模型策略', strong ? '质量优先 + 强模型复核' : '便宜模型草稿 + 质量门'],
     [Calculator, '计算优先', profile.calculatorFirst ? '金额/税费先走规则工具' : '按任务动态路由'],
     [ShieldCheck, 'QA + 审计', `${checks} · ${trace}`],

@@ -1,4 +1,6 @@
 import { Clock } from 'lucide-react';
+import { expertName } from '#page/solutions/lookups/agent-names.ts';
+import { sourceName } from '#page/solutions/lookups/source-names.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import type { StateLooks } from '#page/ui/data/StateBadge.tsx';
@@ -30,9 +32,9 @@ function Entry({ record }: { record: HubDispatchRecord }) {
       <p className="flex items-center gap-2">
         <Badge tone={tone}>{label}</Badge>
         <span className="truncate text-muted">
-          {record.agent_name || '—'}/{record.expert_id || '—'}
+          {expertName(record.agent_name, record.expert_id) || '—'}
         </span>
-        {source && <Badge>{source}</Badge>}
+        {source && <Badge>{sourceName(source)}</Badge>}
         <time className="ml-auto shrink-0 text-caption text-faint tabular-nums">
           {formatDateTime(record.created_at)}
         </time>

@@ -2,11 +2,10 @@ import { Send } from 'lucide-react';
 import { useState, type FormEvent } from 'react';
 import { useKeptForm } from '#page/session/kept.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
-import { agentField } from '#page/solutions/lookups/agent-names.ts';
+import { agentField, expertChoices } from '#page/solutions/lookups/agent-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
-import { TextField } from '#page/ui/fields/TextField.tsx';
 import { useDispatchStore } from '../dispatch-store.ts';
 
 const DISPATCH_TARGET_AGENTS = [
@@ -33,7 +32,10 @@ export function TaskForm() {
     prompt: '',
   });
   const [busy, setBusy] = useState(false);
-  const { agentName, expertId, prompt } = values;
+  const { agentName, prompt } = values;
+  const experts = expertChoices(agentName);
+  // One of the agent before is none of this agent's.
+  const expertId = experts.some(({ value }) => value === values.expertId) ? values.expertId : '';
 
   async function submit(event: FormEvent): Promise<void> {
     event.preventDefault();
@@ -52,10 +54,11 @@ export function TaskForm() {
   return (
     <form onSubmit={(event) => void submit(event)} className="space-y-3">
       <SelectField label="目标 Agent" options={agentOptions} {...field('agentName')} />
-      <TextField
-        label="Expert ID（可选）"
-        placeholder="留空使用默认 Expert"
-        {...field('expertId')}
+      <SelectField
+        label="专家（可选）"
+        options={[{ value: '', label: '由 Agent 选择' }, ...experts]}
+        value={expertId}
+        onChange={field('expertId').onChange}
       />
       <TextArea label="提示词" rows={5} placeholder="输入要执行的任务..." {...field('prompt')} />
       <Button type="submit" look="primary" wide icon={Send} busy={busy} disabled={!prompt.trim()}>

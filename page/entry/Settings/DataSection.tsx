@@ -8,7 +8,7 @@ import { formatBytes } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
-import { fullestTables, type Feedback } from './local-data.ts';
+import { fullestTables, tableName, type Feedback } from './local-data.ts';
 import { useLocalData } from './use-local-data.ts';
 
 function Stats({ stats }: { stats: DbStats }) {
@@ -17,7 +17,7 @@ function Stats({ stats }: { stats: DbStats }) {
       <span className="mr-1.5">数据库大小：{formatBytes(stats.dbSizeBytes)}</span>
       {fullestTables(stats.tables).map(([name, rows]) => (
         <Badge key={name}>
-          {name}: {rows}
+          {tableName(name)}: {rows}
         </Badge>
       ))}
     </div>

@@ -1,6 +1,7 @@
 import { API_BASE } from '#page/service/client.ts';
 import { failureText } from '#page/service/errors.ts';
 import { useQuery } from '#page/service/queries/query.ts';
+import { getSolution } from '#page/solutions/index.ts';
 import { TextLink } from '#page/ui/actions/TextLink.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
@@ -33,7 +34,7 @@ export function MembersSection({ solutionId }: { solutionId: string }) {
       }
     >
       <div className="space-y-2">
-        <p className="text-muted">当前方案：{solutionId}</p>
+        <p className="text-muted">当前方案：{getSolution(solutionId)?.name ?? solutionId}</p>
         {isPending && <p role="status">加载中...</p>}
         {error && <Notice tone="bad">{failureText(error)}</Notice>}
         {users === null && <p>您不是此方案的管理员，无法查看用户列表。</p>}

@@ -25,7 +25,7 @@ const open = () =>
 
 beforeEach(() => {
   vi.clearAllMocks();
-  stats.mockResolvedValue({ dbSizeBytes: 5_400_000, tables: { messages: 12, tasks: 0, old: -1 } });
+  stats.mockResolvedValue({ dbSizeBytes: 5_400_000, tables: { 消息: 12, tasks: 0, old: -1 } });
   stubService({ '*': refusal(403) });
   stubBridge({
     db: { stats, backup, clearCache: async () => 7 },
@@ -41,7 +41,7 @@ beforeEach(() => {
 
 test('a backup tells its password, the cache how much it held', async () => {
   await open();
-  expect(shown()).toContain('数据库大小：5.1 MBmessages: 12备份本地数据');
+  expect(shown()).toContain('数据库大小：5.1 MB消息: 12备份本地数据');
   backup.create.mockResolvedValueOnce({ ok: true, path: '/a.kivbackup', password: 'f00' });
   await press('备份本地数据');
   expect(shown()).toContain('备份成功！\n文件：/a.kivbackup\n密码：f00\n');

@@ -1,20 +1,76 @@
 import { lookUp } from '#page/ui/format/index.ts';
 
-const NAMES = {
-  finance: '财税',
-  legal: '法律',
-  hr: '人事',
-  cost: '造价',
-  pulmonary: '呼吸专科',
-  sales: '销售',
-  growth: '增长',
-  invest: '投研',
-  cs: '客服',
-  insurance_cs: '保险客服',
-  education: '教育',
-  crossborder: '跨境',
-  transcribe: '转写',
+/** What each kind of agent works in, and its experts by the ids that the service gives them. */
+const AGENTS: Record<string, { field: string; experts: Record<string, string> }> = {
+  finance: {
+    field: '财税',
+    experts: {
+      finance_accountant: '会计',
+      tax_consultant: '税务顾问',
+      ipo_advisor: 'IPO 顾问',
+      hk_tax_advisor: '香港税务顾问',
+      hk_audit_specialist: '香港审计专家',
+    },
+  },
+  legal: {
+    field: '法律',
+    experts: {
+      civil_lawyer: '民事律师',
+      contract_reviewer: '合同审查专家',
+      hk_legal_advisor: '香港法律顾问',
+    },
+  },
+  hr: { field: '人事', experts: { hr_consultant: '人事顾问' } },
+  cost: {
+    field: '造价',
+    experts: { cost_engineer: '造价工程师', expert_design: '设计阶段造价专家' },
+  },
+  pulmonary: {
+    field: '呼吸专科',
+    experts: { general_physician: '全科医生', health_coach: '健康教练' },
+  },
+  sales: {
+    field: '销售',
+    experts: {
+      sales_strategist: '销售策略顾问',
+      sales_consultant: '销售顾问',
+      customer_analyst: '客户分析师',
+    },
+  },
+  growth: {
+    field: '增长',
+    experts: {
+      growth_consultant: '增长顾问',
+      content_strategist: '内容策划',
+      content_creator: '内容创作者',
+      newsletter_editor: '通讯编辑',
+    },
+  },
+  invest: { field: '投研', experts: { investment_analyst: '投资分析师' } },
+  cs: { field: '客服', experts: { cs_consultant: '客服顾问' } },
+  insurance_cs: { field: '保险客服', experts: { cs_consultant: '保险客服顾问' } },
+  education: { field: '教育', experts: { education_tutor: '学业导师' } },
+  crossborder: { field: '跨境', experts: {} },
+  transcribe: { field: '转写', experts: { transcriber: '转写员' } },
 };
 
+/** Recurring tasks know some experts by other ids. */
+const OTHER_IDS = { dynamic_civil_lawyer: '民事律师', pulmonary_physician: '呼吸科医生' };
+
 /** The field an agent works in; a kind that is new to us keeps its key. */
-export const agentField = (kind: string): string => lookUp(NAMES, kind) ?? kind;
+export const agentField = (kind: string): string => lookUp(AGENTS, kind)?.field ?? kind;
+
+export const expertTitle = (kind: string, expert: string): string =>
+  lookUp(lookUp(AGENTS, kind)?.experts ?? {}, expert) ?? lookUp(OTHER_IDS, expert) ?? expert;
+
+/** An expert with the field. Without an expert, the agent itself chooses who answers. */
+export const expertName = (kind: string, expert = ''): string =>
+  [agentField(kind), expertTitle(kind, expert)].filter(Boolean).join(' · ');
+
+/** The experts of an agent, to choose from. */
+export const expertChoices = (kind: string): { value: string; label: string }[] =>
+  Object.entries(lookUp(AGENTS, kind)?.experts ?? {}).map(([value, label]) => ({ value, label }));
+
+/** Several agents, each named once. */
+export const agentFields = (kinds: string[]): string =>
+  [...new Set(kinds.map(agentField))].join(' + ');

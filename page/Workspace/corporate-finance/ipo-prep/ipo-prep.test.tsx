@@ -73,7 +73,7 @@ test('a new project is taken through compliance, prospectus and due diligence', 
   expect(shown()).toContain('尚无尽调清单');
   await pressAndSettle('初始化');
   await choose('模块', 'DD::环保');
-  expect(rows()[0]).toBe('待处理核查环评批复与排污许可环保 · 产出：环保合规说明必查');
+  expect(rows()[0]).toBe('待核查核查环评批复与排污许可环保 · 产出：环保合规说明必查');
   await choose('模块', '');
   expect(rows()).toHaveLength(16);
 

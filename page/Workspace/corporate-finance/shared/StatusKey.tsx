@@ -14,7 +14,7 @@ const WORDS: Record<string, string> = {
   fieldwork: '现场审计',
   reporting: '报告阶段',
   completed: '已完成',
-  pending: '待处理',
+  pending: '待核查',
   pass: '通过',
   issue: '有问题',
   fail: '未通过',

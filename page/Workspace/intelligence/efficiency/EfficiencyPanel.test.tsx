@@ -74,7 +74,7 @@ test('an accepted suggestion becomes a rule, a dismissed one goes', async () => 
   await pressAndSettle('立即启用');
   await pressAndSettle('下次再说');
   expect(shown()).toContain(
-    '已优化步骤2待确认建议0已启用的 AI 接管整理会议纪要（演示）legal · 0 次执行省 0.0h核对',
+    '已优化步骤2待确认建议0已启用的 AI 接管整理会议纪要（演示）法律 · 0 次执行省 0.0h核对',
   );
   expect(shown()).toContain('42 次执行 · 自动模式省 21.0h2,520');
 });

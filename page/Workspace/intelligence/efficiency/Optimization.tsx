@@ -1,5 +1,6 @@
 import { CircleCheck, Clock, Lightbulb, Wallet } from 'lucide-react';
 import { useQuery } from '#page/service/queries/query.ts';
+import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
@@ -15,7 +16,7 @@ const RuleRow = ({ rule }: { rule: OptimizationRule }) => (
     <div className="min-w-0 flex-1 wrap-anywhere">
       <p>{rule.step_type}</p>
       <p className="text-caption text-muted">
-        {rule.target_agent} · {rule.total_executions} 次执行
+        {agentField(rule.target_agent)} · {rule.total_executions} 次执行
         {rule.trigger_mode === 'auto_silent' && ' · 自动模式'}
       </p>
     </div>

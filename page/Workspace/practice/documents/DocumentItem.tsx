@@ -1,5 +1,6 @@
 import { Trash2 } from 'lucide-react';
 import { useMutation } from '#page/service/queries/query.ts';
+import { sourceName } from '#page/solutions/lookups/source-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
@@ -34,7 +35,8 @@ export function DocumentItem({ solutionId, document, ...state }: DocumentItemPro
       mark={<Emoji>{style.emoji}</Emoji>}
       title={<span title={title}>{title}</span>}
       note={
-        formatShortDateTime(updatedAt) + (source && source !== 'manual' ? ` · 来自 ${source}` : '')
+        formatShortDateTime(updatedAt) +
+        (source && source !== 'manual' ? ` · 来自 ${sourceName(source)}` : '')
       }
       aside={
         <>

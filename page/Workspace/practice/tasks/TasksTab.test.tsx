@@ -64,7 +64,7 @@ test('tasks are sorted, filtered and counted, and overdue only after their day',
   expect(shown()).toContain('待办1进行中1已完成21');
   expect(rows()).toEqual([
     '服务进行中紧急',
-    '未命名任务待处理普通下周',
+    '未命名任务待办普通下周',
     '今天待办低3月15日',
     '昨天进行中低3月14日',
   ]);

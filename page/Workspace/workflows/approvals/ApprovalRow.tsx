@@ -1,6 +1,7 @@
 import { Clock } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { agentField } from '#page/solutions/lookups/agent-names.ts';
+import { getSolution } from '#page/solutions/catalogue.ts';
+import { expertName } from '#page/solutions/lookups/agent-names.ts';
 import { cx } from '#page/ui/look/cx.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { formatDateTime, lookUp } from '#page/ui/format/index.ts';
@@ -31,8 +32,7 @@ export function ApprovalRow({ item, now, open, onToggle, children }: ApprovalRow
       title={<span title={item.action}>{item.action}</span>}
       note={
         <span className="flex items-center gap-3">
-          {agentField(item.agent_name)}
-          {item.expert_id && ` · ${item.expert_id}`}
+          {expertName(item.agent_name, item.expert_id)}
           <span className={cx('flex items-center gap-1', urgent && 'font-strong text-bad')}>
             <Clock aria-hidden className="size-3.5" />
             {left}
@@ -51,7 +51,9 @@ export function ApprovalRow({ item, now, open, onToggle, children }: ApprovalRow
         <p className="flex flex-wrap gap-x-6 text-caption text-muted">
           <span>创建：{formatDateTime(item.created_at)}</span>
           {item.expire_minutes !== undefined && <span>过期：{item.expire_minutes} 分钟</span>}
-          {item.solution_id && <span>方案：{item.solution_id}</span>}
+          {item.solution_id && (
+            <span>方案：{getSolution(item.solution_id)?.name ?? item.solution_id}</span>
+          )}
         </p>
         {item.status === 'pending' && children}
       </div>

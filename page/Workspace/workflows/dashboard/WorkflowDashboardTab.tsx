@@ -81,6 +81,7 @@ function Dashboard({ solution }: { solution: SolutionDefinition }) {
         crossWorkflows={data.crossWorkflows.data}
         roi={data.roi.data}
         webhooks={data.webhooks.data}
+        templates={data.templates.data}
         onStarted={selection.showStarted}
       />
       <GovernanceSection auditLogs={data.auditLogs.data} members={data.members.data} />

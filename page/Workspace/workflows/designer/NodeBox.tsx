@@ -19,7 +19,10 @@ const CANVAS_NODE_TYPE_LABELS: Record<string, string> = {
   operation: '运维步骤',
   cross_agent: '跨智能体',
   decision: '决策节点',
+  approval: '审批节点',
 };
+
+export const nodeTypeName = (type: string): string => lookUp(CANVAS_NODE_TYPE_LABELS, type) ?? type;
 
 const ARROW_KEYS: Record<string, Point> = {
   ArrowLeft: { x: -GRID_CELL, y: 0 },
@@ -82,7 +85,7 @@ export function NodeBox({ node, selected, onSelect, onGrab, onMove }: NodeBoxPro
             </span>
           </div>
           <div className="truncate text-caption text-muted">
-            {lookUp(CANVAS_NODE_TYPE_LABELS, node.node_type) ?? node.node_type}
+            {nodeTypeName(node.node_type)}
             {node.requires_approval && ' · 需审批'}
           </div>
         </div>

@@ -1,5 +1,7 @@
+import { agentField, expertTitle } from '#page/solutions/lookups/agent-names.ts';
 import { LabelValueTile } from '#page/ui/data/Facts.tsx';
 import type { CanvasNode } from '../engine/records.ts';
+import { nodeTypeName } from './NodeBox.tsx';
 
 interface PropertySheetProps {
   node: CanvasNode | undefined;
@@ -15,9 +17,12 @@ export function PropertySheet({ node, nodeCount, edgeCount }: PropertySheetProps
         <dl className="space-y-2">
           <LabelValueTile label="ID" value={node.node_id} />
           <LabelValueTile label="名称" value={node.label} />
-          <LabelValueTile label="类型" value={node.node_type} />
-          <LabelValueTile label="智能体" value={node.agent} />
-          <LabelValueTile label="专家" value={node.expert || '—'} />
+          <LabelValueTile label="类型" value={nodeTypeName(node.node_type)} />
+          <LabelValueTile label="智能体" value={agentField(node.agent)} />
+          <LabelValueTile
+            label="专家"
+            value={node.expert ? expertTitle(node.agent, node.expert) : '—'}
+          />
           <LabelValueTile label="SLA (分钟)" value={node.sla_minutes || '—'} />
           <LabelValueTile label="需审批" value={node.requires_approval ? '是' : '否'} />
           {node.description && <LabelValueTile label="描述" value={node.description} />}

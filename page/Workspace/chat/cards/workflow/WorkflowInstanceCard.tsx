@@ -5,9 +5,10 @@ import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
+import { instanceStatusStyle } from '#page/Workspace/workflows/engine/display.ts';
 import { engineOf } from '#page/Workspace/workflows/engine/request.ts';
 import type { AnswerWorkflowInstance } from '../../stores/records.ts';
-import { instanceBadge, normalizeStepStatus } from './states.ts';
+import { normalizeStepStatus } from './states.ts';
 import { WorkflowTrack } from './WorkflowTrack.tsx';
 
 interface WorkflowInstanceCardProps {
@@ -35,7 +36,7 @@ export function WorkflowInstanceCard({ instance, startedBy }: WorkflowInstanceCa
   if (steps.length === 0) return null;
   const completed = steps.filter(({ state }) => state === 'completed').length;
   const running = steps.find(({ state }) => state === 'running');
-  const { text, hue } = instanceBadge(instance.status);
+  const { label, tone } = instanceStatusStyle(instance.status);
   return (
     <Card>
       <h3 className="mb-2 flex items-center gap-2">
@@ -44,7 +45,7 @@ export function WorkflowInstanceCard({ instance, startedBy }: WorkflowInstanceCa
         <span className="ml-auto text-caption text-muted tabular-nums">
           {completed}/{steps.length}
         </span>
-        <Badge tone={hue}>{text}</Badge>
+        <Badge tone={tone}>{label}</Badge>
       </h3>
       <WorkflowTrack steps={steps} />
       <div className="mt-2 flex flex-wrap items-center gap-x-4 text-caption text-faint">

@@ -29,7 +29,8 @@ function ChangeRow({ entry }: { entry: ChangeLogEntry }) {
     <li className="flex min-h-9 items-center gap-2 px-3 text-caption">
       <Status tone={action?.tone ?? 'neutral'}>{action?.label ?? entry.action}</Status>
       <span className="text-muted">
-        {entry.entityType} {entry.entityId.slice(0, 8)}
+        {TYPES.find(({ value }) => value === entry.entityType)?.label ?? entry.entityType}{' '}
+        {entry.entityId.slice(0, 8)}
       </span>
       {fieldName && (
         <span className="truncate">

@@ -12,17 +12,14 @@ import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { RefreshButton } from '../../shared/RefreshButton.tsx';
-import { StatusKey } from '../../shared/StatusKey.tsx';
+import { StatusKey, statusWord } from '../../shared/StatusKey.tsx';
 import { workAreasKey } from '../api.ts';
 import { complianceQuery, runComplianceAiScore, type IpoComplianceItem } from './api.ts';
 import { filterOptions, ItemStatus, WorkAreaHeader, type WorkAreaProps } from './parts.tsx';
 
 const STATUS_OPTIONS = [
   { value: '', label: '全部状态' },
-  { value: 'pending', label: '待核查' },
-  { value: 'pass', label: '通过' },
-  { value: 'issue', label: '有问题' },
-  { value: 'fail', label: '未通过' },
+  ...['pending', 'pass', 'issue', 'fail'].map((value) => ({ value, label: statusWord(value) })),
 ];
 
 const COLUMNS: Column<IpoComplianceItem>[] = [

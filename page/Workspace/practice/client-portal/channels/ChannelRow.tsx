@@ -1,4 +1,6 @@
 import { reload } from '#page/service/queries/query.ts';
+import { getSolution } from '#page/solutions/catalogue.ts';
+import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { cx } from '#page/ui/look/cx.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
@@ -45,7 +47,7 @@ export function ChannelRow({ invite, unread, preview }: ChannelRowProps) {
       </span>
       <span className="flex items-center gap-1.5 text-caption text-muted">
         <span className="truncate">
-          {solution_id === 'general' ? invite.agent_id : solution_id}
+          {getSolution(solution_id)?.name ?? agentField(invite.agent_id)}
         </span>
         {invite.my_role === 'owner' && (
           <owner.icon aria-label={owner.label} className={`size-3 ${toneText[owner.tone]}`} />

@@ -8,6 +8,7 @@ import type {
   TemplateSchedule,
   Webhook,
   WorkflowRoi,
+  WorkflowTemplate,
 } from '../../engine/records.ts';
 import type { OnStarted } from '../instances/use-instance-selection.ts';
 import { Rows } from '#page/ui/layout/Rows.tsx';
@@ -39,12 +40,21 @@ interface AutomationSectionProps {
   crossWorkflows: CrossAgentWorkflow[] | undefined;
   roi: WorkflowRoi | undefined;
   webhooks: Webhook[] | undefined;
+  templates: WorkflowTemplate[] | undefined;
   onStarted: OnStarted;
 }
 
 /** What starts by the clock, across agents or from outside, and what it has saved. */
 export function AutomationSection(props: AutomationSectionProps) {
-  const { agentName, schedules = [], crossWorkflows = [], roi, webhooks = [], onStarted } = props;
+  const {
+    agentName,
+    schedules = [],
+    crossWorkflows = [],
+    roi,
+    webhooks = [],
+    templates = [],
+    onStarted,
+  } = props;
   const gains = Object.entries(roi?.solution_breakdown ?? {});
   return (
     <SideBySide>
@@ -89,7 +99,12 @@ export function AutomationSection(props: AutomationSectionProps) {
           <Rows>
             <GrowingList items={webhooks}>
               {(webhook) => (
-                <WebhookRow key={webhook.hook_id} agentName={agentName} webhook={webhook} />
+                <WebhookRow
+                  key={webhook.hook_id}
+                  agentName={agentName}
+                  webhook={webhook}
+                  workflowName={templates.find(({ id }) => id === webhook.template_id)?.name}
+                />
               )}
             </GrowingList>
           </Rows>

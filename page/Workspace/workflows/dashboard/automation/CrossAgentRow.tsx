@@ -29,7 +29,7 @@ export function CrossAgentRow({ agentName, workflow, onStarted }: CrossAgentRowP
       tags={agents.map((agent) => (
         <Badge key={agent}>{agentField(agent)}</Badge>
       ))}
-      note={description || `${mode} · ${steps.length} 步`}
+      note={description || `${mode === 'parallel' ? '并行合并' : '流水线'} · ${steps.length} 步`}
     >
       <Button size="small" busy={start.isPending} onClick={() => start.mutate()}>
         {start.isPending ? '启动中…' : '启动'}

@@ -32,6 +32,15 @@ const ACTION_ICONS: Record<string, LucideIcon> = {
   'rbac.role_assigned': KeyRound,
   'rbac.role_revoked': Lock,
 };
+const RESOURCES = {
+  workflow: '工作流',
+  instance: '工作流',
+  template: '模板',
+  deliverable: '交付物',
+  approval: '审批',
+  rbac: '权限',
+  webhook: '触发器',
+};
 const ROLES = {
   admin: { label: '管理员', tone: 'bad' },
   operator: { label: '操作员', tone: 'info' },
@@ -47,7 +56,7 @@ function AuditRow({ entry }: { entry: AuditEntry }) {
     <Row
       mark={<AuditActionIcon action={entry.action} />}
       title={entry.description || entry.action}
-      note={`${entry.actor_id} · ${entry.resource_type}/${entry.resource_id.slice(0, 12)}`}
+      note={`${entry.actor_id} · ${lookUp(RESOURCES, entry.resource_type) ?? entry.resource_type} ${entry.resource_id.slice(0, 12)}`}
     >
       {formatShortDateTime(entry.timestamp)}
     </Row>

@@ -8,7 +8,14 @@ import type { Webhook } from '../../engine/records.ts';
 import { keyOf } from '../api.ts';
 import { Row } from '../layout.tsx';
 
-export function WebhookRow({ agentName, webhook }: { agentName: string; webhook: Webhook }) {
+interface WebhookRowProps {
+  agentName: string;
+  webhook: Webhook;
+  /** Of the workflow that it starts. */
+  workflowName: string | undefined;
+}
+
+export function WebhookRow({ agentName, webhook, workflowName }: WebhookRowProps) {
   const { hook_id, name, source, endpoint, template_id, trigger_count, enabled } = webhook;
   const remove = useMutation({
     mutationFn: () => deleteWebhook(agentName, hook_id),
@@ -28,7 +35,7 @@ export function WebhookRow({ agentName, webhook }: { agentName: string; webhook:
       mark={enabled ? <Link aria-label="已启用" /> : <Lock aria-label="已停用" />}
       title={name}
       tags={source && <Badge>{source}</Badge>}
-      note={`${endpoint} → ${template_id}${trigger_count > 0 ? ` · 已触发 ${trigger_count} 次` : ''}`}
+      note={`${endpoint} → ${workflowName ?? template_id}${trigger_count > 0 ? ` · 已触发 ${trigger_count} 次` : ''}`}
     >
       <Button
         size="small"

@@ -59,7 +59,7 @@ export function DashboardOverview({ dashboard, roi, sla, withBrands }: Dashboard
           </StatRow>
         </Section>
       </SideBySide>
-      {sla && sla.active_trackers > 0 && <SlaCard sla={sla} />}
+      {sla && sla.active_trackers > 0 && <SlaCard sla={sla} running={dashboard.active_instances} />}
     </>
   );
 }

@@ -2,7 +2,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { formatFixed, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
-import type { SlaDashboard } from '../../engine/records.ts';
+import type { SlaDashboard, WorkflowInstanceSummary } from '../../engine/records.ts';
 import { Rows } from '#page/ui/layout/Rows.tsx';
 import { Row } from '../layout.tsx';
 
@@ -14,8 +14,14 @@ const HEALTH = {
 } as const;
 const LEVELS = ['green', 'yellow', 'red', 'black'] as const;
 
+interface SlaCardProps {
+  sla: SlaDashboard;
+  /** The engine names the steps only by their keys. */
+  running: WorkflowInstanceSummary[];
+}
+
 /** How the steps at work keep to their deadlines. */
-export function SlaCard({ sla }: { sla: SlaDashboard }) {
+export function SlaCard({ sla, running }: SlaCardProps) {
   return (
     <Section
       title="SLA 监控"
@@ -37,7 +43,10 @@ export function SlaCard({ sla }: { sla: SlaDashboard }) {
             <Row
               key={`${tracker.instance_id}/${tracker.step_id}`}
               mark={<Status tone={tone}>{word}</Status>}
-              title={tracker.step_id}
+              title={
+                running.find(({ instance_id }) => instance_id === tracker.instance_id)
+                  ?.workflow_name ?? tracker.step_id
+              }
             >
               {formatFixed(tracker.elapsed_minutes)}m / {tracker.deadline_minutes}m
               {tracker.circuit_broken && <Badge tone="bad">熔断</Badge>}
