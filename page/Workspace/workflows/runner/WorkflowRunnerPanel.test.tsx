@@ -43,7 +43,7 @@ test('a workflow runs to a report that can be copied and handed on', async () =>
   await type(REQUEST, '三月的律师费');
   await press('启动流程 — 2 步');
   await see('不构成专业意见');
-  expect(shown()).toMatch(/已完成 · \d+\.\d秒.*2\/2 完成.*local trace完成流程完成：计费结算流程/);
+  expect(shown()).toMatch(/已完成 · \d+\.\d秒.*2\/2 完成.*本机记录完成流程完成：计费结算流程/);
   expect(shown()).not.toContain('完成步骤：');
   expect(vi.mocked(bridge.miner.recordEfficiency).mock.calls).toMatchObject([
     [{ solutionId: 'law-firm', taskName: '计费结算流程', manualMs: null }],
@@ -97,13 +97,12 @@ test('a failed run says so, saves no time, and keeps the request', async () => {
   const { bridge } = stubBridge();
   await openPanel('workflows');
   stubService({
-    '*/stream': () => new Response('event: error\ndata: {"message":"额度已用完"}\n\n'),
+    '*/stream': () => new Response('event: error\ndata: {"message":"本月 5000 次额度已用完"}\n\n'),
   });
   await start('计费结算流程', '三月的律师费');
-  await see('部分完成');
-  expect(shown()).toContain('0/2 完成 · 2 异常');
-  expect(shown()).toContain('执行失败额度已用完');
-  expect(shown()).not.toMatch(/综合报告|生成研报/);
+  await see('0/2 完成 · 2 异常');
+  expect(shown()).toMatch(/执行失败 · .*执行失败本月 5000 次额度已用完/);
+  expect(shown()).not.toMatch(/部分完成|汇总|网络|综合报告|生成研报/);
   expect(bridge.miner.recordEfficiency).not.toHaveBeenCalled();
   await press('再次执行');
   expect(field(REQUEST).value).toBe('三月的律师费');
@@ -226,13 +225,18 @@ test('one pillar leads to the next; only what succeeds is booked', async () => {
   await press('柱3·买哪只股票');
   await press('开始');
   await see('数据来源：规则引擎 + 知识库');
+  await press('再次执行');
+  stubService({ 'GET /api/invest/*': refusal(503) });
+  await press('开始');
+  await see('再次执行');
+  expect(shown(), 'an expert answered').not.toContain('数据来源');
   expect(shown()).toContain('研究完成 — 生成研报');
   await press('柱4·怎么操作');
   stubService({ '*': refusal(500) });
   await press('开始');
   await see('服务内部错误后端处理异常');
   expect(shown()).not.toContain('继续下一步');
-  expect(bridge.miner.recordEfficiency).toHaveBeenCalledOnce();
+  expect(bridge.miner.recordEfficiency).toHaveBeenCalledTimes(2);
 });
 
 test.each([

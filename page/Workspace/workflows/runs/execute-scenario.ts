@@ -1,3 +1,4 @@
+import { expertName } from '#page/solutions/lookups/agent-names.ts';
 import type { Scenario } from '#page/solutions/records.ts';
 import { runScenario } from './service/run-scenario.ts';
 import type { ActiveRun } from './state.ts';
@@ -6,13 +7,14 @@ export async function executeScenario(run: ActiveRun, scenario: Scenario): Promi
   const { solution, signal, update, recordTraceEvent } = run;
   const { id: scenarioId, label: name } = scenario;
   const agentId = scenario.expert ?? scenario.workflowId;
+  const expert = scenario.expert?.split('.') as [string, string] | undefined;
   const ofRun = { scenarioId, agentId, metadata: { solutionId: solution.id } };
   const ofStep = { scenarioId, agentId, stepId: scenarioId };
 
   recordTraceEvent({
     type: 'run.started',
     label: `启动场景：${name}`,
-    detail: agentId ?? solution.id,
+    detail: expert ? expertName(...expert) : solution.name,
     ...ofRun,
   });
   recordTraceEvent({
@@ -21,12 +23,12 @@ export async function executeScenario(run: ActiveRun, scenario: Scenario): Promi
     detail: '场景将按预设路由调用 Expert 或专用 API',
     ...ofStep,
   });
-  const { answer, error } = await runScenario(solution.id, scenario, run.query, {
+  const { answer, error, fromOwnEndpoint } = await runScenario(solution.id, scenario, run.query, {
     signal,
     clientRunId: run.runId,
   });
 
-  update(() => ({ scenarioAnswer: answer, errorText: error }));
+  update(() => ({ scenarioAnswer: answer, fromOwnEndpoint, errorText: error }));
   const durationMs = run.elapsedMs();
   if (answer) {
     const label = `场景完成：${name}`;

@@ -1,10 +1,8 @@
 import type { WorkflowDefinition } from '#page/solutions/records.ts';
-import { NEEDS_PERSON_TEXT } from './errors.ts';
 import {
-  isDone,
-  isWaiting,
+  outcomeOf,
+  shownStatus,
   stepKey,
-  waitsForPerson,
   type StepListener,
   type WorkflowStepResult,
 } from './records.ts';
@@ -15,7 +13,7 @@ import type { TraceFields } from './trace.ts';
 const STEP_EVENTS = {
   running: { type: 'step.started', live: '开始执行：', final: undefined },
   done: { type: 'step.completed', live: '完成步骤：', final: '步骤完成：' },
-  waiting: { type: 'step.started', live: '等待人工确认：', final: '等待人工确认：' },
+  waiting: { type: 'step.waiting', live: '等待人工确认：', final: '等待人工确认：' },
   error: { type: 'step.failed', live: '步骤异常：', final: '步骤失败：' },
 } as const;
 
@@ -31,7 +29,8 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
     when: 'live' | 'final',
     more: Partial<TraceFields>,
   ) {
-    const { stepId, status, expert } = result;
+    const { stepId, expert } = result;
+    const status = shownStatus(result);
     if (status === 'pending') return;
     const { type, [when]: words } = STEP_EVENTS[status];
     if (!words) return;
@@ -47,7 +46,8 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
     });
   }
 
-  const handleStepStatus: StepListener = (stepId, status, text) => {
+  const handleStepStatus: StepListener = (stepId, reported, text) => {
+    const status = shownStatus({ status: reported, ...(text && { error: text }) });
     update(({ stepStatuses, stepTexts }) => ({
       stepStatuses: { ...stepStatuses, [stepId]: status },
       stepTexts: text ? { ...stepTexts, [stepId]: text } : stepTexts,
@@ -58,7 +58,7 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
   recordTraceEvent({
     type: 'run.started',
     label: `启动流程：${name}`,
-    detail: `${steps.size} 个步骤 · ${solution.id}`,
+    detail: `${steps.size} 个步骤 · ${solution.name}`,
     ...about,
   });
   const result = await runSolutionWorkflow({
@@ -71,26 +71,33 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
     clientRunId: runId,
   });
 
+  const outcome = outcomeOf(result);
+  const reason = result.error ?? result.steps.find(({ error }) => error)?.error;
   update(() => ({
     runResult: result,
-    errorText: result.error,
-    stepStatuses: Object.fromEntries(result.steps.map(({ stepId, status }) => [stepId, status])),
+    errorText: outcome === 'failed' ? reason : result.error,
+    stepStatuses: Object.fromEntries(result.steps.map((step) => [step.stepId, shownStatus(step)])),
   }));
   for (const step of result.steps)
     recordStep(step, 'final', { detail: step.error, durationMs: step.durationMs });
-  const waiting = result.steps.filter(isWaiting).length;
-  const done = result.steps.filter(isDone).length - waiting;
-  const ending: TraceFields = result.success
-    ? {
-        type: 'run.completed',
-        label: `流程完成：${name}`,
-        detail: `${done}/${steps.size} 步完成${waiting > 0 ? `，${waiting} 步待人工确认` : ''}`,
-      }
-    : {
-        type: 'run.failed',
-        label: `流程未完全完成：${name}`,
-        detail: result.error ?? (waitsForPerson(result) ? NEEDS_PERSON_TEXT : '部分步骤异常或超时'),
-      };
-  recordTraceEvent({ ...ending, durationMs: result.totalDurationMs, ...about });
+  const shown = result.steps.map(shownStatus);
+  const waiting = shown.filter((status) => status === 'waiting').length;
+  const done = shown.filter((status) => status === 'done').length;
+  const detail = `${done}/${steps.size} 步完成`;
+  const endings: Record<typeof outcome, TraceFields> = {
+    done: { type: 'run.completed', label: `流程完成：${name}`, detail },
+    waiting: {
+      type: 'run.waiting',
+      label: `流程等待人工确认：${name}`,
+      detail: `${detail}，${waiting} 步待人工确认`,
+    },
+    partial: {
+      type: 'run.failed',
+      label: `流程未完全完成：${name}`,
+      detail: result.error ?? '部分步骤异常或超时',
+    },
+    failed: { type: 'run.failed', label: `流程执行失败：${name}`, detail: reason },
+  };
+  recordTraceEvent({ ...endings[outcome], durationMs: result.totalDurationMs, ...about });
   if (done > 0) run.recordEfficiency(name);
 }

@@ -76,3 +76,18 @@ export function waitsForPerson({ steps }: WorkflowRunResult): boolean {
   const failed = steps.filter(({ status }) => status === 'error');
   return failed.length > 0 && failed.every(({ error }) => error === NEEDS_PERSON_TEXT);
 }
+
+/** As it is shown: a step at which the run stopped for a person has not failed. */
+export const shownStatus = ({
+  status,
+  error,
+}: Pick<WorkflowStepResult, 'status' | 'error'>): StepStatus =>
+  error === NEEDS_PERSON_TEXT ? 'waiting' : status;
+
+type Outcome = 'done' | 'waiting' | 'partial' | 'failed';
+
+export function outcomeOf(result: WorkflowRunResult): Outcome {
+  if (result.success) return isDraft(result) ? 'waiting' : 'done';
+  if (waitsForPerson(result)) return 'waiting';
+  return result.steps.some(isDone) ? 'partial' : 'failed';
+}

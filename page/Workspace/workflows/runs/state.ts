@@ -22,6 +22,8 @@ export interface RunState {
   stepTexts: Record<string, string>;
   runResult?: WorkflowRunResult;
   scenarioAnswer?: string;
+  /** The scenario's own endpoint gave that answer, and no expert. */
+  fromOwnEndpoint?: true | undefined;
   errorText?: string;
   localEvents: RunTraceEvent[];
   serviceEvents: RunTraceEvent[];

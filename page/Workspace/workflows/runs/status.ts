@@ -1,7 +1,7 @@
 import type { CornerState } from '#page/ui/data/CornerDot.tsx';
 import type { Tone } from '#page/ui/look/tone.ts';
 import { useShallow } from 'zustand/react/shallow';
-import { isDone, isDraft } from './records.ts';
+import { isDone, outcomeOf } from './records.ts';
 import type { RunState } from './state.ts';
 import { runnerOf, useRunners } from './store.ts';
 
@@ -12,6 +12,13 @@ interface RunStatus {
   live: boolean;
 }
 
+const OUTCOMES = {
+  done: { text: '已完成', tone: 'good' },
+  waiting: { text: '待人工确认', tone: 'warn' },
+  partial: { text: '部分完成', tone: 'warn' },
+  failed: { text: '执行失败', tone: 'bad' },
+} as const;
+
 /** How a run stands, in a few words. */
 export function statusOfRun({ choice, view, ...run }: RunState): RunStatus {
   const name = choice.workflow?.name ?? choice.scenario?.label ?? '';
@@ -20,12 +27,9 @@ export function statusOfRun({ choice, view, ...run }: RunState): RunStatus {
     const steps = choice.workflow && ` ${done}/${choice.workflow.steps.length}`;
     return { name, text: `执行中${steps ?? ''}`, tone: 'info', live: true };
   }
-  if (isDraft(run.runResult)) return { name, text: '待人工确认', tone: 'warn', live: false };
-  if (run.runResult?.success || run.scenarioAnswer)
-    return { name, text: '已完成', tone: 'good', live: false };
-  return run.runResult?.mergedAnswer
-    ? { name, text: '部分完成', tone: 'warn', live: false }
-    : { name, text: '执行失败', tone: 'bad', live: false };
+  const { runResult, scenarioAnswer } = run;
+  const outcome = runResult ? outcomeOf(runResult) : scenarioAnswer ? 'done' : 'failed';
+  return { name, ...OUTCOMES[outcome], live: false };
 }
 
 /** For whoever is elsewhere: what goes on in the solution's runner, or has ended there unseen. */

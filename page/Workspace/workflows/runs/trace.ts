@@ -3,8 +3,11 @@ type TraceType =
   | 'step.started'
   | 'step.completed'
   | 'step.failed'
+  /** It waits for a person. */
+  | 'step.waiting'
   | 'run.completed'
-  | 'run.failed';
+  | 'run.failed'
+  | 'run.waiting';
 
 /** One entry of a run's trace. */
 export interface RunTraceEvent {

@@ -1,4 +1,5 @@
 import type { LucideIcon } from 'lucide-react';
+import { agentFields } from '#page/solutions/lookups/agent-names.ts';
 import type { OrchestrationProfile, SolutionDefinition } from '#page/solutions/records.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
@@ -55,7 +56,7 @@ export function OrchestrationObservability(props: ObservabilityProps) {
   const { solution, choice, profile, stepStatuses, runId, events = [] } = props;
   const { workflow } = choice;
   const { audit, qa, calculator, approval } = STRATEGY_BADGES;
-  const agents = [...new Set(agentsOf(choice, solution))].slice(0, 4).join(' + ');
+  const agents = agentFields(agentsOf(choice, solution));
   const planned = workflow ? workflow.steps.length : 1;
   const badges = workflow ? workflowBadges(workflow, profile) : [];
   const tiles: [LucideIcon, label: string, value: string][] = [

@@ -1,3 +1,4 @@
+import { sourceName } from '#page/solutions/lookups/source-names.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { formatFixed } from '#page/ui/format/index.ts';
 import type { Hue } from '#page/ui/look/tone.ts';
@@ -16,10 +17,9 @@ const asLine = (markdown = ''): string =>
 
 const clock = new Intl.DateTimeFormat('zh-CN', { timeStyle: 'medium', hourCycle: 'h23' });
 
-const traceSourceLabel = (source: string) => (source === 'workflowos' ? 'WorkflowOS' : 'local');
-
 function traceEventBadge(type: string): { label: string; tone: Hue } {
   if (type.endsWith('.failed')) return { label: '异常', tone: 'bad' };
+  if (type.endsWith('.waiting')) return { label: '待确认', tone: 'warn' };
   if (type.endsWith('.completed')) return { label: '完成', tone: 'good' };
   return type === 'step.started'
     ? { label: '步骤', tone: 'info' }
@@ -36,7 +36,7 @@ function EventRow({ event }: { event: RunTraceEvent }) {
       <Badge tone={badge.tone}>{badge.label}</Badge>
       <span className="max-w-1/2 shrink-0 truncate">{metadata.label ?? type}</span>
       <span className="min-w-0 flex-1 truncate text-muted">{detail}</span>
-      <span className="text-faint">{traceSourceLabel(source)}</span>
+      <span className="text-faint">{sourceName(source)}</span>
       <span className="text-faint tabular-nums">{clock.format(Date.parse(timestamp) || 0)}</span>
     </li>
   );
@@ -45,13 +45,13 @@ function EventRow({ event }: { event: RunTraceEvent }) {
 /** The last events of a run, newest first. */
 export function RecentEvents({ events, steps }: { events: RunTraceEvent[]; steps: number }) {
   const recent = mergeTraceEvents(events).slice(-EVENTS_SHOWN).toReversed();
-  const [source, another] = new Set(recent.map((event) => traceSourceLabel(event.source)));
-  if (!source) return null;
+  if (recent.length === 0) return null;
+  const sources = [...new Set(recent.map(({ source }) => sourceName(source)))];
   return (
     <div className="border-t border-line pt-3 text-caption">
       <div className="mb-1 flex justify-between">
         <h3 className="text-muted">最近事件</h3>
-        <span className="text-faint">{another ? 'mixed trace' : `${source} trace`}</span>
+        <span className="text-faint">{sources.join('、')}记录</span>
       </div>
       {/* Room for all that will come, so that what is below stands still: one step makes four. */}
       <ul className={steps > 1 ? 'min-h-36' : 'min-h-24'}>

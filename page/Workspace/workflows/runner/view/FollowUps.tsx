@@ -21,8 +21,8 @@ const HAND_OFFS = [
   },
   {
     workflowId: 'report_compliance',
-    title: '合规审查通过 — 发布研报',
-    text: '所有合规检查项已通过，可进入发布流程',
+    title: '合规审查完成，请核对结论后再发布',
+    text: '各步骤都已执行，是否合规以上方的审查结论为准',
     action: '前往发布',
     tab: 'compliance-pub',
   },

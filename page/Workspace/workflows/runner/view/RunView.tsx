@@ -12,8 +12,8 @@ import { ElapsedTimer } from '../pieces/ElapsedTimer.tsx';
 import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
 import { OrchestrationObservability } from '../pieces/OrchestrationObservability.tsx';
 import { nextPillar } from '../pillars.ts';
-import { isDraft } from '../../runs/records.ts';
 import type { RunState } from '../../runs/state.ts';
+import { statusOfRun } from '../../runs/status.ts';
 import { cancelRun, changeRun } from '../../runs/store.ts';
 import { traceEventsOfRun } from '../../runs/trace.ts';
 import { FollowUps } from './FollowUps.tsx';
@@ -35,7 +35,7 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
   const { choice, cancel, view, seen } = run;
   const { workflow, scenario } = choice;
   const { runId, runResult: result, scenarioAnswer, errorText } = run;
-  const draft = isDraft(result);
+  const status = statusOfRun(run);
   const profile = resolveOrchestrationProfile(solution);
   const leadsOn = scenario && scenarioAnswer && nextPillar(solution, scenario);
   useEffect(() => {
@@ -58,9 +58,8 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
           )}
           <span role="status" className="flex empty:absolute">
             {result && (
-              <Badge tone={result.success && !draft ? 'good' : 'warn'}>
-                {result.success ? (draft ? '待人工确认 · ' : '已完成 · ') : '部分完成 · '}
-                {formatFixed(result.totalDurationMs / 1000, 1)}秒
+              <Badge tone={status.tone}>
+                {status.text} · {formatFixed(result.totalDurationMs / 1000, 1)}秒
               </Badge>
             )}
           </span>
@@ -78,7 +77,7 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
       {scenario && scenarioAnswer && (
         <Card>
           <MarkdownResult content={scenarioAnswer} label={scenario.label} height="max-h-[60vh]" />
-          {scenario.apiEndpoint && (
+          {run.fromOwnEndpoint && (
             <p className="mt-3 text-caption text-faint">数据来源：规则引擎 + 知识库</p>
           )}
         </Card>

@@ -1,9 +1,10 @@
 import { Check, Clock, LoaderCircle, UserCheck, X } from 'lucide-react';
+import { expertName } from '#page/solutions/lookups/agent-names.ts';
 import type { WorkflowStep } from '#page/solutions/records.ts';
 import { formatFixed } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { NEEDS_PERSON_TEXT } from '../../runs/errors.ts';
-import { expertOf, isDone, type StepStatus } from '../../runs/records.ts';
+import { isDone, type StepStatus } from '../../runs/records.ts';
 import { BadgeList, ProfitImpactBadge } from '../pieces/badges.tsx';
 import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
 import type { StrategyBadge } from '../pieces/strategy.ts';
@@ -47,7 +48,7 @@ export function WorkflowStepCard(props: WorkflowStepCardProps) {
         title={`第 ${index + 1} 步 · ${step.label}`}
         note={
           <span className="mt-0.5 flex flex-wrap items-center gap-x-3">
-            {expertOf(step)}
+            {step.agent && expertName(step.agent, step.expert)}
             <BadgeList badges={policyBadges} />
             <ProfitImpactBadge impact={step.profitImpact} />
           </span>

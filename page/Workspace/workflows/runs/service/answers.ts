@@ -1,3 +1,4 @@
+import { refusalText } from '#page/service/errors.ts';
 import { isRecord, member, text } from '#page/service/requests/schema.ts';
 import { isDone, type WorkflowStepResult } from '../records.ts';
 
@@ -18,6 +19,12 @@ function isNoAnswer(reply: unknown): boolean {
   if (!isRecord(reply)) return false;
   const { success, error } = reply;
   return success === false || (Boolean(error) && success !== true && !answerField(reply));
+}
+
+/** Why there is no answer, where the service tells the user: words in English are a machine's. */
+export function reasonIn(reply: unknown, isRefused = isNoAnswer(reply)): string | undefined {
+  const words = isRefused ? refusalText(reply) : undefined;
+  return words && /\p{Script=Han}/u.test(words) ? words : undefined;
 }
 
 /** The text that a reply calls its answer. */

@@ -1,9 +1,9 @@
-import { failureText, isTimeout, statusOf } from '#page/service/errors.ts';
+import { failureText, isTimeout, ServiceError } from '#page/service/errors.ts';
 import { path, request, type RequestOptions } from '#page/service/requests/request.ts';
 import { readJson } from '#page/service/requests/transport.ts';
 import type { Scenario } from '#page/solutions/records.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
-import { agentAnswer, extractAnswerText, namedAnswer } from './answers.ts';
+import { agentAnswer, extractAnswerText, namedAnswer, reasonIn } from './answers.ts';
 import { CUT_OFF_TEXT } from '../errors.ts';
 import { questionFields, sharedFields, type SharedFields } from './fields.ts';
 import type { WorkflowRunOptions } from '../records.ts';
@@ -14,26 +14,30 @@ const SCENARIO_TIMEOUT_MS = 90_000;
 interface ScenarioRunResult {
   success: boolean;
   answer?: string;
+  /** The scenario's own endpoint gave the answer, and no expert. */
+  fromOwnEndpoint?: true;
   /** Absent after the caller's own cancellation. */
   error?: string;
   durationMs: number;
 }
 
-/** The reply's status, and its JSON when that is 2xx. No reply, or a 2xx that is no JSON, is thrown. */
+/**
+ * The reply's status, its JSON when that is 2xx, and the reason that it gives for a refusal. No reply, or a 2xx that is
+ * no JSON, is thrown.
+ */
 async function send(address: string, options: RequestOptions) {
   try {
     return await request(
       address,
       { ...options, timeoutMs: SCENARIO_TIMEOUT_MS },
-      async (response) => ({
-        status: response.status,
-        reply: await readJson(response, { allowUnsuccessful: true }),
-      }),
+      async (response) => {
+        const reply = await readJson(response, { allowUnsuccessful: true });
+        return { status: response.status, reply, reason: reasonIn(reply) };
+      },
     );
   } catch (error) {
-    const status = statusOf(error);
-    if (!status || status < 300) throw error;
-    return { status, reply: undefined };
+    if (!(error instanceof ServiceError) || error.status < 300) throw error;
+    return { status: error.status, reply: undefined, reason: reasonIn(error.body, true) };
   }
 }
 
@@ -50,7 +54,7 @@ async function findAnswer(
   scenario: Scenario,
   query: string,
   { signal, clientRunId }: WorkflowRunOptions,
-): Promise<string> {
+): Promise<{ answer: string; fromOwnEndpoint?: true }> {
   const { apiEndpoint, prompt, expert, workflowId } = scenario;
   const shared = sharedFields(clientRunId);
   if (apiEndpoint) {
@@ -62,7 +66,7 @@ async function findAnswer(
       ({ reply }) => extractAnswerText(reply),
       () => undefined,
     );
-    if (own) return own;
+    if (own) return { answer: own, fromOwnEndpoint: true };
   }
 
   const question = query ? `${prompt}\n\n${query}` : prompt;
@@ -71,6 +75,7 @@ async function findAnswer(
     signal,
   });
   let answer = namedAnswer(asked.reply);
+  let { reason } = asked;
 
   if (!answer && expert) {
     const [agent = '', ...expertId] = expert.split('.');
@@ -79,9 +84,10 @@ async function findAnswer(
       signal,
     });
     answer = agentAnswer(consulted.reply);
+    reason ??= consulted.reason;
   }
-  if (!answer) throw new Error(`API ${asked.status}`);
-  return answer;
+  if (!answer) throw new Error(reason ?? `API ${asked.status}`);
+  return { answer };
 }
 
 /** The first usable answer of the scenario's own endpoint, the solution and the expert. Never fails. */
@@ -96,8 +102,8 @@ export async function runScenario(
   const timer = setTimeout(() => limit.abort(), SCENARIO_TIMEOUT_MS);
   const signal = cancelled ? AbortSignal.any([cancelled, limit.signal]) : limit.signal;
   try {
-    const answer = await findAnswer(solutionId, scenario, query, { signal, clientRunId });
-    return { success: true, answer, durationMs: Date.now() - began };
+    const found = await findAnswer(solutionId, scenario, query, { signal, clientRunId });
+    return { success: true, ...found, durationMs: Date.now() - began };
   } catch (failure) {
     const late = limit.signal.aborted || isTimeout(failure);
     const error = late ? CUT_OFF_TEXT : failureText(failure, '请求失败');

@@ -205,8 +205,10 @@ describe('step by step', () => {
     [[{}, refusal(500), { total: 3 }], { answer: '{"total":3}' }],
     [[noConnection, new Response('<html>'), { text: '甲' }], { answer: '甲' }],
     [[noAnswer, noAnswer, { text: '甲' }], { answer: '甲' }],
-    [[quota, quota, { error: '额度不足' }], { status: 'error', error: '所有端点均不可用' }],
+    [[quota, refusal(404), { error: '额度不足' }], { status: 'error', error: '额度不足' }],
+    [[{}, refusal(404), refusal(503)], { status: 'error', error: '所有端点均不可用' }],
     [[refusal(429)], { status: 'error', error: 'API 429' }],
+    [[refusal(429, '本月额度已用完')], { status: 'error', error: '本月额度已用完' }],
   ])('one endpoint after the other: %#', async (answers, step) => {
     vi.useFakeTimers();
     const sent = stubService({ '*/stream': noConnection, '*': inTurn(...answers) });
