@@ -43,8 +43,8 @@ export function Conversation({
       <div className="grid min-h-0 flex-1 place-items-center overflow-y-auto">
         <EmptyState icon={Sparkles} title="AI 副驾驶就绪">
           <ul className="space-y-1 text-caption text-muted">
-            <li>Ctrl+Shift+M 读取剪贴板分析</li>
-            <li>Ctrl+Shift+S 截图分析</li>
+            <li>Ctrl+Shift+M 读取剪贴板</li>
+            <li>Ctrl+Shift+S 截图</li>
             <li>Ctrl+Shift+Space 开关本窗口</li>
           </ul>
         </EmptyState>

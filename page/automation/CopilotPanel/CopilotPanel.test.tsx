@@ -27,10 +27,10 @@ const inFront = (category: AppCategory) =>
   ({ success: true, title: '', app: '', pid: 1, category }) as const;
 
 test.each<[number, AppCategory | undefined, string]>([
-  [201, 'wechat', '已分析来自微信 🚫的内容（201字）。'],
-  [201, undefined, '已分析来自应用的内容'],
-  [200, 'wecom', '检测到您正在使用企业微信 🚫。\n\n我可以帮您：\n• 润色'],
-  [1, 'feishu', '检测到您正在使用飞书。\n\n我可以帮您：\n• 草拟审批意见'],
+  [201, 'wechat', '已接收来自微信 🚫的内容（201字），还没有作任何分析。'],
+  [201, undefined, '已接收来自应用的内容'],
+  [200, 'wecom', '检测到您正在使用企业微信 🚫。\n\n专家可以帮您：\n• 润色'],
+  [1, 'feishu', '检测到您正在使用飞书。\n\n专家可以帮您：\n• 草拟审批意见'],
   [1, 'browser', '收到。'],
 ])('the reply to %i characters in %s', (length, category, start) => {
   expect(cannedCopilotReply('字'.repeat(length), category)).toContain(start);

@@ -23,44 +23,47 @@ export const APP_CATEGORY_LABELS: Record<AppCategory, string> = {
 
 const LONG_TEXT = 200;
 
-const forLongText = (label: string, length: number) => `已分析来自${label}的内容（${length}字）。
+const HOW_TO_ASK =
+  '副驾驶只接收文本，不作分析。请把它发到主窗口的「AI 对话」，由当前方案的专家回答。';
 
-要点摘要：
-1. 这是一段较长的文本内容
-2. 建议将具体问题与文本一起发送，AI 可以提供更精准的分析
+const forLongText = (
+  label: string,
+  length: number,
+) => `已接收来自${label}的内容（${length}字），还没有作任何分析。
 
-您可以问我：
+${HOW_TO_ASK}
+
+发送时可以写明要求：
 - 帮我总结要点
 - 帮我回复这段消息
 - 检查其中的法律/财务风险`;
 
 const forMessenger = (label: string) => `检测到您正在使用${label}。
 
-我可以帮您：
+专家可以帮您：
 • 润色/改写消息
 • 分析对方意图
 • 草拟回复话术
 • 总结聊天要点
 
-请复制聊天内容后按 Ctrl+Shift+M，或直接告诉我您需要什么帮助。`;
+${HOW_TO_ASK}`;
 
 const forOfficeMessenger = (label: string) => `检测到您正在使用${label}。
 
-我可以帮您：
+专家可以帮您：
 • 草拟审批意见
 • 优化文档内容
 • 分析会议纪要
 • 回复工作消息
 
-请复制内容后按 Ctrl+Shift+M。`;
+${HOW_TO_ASK}`;
 
-const GENERAL = `收到。请告诉我您需要什么帮助，或者从其他应用复制内容后按 Ctrl+Shift+M，我会自动分析。
+const GENERAL = `收到。${HOW_TO_ASK}
 
-当前支持的操作：
+专家可以帮您：
 • 文本分析与改写
 • 消息回复建议
-• 文档内容审查
-• 截图内容识别（Ctrl+Shift+S）`;
+• 文档内容审查`;
 
 /** A fixed text, chosen by the request's length and the application in front. No expert is asked. */
 export function cannedCopilotReply(text: string, category: AppCategory = 'other'): string {

@@ -2,15 +2,18 @@ import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { queryClient, reload, useMutation, useQuery } from '#page/service/queries/query.ts';
 import { path } from '#page/service/requests/request.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   analyzeNow,
   decide,
   DISCOVERY,
   observingQuery,
   patternsQuery,
+  savedQuery,
   setObserving,
   usageQuery,
 } from './api.ts';
+import { measuredMinutes } from './figures.ts';
 
 /** What the observer saw and the recognizer found, and all that the user can do about it. */
 export function useDiscovery() {
@@ -18,6 +21,7 @@ export function useDiscovery() {
   const patterns = useQuery(patternsQuery);
   const usage = useQuery(usageQuery);
   const observing = useQuery(observingQuery);
+  const saved = useQuery(savedQuery);
 
   useEffect(
     () => globalThis.zideverBridge?.pattern.onNewDiscovery(() => void reload(DISCOVERY)),
@@ -40,6 +44,7 @@ export function useDiscovery() {
           .filter((one) => one.status !== 'dismissed'),
       );
       if (status === 'automated' && pattern.suggestedSolution) {
+        addToast(`已标记「${pattern.label}」，可用推荐方案中的流程来做`, 'success');
         void navigate(path`/solution/${pattern.suggestedSolution}`);
       }
     },
@@ -48,6 +53,7 @@ export function useDiscovery() {
   return {
     patterns,
     usage,
+    savedMinutes: measuredMinutes(saved.data ?? []),
     observing: observing.data ?? true,
     loading: patterns.isFetching || usage.isFetching || observing.isFetching,
     analyzing: analysis.isPending,
