@@ -7,6 +7,7 @@ interface EmployeeBoardItem {
   position: string;
   /** The client that the worker is sent to. */
   employer: string;
+  /** Until the worker starts or, in the column 待退回, is sent back. */
   daysLeft?: number;
   salary?: string;
 }
@@ -74,7 +75,7 @@ export default function EmployeeKanbanPanel() {
               </p>
               {daysLeft !== undefined && (
                 <p className={`mt-1 ${daysLeft <= 3 ? 'text-bad' : 'text-orange'}`}>
-                  {daysLeft} 天后到岗
+                  {daysLeft} 天后{title === '待退回' ? '退回' : '到岗'}
                 </p>
               )}
               {salary && <p className="mt-1 text-good tabular-nums">{salary}/月</p>}

@@ -39,9 +39,16 @@ test.each([
 });
 
 test.each([
-  [lawFirmDemoDeadlines, '2026-01-30T12:00', '2月2日 2月6日 2月1日 2月15日'],
-  [laborDispatchDemoDeadlines, '2026-12-28T12:00', '12月31日 1月2日 1月4日 1月15日 1月20日'],
-  [investDemoEvents, '2026-12-31T12:00', '1月2日 1月1日 1月5日 1月8日 1月1日'],
-])('demonstration dates run over the end of month and year (%#)', (make, now, expected) => {
-  expect(make(new Date(now)).map(({ date }) => date)).toEqual(expected.split(' '));
+  [lawFirmDemoDeadlines, '2026-01-30T12:00', '2月2日 3!, 2月6日 7, 2月1日 2!, 2月15日 16'],
+  [
+    laborDispatchDemoDeadlines,
+    '2026-12-28T12:00',
+    '12月31日 3!, 1月2日 5!, 1月4日 7, 1月15日 18, 1月20日 23',
+  ],
+  [investDemoEvents, '2026-12-31T12:00', '1月2日 2!, 1月1日 1!, 1月5日 5, 1月8日 8, 1月1日 1!'],
+])('demonstration dates and the days until them (%#)', (make, now, expected) => {
+  const rows = make(new Date(now)).map(
+    ({ date, daysLeft, urgent }) => `${date} ${daysLeft}${urgent ? '!' : ''}`,
+  );
+  expect(rows.join(', ')).toBe(expected);
 });

@@ -66,36 +66,45 @@ export const financeTaxDeadlines = (now = new Date()): DeadlineItem[] =>
 export const hkTaxDeadlines = (now = new Date()): DeadlineItem[] =>
   nextDue(HONG_KONG_FILINGS, now, fullDate);
 
-const inDays = (now: Date, daysLeft: number) => ({
-  date: formatMonthDay(new Date(now.getFullYear(), now.getMonth(), now.getDate() + daysLeft)),
-  daysLeft,
-});
+/** In the demonstration lists only the kind of date is fixed: so many days on, or a day of next month. */
+const dated = (now: Date, date: Date) => {
+  const daysLeft = dayNumber(date) - dayNumber(now);
+  return { date: formatMonthDay(date), daysLeft, urgent: daysLeft <= 3 };
+};
 
-/** In the demonstration lists only the date follows the calendar; the days left are fixed. */
-const nextMonth = (now: Date, day: number, daysLeft: number) => ({
-  date: formatMonthDay(new Date(now.getFullYear(), now.getMonth() + 1, day)),
-  daysLeft,
-});
+const inDays = (now: Date, days: number) =>
+  dated(now, new Date(now.getFullYear(), now.getMonth(), now.getDate() + days));
+
+const nextMonth = (now: Date, day: number) =>
+  dated(now, new Date(now.getFullYear(), now.getMonth() + 1, day));
 
 export const lawFirmDemoDeadlines = (now = new Date()): DeadlineItem[] => [
-  { caseName: '张某劳动仲裁案', type: '举证期限', ...inDays(now, 3), urgent: true },
-  { caseName: 'XX建设工程合同纠纷', type: '开庭日期', ...inDays(now, 7), urgent: false },
-  { caseName: '李某债务纠纷', type: '答辩截止', ...nextMonth(now, 1, 14), urgent: false },
-  { caseName: '王某侵权责任案', type: '诉讼时效', ...nextMonth(now, 15, 28), urgent: false },
+  { caseName: '张某劳动仲裁案', type: '举证期限', ...inDays(now, 3) },
+  { caseName: 'XX建设工程合同纠纷', type: '开庭日期', ...inDays(now, 7) },
+  { caseName: '李某债务纠纷', type: '答辩截止', ...nextMonth(now, 1) },
+  { caseName: '王某侵权责任案', type: '诉讼时效', ...nextMonth(now, 15) },
 ];
 
-export const laborDispatchDemoDeadlines = (now = new Date()): DeadlineItem[] => [
-  { name: '张某某劳动合同到期', type: 'contract', ...inDays(now, 3), urgent: true },
-  { name: '3月薪资结算截止', type: 'settlement', ...inDays(now, 5), urgent: true },
-  { name: '李某某试用期届满', type: 'contract', ...inDays(now, 7), urgent: false },
-  { name: '季度派遣比例合规申报', type: 'compliance', ...nextMonth(now, 15, 21), urgent: false },
-  { name: '王某某社保转移截止', type: 'compliance', ...nextMonth(now, 20, 26), urgent: false },
-];
+export function laborDispatchDemoDeadlines(now = new Date()): DeadlineItem[] {
+  const payday = inDays(now, 5);
+  return [
+    { name: '张某某劳动合同到期', type: 'contract', ...inDays(now, 3) },
+    {
+      name: `${payday.date.split('月')[0]}月薪资结算截止`,
+      type: 'settlement',
+      ...payday,
+      urgent: true,
+    },
+    { name: '李某某试用期届满', type: 'contract', ...inDays(now, 7) },
+    { name: '季度派遣比例合规申报', type: 'compliance', ...nextMonth(now, 15) },
+    { name: '王某某社保转移截止', type: 'compliance', ...nextMonth(now, 20) },
+  ];
+}
 
 export const investDemoEvents = (now = new Date()): DeadlineItem[] => [
-  { name: '宁德时代（300750）年报发布', type: 'earnings', ...inDays(now, 2), urgent: true },
-  { name: '美联储公布利率决议', type: 'macro', ...inDays(now, 1), urgent: true },
-  { name: 'AI算力行业深度研报 截止', type: 'report', ...inDays(now, 5), urgent: false },
-  { name: '季度策略报告交付', type: 'report', ...nextMonth(now, 8, 14), urgent: false },
-  { name: '月度持仓检视', type: 'review', ...nextMonth(now, 1, 7), urgent: false },
+  { name: '宁德时代（300750）年报发布', type: 'earnings', ...inDays(now, 2) },
+  { name: '美联储公布利率决议', type: 'macro', ...inDays(now, 1) },
+  { name: 'AI算力行业深度研报 截止', type: 'report', ...inDays(now, 5) },
+  { name: '季度策略报告交付', type: 'report', ...nextMonth(now, 8) },
+  { name: '月度持仓检视', type: 'review', ...nextMonth(now, 1) },
 ];

@@ -39,7 +39,7 @@ export const LAW_FIRM_DEMO_CARDS: TodayCardData[] = [
     id: 'deadlines',
     label: '紧急截止',
     value: '0',
-    sub: '7 天内到期',
+    sub: '需优先处理',
     icon: 'alert',
     tab: 'cases',
   },

@@ -103,7 +103,7 @@ test("the service's deadlines are taken without its cards, and lose the mark", a
     '乙案 — 上诉还剩 2 天（5月2日截止）',
     '丙案已逾期 1 天（4月29日截止）',
   ]);
-  expect(button('紧急截止').textContent).toBe('紧急截止27 天内到期');
+  expect(button('紧急截止').textContent).toBe('紧急截止2需优先处理');
   expect(shown().match(/演示数据.{3}/g)).toEqual(['演示数据数据为']);
 });
 
