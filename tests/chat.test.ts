@@ -146,6 +146,20 @@ test('the end stays in view while an answer grows, unless the user reads further
   await free();
   await until('the end of all', async () => (await distanceFromEnd()) === 0);
 
+  // A list of actions gives way to their result, within one frame or two.
+  await page.waitForTimeout(500);
+  await page.evaluate(async () => {
+    const answer = document.querySelector<HTMLElement>('[role=log] [aria-live] > :last-child')!;
+    for (const frames of [0, 1]) {
+      answer.style.display = 'none';
+      answer.parentElement!.getBoundingClientRect();
+      if (frames > 0) await new Promise(requestAnimationFrame);
+      answer.style.display = '';
+      for (let frame = 0; frame < 3; frame += 1) await new Promise(requestAnimationFrame);
+    }
+  });
+  expect(await distanceFromEnd()).toBe(0);
+
   // Who asks from further up sees the question.
   await page.mouse.wheel(0, -1500);
   await until('further up', async () => (await distanceFromEnd()) > 1000);

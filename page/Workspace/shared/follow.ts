@@ -5,6 +5,9 @@ const NEAR_BOTTOM_PX = 60;
 /** By then it has opened, if what was pressed is something that opens. */
 const PRESS_MS = 150;
 
+/** So long a turn of the wheel or a key still moves the view. */
+const TURN_MS = 300;
+
 /** Whether the end is in view, or nearly so. */
 export const isNearBottom = (region: Element | null, margin = NEAR_BOTTOM_PX): boolean =>
   !region || region.scrollHeight - region.scrollTop - region.clientHeight < margin;
@@ -29,38 +32,51 @@ export function useFollowEnd(asked: string | number | undefined): {
     const element = region.current;
     if (!element || !list.current) return undefined;
     const over = new AbortController();
-    const listening = { passive: true, signal: over.signal };
-    let pressedAt = -PRESS_MS;
+    const listen = (names: string, listener: (event: PointerEvent) => void) => {
+      for (const name of names.split(' ')) {
+        const options = { passive: true, signal: over.signal };
+        element.addEventListener(name, listener as (event: Event) => void, options);
+      }
+    };
+    let openedAt = -PRESS_MS;
+    let turnedAt = -TURN_MS;
+    let held = false;
+    let changed = false;
     let top = 0;
     const keepEnd = () => {
       // What opens under the pointer stays there.
-      const opens = performance.now() - pressedAt < PRESS_MS;
+      const opens = performance.now() - openedAt < PRESS_MS;
       if (following.current && !opens) element.scrollTop = element.scrollHeight;
     };
-    element.addEventListener(
-      'scroll',
-      () => {
-        // Only the user moves upwards; what grows below leaves the position as it is.
-        following.current =
-          isNearBottom(element) || (following.current && element.scrollTop >= top);
-        top = element.scrollTop;
-      },
-      listening,
-    );
-    element.addEventListener(
-      'click',
-      () => {
-        pressedAt = performance.now();
-      },
-      listening,
-    );
-    const sizes = new ResizeObserver(keepEnd);
+    listen('scroll', () => {
+      const up = element.scrollTop < top;
+      const byUser = held || performance.now() - turnedAt < TURN_MS || !changed;
+      if (isNearBottom(element)) following.current = true;
+      else if (up && byUser) following.current = false;
+      // What was shorter for a moment has pushed the view up.
+      else if (up) keepEnd();
+      top = element.scrollTop;
+      changed = false;
+    });
+    listen('wheel touchmove keydown', () => (turnedAt = performance.now()));
+    // Holds the scroll bar, or selects text; not every release is told.
+    listen('pointerdown pointermove pointerup', ({ buttons }) => (held = buttons > 0));
+    listen('click', ({ target }) => {
+      if ((target as Element).closest('[aria-expanded]')) openedAt = performance.now();
+    });
+    const changes = new MutationObserver(() => (changed = true));
+    changes.observe(list.current, { childList: true, subtree: true, attributes: true });
+    const sizes = new ResizeObserver(() => {
+      changed = true;
+      keepEnd();
+    });
     sizes.observe(list.current);
     // The composer grows and takes room from the list.
     sizes.observe(element);
     keepEnd();
     return () => {
       sizes.disconnect();
+      changes.disconnect();
       over.abort();
     };
   }, []);
