@@ -75,5 +75,7 @@ async function interrupt(fault: Fault, res: ServerResponse): Promise<boolean> {
     res.end(formatEvent({ event: 'error', data: { type: 'error', message, error: fault.error } }));
     return false;
   }
+  // A cut takes along what the client has not read yet, which on a busy machine is much.
+  if (fault.do === 'drop') await sleep(200);
   return applyFault(fault, res);
 }
