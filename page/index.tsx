@@ -6,8 +6,11 @@ import { App, restoreSession } from './app/App.tsx';
 import { ErrorBoundary } from './app/ErrorBoundary.tsx';
 import { CopilotPanel } from './app/routes.tsx';
 import { inCopilotWindow } from './automation/CopilotPanel/own-window.ts';
+import { cleanCopies } from './ui/copying/by-hand.ts';
 
 if (inCopilotWindow) document.title = COPILOT_TITLE;
+
+cleanCopies();
 
 const root = document.getElementById('root');
 if (root) {

@@ -1,5 +1,6 @@
 import { Check, Copy } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import { copyDrawn } from '../copying/copy-drawn.ts';
 import { copyText } from './copy-text.ts';
 import { addToast } from '../overlays/toasts/toasts.ts';
 import { Button } from './Button.tsx';
@@ -8,12 +9,19 @@ import { IconButton } from './IconButton.tsx';
 interface CopyButtonProps {
   text: string;
   label?: string;
+  /** The text is Markdown: letters get it as it is drawn. */
+  markdown?: boolean;
   /** Only the sign; the label becomes its tooltip. */
   bare?: boolean;
 }
 
 /** Puts a text on the clipboard and says so for two seconds. */
-export function CopyButton({ text, label = '复制', bare = false }: CopyButtonProps) {
+export function CopyButton({
+  text,
+  label = '复制',
+  markdown = false,
+  bare = false,
+}: CopyButtonProps) {
   const [copied, setCopied] = useState(false);
   useEffect(() => {
     if (!copied) return undefined;
@@ -22,7 +30,7 @@ export function CopyButton({ text, label = '复制', bare = false }: CopyButtonP
   }, [copied]);
 
   const copy = () =>
-    void copyText(text).then((done) =>
+    void (markdown ? copyDrawn : copyText)(text).then((done) =>
       done ? setCopied(true) : addToast('复制失败，请重试', 'error'),
     );
 

@@ -1,12 +1,12 @@
 import { memo, useMemo } from 'react';
-import ReactMarkdown, { defaultUrlTransform, type Components } from 'react-markdown';
-import type { Tree } from '#bridge/markdown/tree.ts';
+import type { Components } from 'react-markdown';
 import { CopyButton } from '../actions/CopyButton.tsx';
+import { DrawnTree } from './DrawnTree.tsx';
 import type { Block } from './names.ts';
 import { PlainText } from './PlainText.tsx';
 import type { MarkdownLink } from './props.ts';
 import { useTree } from './reading.ts';
-import { addCaret, textOf, tidy } from './tidy.ts';
+import { textOf } from './tidy.ts';
 
 interface BlockGroupProps {
   blocks: readonly Block[];
@@ -77,20 +77,6 @@ const parts: Components = {
   ),
 };
 
-/**
- * Drops addresses that could run something, and those within the text: "#" belongs to the program's screens.
- * The program's own addresses are for the link's renderer to judge.
- */
-const safeAddress = (url: string, attribute: string) =>
-  /^kiv:/i.test(url) || (attribute === 'src' && /^data:image\//i.test(url))
-    ? url
-    : (!url.startsWith('#') && defaultUrlTransform(url)) || undefined;
-
-/** The text was read before; what is left is to draw it. */
-function given(this: { parser?: unknown }, tree: Tree): void {
-  this.parser = () => tree;
-}
-
 interface BlockProps extends Block {
   caret: boolean;
   components: Components;
@@ -99,12 +85,5 @@ interface BlockProps extends Block {
 const DrawnBlock = memo(function DrawnBlock({ text, names, caret, components }: BlockProps) {
   const tree = useTree({ text, names });
   if (!tree) return <PlainText text={text} />;
-  return (
-    <ReactMarkdown
-      remarkPlugins={[[given, tree]]}
-      rehypePlugins={caret ? [tidy, addCaret] : [tidy]}
-      components={components}
-      urlTransform={safeAddress}
-    />
-  );
+  return <DrawnTree tree={tree} caret={caret} components={components} />;
 });

@@ -27,6 +27,14 @@ function readNow(block: Block): Tree | undefined {
   return tree;
 }
 
+/** The same outside of a drawing. */
+export const treeOf = (block: Block): Promise<Tree | undefined> =>
+  new Promise((settle) => {
+    const tree = readNow(block);
+    if (tree) settle(tree);
+    else readBeside(block, settle);
+  });
+
 /**
  * The tree of a block. What takes long is read beside the window: until it is there, the tree of the text that this one
  * grew from has to do, or undefined, as for a text that can't be drawn at all.

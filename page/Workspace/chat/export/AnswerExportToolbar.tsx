@@ -1,6 +1,7 @@
 import { Copy, FileDown, Presentation, Printer, Share2 } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { copyDrawn } from '#page/ui/copying/copy-drawn.ts';
 import { usePassing } from '#page/ui/states/use-passing.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { isAbortError } from '#page/service/errors.ts';
@@ -31,7 +32,7 @@ export function AnswerExportToolbar({ content, title = '对话导出' }: AnswerE
   const [rendering, setRendering] = useState(false);
 
   const copy = async () => {
-    await navigator.clipboard.writeText(content);
+    if (!(await copyDrawn(content))) throw new Error('');
     setCopied(true);
   };
   const render = async () => {

@@ -52,7 +52,9 @@ test('a workflow runs to a report that can be copied and handed on', async () =>
   await act(async () => steps()[1]?.click());
   await eventually(() => expect(steps()[1]?.parentElement?.textContent).toContain('三月的律师费'));
 
-  vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new Error('not focused'));
+  for (const member of ['write', 'writeText'] as const) {
+    vi.spyOn(navigator.clipboard, member).mockRejectedValue(new Error('not focused'));
+  }
   await press('复制报告');
   expect(shown()).toContain('已复制');
   const report = vi.mocked(bridge.writeClipboardText).mock.lastCall?.[0];

@@ -75,7 +75,7 @@ export function WorkflowProgress({ workflow, profile, run }: WorkflowProgressPro
       {result?.mergedAnswer && (
         <Section
           title="综合报告"
-          aside={<CopyButton label="复制报告" text={result.mergedAnswer} />}
+          aside={<CopyButton label="复制报告" markdown text={result.mergedAnswer} />}
         >
           <Card>
             <MarkdownResult content={result.mergedAnswer} label="报告正文" height="max-h-[50vh]" />
