@@ -36,6 +36,11 @@ function* cleanText(text: string, { parentElement: parent }: Node): Generator<No
 const isBlock = (node: Node): boolean =>
   /^(DIV|P|H[1-6]|[UO]L|LI|TABLE|BLOCKQUOTE|PRE|HR)$/.test(node.nodeName);
 
+/** Only a picture that brings its own data is seen elsewhere. */
+function cleanImage({ src, alt }: HTMLImageElement): Node {
+  return src.startsWith('data:') ? Object.assign(new Image(), { src, alt }) : new Text(alt);
+}
+
 function* cleanElement(element: HTMLElement, range?: Range, inLine = false): Generator<Node> {
   const { display, userSelect } = getComputedStyle(element);
   if (display === 'none' || userSelect === 'none' || element.matches('.sr-only')) return;
@@ -45,6 +50,10 @@ function* cleanElement(element: HTMLElement, range?: Range, inLine = false): Gen
   }
   // A chip in a sentence may be a small grid of its own.
   const inline = inLine || /^(inline|contents)/.test(display);
+  if (element instanceof HTMLImageElement) {
+    yield cleanImage(element);
+    return;
+  }
   const parts = [...element.childNodes].flatMap((child) => [...clean(child, range, inline)]);
   const kept = KEPT.test(element.tagName);
   if (parts.length === 0 && !MAY_BE_EMPTY.test(element.tagName)) return;

@@ -5,6 +5,8 @@ import { copyDrawn } from '#page/ui/copying/copy-drawn.ts';
 import { usePassing } from '#page/ui/states/use-passing.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { isAbortError } from '#page/service/errors.ts';
+import type { AnswerSource } from '../stores/records.ts';
+import { UNTITLED } from './printable.ts';
 import { saveAsMarkdown, saveAsPdf, saveAsSlides } from './save-answer.ts';
 
 const SHARED_AT_MOST = 120_000;
@@ -24,10 +26,16 @@ interface AnswerExportToolbarProps {
   /** Markdown */
   content: string;
   title?: string;
+  /** Printed below the answer. */
+  sources?: AnswerSource[] | undefined;
 }
 
 /** Takes an answer along: as a text, a file, a print or slides. */
-export function AnswerExportToolbar({ content, title = '对话导出' }: AnswerExportToolbarProps) {
+export function AnswerExportToolbar({
+  content,
+  title = UNTITLED,
+  sources,
+}: AnswerExportToolbarProps) {
   const [copied, setCopied] = usePassing<boolean>(2000);
   const [rendering, setRendering] = useState(false);
 
@@ -62,7 +70,7 @@ export function AnswerExportToolbar({ content, title = '对话导出' }: AnswerE
         icon={Printer}
         label="打印或 PDF"
         tip="打印 / 导出 PDF"
-        onClick={() => void orSay(saveAsPdf(title, content), '导出 PDF 失败')}
+        onClick={() => void orSay(saveAsPdf(title, content, sources), '导出 PDF 失败')}
       />
       <IconButton
         size="small"

@@ -3,7 +3,7 @@ import { eventually, mount, press } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { AnswerExportToolbar } from './AnswerExportToolbar.tsx';
-import { buildPrintableHtml } from './save-answer.ts';
+import { buildPrintableHtml } from './printable.ts';
 
 const saveFile = vi.fn<(options?: object) => Promise<string | null>>();
 const writeFile = vi.fn();
@@ -13,7 +13,8 @@ const said = () => ToastStore.getState().toasts.map(({ message }) => message);
 beforeEach(async () => {
   stubBridge({ saveFile, writeFile, printToPDF });
   ToastStore.setState({ toasts: [] });
-  await mount(<AnswerExportToolbar content="**赔偿** <2N>" title="甲/乙：1" />);
+  const sources = [{ title: '《民法典》<第 628 条>', authority: '全国人大', expired: true }];
+  await mount(<AnswerExportToolbar content="**赔偿** <2N>" title="甲/乙：1" sources={sources} />);
 });
 afterEach(() => {
   vi.resetAllMocks();
@@ -26,7 +27,18 @@ test('an answer is written where the user says, in its own letters', async () =>
   expect(saveFile.mock.calls[0]![0]).toMatchObject({ defaultPath: '甲-乙：1.md' });
   const [path, data] = writeFile.mock.calls[0] as [string, string];
   expect([path, Buffer.from(data, 'base64').toString()]).toEqual(['/文件/答.md', '**赔偿** <2N>']);
-  expect(said()).toEqual([]);
+  expect(said()).toEqual(['已保存到 /文件/答.md']);
+});
+
+test('a client gets the answer as it is drawn, with its sources', async () => {
+  printToPDF.mockResolvedValue({ success: true, data: 'JVBERg==' });
+  saveFile.mockResolvedValue('/文件/答.pdf');
+  writeFile.mockResolvedValue({ success: true });
+  await press('打印或 PDF');
+  await eventually(() => expect(said()).toEqual(['已保存到 /文件/答.pdf']));
+  const page = printToPDF.mock.calls[0]![0] as string;
+  expect(page).toContain('<h1>甲/乙：1</h1><p><strong>赔偿</strong> &lt;2N&gt;</p>');
+  expect(page).toContain('<li>《民法典》&lt;第 628 条&gt;，全国人大，已过期</li>');
 });
 
 test('a refusal is said, a change of mind is not', async () => {
@@ -46,8 +58,7 @@ test('a refusal is said, a change of mind is not', async () => {
   );
 });
 
-test('titles become pages without harm', () => {
-  expect(buildPrintableHtml('', '<script>&"')).toMatch(
-    /<h1>对话导出<\/h1>\s*<pre>&lt;script&gt;&amp;&quot;<\/pre>/,
-  );
+test('titles become pages without harm; what has none gets no heading', () => {
+  expect(buildPrintableHtml('<script>&"', '')).toContain('<h1>&lt;script&gt;&amp;&quot;</h1>');
+  expect(buildPrintableHtml('', '<p>甲</p>')).not.toContain('<h1>');
 });

@@ -64,7 +64,9 @@ function Answer({ message }: MessageProps) {
         <div className="flex items-center">
           {confidence !== undefined && <AnswerConfidenceBadge score={confidence} />}
           <div className="ml-auto">
-            {exportable && <AnswerExportToolbar content={withoutIntro(content)} />}
+            {exportable && (
+              <AnswerExportToolbar content={withoutIntro(content)} sources={sources} />
+            )}
           </div>
         </div>
       )}
