@@ -67,6 +67,8 @@ export interface ParsedFileData {
   pages?: { pageNum: number; text: string }[];
   /** The file holds more than `text` and `tables`: `maxChars` cut them. */
   truncated?: boolean;
+  /** What whoever merges the tables has to know. */
+  notes?: string[];
   meta: {
     sizeBytes: number;
     lastModified: string;

@@ -51,6 +51,10 @@ export function widthFor(value: number, format: string, signWidth: number): numb
   return widthForText(text, signWidth) + 1;
 }
 
+/** Known from its length alone: no sign is wider than the font's size. */
+export const surelyFits = (text: string, width: number, signWidth: number): boolean =>
+  (text.length * signWidth) / WIDTH_UNIT + 2 <= width;
+
 /** What shows the text in one line. */
 export const widthForText = (text: string, signWidth: number): number =>
   Math.ceil((textWidth(text) * signWidth) / WIDTH_UNIT) + 2;

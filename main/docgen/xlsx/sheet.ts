@@ -1,7 +1,15 @@
 import * as z from 'zod/mini';
 import { flag, number, text } from '../payload.ts';
 import { field, readFields, type Note } from '../shared/fields.ts';
-import { colLetter, continued, isHidden, widthFor, widthForText, type Value } from './cells.ts';
+import {
+  colLetter,
+  continued,
+  isHidden,
+  surelyFits,
+  widthFor,
+  widthForText,
+  type Value,
+} from './cells.ts';
 import { addTotals, columnsOf, isRecord, type Column } from './columns.ts';
 import { addNumber, formatFor, noNumbers } from './number-format.ts';
 import { ROWS, type RowKind } from './style.ts';
@@ -81,6 +89,7 @@ function widthsOf({ rows, totals = [], formats }: Sheet, columns: Column[]): She
       if (typeof value === 'number') {
         if (Math.abs(value) > Math.abs(largest[at] ?? 0)) largest[at] = value;
       } else if (typeof value === 'string') {
+        if (surelyFits(value, widths[at] ?? DEFAULT_WIDTH, signWidth)) continue;
         if (!columns[at]?.isFixed) grow(at, Math.min(widthForText(value, signWidth), FITTED));
         for (const wider of TEXT_WIDTHS) {
           if (isHidden(value, widths[at] ?? DEFAULT_WIDTH, signWidth)) grow(at, wider);

@@ -19,7 +19,7 @@ const DAYS_BEFORE_1970 = 25_569;
 /** More are a code, and Excel would lose the last. */
 const MOST_DIGITS = 15;
 
-/** A minus sign as books print it, or in full width. "(200)" stays a text: it may number an item. */
+/** A minus sign as books print it, or in full width. */
 export const withPlainMinus = (text: string): string =>
   /^[−－–]\d/.test(text) ? `-${text.slice(1)}` : text;
 
@@ -29,11 +29,15 @@ const beginsFigure = (text: string): boolean => {
   return (code >= 48 && code <= 57) || '-¥￥ '.includes(text.charAt(0));
 };
 
-/** As books write what is below zero. */
+/** As books write what is below zero. A whole number may also be that of an item. */
 const BELOW_ZERO = /^[(（]([\d,]+\.\d\d)[)）]$/;
+const WHOLE_BELOW_ZERO = /^[(（]([1-9][\d,]*)[)）]$/;
 
-export function amountIn(text: string): number | undefined {
-  const below = BELOW_ZERO.exec(text)?.[1];
+export const isInBrackets = (text: string): boolean =>
+  '(（'.includes(text.charAt(0)) && WHOLE_BELOW_ZERO.test(text);
+
+export function amountIn(text: string, mayBeWhole = false): number | undefined {
+  const [, below] = (BELOW_ZERO.exec(text) ?? (mayBeWhole && WHOLE_BELOW_ZERO.exec(text))) || [];
   if (below) return 0 - Number(below.replaceAll(',', ''));
   if (!beginsFigure(text)) return undefined;
   const [, digits = ''] = AMOUNT.exec(text.trim()) ?? [];
@@ -45,12 +49,27 @@ function dayIn(text: string): Figure | undefined {
   const [, year, , month, day, hours, minutes = '0', seconds = '0'] = DAY.exec(text) ?? [];
   if (!year) return undefined;
   const midnight = new Date(Date.UTC(Number(year), Number(month) - 1, Number(day)));
-  if (midnight.getUTCDate() !== Number(day)) return undefined;
+  const isReal =
+    midnight.getUTCMonth() + 1 === Number(month) && midnight.getUTCDate() === Number(day);
+  if (!isReal) return undefined;
   const value = midnight.getTime() / DAY_MS + DAYS_BEFORE_1970;
   if (value < FIRST_SOUND_DAY) return undefined;
   if (!hours) return { value, format: 'yyyy-mm-dd' };
   const time = Number(hours) * 3600 + Number(minutes) * 60 + Number(seconds);
   return { value: value + time / 86_400, format: 'yyyy-mm-dd hh:mm:ss' };
+}
+
+const COMPACT = /^(\d{4})(\d\d)(\d\d)(?:(\d\d)(\d\d)(\d\d))?$/;
+/** Days of 1954 to 2064, as a spreadsheet counts them. */
+const isSerial = (value: number): boolean => value >= 20_000 && value < 60_000;
+
+/** In a column of dates: "20250305" as banks write it, or the number that is left of a date without its format. */
+export function dayOfNumber(value: string | number): Figure | undefined {
+  const [, year, month, day, hours, ...rest] = COMPACT.exec(String(value)) ?? [];
+  if (year) return dayIn(`${year}-${month}-${day}${hours ? ` ${hours}:${rest.join(':')}` : ''}`);
+  const serial = Number(value || NaN);
+  if (!isSerial(serial)) return undefined;
+  return { value: serial, format: serial % 1 ? 'yyyy-mm-dd hh:mm:ss' : 'yyyy-mm-dd' };
 }
 
 function clockIn(text: string): Figure | undefined {

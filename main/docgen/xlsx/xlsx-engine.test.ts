@@ -119,6 +119,25 @@ test('texts of a typed sheet become what they say, codes aside', async () => {
   ]);
 });
 
+test.each<[string, unknown[], unknown[]]>([
+  [
+    '交易日期',
+    ['20250305', 45_721, '2025-13-01'],
+    [new Date('2025-03-05'), new Date('2025-03-05'), '2025-13-01'],
+  ],
+  ['下单日', [20_250_305, 12], [new Date('2025-03-05'), 12]],
+  ['数量', ['(10)', '1,200', 5], [-10, 1200, 5]],
+  ['序号', ['(1)', 2], ['(1)', 2]],
+  ['条款', ['(1)', '(2)'], ['(1)', '(2)']],
+])('what a value means depends on its column: %s', async (text, given, values) => {
+  const sheet = await sheetOf({
+    typed: true,
+    headers: [{ text }],
+    rows: given.map((value) => [value]),
+  });
+  expect(many(given.length, (n) => sheet.getCell(n + 1, 1).value)).toEqual(values);
+});
+
 test('a wrong detail is passed over with a note, and the rest stands', async () => {
   const notes: string[] = [];
   const sheets = [

@@ -303,8 +303,10 @@ test('tables as offices have them become one, with their numbers, dates and code
     ['华北', new Date('2025-02-20'), 1234.5, 0.13, '赵六'],
     ['客 户', '日期', '金额(元)', '税率', '业务员'],
     ['华东区', '小 计', 6234.5],
+    ['启明 汇总', null, 5000],
     ['制表人：张三', null, null, '审核：李四'],
   ]);
+  workbook.addWorksheet('选项', { state: 'hidden' }).addRows([['税率'], [0.06], [0.13]]);
   for (const range of ['A1:E1', 'A2:A3', 'B2:B3', 'C2:D2', 'E2:E3']) sheet.mergeCells(range);
   sheet.getColumn(4).numFmt = '0%';
   const january =
@@ -325,9 +327,10 @@ test('tables as offices have them become one, with their numbers, dates and code
     [new Date('2025-02-20'), '华北', undefined, 1234.5, 0.13, '赵六'],
   ]);
   expect(warnings).toEqual([
+    '「2月.xlsx」的隐藏工作表未并入：选项',
     '「1月.csv」中的列在其他表格里没有对应的列：订单号',
     '「2月.xlsx」中的列在其他表格里没有对应的列：业务员',
-    '「2月.xlsx」有 3 行合计、重复表头或表尾说明未并入',
+    '「2月.xlsx」的合计、重复表头或表尾说明未并入：客户、华东区、启明汇总、制表人：张三',
   ]);
 });
 

@@ -35,14 +35,25 @@ export async function parseFile(
     known.meta = { ...known.meta, sizeBytes: size, lastModified: mtime.toISOString() };
     if (!isReadable(type)) throw new Error(`不支持解析的文件类型: ${extensionOf(filePath)}`);
     const job = { filePath, type, maxChars, sheetName, headerRow, typed, tablesOnly };
-    const { text, truncated, tables, columns, sections, pages, wordCount, sheets, pageCount } =
-      await readContent(job);
+    const {
+      text,
+      truncated,
+      tables,
+      columns,
+      notes,
+      sections,
+      pages,
+      wordCount,
+      sheets,
+      pageCount,
+    } = await readContent(job);
     return {
       ...known,
       success: true,
       text,
       truncated,
       ...(tables && { tables, columns }),
+      ...(notes?.length && { notes }),
       ...(sections && { sections }),
       ...(pages && { pages }),
       meta: {

@@ -14,13 +14,19 @@ export interface ParseJob {
 
 export type Cell = string | number;
 
+export interface Row {
+  /** As the sheet numbers it: rows without a value are missing. */
+  number: number;
+  cells: Cell[];
+}
+
 export interface Table {
   header: string[];
   rows: Cell[][];
 }
 
 /** What every parser answers. */
-export interface Content extends Pick<ParsedFileData, 'sections' | 'pages'> {
+export interface Content extends Pick<ParsedFileData, 'sections' | 'pages' | 'notes'> {
   text: string;
   truncated: boolean;
   tables?: Table[];

@@ -1,8 +1,16 @@
 import Papa from 'papaparse';
 import { cut, type Content } from './content.ts';
-import { findHeader, HEADER_SEARCH } from './header.ts';
+import { HEADER_SEARCH } from './header.ts';
+import { firstHeader, splitTables } from './split-tables.ts';
 
-const clean = (field: string): string => field.trim().replaceAll('\r\n', '\n');
+/** What shops and banks put around a code to keep Excel from making it a number: `="0012"`, `'0012`. */
+const GUARDED = /^(?:="([^"]*)"|'(\d+))$/;
+
+function clean(field: string): string {
+  const text = field.trim();
+  const [, quoted, digits] = GUARDED.exec(text) ?? [];
+  return quoted ?? digits ?? text.replaceAll('\r\n', '\n');
+}
 
 /** A quote that is never closed must not swallow the lines below it. */
 function lineByLine(text: string, delimiter: string): string[][] {
@@ -39,12 +47,14 @@ export function parseCsv(whole: string, delimiter: string, maxChars: number): Co
   const { text, truncated } = cut(whole, maxChars);
   if (!text.trim()) return { text: '', truncated, tables: [] };
   const { rows, end } = splitRows(text, delimiter, truncated);
-  const { names, at } = findHeader(rows.slice(0, HEADER_SEARCH));
-  const body = rows.slice(at + 1);
+  const filled = rows
+    .map((cells, at) => ({ number: at, cells }))
+    .filter(({ cells }) => cells.some(Boolean));
+  const { names, at } = firstHeader(filled.slice(0, HEADER_SEARCH));
   return {
     // Half a row would show half an amount.
     text: truncated && rows.length > 0 ? text.slice(0, end) : text,
     truncated,
-    tables: body.length > 0 ? [{ header: names, rows: body }] : [],
+    tables: splitTables(names, filled.slice(at + 1)),
   };
 }

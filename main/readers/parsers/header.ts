@@ -9,7 +9,8 @@ const REMARK = /：/;
 
 const isFilled = (cell = ''): boolean => cell.trim() !== '';
 const filled = (row: string[]): number => row.filter(isFilled).length;
-const hasFigure = (row: string[]): boolean => row.some((cell) => FIGURE.test(cell));
+export const isFigure = (cell: string): boolean => FIGURE.test(cell);
+const hasFigure = (row: string[]): boolean => row.some(isFigure);
 
 /** The columns that most of the rows fill. A remark here and there makes none. */
 function columnsOf(rows: string[][]): number[] {
@@ -19,9 +20,13 @@ function columnsOf(rows: string[][]): number[] {
   );
 }
 
+/** Figures may name columns too, as the days of a month do, below names that are merged over both lines. */
+const canBeSecond = (row: string[], first: string[]): boolean =>
+  !hasFigure(row) || row.some((cell, at) => isFilled(cell) && cell === first[at]);
+
 /** Of a header in two lines, the second holds the names of its parts, or units; what the first merges is repeated. */
 function isSecondLine(row: string[], first: string[]): boolean {
-  if (hasFigure(row)) return false;
+  if (!canBeSecond(row, first)) return false;
   const own = row.filter((cell, at) => isFilled(cell) && cell !== first[at]);
   return own.length > 0 && (own.length < filled(row) || own.every((cell) => UNIT.test(cell)));
 }
@@ -67,7 +72,8 @@ export function findHeader(rows: string[][]): Header {
       if (hasFigure(row) && !hasFigure(most()) && filled(most()) > 1) break;
       return isSecondLine(next, row) ? pair : single(at);
     }
-    if (next && filled(row) > 1 && !hasFigure(next) && isNamed(pair.names, others)) return pair;
+    if (next && filled(row) > 1 && canBeSecond(next, row) && isNamed(pair.names, others))
+      return pair;
     // An empty form ends with its header.
     const isForm = !next && !hasFigure(row) && filled(row) > 2;
     if ((next || isForm) && filled(row) > filled(most())) fullest = at;

@@ -67,8 +67,24 @@ function uniqueNames(names: string[]): string[] {
   });
 }
 
+/** Of columns without a name only those that hold something. */
+function withoutEmptyColumns({ header, rows }: Table): Table {
+  const width = widthOf({ header, rows });
+  const empty = new Set(
+    Array.from({ length: width }, (_, at) => at).filter(
+      (at) => !header[at]?.trim() && rows.every((row) => (row[at] ?? '') === ''),
+    ),
+  );
+  if (empty.size === 0) return { header, rows };
+  const kept = <Item>(_: Item, at: number): boolean => !empty.has(at);
+  return { header: header.filter(kept), rows: rows.map((row) => row.filter(kept)) };
+}
+
+const widthOf = ({ header, rows }: Table): number =>
+  rows.reduce((most, row) => Math.max(most, row.length), header.length);
+
 async function pack({ header, rows }: Table, keepsAll = false): Promise<PackedTable> {
-  const width = rows.reduce((most, row) => Math.max(most, row.length), header.length);
+  const width = widthOf({ header, rows });
   const slices = await toSlices(rows, Math.ceil(CELLS_PER_SLICE / Math.max(width, 1)));
   const names = Array.from({ length: width }, (_, at) => header[at] || `col${at}`);
   return { columns: keepsAll ? uniqueNames(names) : names, slices };
@@ -93,7 +109,12 @@ export async function parse(job: ParseJob): Promise<PackedContent> {
     ...content,
     text: await toSlices(content.text, CHARS_PER_SLICE),
     tables:
-      content.tables && (await Promise.all(content.tables.map((table) => pack(table, job.typed)))),
+      content.tables &&
+      (await Promise.all(
+        content.tables.map((table) =>
+          job.typed ? pack(withoutEmptyColumns(table), true) : pack(table),
+        ),
+      )),
     wordCount: countWords(content.text),
   };
 }

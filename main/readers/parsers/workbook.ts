@@ -13,12 +13,14 @@ import {
   type Cell,
   type Content,
   type ParseJob,
+  type Row,
   type Table,
 } from './content.ts';
 import { splitRows } from './csv.ts';
-import { findHeader, HEADER_SEARCH } from './header.ts';
+import { HEADER_SEARCH } from './header.ts';
 import { isLegacyWorkbook, recordsOf } from './legacy-workbook.ts';
 import { isClosed, isZip, repack, unpackParts } from './office-file.ts';
+import { firstHeader, splitTables, unitNote } from './split-tables.ts';
 import { decodeText } from './text.ts';
 
 const options = { dense: true, cellNF: true, cellFormula: false, cellHTML: false };
@@ -52,12 +54,22 @@ function withLongNumbersAsText(sheet: Buffer): Buffer {
   return Buffer.from(marked, 'latin1');
 }
 
-async function openZipped(bytes: Buffer): Promise<WorkBook> {
+const NOT_CALCULATED = '有公式尚未计算，其结果为空，请用 Excel 或 WPS 打开并保存后重试';
+const NO_VALUE = ['</f></c>', '</f><v></v>', '</f><v/>', '</f><v />'];
+/** An empty text is a value. */
+const UNCALCULATED = /<c(?![^<>]* t="str")[^<>]*><f[^<>]*>[^<]*<\/f>(<\/c>|<v *\/>|<v><\/v>)/;
+
+/** Scripts and ERP systems write formulas and leave their values to Excel. */
+const hasUncalculated = (sheet: Buffer): boolean =>
+  NO_VALUE.some((sign) => sheet.includes(sign)) && UNCALCULATED.test(sheet.toString('latin1'));
+
+async function openZipped(bytes: Buffer, notes: string[]): Promise<WorkBook> {
   const parts = await unpackParts(bytes);
   for (const [name, part] of parts) {
     if (!/^xl\/worksheets\/[^/]+\.xml$/.test(name)) continue;
     if (!isClosed(part, 'worksheet')) throw new Error(`${name} breaks off`);
     parts.set(name, withLongNumbersAsText(part));
+    if (notes.length === 0 && hasUncalculated(part)) notes.push(NOT_CALCULATED);
   }
   return read(repack(parts), options);
 }
@@ -85,15 +97,9 @@ function openDisguised(bytes: Buffer): WorkBook {
 }
 
 /** Goes by the first bytes: left to itself, the library reads any noise as a workbook. */
-async function openWorkbook(bytes: Buffer): Promise<WorkBook> {
-  if (isZip(bytes)) return openZipped(bytes);
+async function openWorkbook(bytes: Buffer, notes: string[]): Promise<WorkBook> {
+  if (isZip(bytes)) return openZipped(bytes, notes);
   return isLegacyWorkbook(bytes) ? openLegacy(bytes) : openDisguised(bytes);
-}
-
-interface Row {
-  /** As the sheet numbers it. */
-  number: number;
-  cells: Cell[];
 }
 
 /**
@@ -146,30 +152,37 @@ function* both<Item>(first: Item[], others: Iterable<Item>): Generator<Item> {
 /** Titles above the header belong to the text, but to no table. */
 function readSheet(all: Generator<Row>, { headerRow, maxChars, tablesOnly }: ParseJob) {
   const lines: string[] = [];
-  const table: Table = { header: [], rows: [] };
+  const body: Row[] = [];
   let count = 0;
   let truncated = false;
   const first = headerRow === undefined ? take(all, HEADER_SEARCH) : [];
-  const found = findHeader(first.map(({ cells }) => cells.map(textOfCell)));
+  const found = firstHeader(first);
   const last = headerRow ?? first[found.at]?.number ?? 0;
-  table.header = found.names;
-  for (const { number, cells } of both(first, all)) {
+  let { names } = found;
+  for (const row of both(first, all)) {
+    const { number, cells } = row;
     truncated = count >= maxChars;
     if (truncated) break;
     if (headerRow !== undefined && number < headerRow) continue;
-    if (number === headerRow) table.header = cells.map(textOfCell);
-    if (number > last) table.rows.push(cells);
+    if (number === headerRow) names = cells.map(textOfCell);
+    if (number > last) body.push(row);
     if (tablesOnly) continue;
     const line = cells.map(textOfCell).join('\t');
     lines.push(line);
     if (number > last) count += line.length;
   }
-  return { lines, table, count, truncated };
+  const tables =
+    headerRow === undefined
+      ? splitTables(names, body)
+      : [{ header: names, rows: body.map(({ cells }) => cells) }];
+  const unit = tablesOnly && unitNote(first.slice(0, found.at));
+  return { lines, tables, unit, count, truncated };
 }
 
 export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content> {
   const { maxChars, sheetName } = job;
-  const book = await openWorkbook(bytes);
+  const notes: string[] = [];
+  const book = await openWorkbook(bytes, notes);
   const sheets = book.SheetNames;
   if (sheets.length === 0) throw new Error('no sheets');
   const date1904 = Boolean(book.Workbook?.WBProps?.date1904);
@@ -178,7 +191,14 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
   let left = maxChars;
   let truncated = false;
 
+  // Lists that a template chooses from, mostly: no rows that anyone wants merged.
+  const hidden = job.tablesOnly
+    ? sheets.filter((_, at) => book.Workbook?.Sheets?.[at]?.Hidden)
+    : [];
+  if (hidden.length > 0) notes.push(`的隐藏工作表未并入：${hidden.join('、')}`);
+
   for (const name of sheets.filter((each) => !sheetName || each === sheetName)) {
+    if (hidden.includes(name)) continue;
     const sheet = book.Sheets[name];
     // The library drops a sheet that it can't read and goes on.
     if (!sheet) throw new Unreadable(`工作表“${name}”已损坏，无法读取`);
@@ -187,11 +207,12 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
       truncated ||= !rows.next().done;
       continue;
     }
-    const { lines, table, ...found } = readSheet(rows, { ...job, maxChars: left });
+    const { lines, tables: own, unit, ...found } = readSheet(rows, { ...job, maxChars: left });
     text.push(`[Sheet: ${name}]`, ...lines);
     left -= found.count;
     truncated = found.truncated;
-    if (table.rows.length > 0) tables.push(table);
+    tables.push(...own.filter(({ rows: filled }) => filled.length > 0));
+    if (unit && !notes.includes(unit)) notes.push(unit);
   }
-  return { text: text.join('\n'), truncated, tables, sheets };
+  return { text: text.join('\n'), truncated, tables, sheets, notes };
 }

@@ -18,7 +18,7 @@ import {
 } from './content.ts';
 import { valueText } from './value-text.ts';
 
-const header = (text: string, width = Math.max(2 * text.length + 4, 15)) => ({ text, width });
+const header = (text: string, width: number) => ({ text, width });
 
 const cellOf = (value: unknown): CellValue =>
   typeof value === 'number' || typeof value === 'boolean' ? value : valueText(value);
@@ -52,7 +52,7 @@ function answerSheet(items: unknown[], content: Content): XlsxSheet {
 
 const dataSheet = (items: Record<string, unknown>[], columns: string[]): XlsxSheet => ({
   name: '数据',
-  headers: columns.map((name) => header(name)),
+  headers: columns.map((text) => ({ text })),
   rows: items.map((item) => columns.map((name) => cellOf(item[name]))),
   autoFilter: true,
   typed: true,

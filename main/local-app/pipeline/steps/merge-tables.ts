@@ -1,6 +1,7 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { fieldOf, textIn } from '../datum.ts';
 import type { Run } from './step.ts';
+import { summaryIn } from './summary-rows.ts';
 
 type Row = Record<string, unknown>;
 
@@ -14,10 +15,6 @@ interface Source {
 const AT_ONCE = 1000;
 const NAMED_AT_MOST = 10;
 
-const TOTAL = /^(本[页月年])?(合计|总计|小计|累计)(数|金额)?[:：]?$/;
-/** "制表人：张三" */
-const REMARK = /\p{Script=Han}[:：]/u;
-
 const sourcesIn = (item: unknown): Source[] => {
   const [tables, columns] = [fieldOf(item, 'tables'), fieldOf(item, 'columns')] as [
     Row[][] | undefined,
@@ -30,33 +27,26 @@ const sourcesIn = (item: unknown): Source[] => {
   }));
 };
 
-/** Blanks and full-width forms make no other column: "金额 （元）" is "金额(元)". */
-const sameName = (name: string): string => name.normalize('NFKC').replace(/\s+/g, '').toLowerCase();
-
-const isFilled = (cell: unknown): boolean =>
-  typeof cell === 'string' ? cell.trim() !== '' : cell !== null && cell !== undefined;
-
-const isTotal = (cell: unknown): boolean =>
-  typeof cell === 'string' && cell.includes('计') && TOTAL.test(cell.replace(/\s+/g, ''));
-const isRemark = (cell: unknown): boolean => typeof cell === 'string' && REMARK.test(cell);
-
-/** The next sum would count a total again; the header of a printed page stands in the middle; and the last line tells who made the table. */
-function isRecord(row: Row, width: number): boolean {
-  if (Object.values(row).some(isTotal)) return false;
-  const cells = Object.entries(row).filter(([, cell]) => isFilled(cell));
-  return (
-    cells.some(([name, cell]) => cell !== name) &&
-    (width < 3 || cells.some(([, cell]) => !isRemark(cell)))
-  );
-}
+/** Blanks, full-width forms and 元 make no other column: "金额 （元）" is "金额". */
+const sameName = (name: string): string =>
+  name
+    .normalize('NFKC')
+    .replace(/\s+|\(元\)$/g, '')
+    .toLowerCase();
 
 const renamed = (row: Row, names: Map<string, string>): Row =>
   Object.fromEntries(Object.entries(row).map(([name, cell]) => [names.get(name) ?? name, cell]));
 
-const listed = (names: string[]): string =>
+const listed = (names: string[], unit: string): string =>
   names.length > NAMED_AT_MOST
-    ? `${names.slice(0, NAMED_AT_MOST).join('、')}等 ${names.length} 列`
+    ? `${names.slice(0, NAMED_AT_MOST).join('、')}等 ${names.length} ${unit}`
     : names.join('、');
+
+/** What the reader of the merged table has to know about one file. */
+interface Notes {
+  unmatched: string[];
+  leftOut: string[];
+}
 
 /** One list of all rows, their columns matched by name. What matches nothing, and what was left out, is named. */
 export async function mergeTables(items: unknown[], run: Run): Promise<Row[]> {
@@ -82,21 +72,32 @@ export async function mergeTables(items: unknown[], run: Run): Promise<Row[]> {
   const alone = new Set(
     [...columns.values()].filter(({ count }) => count === 1).map(({ name }) => name),
   );
+  const notes = new Map<string, Notes>();
   for (const [index, { fileName, columns: own, rows }] of sources.entries()) {
     const names = ownNames[index]!;
-    let left = 0;
+    const { unmatched, leftOut } = notes.get(fileName) ?? { unmatched: [], leftOut: [] };
+    notes.set(fileName, { unmatched, leftOut });
+    unmatched.push(...own.filter((name) => alone.has(names.get(name) ?? name)));
     for (let start = 0; start < rows.length; start += AT_ONCE) {
-      for (const row of rows.slice(start, start + AT_ONCE)) {
-        if (!isRecord(row, own.length)) left += 1;
-        else merged.push(names.size > 0 ? renamed(row, names) : row);
+      for (let at = start; at < Math.min(start + AT_ONCE, rows.length); at += 1) {
+        const summary = summaryIn(rows[at]!, own.length, rows[at - 1]);
+        if (summary !== undefined) leftOut.push(summary);
+        else merged.push(names.size > 0 ? renamed(rows[at]!, names) : rows[at]!);
       }
       await nextTurn();
     }
-    const unmatched = own.filter((name) => alone.has(names.get(name) ?? name));
+  }
+  for (const [fileName, { unmatched, leftOut }] of notes) {
     if (sources.length > 1 && unmatched.length > 0) {
-      run.warnings.push(`「${fileName}」中的列在其他表格里没有对应的列：${listed(unmatched)}`);
+      run.warnings.push(
+        `「${fileName}」中的列在其他表格里没有对应的列：${listed(unmatched, '列')}`,
+      );
     }
-    if (left > 0) run.warnings.push(`「${fileName}」有 ${left} 行合计、重复表头或表尾说明未并入`);
+    if (leftOut.length > 0) {
+      run.warnings.push(
+        `「${fileName}」的合计、重复表头或表尾说明未并入：${listed(leftOut, '行')}`,
+      );
+    }
   }
   run.columns = [...columns.values()].map(({ name }) => name);
   return merged;

@@ -40,7 +40,10 @@ async function readAll(paths: string[], maxChars: number, run: Run): Promise<Par
   const cut = files
     .filter(({ truncated }) => truncated)
     .map(({ fileName }) => `「${fileName}」篇幅过长，只读取了前 ${maxChars} 个字符`);
-  run.warnings.push(...unread, ...cut);
+  const notes = files.flatMap(({ fileName, notes: own = [] }) =>
+    own.map((note) => `「${fileName}」${note}`),
+  );
+  run.warnings.push(...unread, ...cut, ...notes);
   run.columns = undefined;
   return files;
 }

@@ -1,0 +1,50 @@
+import { cut } from '../../../readers/parsers/content.ts';
+
+// Rows of a table that are no records: the next sum would count them again, or they only tell about the table.
+
+type Row = Record<string, unknown>;
+
+/** Whatever is a total has one of these signs. Most cells have none. */
+const SIGN = /[计总均]/;
+/** "合计", "本页小计", "合计（大写）：壹万元整" */
+const TOTAL = /^(本[页月季年])?(合计|总计|小计|累计|平均)(数|值|金额|人民币)?([（(:：].*)?$/;
+/** "华东区小计", and "华东 汇总" as Excel writes it. */
+const OF_GROUP = /(合计|总计|小计|累计|汇总)[:：]?$/;
+/** "制表人：张三", "以上数据未经审计" */
+const REMARK = /\p{Script=Han}[:：]|^(注|备注|说明|以上|制表|填表|编制|审核|复核|第.{1,6}页)/u;
+const LABEL = 12;
+const AMOUNT = /^[-(（¥￥]*\d[\d,.]*[)）%元]*$/;
+
+const isFilled = (cell: unknown): boolean =>
+  typeof cell === 'string' ? cell.trim() !== '' : cell !== null && cell !== undefined;
+const isWord = (cell: unknown): cell is string =>
+  typeof cell === 'string' && !AMOUNT.test(cell.trim());
+const isRemark = (cell: unknown): boolean => typeof cell === 'string' && REMARK.test(cell);
+
+/** A group's total has no words but its name, and the groups that stand merged beside it. "1-3月房租合计" may be a payment. */
+function isTotal(cells: [name: string, cell: unknown][], above: Row): boolean {
+  if (!cells.some(([, cell]) => typeof cell === 'string' && SIGN.test(cell))) return false;
+  const words = cells.flatMap(([name, cell]) =>
+    isWord(cell) ? [{ name, text: cell.replace(/\s+/g, '') }] : [],
+  );
+  if (words.some(({ text }) => TOTAL.test(text))) return true;
+  const groups = words.slice(0, -1);
+  return (
+    OF_GROUP.test(words.at(-1)?.text ?? '') &&
+    groups.every(({ name, text }) => above[name] === text && !/\d/.test(text)) &&
+    (groups.length === 0 || cells.length < Object.values(above).filter(isFilled).length)
+  );
+}
+
+/** What a row says that is no record, or nothing for one that is. `above` is the row before it. */
+export function summaryIn(row: Row, width: number, above: Row = {}): string | undefined {
+  const cells = Object.entries(row).filter(([, cell]) => isFilled(cell));
+  const isRecord =
+    // The header of a printed page stands in the middle.
+    cells.some(([name, cell]) => cell !== name) &&
+    (width < 3 || cells.some(([, cell]) => !isRemark(cell))) &&
+    !isTotal(cells, above);
+  if (isRecord) return undefined;
+  const text = (cells.map(([, cell]) => cell).find(isWord) ?? '').replace(/\s+/g, '');
+  return text.length > LABEL ? `${cut(text, LABEL).text}…` : text;
+}

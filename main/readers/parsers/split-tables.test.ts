@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { firstHeader, splitTables } from './split-tables.ts';
+
+const LEDGER = '客户|到期日|金额/远洋|2025-05-01|1000/启明|2025-05-03|2000';
+
+/** Each sheet's rows are divided by `/`; an empty one is empty in the sheet too. */
+test.each<[string, string, string[]]>([
+  [
+    'one table with an empty row in it',
+    `${LEDGER}//海港|2025-05-04|3000`,
+    [`${LEDGER}/海港|2025-05-04|3000`],
+  ],
+  [
+    'a second table of other columns, wider than the first',
+    `一、应收/${LEDGER}//二、应付/供应商|开户行|到期日|金额|备注/大华|工行|2025-05-05|500|急/立信|建行|2025-05-08|700|缓`,
+    [
+      LEDGER,
+      '供应商|开户行|到期日|金额|备注/大华|工行|2025-05-05|500|急/立信|建行|2025-05-08|700|缓',
+    ],
+  ],
+  ['a title straight above the second', `${LEDGER}/二月/${LEDGER}`, [LEDGER, LEDGER]],
+  [
+    'data that has a word for an amount, below an empty row or a group’s name',
+    `${LEDGER}//海港|待定|待定/南沙|2025-05-06|50/华东区/北辰|待定|未付/立信|2025-05-07|60`,
+    [`${LEDGER}/海港|待定|待定/南沙|2025-05-06|50/华东区/北辰|待定|未付/立信|2025-05-07|60`],
+  ],
+  [
+    'an account above its list',
+    '账号|6222/户名|华信//日期|摘要|支出/2025-03-01|货款|5/2025-03-02|房租|3',
+    ['日期|摘要|支出/2025-03-01|货款|5/2025-03-02|房租|3'],
+  ],
+  [
+    'a long list in two columns',
+    '姓名|电话|姓名|电话/甲|1|丙|3/乙|2',
+    ['姓名|电话/甲|1/乙|2', '姓名|电话/丙|3'],
+  ],
+  [
+    'tables side by side',
+    '客户|金额||费用|金额/甲|1||房租|3/乙|2',
+    ['客户|金额/甲|1/乙|2', '费用|金额/房租|3'],
+  ],
+  ['a table with an empty column', '姓名||金额/甲||1/乙||2', ['姓名||金额/甲||1/乙||2']],
+])('%s', (_, sheet, tables) => {
+  const rows = sheet
+    .split('/')
+    .map((row, at) => ({ number: at + 1, cells: row.split('|') }))
+    .filter(({ cells }) => cells.some(Boolean));
+  const { names, at } = firstHeader(rows);
+  const found = splitTables(names, rows.slice(at + 1));
+  expect(
+    found.map((table) => [table.header, ...table.rows].map((row) => row.join('|')).join('/')),
+  ).toEqual(tables);
+});
