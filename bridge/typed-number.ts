@@ -74,9 +74,13 @@ export function readTypedNumber(text: string, unit = ''): number | undefined {
   let value = sign * amount;
   if (behind === '%' && counted === '' && known(ahead)) value = exact(value / 100);
   else if (!known(ahead) || !known(behind)) return undefined;
-  // "3万" and "30000元" say what they count; a bare "3" counts what the field does.
-  if (scale && (behind || /[十百千万亿kw]/.test(written)))
-    value = exact(value / valueOf(`1${scale}`)!);
+  if (scale) {
+    const size = valueOf(`1${scale}`)!;
+    const said = Math.max(0, ...[...written].map((sign) => valueOf(`1${sign}`) ?? 0));
+    // "3万" and "30000元" say what they count; a bare "3" or "十五" counts what the field does. "5千" may be either.
+    if (behind || said >= Math.min(size, 1e4)) value = exact(value / size);
+    else if (said >= 1000) return undefined;
+  }
   return Math.abs(value) <= Number.MAX_SAFE_INTEGER ? value || 0 : undefined;
 }
 
