@@ -1,13 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import {
-  chmodSync,
-  mkdirSync,
-  readFileSync,
-  rmdirSync,
-  rmSync,
-  statSync,
-  writeFileSync,
-} from 'node:fs';
+import { chmodSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { connect, createServer, type Server, type Socket } from 'node:net';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -119,7 +111,7 @@ async function alone<Result>(gate: string, work: () => Promise<Result>): Promise
     try {
       const age = Date.now() - statSync(gate).mtimeMs;
       // Left behind by a start that was killed, perhaps before the clock was set back.
-      if (age > 15_000 || age < -1000) rmdirSync(gate);
+      if (age > 15_000 || age < -1000) rmSync(gate, { recursive: true });
     } catch {
       // Somebody else was faster.
     }
