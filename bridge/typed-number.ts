@@ -76,7 +76,7 @@ export function readTypedNumber(text: string, unit = ''): number | undefined {
   else if (!known(ahead) || !known(behind)) return undefined;
   if (scale) {
     const size = valueOf(`1${scale}`)!;
-    const said = Math.max(0, ...[...written].map((sign) => valueOf(`1${sign}`) ?? 0));
+    const said = Math.max(0, ...Array.from(written, (one) => valueOf(`1${one}`) ?? 0));
     // "3万" and "30000元" say what they count; a bare "3" or "十五" counts what the field does. "5千" may be either.
     if (behind || said >= Math.min(size, 1e4)) value = exact(value / size);
     else if (said >= 1000) return undefined;
