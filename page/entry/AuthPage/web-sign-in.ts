@@ -57,7 +57,7 @@ export function useWebSignIn(onSignedIn: () => void) {
       const state = crypto.randomUUID();
       attempt.current = { state, at: performance.now() };
       setAwaiting(true);
-      openOutside(`${API_BASE}/api/v1/auth/oauth/google?state=${state}`);
+      void openOutside(`${API_BASE}/api/v1/auth/oauth/google?state=${state}`);
     },
     accept: () => unasked && enter(unasked),
     ignore: () => setUnasked(undefined),

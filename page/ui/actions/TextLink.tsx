@@ -1,4 +1,5 @@
 import type { MouseEvent, ReactNode } from 'react';
+import { openOutside } from '#page/service/open-outside.ts';
 
 interface TextLinkProps {
   href: string;
@@ -12,7 +13,7 @@ export function TextLink({ href, alone = false, children }: TextLinkProps) {
   const open = (event: MouseEvent) => {
     if (!globalThis.zideverBridge) return;
     event.preventDefault();
-    void globalThis.zideverBridge.openExternal(href);
+    void openOutside(href);
   };
   return (
     <a

@@ -37,7 +37,7 @@ export function MessageField(props: MessageFieldProps) {
     <div
       className={cx(
         // It has the focus nearly always: a thin line says so.
-        'rounded-panel border bg-surface p-1.5 transition',
+        'rounded-panel border bg-surface p-1.5 transition [anchor-name:--message-field]',
         invalid
           ? 'border-bad'
           : 'border-edge hover:border-faint has-[textarea:focus-visible]:border-(--focus)',

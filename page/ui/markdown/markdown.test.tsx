@@ -4,6 +4,7 @@ import { create, useStore } from 'zustand';
 import { API_BASE } from '#page/service/address.ts';
 import { eventually, mount, shown } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { ToastStore } from '../overlays/toasts/toasts.ts';
 import { Markdown } from './index.tsx';
 
 const show = async (text: ReactElement | string, more = {}) => {
@@ -41,6 +42,13 @@ test('links open in the system’s browser; the program’s own ones go to their
   act(() => void all('a')[0]!.dispatchEvent(click));
   expect(openExternal).toHaveBeenCalledExactlyOnceWith('https://law.example/87');
   expect(click.defaultPrevented).toBe(true);
+
+  openExternal.mockRejectedValue(new Error('no browser'));
+  for (const address of ['https://law.example/88', 'mailto:li@law.example']) {
+    await show(`[甲](${address})`);
+    await act(async () => all('a').at(-1)!.click());
+    expect(ToastStore.getState().toasts.at(-1)?.message).toBe(`这个链接无法打开：${address}`);
+  }
 
   await show('[工具](kiv://calc/iit)', {
     link: ({ href }: { href?: string }) => <button type="button">{href}</button>,
