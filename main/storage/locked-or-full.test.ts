@@ -137,10 +137,11 @@ describe.skipIf(!isRoot)('a disk without a free byte (only root can mount one)',
     expect(readFileSync(ownFile('session'), 'utf8')).toContain('"b"');
   });
 
-  test('or says that it can’t: a read-only one', async () => {
+  test('or says once that it can’t: a read-only one', async () => {
     await call('set', 'auth_token', 't');
     execFileSync('mount', ['-o', 'remount,ro', disk]);
-    await expect(call('remove', 'auth_token')).rejects.toThrow('磁盘是只读的');
+    for (const key of ['auth_token', 'auth_user'])
+      await expect(call('remove', key)).rejects.toThrow('磁盘是只读的');
     expect(desktop.recorded.messages.map(({ title }) => title)).toEqual(['退出登录没有写入磁盘']);
     expect(await call('get', 'auth_token')).toBeNull();
   });
