@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { cx } from '../look/cx.ts';
 import { toneText, toneTint, type Tone } from '../look/tone.ts';
+import { firstClick } from './first-click.ts';
 
 interface ChipsProps<Value extends string> {
   label: string;
@@ -46,7 +47,8 @@ export function Chip({ pressed, tone, onClick, children }: ChipProps) {
     <button
       type="button"
       aria-pressed={pressed}
-      onClick={onClick}
+      // A double click must not take back what its first click has chosen, such as who may read a note.
+      onClick={firstClick(onClick)}
       className={cx(
         'h-7 rounded-control border px-2 text-caption whitespace-nowrap transition',
         pressed

@@ -2,6 +2,7 @@ import { act } from 'react';
 import { expect, test } from 'vitest';
 import { mount } from '#page/testing/mount.tsx';
 import { Button } from './Button.tsx';
+import { Chip } from './Chips.tsx';
 
 interface Click {
   on: string;
@@ -13,7 +14,7 @@ interface Click {
 
 /** Timed as the pointer was, however late the page gets to it. */
 async function click({ on, at, x = 0, detail = 1 }: Click): Promise<void> {
-  const button = document.querySelector(`[aria-label="${on}"]`)!;
+  const button = [...document.querySelectorAll('button')].find((one) => one.textContent === on)!;
   const press = new PointerEvent('pointerdown', { bubbles: true, clientX: x });
   Object.defineProperty(press, 'timeStamp', { value: at });
   await act(async () => {
@@ -33,18 +34,21 @@ test.each<
   ['a quick click elsewhere', { on: '删除' }, { on: '发布', x: 80 }, 200, 2],
   ['keys', { on: '删除' }, { on: '发布', detail: 0 }, 10, 2],
   ['a double click on a step', { on: '加一行' }, { on: '加一行', detail: 2 }, 200, 2],
+  ['a double click on a chip', { on: '仅同事可见' }, { on: '仅同事可见', detail: 2 }, 200, 1],
   ['a step that has appeared there', { on: '删除' }, { on: '加一行', detail: 2 }, 200, 1],
 ])('%s', async (_what, first, second, ms, n) => {
   const pressed: string[] = [];
   await mount(
-    ['删除', '发布', '加一行'].map((name) => (
-      <Button
-        key={name}
-        aria-label={name}
-        repeats={name === '加一行'}
-        onClick={() => pressed.push(name)}
-      />
-    )),
+    <>
+      {['删除', '发布', '加一行'].map((name) => (
+        <Button key={name} repeats={name === '加一行'} onClick={() => pressed.push(name)}>
+          {name}
+        </Button>
+      ))}
+      <Chip pressed={false} onClick={() => pressed.push('仅同事可见')}>
+        仅同事可见
+      </Chip>
+    </>,
   );
   clock += 10_000;
   await click({ ...first, at: clock });
