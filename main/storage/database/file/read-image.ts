@@ -7,7 +7,10 @@ const PARTS = 4;
 export async function readImage(path: string): Promise<Buffer> {
   const file = await open(path);
   try {
-    const { size } = await file.stat();
+    const status = await file.stat();
+    // Windows opens a folder like an empty file.
+    if (status.isDirectory()) throw Object.assign(new Error('a folder'), { code: 'EISDIR' });
+    const { size } = status;
     const image = Buffer.alloc(size);
     const border = (part: number): number => Math.floor((size * part) / PARTS);
     const readPart = async (_: unknown, part: number): Promise<void> => {
