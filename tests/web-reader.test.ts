@@ -1,7 +1,8 @@
 import { once } from 'node:events';
-import { readdirSync } from 'node:fs';
+import { readdirSync, writeFileSync } from 'node:fs';
 import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { WebReadRequest } from '#bridge/records/web-reader.ts';
 import { hiddenPages } from '#main/platform/browser/hidden/index.ts';
@@ -15,7 +16,15 @@ import { discard, until } from './window.ts';
 // One server under two addresses: the first plays the public site, the second the firm's own network.
 const desktop = memoryPlatform();
 const { folders, proxyFor } = desktop.platform;
-const pages = hiddenPages(findBrowser, folders.userData, proxyFor);
+/** The browser gets another address for this name than we do. */
+const REBOUND = 'rebound.localhost';
+const browser = join(desktop.root, 'browser.sh');
+writeFileSync(
+  browser,
+  `#!/bin/sh\nexec "${findBrowser()}" --host-resolver-rules="MAP ${REBOUND} 127.0.0.2" "$@"\n`,
+  { mode: 0o755 },
+);
+const pages = hiddenPages(() => browser, folders.userData, proxyFor);
 const served = new Map<string, string | ((response: ServerResponse) => void)>();
 const intruders: string[] = [];
 let site: string;
@@ -149,6 +158,26 @@ test('no request of a page reaches the own network', async () => {
     open('${intranet}/window'); navigator.sendBeacon('${intranet}/beacon');</script>`;
   expect(await read(page)).toMatchObject({ success: true, text: '正文' });
   expect(intruders).toEqual([]);
+});
+
+test('what a name leads to is judged by the address that answers, also in frames and workers', async () => {
+  const rebound = (path: string) => path.replace('127.0.0.1', REBOUND);
+  const secret = serve('<p>路由器</p>');
+  const script = serve((response) =>
+    response
+      .writeHead(200, { 'Content-Type': 'text/javascript', 'Access-Control-Allow-Origin': '*' })
+      .end(`fetch('${rebound(secret)}', { mode: 'no-cors' })`),
+  );
+  const inside = [
+    `<iframe src="${rebound(secret)}"></iframe>`,
+    `<script>new Worker('${script}')</script>`,
+    `<script>new SharedWorker('${script}')</script>`,
+  ];
+  const refusal = { success: false, error: `安全限制: 不允许读取本机或内网地址（${REBOUND}）` };
+  const url = rebound(secret);
+  expect(await readWebPage({ url }, (address) => address === '127.0.0.1')).toMatchObject(refusal);
+  // One by one: the request of a shared worker counts for all pages that are open.
+  for (const html of inside) expect(await read(`<p>正文</p>${html}`)).toMatchObject(refusal);
 });
 
 test('pages come through the system’s proxy, and the own network stays out of reach of both', async () => {

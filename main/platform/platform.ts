@@ -243,6 +243,11 @@ export interface PageVisit {
    * for the page itself.
    */
   checkRequest?: (url: string) => Promise<void>;
+  /**
+   * Given the IP address that an answer came from: the browser looks names up by itself, and may be told another one.
+   * What it throws ends the visit. Not asked where a proxy stands between.
+   */
+  checkAddress?: (address: string, url: string) => void;
 }
 
 export interface PrintOptions {

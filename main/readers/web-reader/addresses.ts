@@ -20,12 +20,18 @@ async function addressesOf(host: string): Promise<string[]> {
 const isLeftToProxy = async (url: URL): Promise<boolean> =>
   url.protocol === 'https:' && (await proxyFor(url)) !== undefined;
 
-/** A check for one read: it throws unless every address of the URL's host is allowed. Each name is looked up once. */
-export function addressCheck(
-  isAllowed: (address: string) => boolean,
-): (url: string) => Promise<void> {
+/**
+ * The checks of one read: they throw unless every address of the URL's host is allowed, and the one that answered. Each
+ * name is looked up once.
+ */
+export function addressCheck(isAllowed: (address: string) => boolean) {
   const known = new Map<string, Promise<string[]>>();
-  return async (text) => {
+  function checkAll(addresses: string[], { hostname }: URL): void {
+    if (!addresses.every(isAllowed))
+      throw new Error(`安全限制: 不允许读取本机或内网地址（${hostname}）`);
+  }
+  const checkAddress = (address: string, url: string): void => checkAll([address], new URL(url));
+  async function checkRequest(text: string): Promise<void> {
     // Parsing brings decimal, octal and hexadecimal spellings into the usual form.
     const url = new URL(text);
     const { hostname } = url;
@@ -35,8 +41,7 @@ export function addressCheck(
       if (await isLeftToProxy(url)) return [];
       throw error;
     });
-    if (!found.every(isAllowed)) {
-      throw new Error(`安全限制: 不允许读取本机或内网地址（${hostname}）`);
-    }
-  };
+    checkAll(found, url);
+  }
+  return { checkRequest, checkAddress };
 }

@@ -30,7 +30,7 @@ export async function readWebPage(
   }
 
   const waitFor = sanitizeSelector(request.waitFor);
-  const checkRequest = addressCheck(isAllowed);
+  const { checkRequest, checkAddress } = addressCheck(isAllowed);
   const outcome = await attempt(async () => {
     // Also here, so that no browser is started for a page that won't be read.
     await checkRequest(url);
@@ -41,6 +41,7 @@ export async function readWebPage(
       waitFor: waitFor && presenceScript(waitFor),
       store: request.useMainSession && isKnownSite(url) ? 'signed-in' : 'public',
       checkRequest,
+      checkAddress,
     });
     return { success: true as const, ...(content as WebPageContent) };
   });

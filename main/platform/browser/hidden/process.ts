@@ -16,6 +16,10 @@ export interface HiddenBrowser {
 
 /** How the browser asks for web pages, by its own notation. */
 const DIRECT = 'http=direct://;https=direct://';
+const isDirectIn =
+  (route: string) =>
+  (url: string): boolean =>
+    route.split(';').includes(`${new URL(url).protocol.slice(0, -1)}=direct://`);
 
 /** A browser without windows that starts when it is needed, and anew when the next page has to take another route. */
 export function hiddenProcess(program: () => string, profile: string) {
@@ -34,7 +38,7 @@ export function hiddenProcess(program: () => string, profile: string) {
       return started;
     });
     try {
-      return { devTools, visits: await guardRequests(devTools) };
+      return { devTools, visits: await guardRequests(devTools, isDirectIn(route)) };
     } catch (error) {
       await devTools.stop();
       throw error;

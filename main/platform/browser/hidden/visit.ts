@@ -123,6 +123,7 @@ export const visitPage = (
     const failed = once(ended.signal, 'abort').then(() => ended.signal.throwIfAborted());
     visits.set(tab.id, {
       checkRequest: visit.checkRequest,
+      checkAddress: visit.checkAddress,
       onRefused: (error) => ended.abort(error),
     });
     try {
