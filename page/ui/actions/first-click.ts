@@ -24,13 +24,15 @@ globalThis.addEventListener?.(
 // Whoever has typed in between means both.
 globalThis.addEventListener?.('keydown', () => void (last = none), { capture: true });
 
+/** Whether the pointer's latest press belongs to the one before. */
+export const pressedTwice = (): boolean =>
+  last !== none &&
+  last.time - before.time < PAIR_MS &&
+  Math.hypot(last.x - before.x, last.y - before.y) < PAIR_PX;
+
 /** Keys and scripts press without a pointer, and may do so as fast as they like. */
 const isSecondOfPair = ({ detail }: MouseEvent): boolean =>
-  detail > 1 ||
-  (detail === 1 &&
-    last !== none &&
-    last.time - before.time < PAIR_MS &&
-    Math.hypot(last.x - before.x, last.y - before.y) < PAIR_PX);
+  detail > 1 || (detail === 1 && pressedTwice());
 
 /**
  * Ignores the second click of a pair, whatever the first has put under the pointer meanwhile: the next row of a

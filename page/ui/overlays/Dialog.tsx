@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import { Dialog as Radix } from 'radix-ui';
 import { useState, type KeyboardEvent, type ReactNode } from 'react';
+import { pressedTwice } from '../actions/first-click.ts';
 import { IconButton } from '../actions/IconButton.tsx';
 
 const widths = { narrow: 'max-w-100', normal: 'max-w-136', wide: 'max-w-208' };
@@ -51,7 +52,10 @@ export function Dialog(props: DialogProps) {
           <Radix.Content
             {...(!text && { 'aria-describedby': undefined })}
             onKeyDown={ignoreHeldEnter}
-            onInteractOutside={(event) => staysOnOutsidePress && event.preventDefault()}
+            onInteractOutside={(event) => {
+              // The second press of the double click that opened it is none beside it.
+              if (staysOnOutsidePress || pressedTwice()) event.preventDefault();
+            }}
             onCloseAutoFocus={(event) => {
               event.preventDefault();
               focusAgain(opener);

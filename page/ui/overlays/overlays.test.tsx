@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { Button } from '../actions/Button.tsx';
 import { askToConfirm } from './ask-to-confirm.tsx';
+import { Dialog } from './Dialog.tsx';
 import { Menu } from './Menu.tsx';
 
 const focused = () => document.activeElement?.textContent;
@@ -65,6 +66,27 @@ test('a question takes no answer before it can be read, from a held key, or from
   expect([counts, answers]).toEqual([false, []]);
   await press('取消');
   expect(answers).toEqual([false]);
+});
+
+test('a press beside a dialog closes it, unless it ends the double click that opened it', async () => {
+  const close = vi.fn();
+  const pressAt = (timeStamp: number) => {
+    const event = new PointerEvent('pointerdown', { bubbles: true });
+    Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+    return act(async () => {
+      document.body.dispatchEvent(event);
+      document.body.click();
+      await new Promise((next) => setTimeout(next));
+    });
+  };
+  await pressAt(10_000);
+  await mount(<Dialog title="审核" onClose={close} />);
+  // From then on it listens.
+  await act(() => new Promise((next) => setTimeout(next)));
+  await pressAt(10_200);
+  expect(close).not.toHaveBeenCalled();
+  await pressAt(11_000);
+  expect(close).toHaveBeenCalledOnce();
 });
 
 test('a menu works by keyboard alone', async () => {
