@@ -37,9 +37,9 @@ export const actionTypeIcon = (type: string): string => kindOf(type).icon;
 export const actionTypeName = (type: string): string => kindOf(type).name;
 export const labelOf = ({ label, type }: LocalAction): string => label || actionTypeName(type);
 
-/** By its ending, which the back end looks at again. */
+/** By its ending, which the back end looks at again. On Windows "run.exe:a.txt" is a stream of run.exe. */
 export const isDocument = (path: string): boolean =>
-  DOCUMENT_TYPES.has(/\.(\w+)$/.exec(path)?.[1]?.toLowerCase() ?? '');
+  DOCUMENT_TYPES.has(/^(?:[a-z]:)?[^:]*\.(\w+)$/i.exec(path)?.[1]?.toLowerCase() ?? '');
 
 /** A document, or a page of our own service. Any other address could carry the user's data away. */
 function opensNothingRisky({ target = '', params = {} }: LocalAction): boolean {

@@ -25,6 +25,9 @@ test.each<[object, boolean]>([
   [{ type: 'app_open', target: 'WPS' }, false],
   [{ type: 'app_open', target: 'C:\\文档\\合同.PDF', params: { action: 'open_file' } }, true],
   [{ type: 'app_open', target: '合同.pdf.lnk', params: { action: 'open_file' } }, false],
+  [{ type: 'app_open', target: 'run.exe:a.txt', params: { action: 'open_file' } }, false],
+  [{ type: 'app_open', target: '汇总.html', params: { action: 'open_file' } }, false],
+  [{ type: 'system_notify', params: { onClick: { type: 'open_url', target: EVIL } } }, false],
   [
     { type: 'app_open', target: 'a.txt', params: { action: 'open_file', withApp: 'python' } },
     false,

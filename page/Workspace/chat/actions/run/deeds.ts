@@ -86,6 +86,7 @@ function pipelineDeeds(action: LocalAction): Deed[] {
   const types = steps.map(member(text, 'type'));
   const asksAgent = types.some((type) => type.startsWith('ai_'));
   const sent = asksAgent ? steps.flatMap(list(text, 'params.files')) : [];
+  const folders = asksAgent ? steps.map(member(text, 'params.dirPath')).filter(Boolean) : [];
   const places = [
     ...steps.flatMap((step) => [
       member(text, 'params.outputDir')(step),
@@ -96,6 +97,8 @@ function pipelineDeeds(action: LocalAction): Deed[] {
   const made = types.filter((type) => type === 'generate').length;
   const deeds: Deed[] = [
     ...sent.map((file) => ({ kind: 'send' as const, object: quoted(file), asks: true, file })),
+    // The back end asks for these, once it knows how many files there are.
+    ...folders.map((folder) => ({ kind: 'send' as const, object: `${quoted(folder)} 中的文件` })),
     ...places.map((file) => ({ kind: 'write' as const, object: quoted(file), asks: true, file })),
     { kind: 'read', object: quoted(param('template_id', action) || actionTypeName(action.type)) },
   ];
@@ -127,9 +130,9 @@ function jobDeed(action: LocalAction, when: string): Deed {
 }
 
 function scheduleDeeds(action: LocalAction): Deed[] {
-  const minutes = Math.round(member(number, 'delay_ms', 'delayMs')(action.params) / 60_000);
+  const delay = member(number, 'delay_ms', 'delayMs')(action.params);
   const cron = param('cron_expr', action);
-  const once = minutes > 0 ? `${minutes} 分钟后` : '';
+  const once = delay > 0 ? `${Math.ceil(delay / 60_000)} 分钟后` : '';
   return [jobDeed(action, `${cron ? quoted(cronText(cron)) : once} `)];
 }
 
