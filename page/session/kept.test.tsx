@@ -19,6 +19,8 @@ test.each<[tab: WorkspaceTabId, solution: string, way: string[], label: string]>
   ['ipo-prep', FINANCE, ['新建项目'], '拟上市公司名称 *'],
   ['audit-report', FINANCE, [], '会计师事务所'],
   ['brands', BRANDS, ['添加品牌'], '品类'],
+  // Also what is no number yet.
+  ['brands', BRANDS, ['添加品牌'], '固定月费 (元)'],
   ['scout', BRANDS, ['录入标的'], '公司名称 *'],
   ['portfolio', INVEST, ['新建组合'], '名称'],
   ['tasks', 'law-firm', ['新建任务'], '标题'],

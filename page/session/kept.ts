@@ -60,8 +60,31 @@ export function useKeptView<View>(name: string, first: View, isForm: (view: View
 
 /** `useForm` whose entries are there again when the panel is: until `forget`, once they have been sent. */
 export function useKeptForm<Values extends object>(name: string, initial: Values | (() => Values)) {
-  const [values, setValues, forget] = useKept(name, initial);
-  return { ...formOf(values, setValues), forget };
+  const [values, setValues, forgetValues] = useKept(name, initial);
+  // What a number field can't take is no value, but it is what the user has typed.
+  const [refused, setRefused, forgetRefused] = useKept<{ [Key in keyof Values]?: string }>(
+    `${name}/refused`,
+    {},
+  );
+  const form = formOf(values, setValues);
+  return {
+    ...form,
+    field: <Key extends keyof Values>(key: Key) => {
+      const { value, onChange } = form.field(key);
+      return {
+        value: ((value === '' && refused[key]) || value) as Values[Key],
+        onChange: (next: Values[Key], typed?: string) => {
+          onChange(next);
+          if (typed !== undefined)
+            setRefused((old) => ({ ...old, [key]: next === '' ? typed : '' }));
+        },
+      };
+    },
+    forget: () => {
+      forgetValues();
+      forgetRefused();
+    },
+  };
 }
 
 /** `useMutation` that is found again as it stands: under way, failed, or with its answer. */

@@ -10,6 +10,8 @@ import type { EquityShareholder } from './api.ts';
 interface ShareholderRow extends Omit<EquityShareholder, 'ratio'> {
   key: number;
   ratio: NumberValue;
+  /** What the user has typed for it, where that is none. */
+  refused?: string;
 }
 
 export const DEFAULT_EQUITY_SHAREHOLDERS: ShareholderRow[] = [
@@ -63,8 +65,8 @@ export function ShareholderRows({ rows, onChange }: Props) {
                 min={0}
                 max={1}
                 step={0.01}
-                value={row.ratio}
-                onChange={(ratio) => change({ ratio })}
+                value={row.ratio === '' ? (row.refused ?? '') : row.ratio}
+                onChange={(ratio, refused) => change({ ratio, refused })}
               />
               <SelectField
                 label={`${holder}类型`}
