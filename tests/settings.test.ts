@@ -1,5 +1,6 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
@@ -49,6 +50,8 @@ test('what a backup held is back after a restore, with the password it gave', as
 
   await page.getByRole('button', { name: '备份本地数据' }).click();
   await page.getByText('已取消').waitFor();
+  // Sooner, the next press would be the second of a double click.
+  await wait(500);
   pick(file);
   await page.getByRole('button', { name: '备份本地数据' }).click();
   const told = await page.getByText('备份成功！').textContent();
@@ -64,6 +67,6 @@ test('what a backup held is back after a restore, with the password it gave', as
   await page.getByLabel('备份密码').fill(password);
   await page.keyboard.press('Enter');
   await page.getByText('恢复成功！').waitFor();
-  await page.getByText('conversations: 1').waitFor();
+  await page.getByText('对话: 1').waitFor();
   expect(await titles()).toEqual(['工伤赔偿']);
 });
