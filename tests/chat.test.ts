@@ -168,6 +168,21 @@ test('the end stays in view while an answer grows, unless the user reads further
   await until('the end again', async () => (await distanceFromEnd()) === 0);
 });
 
+test('toasts stand above the field for questions, however high it has grown', async () => {
+  const { page } = program;
+  const place = () =>
+    page.evaluate(() => {
+      const field = document.querySelector('[data-home]')!.parentElement!.parentElement!;
+      const toasts = document.querySelector('[aria-live][aria-relevant="additions removals"]')!;
+      return field.getBoundingClientRect().top - toasts.getBoundingClientRect().bottom;
+    });
+  for (const text of ['一', '一\n二\n三\n四']) {
+    await composer().fill(text);
+    expect(await place()).toBe(8);
+  }
+  await composer().fill('');
+});
+
 test('an answer that breaks off comes whole by another way, and once', async () => {
   await button('新对话').click();
   service.faults.add({ match: '/ws/legal/chat', do: 'drop', after: 150 });

@@ -16,7 +16,11 @@ export function VisibilitySelector({ members, target, onChange }: VisibilitySele
     onChange(next.length > 0 ? next : 'all');
   };
   return (
-    <div role="group" aria-label="可见范围" className="flex flex-wrap items-center gap-1.5">
+    <div
+      role="group"
+      aria-label="可见范围"
+      className="flex flex-wrap items-center gap-1.5 [anchor-name:--message-readers]"
+    >
       <Chip pressed={target === 'all'} onClick={() => onChange('all')}>
         全员
       </Chip>
