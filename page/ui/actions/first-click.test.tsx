@@ -10,15 +10,18 @@ interface Click {
   x?: number;
   /** 0 for keys and scripts. */
   detail?: number;
+  /** The key is still down. */
+  held?: boolean;
 }
 
 /** Timed as the pointer was, however late the page gets to it. */
-async function click({ on, at, x = 0, detail = 1 }: Click): Promise<void> {
+async function click({ on, at, x = 0, detail = 1, held = false }: Click): Promise<void> {
   const button = [...document.querySelectorAll('button')].find((one) => one.textContent === on)!;
   const press = new PointerEvent('pointerdown', { bubbles: true, clientX: x });
   Object.defineProperty(press, 'timeStamp', { value: at });
   await act(async () => {
     if (detail > 0) button.dispatchEvent(press);
+    else button.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true, repeat: held }));
     button.dispatchEvent(new MouseEvent('click', { bubbles: true, clientX: x, detail }));
   });
 }
@@ -33,6 +36,8 @@ test.each<
   ['a click there later', { on: '删除' }, { on: '发布' }, 600, 2],
   ['a quick click elsewhere', { on: '删除' }, { on: '发布', x: 80 }, 200, 2],
   ['keys', { on: '删除' }, { on: '发布', detail: 0 }, 10, 2],
+  ['a held key', { on: '删除', detail: 0 }, { on: '发布', detail: 0, held: true }, 600, 1],
+  ['a key held on a step', { on: '加一行' }, { on: '加一行', detail: 0, held: true }, 600, 2],
   ['a double click on a step', { on: '加一行' }, { on: '加一行', detail: 2 }, 200, 2],
   ['a double click on a chip', { on: '仅同事可见' }, { on: '仅同事可见', detail: 2 }, 200, 1],
   ['a step that has appeared there', { on: '删除' }, { on: '加一行', detail: 2 }, 200, 1],

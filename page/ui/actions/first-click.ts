@@ -21,8 +21,22 @@ globalThis.addEventListener?.(
   },
   { capture: true },
 );
-// Whoever has typed in between means both.
-globalThis.addEventListener?.('keydown', () => void (last = none), { capture: true });
+
+/** A key that is held down goes on clicking, but was pressed once. */
+let keyHeld = false;
+
+globalThis.addEventListener?.(
+  'keydown',
+  ({ repeat }) => {
+    keyHeld = repeat;
+    // Whoever has typed in between means both clicks.
+    last = none;
+  },
+  { capture: true },
+);
+// It may be let go in another window.
+for (const end of ['keyup', 'blur'])
+  globalThis.addEventListener?.(end, () => void (keyHeld = false), { capture: true });
 
 /** Whether the pointer's latest press belongs to the one before. */
 export const pressedTwice = (): boolean =>
@@ -32,7 +46,7 @@ export const pressedTwice = (): boolean =>
 
 /** Keys and scripts press without a pointer, and may do so as fast as they like. */
 const isSecondOfPair = ({ detail }: MouseEvent): boolean =>
-  detail > 1 || (detail === 1 && pressedTwice());
+  detail === 0 ? keyHeld : detail > 1 || pressedTwice();
 
 /**
  * Ignores the second click of a pair, whatever the first has put under the pointer meanwhile: the next row of a
@@ -41,8 +55,9 @@ const isSecondOfPair = ({ detail }: MouseEvent): boolean =>
 export const firstClick =
   <Target extends Element>(act: MouseEventHandler<Target> | undefined, repeats = false) =>
   (event: MouseEvent<Target>): void => {
-    const counts =
-      !isSecondOfPair(event) || (repeats && event.currentTarget.contains(before.on as Node | null));
+    const isOnSame = () =>
+      event.detail === 0 || event.currentTarget.contains(before.on as Node | null);
+    const counts = !isSecondOfPair(event) || (repeats && isOnSame());
     if (counts) act?.(event);
     else event.preventDefault();
   };

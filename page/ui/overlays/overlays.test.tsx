@@ -63,6 +63,7 @@ test('a question takes no answer before it can be read, from a held key, or from
   const held = { key: 'Enter', repeat: true, bubbles: true, cancelable: true };
   let counts = true;
   await act(async () => (counts = yes.dispatchEvent(new KeyboardEvent('keydown', held))));
+  yes.dispatchEvent(new KeyboardEvent('keyup', { key: 'Enter', bubbles: true }));
   expect([counts, answers]).toEqual([false, []]);
   await press('取消');
   expect(answers).toEqual([false]);
