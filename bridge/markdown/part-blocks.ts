@@ -6,6 +6,7 @@ const KINDS = {
   inner: /^\s/,
   quote: /^>/,
   row: /^\|/,
+  note: /^\[\^[^\]]+\]:/,
   text: /^/,
 };
 type Kind = keyof typeof KINDS;
@@ -15,7 +16,9 @@ const kindOf = (line: string): Kind =>
 
 /** Without a blank line, the second would be read as part of the first, or as its last table row. */
 const mustPart = (above: Kind, kind: Kind): boolean =>
-  kind === 'text' ? above !== 'text' && above !== 'blank' : kind === 'item' && above === 'text';
+  kind === 'text'
+    ? above !== 'text' && above !== 'blank'
+    : (kind === 'item' || kind === 'note') && above === 'text';
 
 /** "[法]: https://…" and "[^1]: 注", which are used by name elsewhere in the text. */
 export const DEFINITION = /^ {0,3}\[(\^[^\]]+|[^\]]+(?=\]:\s*(?:[a-z]+:|[</#])))\]:/i;
@@ -25,6 +28,8 @@ const LIKE_DEFINITION = /^ {0,3}(?=\[[^\]]*\]:)/;
 const CHARACTERS = [
   // A line to sign on divides nothing.
   /^\s*(?=_{3,}\s*$)/,
+  // "+ 5%" is a rise, and no item.
+  /^\s*(?=\+\s+[¥￥$]?\d)/,
   // "> 100 万元" and "- >=5 年" compare, "> 2026年起" and "> 1. 合同" quote.
   /^\s*(?:(?:[-*+]|\d{1,3}[.)])\s+)?(?=>(?:=|\s*[¥￥$]?(?!\d{4}\s*[年-]|\d+[.、)）](?!\d))\d))/,
 ];

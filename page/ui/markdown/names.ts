@@ -14,10 +14,10 @@ export interface Answer {
 
 const keyOf = (name: string): string => name.toLowerCase();
 
-/** What a note says: its paragraph, and those below that are indented. */
+/** What a note says: its line, and those below that are indented. */
 function noteText(block: string, line: string): string {
   const text = block.slice(block.indexOf(line) + line.indexOf(']:') + 2);
-  return text.split(/\n\s*\n(?! {2,}\S)|\n(?=\[\^)/)[0]!.trim();
+  return text.split(/\n(?=\S)/)[0]!.trim();
 }
 
 /**
