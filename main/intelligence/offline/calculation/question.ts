@@ -13,6 +13,8 @@ export interface Saying {
   counts?: 'years' | 'area';
   /** What a number can belong to without a label: the 诉讼费 of "50 万的诉讼费". */
   of?: string;
+  /** Of one person: 一共 before the figure would tell of several. */
+  ofOne?: true;
   /** Several figures add up: 社保 1500，公积金 1000. */
   adds?: true;
   /** The words for each value. */

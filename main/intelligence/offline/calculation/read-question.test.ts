@@ -23,6 +23,12 @@ const EVERYDAY: [question: string, calculation: string | null][] = [
   ['年薪 20 万，社保 1500，个税多少', null],
   ['月薪 2 万要交个税吗', null],
   ['月薪 1 万，公司给我交社保 3000，个税多少', null],
+  ['公司给我月薪 2 万，个税多少', 'calc_iit --annual-income 240000'],
+  ['月薪 2 万，个税由公司付，个税多少', null],
+  ['我收到工资 8000，个税多少', null],
+  ['公司年收入 500 万，个税多少', null],
+  ['我跟老婆月薪 3 万，个税多少', null],
+  ['公司员工月薪总共 50 万，个税多少', null],
   ['劳务报酬 5 万，个税多少', null],
   ['僱員月薪 3 萬，薪俸稅幾多', null],
 
@@ -61,7 +67,9 @@ const EVERYDAY: [question: string, calculation: string | null][] = [
   ['帮我算一下诉讼费', null],
   ['诉讼费 8800 元由谁承担', null],
   ['交了 8800 元诉讼费，能退多少', null],
-  ['我交了 8800 元的诉讼费，对方应该给我多少', '? 标的额'],
+  ['我交了 8800 元的诉讼费，对方应该给我多少', null],
+  ['标的额 50 万，诉讼费由对方付，我付多少', null],
+  ['标的额 50 万，诉讼费已经付了，还要付多少', null],
   ['有个 50 万的案子，诉讼费多少', 'calc_litigation_fee --amount 500000'],
   ['离婚财产 50 万，诉讼费多少', null],
   ['标的 50 万美元，诉讼费多少', null],
@@ -102,6 +110,13 @@ const EVERYDAY: [question: string, calculation: string | null][] = [
   ['月薪 1 万，工作 3 年，给 N+1 还是 2N', null],
   ['2019 年入职，月薪 1 万，裁员，经济补偿多少', null],
   ['工伤，月薪 1 万，工作 3 年，赔偿多少', null],
+  [
+    '公司单方面违法解除合同，月薪 6000，做了 2 年，赔偿多少',
+    'calc_labor_compensation --salary 6000 --years 2 --type illegal',
+  ],
+  ['员工违法解除合同，月薪 1 万，工作 3 年，赔偿多少', null],
+  ['公司裁员，月薪 1 万，工作 3 年，我给公司赔多少', null],
+  ['公司被迫解除合同，月薪 1 万，工作 3 年，赔偿多少', null],
 
   // Construction
   [

@@ -15,7 +15,8 @@ export type Rule = [pattern: RegExp, read: (found: RegExpExecArray) => Part | un
 
 /** Where the 50 万 of "算一下 50 万的诉讼费" may stand. In "交了 8800 元诉讼费" it's the fee. */
 const BEGINS = '(?<=^|[\\s\\p{P}算下问道诉打告个起件])';
-const LINK = '(?:是|为|有|系|:|=|共|总共|一共|大概|大约|约|差不多)*';
+const LINK = '是|为|有|系|:|=|大概|大约|约|差不多';
+const IN_ALL = '共|总共|一共';
 const UNITS = {
   yuan: `(?:¥|人民币|rmb)?(?<amount>${NUMERAL})(?!个?[年月]|平|m|%)(?:元|块钱?|圆)?(?:人民币|rmb)?`,
   years: `(?<amount>${NUMERAL}|半)(?<unit>年|个月)(?:零|又)?(?:(?<half>半)|(?<months>${NUMERAL})个月)?整?`,
@@ -33,7 +34,8 @@ function measure(counts: Saying['counts'], groups: Record<string, string | undef
 }
 
 function figureRules(input: string, saying: Saying): Rule[] {
-  const { label, loosely, of, counts, adds } = saying;
+  const { label, loosely, of, counts, adds, ofOne } = saying;
+  const link = `(?:${ofOne ? LINK : `${LINK}|${IN_ALL}`})*`;
   const figure = UNITS[counts ?? 'yuan'];
   const rule = (source: string, upTo = Infinity): Rule => [
     new RegExp(source, 'uy'),
@@ -44,7 +46,7 @@ function figureRules(input: string, saying: Saying): Rule[] {
     },
   ];
   const labelled = (words: string, upTo?: number): Rule[] => [
-    rule(`(?:${words})${LINK}${figure}`, upTo),
+    rule(`(?:${words})${link}${figure}`, upTo),
     rule(`${figure}的?(?:${words})`, upTo),
   ];
   return [

@@ -1,3 +1,4 @@
+import { ANY_PARTY } from '../everyday-words.ts';
 import type { Questions } from '../question.ts';
 
 const BUILDING =
@@ -24,7 +25,7 @@ export const cost: Pick<Questions, 'calc_cost_fee' | 'calc_cost_tax' | 'calc_cos
         },
       },
       ways: [['base_cost', 'project_type?']],
-      beside: '工程|项目',
+      beside: `${ANY_PARTY}|工程|项目`,
     },
   },
   calc_cost_tax: {
@@ -49,7 +50,7 @@ export const cost: Pick<Questions, 'calc_cost_fee' | 'calc_cost_tax' | 'calc_cos
         ['contract', 'tax_rate'],
         ['amount', 'tax_rate'],
       ],
-      beside: '工程|项目|税率|适用|施工',
+      beside: `${ANY_PARTY}|工程|项目|税率|适用|施工`,
     },
   },
   calc_cost_estimate: {
@@ -76,7 +77,7 @@ export const cost: Pick<Questions, 'calc_cost_fee' | 'calc_cost_tax' | 'calc_cos
         ['area', 'building'],
         ['area', 'project', 'building?'],
       ],
-      beside: '办公室|商铺|店铺|店面|餐厅|建|盖|新建|工程|项目|一栋|一个|一套',
+      beside: `${ANY_PARTY}|办公室|商铺|店铺|店面|餐厅|建|盖|新建|工程|项目|一栋|一个|一套`,
     },
   },
 };

@@ -3,6 +3,7 @@ import {
   VAT_EXEMPT_QUARTERLY,
   VAT_RATE_OF_SALES,
 } from '../../../../calc/rates/vat.ts';
+import { ANY_PARTY } from '../everyday-words.ts';
 import type { Questions } from '../question.ts';
 
 const PAY = '工资|薪水|薪资|收入';
@@ -12,13 +13,26 @@ export const SAYS_WAGE = {
   name: '月薪或年薪',
   label: `(?:税前)?(?:月薪|月入|月(?:${PAY})|(?:${A_MONTH})的?(?:${PAY})|(?:${PAY})(?:${A_MONTH})|(?:前(?:12|十二)个月)?的?月?平均工资)(?:税前)?`,
   loosely: '(?:税前)?(?:工资|薪水|薪资)(?:税前)?',
-};
+  ofOne: true,
+} as const;
 export const SAYS_YEARLY_WAGE = {
   name: '年薪',
   label: `(?:税前)?(?:年薪|年入|年(?:${PAY})|(?:全年|每年|一年)的?(?:${PAY})|(?:${PAY})(?:每年|一年))(?:税前)?`,
-};
+  ofOne: true,
+} as const;
 /** Beside a wage: 工资 8000 一个月, 每月 2 万的工资 */
 export const PER_MONTH = `(?<=[\\d万千元块])(?:/月|${A_MONTH})|(?:${A_MONTH})(?=\\d)`;
+
+const COMPANY = '(?:公司|单位|工厂|老板)';
+/** What a company does in a question about one wage. Were it to pay the tax, the tax would be another. */
+const PAYS_A_WAGE = [
+  `${COMPANY}(?:每个?月)?给(?=(?:我|你|他|她|员工)(?:开|发)?的?(?:月薪|年薪|工资|年终奖))`,
+  `(?:我们)?${COMPANY}的?(?=员工|职工|职员|雇员|工人|经理|会计|财务|高管|主管)`,
+  `${COMPANY}(?=(?:每个?月|要|会|应该?|得|给|帮|替|我)*代?扣)`,
+  `在(?:一家|这家)?${COMPANY}(?=上班|打工|做)`,
+  '付(?=多少|几多)|(?:开|发)(?=的?(?:月薪|年薪|工资))',
+  '(?:一共|总共|合共|共)(?=(?:要|得|会|应该?)*(?:交|缴|扣|多少|几多))',
+].join('|');
 
 const percent = (value: number): string => `${value}(?:%|个点|个百分点|点)`;
 
@@ -48,7 +62,7 @@ export const finance: Pick<Questions, 'calc_iit' | 'calc_vat'> = {
       },
       ways: [['salary', 'insurance?', 'deduction?'], ['yearly'], ['bonus']],
       // 一年 may stand before the tax, not behind a wage, where it would say what the wage is for.
-      beside: `${PER_MONTH}|上班|返工|打工|代?扣代?缴?|(?:${A_MONTH}|每年|一年|全年)(?=(?:大概|大约|一共|总共|要|应该?|得|会)*的?(?:[交缴扣纳]|个税|个人所得税))`,
+      beside: `${PAYS_A_WAGE}|${PER_MONTH}|上班|返工|打工|代?扣代?缴?|(?<=个税|个人所得税)(?:${A_MONTH})|(?:${A_MONTH}|每年|一年|全年)(?=(?:大概|大约|一共|总共|要|应该?|得|会)*的?(?:[交缴扣纳]|个税|个人所得税))`,
     },
   },
   calc_vat: {
@@ -102,7 +116,7 @@ export const finance: Pick<Questions, 'calc_iit' | 'calc_vat'> = {
         ['taxpayer', 'sales', 'period', 'levy?', 'goods?'],
         ['taxpayer', 'amount', 'period', 'levy?', 'goods?'],
       ],
-      beside: '不含税|税率|征收率?|适用|开|做|卖|销售|经营|行业|生意|业务|服务|店',
+      beside: `${ANY_PARTY}|不含税|税率|征收率?|适用|开票?|做|卖|销售|经营|行业|生意|业务|服务|店`,
       // Small-scale taxpayers are exempt up to a limit, and pay by a rate of their own above it.
       decides: ({ taxpayer, general, rate, amount, sales = amount, levy, period }) => {
         const limit = period === 'quarterly' ? VAT_EXEMPT_QUARTERLY : VAT_EXEMPT_MONTHLY;
