@@ -4,10 +4,10 @@ import { isStaff, useAuthStore } from '../service/sign-in/auth-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
 
 /** The router keeps what is there until the next screen's code has come: let that not be an empty window. */
-export function Redirect({ to }: { to: string }) {
+export function Redirect({ to, state }: { to: string; state?: unknown }) {
   return (
     <>
-      <Navigate to={to} replace />
+      <Navigate to={to} state={state} replace />
       <StartupSplash />
     </>
   );

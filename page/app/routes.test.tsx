@@ -42,6 +42,19 @@ test.each([
   await eventually(() => expect(path()).toBe(to));
 });
 
+test('whoever changes the solution can still go back to the one before', async () => {
+  useAuthStore.setState({ token: 'token', user: null });
+  useSolutionStore.getState().setSolution('law-firm');
+  await go('/');
+  await eventually(() => expect(shown()).toContain('切换方案'));
+  await press('切换方案');
+  await eventually(() => expect(shown()).toContain('告诉我们你的行业'));
+  expect(useSolutionStore.getState().hasPickedSolution).toBe(false);
+  await press('← 返回律所智能运营方案');
+  await eventually(() => expect(shown()).toContain('切换方案'));
+  expect(useSolutionStore.getState().solutionId).toBe('law-firm');
+});
+
 test('signing out anywhere leads to the sign-in', async () => {
   useAuthStore.setState({ token: 'token', user: null });
   await go('/settings');

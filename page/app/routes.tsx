@@ -63,8 +63,10 @@ const signedIn = (): boolean => useAuthStore.getState().isAuthenticated();
 
 const Home = Object.assign(
   () => {
-    const hasPicked = useSolutionStore(({ hasPickedSolution }) => hasPickedSolution);
-    return hasPicked ? <Workspace /> : <Redirect to="/pick" />;
+    const solutionId = useSolutionStore((state) => state.solutionId);
+    // Whoever gives up a solution to choose another one may want to come back to it.
+    const [visit] = useState({ cameFrom: solutionId });
+    return solutionId ? <Workspace /> : <Redirect to="/pick" state={visit} />;
   },
   // From here the way leads on: that screen is the one to fetch.
   { preload: async () => signedIn() && home().preload() },

@@ -15,7 +15,6 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { cx } from '#page/ui/look/cx.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
-import { useSwitchSolution } from '../use-switch-solution.ts';
 import type { SidebarPart } from './part.ts';
 
 async function toggleCopilot(name: string): Promise<void> {
@@ -30,7 +29,7 @@ type Entry = [icon: LucideIcon, label: string, onClick: () => void, tip?: string
 
 export function SidebarFooter({ texts, compact }: SidebarPart) {
   const navigate = useNavigate();
-  const switchSolution = useSwitchSolution();
+  const switchSolution = useSolutionStore((state) => state.clearSolution);
   const toggleSidebar = useSolutionStore((state) => state.toggleSidebar);
   const signOut = () => {
     useAuthStore.getState().logout();

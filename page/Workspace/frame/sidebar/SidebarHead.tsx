@@ -1,9 +1,9 @@
 import { ChevronsUpDown } from 'lucide-react';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Avatar } from '#page/ui/data/Avatar.tsx';
 import { Tooltip } from '#page/ui/overlays/Tooltip.tsx';
-import { useSwitchSolution } from '../use-switch-solution.ts';
 import type { SidebarPart } from './part.ts';
 
 const dot = <span aria-hidden className="size-1.5 shrink-0 rounded-full bg-primary" />;
@@ -11,7 +11,7 @@ const dot = <span aria-hidden className="size-1.5 shrink-0 rounded-full bg-prima
 /** Who is signed in, and in which solution. */
 export function SidebarHead({ solution, texts, compact }: SidebarPart) {
   const user = useAuthStore((state) => state.user);
-  const switchSolution = useSwitchSolution();
+  const switchSolution = useSolutionStore((state) => state.clearSolution);
   const avatar = <Avatar name={user?.name || user?.email || '?'} own />;
 
   if (compact) {
