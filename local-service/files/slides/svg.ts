@@ -1,6 +1,6 @@
+import { cleanText, escapeXml } from '#main/docgen/shared/text.ts';
 import { colours, fontList, MONO, SANS, type Theme } from './colours.ts';
 import { SLIDE_SIZE, type Slide } from './layout.ts';
-import { escapeXml } from './xml.ts';
 
 export function toSvg(slide: Slide, theme: Theme, size = SLIDE_SIZE): string {
   const tones = colours[theme];
@@ -11,7 +11,7 @@ export function toSvg(slide: Slide, theme: Theme, size = SLIDE_SIZE): string {
     }
     const lines = mark.lines.map((line, i) => {
       const y = mark.y + (i + 0.5) * mark.leading;
-      return `<tspan x="${mark.x}" y="${y}">${escapeXml(line)}</tspan>`;
+      return `<tspan x="${mark.x}" y="${y}">${escapeXml(cleanText(line))}</tspan>`;
     });
     const font = `font-family="${fontList(mark.mono ? MONO : SANS)}" font-size="${mark.size}"`;
     const weight = mark.strong ? ' font-weight="600"' : '';

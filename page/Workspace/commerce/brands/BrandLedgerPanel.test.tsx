@@ -7,7 +7,7 @@ import { redoLastAction, undoLastAction } from '../../shared/undo/undo-manager.t
 import { BrandLedgerStore } from '../ledger/store.ts';
 import { loadLedger } from '../ledger/stored-ledger.ts';
 import { saveRbacConfig } from '../ledger/permissions.ts';
-import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/sample-ledger.ts';
+import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/testing.ts';
 
 const ledger = () => BrandLedgerStore.getState();
 async function open() {

@@ -7,7 +7,7 @@ import { chooseFiles } from '#page/ui/fields/choose-files.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { BrandLedgerStore } from '../ledger/store.ts';
 import { saveRbacConfig } from '../ledger/permissions.ts';
-import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/sample-ledger.ts';
+import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/testing.ts';
 import { loadReconRules } from './reconcile/rules.ts';
 import { loadErpConnections } from './sources/connections.ts';
 

@@ -4,7 +4,7 @@ import { eventually } from '#page/testing/mount.tsx';
 import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { loadSoftDeleteTrash } from '../../shared/undo/trash.ts';
 import { redoLastAction, undoLastAction } from '../../shared/undo/undo-manager.ts';
-import { fillLedger, sampleBrand, sampleSettlement } from './sample-ledger.ts';
+import { fillLedger, sampleBrand, sampleSettlement } from './testing.ts';
 import { computeSettlementAmounts } from './amounts.ts';
 import { add } from './money.ts';
 import { BrandLedgerStore } from './store.ts';

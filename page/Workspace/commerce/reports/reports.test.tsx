@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { mount, press, shown, type } from '#page/testing/mount.tsx';
 import { BrandLedgerStore } from '../ledger/store.ts';
-import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/sample-ledger.ts';
+import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/testing.ts';
 import { BrandOverview } from './BrandOverview.tsx';
 import { BrandReportCenter } from './BrandReportCenter.tsx';
 import { BrandChartsRow } from './charts.tsx';

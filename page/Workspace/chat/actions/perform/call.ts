@@ -8,14 +8,19 @@ export interface ActionOutput {
   output: unknown;
 }
 
+/** What the action gave that this one depends on. */
+export interface ActionInput extends ActionOutput {
+  /** As its card says it; nothing where it is a text or a table. */
+  lines: string[] | undefined;
+}
+
 /** What one action is performed with. */
 export interface ActionCall {
   bridge: ZideverBridge;
   label: string;
   target: string | undefined;
   params: Params;
-  /** What the action that it depends on gave. */
-  input: ActionOutput | undefined;
+  input: ActionInput | undefined;
   /** Of the agent who answered. */
   agentBaseUrl: string | undefined;
   /** Nobody has pressed anything. */

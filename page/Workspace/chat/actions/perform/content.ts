@@ -3,8 +3,7 @@ import type { CellValue, DocGenRequest, XlsxSheet } from '#bridge/records/docume
 import type { BatchItem, FileInfo } from '#bridge/records/readers.ts';
 import { isRecord, parseJson } from '#page/service/requests/schema.ts';
 import { widthOf } from '#page/ui/format/index.ts';
-import type { ActionOutput } from './call.ts';
-import { linesOf } from './lines.ts';
+import type { ActionInput } from './call.ts';
 
 // What one action gave, in the form that the next one needs: a text to copy, or the content of a document.
 
@@ -25,11 +24,11 @@ export function textOf(output: unknown): string {
   return lines?.join('\n') ?? '';
 }
 
-export function textFrom(input: ActionOutput | undefined): string {
+export function textFrom(input: ActionInput | undefined): string {
   if (!input) return '';
-  const { kind, output } = input;
+  const { lines, output } = input;
   const rows = tablesOf(output).flatMap(({ rows: own }) => own.map((row) => row.join('\t')));
-  return linesOf(kind, output)?.join('\n') ?? (textOf(output) || rows.join('\n'));
+  return lines?.join('\n') ?? (textOf(output) || rows.join('\n'));
 }
 
 interface PlainTable {
@@ -85,7 +84,7 @@ const CUT = '请注意：原始内容过多，这里只有其中的一部分';
 
 /** Its tables where it has some, else its text. */
 export function documentOf(
-  input: ActionOutput,
+  input: ActionInput,
   format: string,
   title: string,
 ): DocGenRequest['data'] {

@@ -1,49 +1,13 @@
 import { lookUp } from '#page/ui/format/index.ts';
 import type { LocalAction } from '../../stores/records.ts';
-import { labelOf, type ActionKind } from '../kinds.ts';
-import { calculate } from './calculate.ts';
-import { paramsOf, required, type ActionCall } from './call.ts';
-import { generateDocument, openTarget, writeFile } from './files.ts';
-import { scheduleJob, watchFolder } from './jobs.ts';
-import { answerOffline, noteKnowledgeQuery, recallMemory, saveFact } from './knowledge.ts';
-import { copyText, notifyBySystem, notifyInPage, queueReply } from './messages.ts';
-import { runPipeline } from './pipeline.ts';
-import {
-  analyzeFolder,
-  readChatWindow,
-  readFile,
-  readQuotePage,
-  readWebPage,
-  scanFolder,
-} from './readers.ts';
+import { labelOf } from '../kinds.ts';
+import { linesOf } from '../results/lines.ts';
+import { paramsOf, required, type ActionCall, type ActionOutput } from './call.ts';
+import { PERFORMERS } from './performers.ts';
 
-const PERFORMERS = {
-  docgen: generateDocument,
-  file_write: writeFile,
-  app_open: openTarget,
-  calculate,
-  file_read: readFile,
-  web_read: readWebPage,
-  app_read: readQuotePage,
-  accessibility_read: readChatWindow,
-  dir_scan: scanFolder,
-  batch_analyze: analyzeFolder,
-  pipeline: runPipeline,
-  schedule: scheduleJob,
-  watch: watchFolder,
-  clipboard_write: copyText,
-  notify: notifyInPage,
-  system_notify: notifyBySystem,
-  show_copilot_card: queueReply,
-  memory_save: saveFact,
-  memory_recall: recallMemory,
-  offline_hint: answerOffline,
-  kb_query: noteKnowledgeQuery,
-} satisfies Record<ActionKind, (call: ActionCall) => unknown>;
-
-export type OutputOf<Kind extends ActionKind> = Awaited<ReturnType<(typeof PERFORMERS)[Kind]>>;
-
-type Circumstances = Pick<ActionCall, 'input' | 'agentBaseUrl' | 'byItself' | 'report'>;
+interface Circumstances extends Pick<ActionCall, 'agentBaseUrl' | 'byItself' | 'report'> {
+  input: ActionOutput | undefined;
+}
 
 /** Answers the action's output, or throws why it failed. Whether it may run is the caller's business. */
 export async function executeLocalAction(
@@ -62,7 +26,7 @@ export async function executeLocalAction(
     label: labelOf(action),
     target,
     params: paramsOf(params),
-    input,
+    input: input && { ...input, lines: linesOf(input.kind, input.output) },
     agentBaseUrl,
     byItself,
     report,

@@ -3,7 +3,7 @@ import { isRecord } from '#page/service/requests/schema.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import type { LocalAction } from '../../stores/records.ts';
 import type { ActionKind } from '../kinds.ts';
-import type { OutputOf } from '../perform/execute.ts';
+import type { OutputOf } from '../perform/performers.ts';
 import { BatchAnalyzeResultCard, DirScanResultCard } from './FolderCards.tsx';
 import { MemoryRecallCard, MemorySavedCard } from './MemoryCards.tsx';
 import { OfflineAnswerCard } from './OfflineAnswerCard.tsx';

@@ -1,7 +1,7 @@
 import type { MemorySummary } from '#bridge/records/memory.ts';
 import { text } from '#page/service/requests/schema.ts';
 import type { LocalAction } from '../../stores/records.ts';
-import { memoryLines } from '../perform/lines.ts';
+import { memoryLines } from './lines.ts';
 import { Remark, ResultCard } from './ResultCard.tsx';
 
 export const MemorySavedCard = ({ action, saved }: { action: LocalAction; saved: boolean }) => (

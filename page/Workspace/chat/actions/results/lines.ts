@@ -4,9 +4,9 @@ import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import { text } from '#page/service/requests/schema.ts';
 import { fileNameOf, formatPercent, lookUp } from '#page/ui/format/index.ts';
 import type { ActionKind } from '../kinds.ts';
-import type { OutputOf } from './execute.ts';
+import type { OutputOf } from '../perform/performers.ts';
 
-// What an action gave, as its card says it. Where that is a text or a table, `content.ts` reads it.
+// What an action gave, as its card says it. Where that is a text or a table, `perform/content.ts` reads it.
 
 /** What is known of the user, then what is remembered with some confidence. */
 export function memoryLines({ profile, recentFacts }: MemorySummary): string[] {
