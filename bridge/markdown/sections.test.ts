@@ -31,6 +31,7 @@ test.each([
   '+ 5%\n+ ¥300',
   '\\\\server\\合同\\2026',
   '　　首行缩进\n　　第二段',
+  '差价 $180 ~ $220，存于 D:\\项目\\pm\\2026',
 ])('%j keeps every sign', (text) => {
   expect(sectionsOf(text)).toEqual([{ type: 'paragraph', text }]);
 });
@@ -47,6 +48,11 @@ test.each([
   ['[法条][l]\n\n[l]: https://law.example', '法条<https://law.example>'],
   ['第 47 条[^a]规定\n[^a]: 2012 年 *修正*', '第 47 条[注：2012 年 修正]规定'],
   ['[^a]: 注\n正文[^a]', '正文[注：注]'],
+  [
+    '毛利率 $\\frac{收入-成本}{收入} \\times 100\\%$，每件 $5',
+    '毛利率 (收入-成本) / 收入 × 100%，每件 $5',
+  ],
+  ['$$\n\\text{应纳税额} = 销项 - 进项\n$$', '应纳税额 = 销项 - 进项'],
 ])('%j', (markdown, text) => {
   expect(sectionsOf(markdown).map((section) => written(section.text))).toEqual([text]);
 });

@@ -1,3 +1,4 @@
+import { readFormulas } from './formulas.ts';
 import type { Tree } from './tree.ts';
 
 type Node = Tree['children'][number];
@@ -10,7 +11,7 @@ const LINE_END = /<br\s*\/?>\n?|\n/i;
 const NOT_IN_ADDRESS = /[^!-~].*$/su;
 
 function* linesOf(value: string): Generator<Node> {
-  for (const [index, line] of value.replace(TAGS, '').split(LINE_END).entries()) {
+  for (const [index, line] of readFormulas(value).replace(TAGS, '').split(LINE_END).entries()) {
     if (index > 0) yield { type: 'break' };
     if (line) yield { type: 'text', value: index > 0 ? line.replace(/^[ \t]+/, '') : line };
   }
