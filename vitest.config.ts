@@ -4,6 +4,9 @@ import { defineConfig } from 'vitest/config';
 
 const onWindows = process.platform === 'win32';
 
+/** The address of the program's window: the local service answers no other page. */
+const ourPage = { happyDOM: { url: 'http://kiv-zidever.localhost/' } };
+
 export default defineConfig({
   test: {
     tags: [
@@ -30,8 +33,7 @@ export default defineConfig({
         test: {
           name: 'page',
           environment: 'happy-dom',
-          // The window's own: the local service answers no other page.
-          environmentOptions: { happyDOM: { url: 'http://kiv-zidever.localhost/' } },
+          environmentOptions: ourPage,
           // Libraries that a screen fetches when it needs them take their time on a busy machine.
           testTimeout: 30_000,
           globalSetup: './scripts/test-service.ts',
@@ -43,6 +45,7 @@ export default defineConfig({
         test: {
           name: 'window',
           environment: 'node',
+          environmentOptions: ourPage,
           // On a virtual screen, which Windows hasn't.
           include: onWindows ? [] : ['tests/**/*.test.ts'],
           // After the others, and few at a time: each has a browser, a back end and a screen of its own.
