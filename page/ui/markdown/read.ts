@@ -11,6 +11,12 @@ type Parent = { children: Node[] };
 const MOST_NODES = 12_000;
 const DEEPEST = 60;
 
+/** So many characters take as long as a node. */
+const CHARACTERS = 25;
+
+/** Some bring a control along, which costs as much as so many others. */
+const WEIGHTS: Partial<Record<Node['type'], number>> = { code: 20, link: 5 };
+
 /** A block as it is drawn; undefined where no reader could use the drawing, or the text has no end of marks. */
 export function readBlock({ text, names }: Block): Tree | undefined {
   try {
@@ -38,6 +44,8 @@ function settle(parent: Parent, numbers: Map<string, string>, depth = 0): number
   if (depth > DEEPEST) return Infinity;
   let nodes = parent.children.length;
   for (const [index, child] of parent.children.entries()) {
+    nodes += WEIGHTS[child.type] ?? 0;
+    if ('value' in child) nodes += child.value.length / CHARACTERS;
     if (child.type === 'footnoteReference') {
       const value = numbers.get(child.identifier) ?? '';
       parent.children[index] = { type: 'text', value, data: { hName: 'sup' } };
