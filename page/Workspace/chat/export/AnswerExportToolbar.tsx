@@ -38,6 +38,7 @@ export function AnswerExportToolbar({
 }: AnswerExportToolbarProps) {
   const [copied, setCopied] = usePassing<boolean>(2000);
   const [rendering, setRendering] = useState(false);
+  const [printing, setPrinting] = useState(false);
 
   const copy = async () => {
     if (!(await copyDrawn(content))) throw new Error('');
@@ -47,6 +48,11 @@ export function AnswerExportToolbar({
     setRendering(true);
     await orSay(saveAsSlides(title, content), '生成 PPT 失败');
     setRendering(false);
+  };
+  const print = async () => {
+    setPrinting(true);
+    await orSay(saveAsPdf(title, content, sources), '导出 PDF 失败');
+    setPrinting(false);
   };
   const canShare = 'share' in navigator;
   return (
@@ -69,8 +75,9 @@ export function AnswerExportToolbar({
         size="small"
         icon={Printer}
         label="打印或 PDF"
-        tip="打印 / 导出 PDF"
-        onClick={() => void orSay(saveAsPdf(title, content, sources), '导出 PDF 失败')}
+        tip={printing ? '生成中…' : '打印 / 导出 PDF'}
+        busy={printing}
+        onClick={() => void print()}
       />
       <IconButton
         size="small"

@@ -65,6 +65,7 @@ test('a file is found by its summary and saved under its name; a refused one is 
 
 test('the service filters by category, and no file is ever shown under another case', async () => {
   await openPanel('documents');
+  await eventually(() => expect(shown()).toContain('🔍 证据材料 (1)'));
   await press('🔍 证据材料 (1)');
   await settled();
   expect(names()).toEqual(['考勤记录.txt']);
