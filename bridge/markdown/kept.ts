@@ -24,6 +24,20 @@ export const kept: Extension = {
       );
       (item as Numbered).data = { hProperties: { value } };
     },
+    // In a journal entry, what is credited stands further in than what is debited.
+    linePrefix(token) {
+      const place = this.stack.at(-1)!;
+      const paragraph = this.stack.findLast(({ type }) => type === 'paragraph');
+      const last = 'children' in place ? place.children.at(-1) : undefined;
+      if (!paragraph?.position || (last?.type !== 'text' && last?.type !== 'break')) return;
+      const begins = token.start.column + this.sliceSerialize(token, true).length;
+      const value = ' '.repeat(Math.max(0, begins - paragraph.position.start.column));
+      if (last.type === 'text') last.value += value;
+      else if (value) {
+        this.enter({ type: 'text', value }, token);
+        this.exit(token);
+      }
+    },
     // "\\server\合同"
     characterEscape(token) {
       const parent = this.stack.at(-1)!;

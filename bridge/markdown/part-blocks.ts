@@ -15,10 +15,11 @@ const kindOf = (line: string): Kind =>
   (Object.keys(KINDS) as Kind[]).find((kind) => KINDS[kind].test(line))!;
 
 /** Without a blank line, the second would be read as part of the first, or as its last table row. */
-const mustPart = (above: Kind, kind: Kind): boolean =>
-  kind === 'text'
-    ? above !== 'text' && above !== 'blank'
-    : (kind === 'item' || kind === 'note') && above === 'text';
+const mustPart = (above: Kind, kind: Kind): boolean => {
+  if (above === 'blank' || above === kind) return false;
+  if (above === 'text') return kind === 'item' || kind === 'note';
+  return kind === 'text' || kind === 'row';
+};
 
 /** "[法]: https://…" and "[^1]: 注", which are used by name elsewhere in the text. */
 export const DEFINITION = /^ {0,3}\[(\^[^\]]+|[^\]]+(?=\]:\s*(?:[a-z]+:|[</#])))\]:/i;

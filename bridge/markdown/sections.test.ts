@@ -31,6 +31,7 @@ test.each([
   '+ 5%\n+ ¥300',
   '\\\\server\\合同\\2026',
   '　　首行缩进\n　　第二段',
+  '借：银行存款 113\n    贷：主营业务收入 100\n        应交税费 13',
   '差价 $180 ~ $220，存于 D:\\项目\\pm\\2026',
 ])('%j keeps every sign', (text) => {
   expect(sectionsOf(text)).toEqual([{ type: 'paragraph', text }]);
@@ -65,6 +66,9 @@ test('a report comes apart into its sections', () => {
 附件：
 1. 合同
    - 副本
+| 件 | 份 |
+|---|---|
+| 公证书 | 2 |
 4. 发票
 此致
 敬礼
@@ -85,6 +89,10 @@ a_b
     { type: 'paragraph', text: '附件：' },
     { type: 'numbered', items: ['合同'] },
     { type: 'bullets', items: ['副本'], depth: 1 },
+    {
+      type: 'table',
+      table: { headers: ['件', '份'], rows: [['公证书', '2']], aligns: [null, null] },
+    },
     { type: 'numbered', items: ['发票'], start: 4 },
     { type: 'paragraph', text: '此致\n敬礼' },
     {

@@ -6,14 +6,14 @@ type Parent = Extract<Node, { children: unknown[] }> | Tree;
 
 /** Answers use these for looks only; the words between them count. */
 const TAGS = /<\/?(?:b|big|center|div|em|font|i|ins|mark|p|s|small|span|strong|u)(?:\s[^<>]*)?>/gi;
-const LINE_END = /<br\s*\/?>\n?|\n/i;
+const LINE_END = /<br\s*\/?>[ \t]*\n?|\n/i;
 /** Chinese goes on behind an address without a blank. */
 const NOT_IN_ADDRESS = /[^!-~].*$/su;
 
 function* linesOf(value: string): Generator<Node> {
   for (const [index, line] of readFormulas(value).replace(TAGS, '').split(LINE_END).entries()) {
     if (index > 0) yield { type: 'break' };
-    if (line) yield { type: 'text', value: index > 0 ? line.replace(/^[ \t]+/, '') : line };
+    if (line) yield { type: 'text', value: line };
   }
 }
 

@@ -64,6 +64,11 @@ test.each([
     ],
   ],
   [
+    'items with space between them begin beside their marks',
+    ['<ul><li><p>逾期</p><p>说明</p></li><li><p>争议</p></li></ul>', '逾', '议'],
+    ['<ul><li><p>逾期</p><p>说明</p></li><li><p>争议</p></li></ul>', '• 逾期\n说明\n• 争议'],
+  ],
+  [
     'signatures keep their distance',
     ['<p style="white-space:pre-wrap">甲：__   乙：__<br>完</p>', '甲', '完'],
     ['甲：__&nbsp;&nbsp; 乙：__<br>完', '甲：__   乙：__\n完'],

@@ -3,6 +3,8 @@ const LINE = /^(DIV|LI|TR)$/;
 
 /** Lines between a block and its neighbours. */
 function linesAround(element: Element): number {
+  // What an item begins with stands beside its number.
+  if (element.parentElement?.tagName === 'LI' && !element.previousSibling) return 0;
   if (PARAGRAPH.test(element.tagName)) return element.parentElement?.closest('li') ? 1 : 2;
   return LINE.test(element.tagName) ? 1 : 0;
 }

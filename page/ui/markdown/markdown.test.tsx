@@ -104,6 +104,10 @@ test.each([
     '附则：\n3. 违约\n5. 争议',
     '<p>附则：</p><ol start="3"><li value="3">违约</li><li value="5">争议</li></ol>',
   ],
+  [
+    '1. 发放：\n   借：应付薪酬 5\n       贷：银行存款 5',
+    '<ol><li value="1">发放：<br>借：应付薪酬 5<br>&nbsp;&nbsp;&nbsp;&nbsp;贷：银行存款 5</li></ol>',
+  ],
   ['[注]: 含税\n- > 100 万元：2%', '<p>[注]: 含税</p><ul><li>&gt; 100 万元：2%</li></ul>'],
   [
     '见 https://law.example/a_b_c。',
@@ -117,7 +121,7 @@ test.each([
 test('footnotes are numbered over the whole answer and stand at its end', async () => {
   await show('甲[^b]\n\n乙[^a]与[^b]\n\n[^a]: 见《民法典》\n\n[^b]: 2012 年 *修正*\n\n此致');
   expect(drawn()).toBe(
-    '<p>甲<sup>1</sup></p><p>乙<sup>2</sup>与<sup>1</sup></p><p>此致</p>\n' +
+    '<p>甲<sup>[1]</sup></p><p>乙<sup>[2]</sup>与<sup>[1]</sup></p><p>此致</p>\n' +
       '<ol><li value="1">2012 年 <em>修正</em></li><li value="2">见《民法典》</li></ol>',
   );
 });

@@ -46,8 +46,13 @@ function settle(parent: Parent, numbers: Map<string, string>, depth = 0): number
   for (const [index, child] of parent.children.entries()) {
     nodes += WEIGHTS[child.type] ?? 0;
     if ('value' in child) nodes += child.value.length / CHARACTERS;
+    // A page drops plain blanks behind a line break.
+    if (child.type === 'text' && parent.children[index - 1]?.type === 'break') {
+      child.value = child.value.replace(/^ +/, ({ length }) => '\u{A0}'.repeat(length));
+    }
     if (child.type === 'footnoteReference') {
-      const value = numbers.get(child.identifier) ?? '';
+      // In brackets, as copied text has no raised letters: "50,000" with note 1 would read 50,0001.
+      const value = `[${numbers.get(child.identifier) ?? ''}]`;
       parent.children[index] = { type: 'text', value, data: { hName: 'sup' } };
     } else if ('children' in child) {
       nodes += settle(child, numbers, depth + 1);
