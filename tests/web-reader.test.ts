@@ -1,7 +1,8 @@
+import { createSocket } from 'node:dgram';
 import { once } from 'node:events';
 import { readdirSync, writeFileSync } from 'node:fs';
 import { createServer, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { createServer as createTcpServer, type AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { WebReadRequest } from '#bridge/records/web-reader.ts';
@@ -158,6 +159,42 @@ test('no request of a page reaches the own network', async () => {
     open('${intranet}/window'); navigator.sendBeacon('${intranet}/beacon');</script>`;
   expect(await read(page)).toMatchObject({ success: true, text: '正文' });
   expect(intruders).toEqual([]);
+});
+
+test('nor does a page get there by what is no request', async () => {
+  const heard: string[] = [];
+  const udp = createSocket('udp4').on('message', () => heard.push('packet'));
+  const tcp = createTcpServer((socket) => {
+    heard.push('connection');
+    socket.destroy();
+  });
+  await Promise.all([
+    once(udp.bind(0, '127.0.0.2'), 'listening'),
+    once(tcp.listen(0, '127.0.0.2'), 'listening'),
+  ]);
+  const inner = `127.0.0.2:${(tcp.address() as AddressInfo).port}`;
+  const script = `
+    try { new WebTransport('https://127.0.0.2:${udp.address().port}/'); } catch {}
+    try {
+      const line = new RTCPeerConnection({ iceServers: [
+        { urls: 'stun:127.0.0.2:${udp.address().port}' },
+        { urls: 'turn:${inner}?transport=tcp', username: 'a', credential: 'b' },
+      ] });
+      line.createDataChannel('a');
+      line.createOffer().then((offer) => line.setLocalDescription(offer));
+    } catch {}`;
+  const worker = serve((response) =>
+    response.writeHead(200, { 'Content-Type': 'text/javascript' }).end(script),
+  );
+  const ahead = JSON.stringify({ source: 'list', urls: [`http://${inner}/`] });
+  const page = `<p>正文</p><link rel="preconnect" href="http://${inner}/">
+    <script type="speculationrules">{ "prefetch": [${ahead}], "prerender": [${ahead}] }</script>
+    <iframe sandbox="allow-scripts" src="${serve(`<script>${script}</script>`)}"></iframe>
+    <script>${script} new Worker('${worker}'); new SharedWorker('${worker}');</script>`;
+  expect(await read(page)).toMatchObject({ success: true, text: '正文' });
+  expect(heard).toEqual([]);
+  udp.close();
+  tcp.close();
 });
 
 test('what a name leads to is judged by the address that answers, also in frames and workers', async () => {

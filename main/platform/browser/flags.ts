@@ -52,6 +52,7 @@ const preferences: Settings = {
   // Without a toolbar its bubble has no place and covers a corner; the page says what was saved.
   download_bubble: { partial_view_enabled: false },
   // None: a link under the pointer would have its host looked up, and an answer can write anything into a host's name.
+  // What a page has fetched in advance, no guard is asked about either.
   net: { network_prediction_options: 2 },
 };
 
@@ -68,8 +69,8 @@ const merged = (into: Settings, from: Settings): Settings => {
 export const windowProfile = (userData: string): string => join(userData, 'browser');
 
 /** Before each start of the browser; it keeps its own settings in the same file. */
-export function prepareProfile(userData: string): void {
-  const folder = join(windowProfile(userData), 'Default');
+export function prepareProfile(profile: string): void {
+  const folder = join(profile, 'Default');
   const file = join(folder, 'Preferences');
   let held: Settings = {};
   try {

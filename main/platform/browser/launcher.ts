@@ -1,7 +1,13 @@
 import { findBrowser } from '../system/start/find-browser.ts';
 import { systemFolders } from '../system/start/folders.ts';
 import { singleInstance, type Instance } from '../system/start/instance.ts';
-import { prepareProfile, spareWindow, windowFlags, type FlagOptions } from './flags.ts';
+import {
+  prepareProfile,
+  spareWindow,
+  windowFlags,
+  windowProfile,
+  type FlagOptions,
+} from './flags.ts';
 import { startBrowser, type DevTools } from './pipe/devtools.ts';
 import { checkRoom } from './room.ts';
 
@@ -30,7 +36,7 @@ export function browserLauncher(name: string, options: Omit<FlagOptions, 'userDa
     const program = findBrowser();
     const { userData } = folders;
     checkRoom(userData);
-    prepareProfile(userData);
+    prepareProfile(windowProfile(userData));
     const flags = windowFlags({ ...options, userData });
     const browser = startBrowser(program, [...flags, ...spareWindow]);
     return { program, flags, browser };

@@ -11,6 +11,9 @@ export type Visits = Map<string, GuardedVisit>;
 
 /** Has frames in other processes and workers wait until we listen to them too. */
 const ATTACH = { autoAttach: true, waitForDebuggerOnStart: true, flatten: true };
+/** Takes away what reaches other computers without a request that could be held. Defined anew: a worker brings back what is deleted. */
+const REQUESTS_ONLY = `for (const way of ['RTCPeerConnection', 'webkitRTCPeerConnection', 'WebTransport'])
+  Object.defineProperty(globalThis, way, { value: undefined });`;
 /** Nobody's in particular: several pages may share one. */
 const SHARED = [{ type: 'shared_worker' }, { type: 'service_worker' }];
 
@@ -71,6 +74,10 @@ export async function guardRequests(
       pages.set(sessionId, type === 'page' ? targetId : pages.get(parent));
       tell('Network.enable', {}, sessionId);
       tell('Target.setAutoAttach', ATTACH, sessionId);
+      if (type === 'page' || type === 'iframe') {
+        tell('Page.enable', {}, sessionId);
+        tell('Page.addScriptToEvaluateOnNewDocument', { source: REQUESTS_ONLY }, sessionId);
+      } else tell('Runtime.evaluate', { expression: REQUESTS_ONLY }, sessionId);
       tell('Runtime.runIfWaitingForDebugger', {}, sessionId);
     },
   );

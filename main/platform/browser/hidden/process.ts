@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { firstAnswer, withSecondTry } from '../first-answer.ts';
-import { hiddenFlags } from '../flags.ts';
+import { hiddenFlags, prepareProfile } from '../flags.ts';
 import { startBrowser, type DevTools } from '../pipe/devtools.ts';
 import { guardRequests, type Visits } from './guard.ts';
 
@@ -33,6 +33,7 @@ export function hiddenProcess(program: () => string, profile: string) {
   const start = async (): Promise<HiddenBrowser> => {
     await before;
     const devTools = await withSecondTry(profile, async () => {
+      prepareProfile(profile);
       const started = startBrowser(program(), hiddenFlags(profile, route));
       await firstAnswer(started);
       return started;
