@@ -1,14 +1,15 @@
-import type { ExtractedFact } from '#bridge/records/memory.ts';
+import type { ExtractedFact, FactCategory } from '#bridge/records/memory.ts';
 import { simplified } from '../../support/values/simplified.ts';
-import { IN_BETWEEN, STATEMENTS, type Statement } from './statements.ts';
+import { ASIDES, INTRODUCTIONS, STATEMENTS, type Statement } from './statements.ts';
 import { WORDS } from './words.ts';
 
-/** Whoever writes more has pasted it. */
+/** Whoever writes more, or several lines, has pasted it. */
 const LONGEST = 300;
-/** A letter, whose 我们 is whoever wrote it. */
-const LETTER = /贵(?:公?司|所|方|行|局|处|单位|院|校)|此致|特此/;
+/** Written to somebody else, or by somebody else who is to be answered. */
+const LETTER =
+  /贵(?:公?司|所|方|行|局|处|单位|院|校)|你们|此致|特此|译|回复|(?:怎么样?|如何|怎样|点样?)回(?!事)/;
 
-const GAP = '[,;.!、。\\s]';
+const GAP = '[,;.!。\\s]';
 /** No question mark follows, nor 对吗, 还是… or 这句话…. */
 const END = `(?=$|${GAP})(?!${GAP}?(?:(?:对|是|好|行|可以|合适|没错)(?:吗|吧|么|不|没)|怎么样|如何|还是|这[句段]))`;
 
@@ -32,8 +33,8 @@ const rules = STATEMENTS.map((statement) => {
     hints: hints.map(sentence),
   };
 });
-const inBetween = IN_BETWEEN.map(sentence);
-const REMEMBER = /^(?:请|帮我|麻烦你?)*(?:记住|记一?下|记得)[:,\s]*/;
+const introductions = INTRODUCTIONS.map(sentence);
+const asides = ASIDES.map(sentence);
 
 const CANTONESE: Readonly<Record<string, string>> = {
   哋: '们',
@@ -48,6 +49,10 @@ const plain = (text: string): string =>
     .replace(/[！-～]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
     .replace(/[A-Z]/g, (letter) => letter.toLowerCase())
     .replace(/[哋喺嘅咗喇]/g, (character) => CANTONESE[character]!);
+
+const REMEMBER = /^(?:请|帮我|麻烦你?)*(?:记住|记一?下|记得)[:,\s]*/;
+/** The words with which a message asks for being remembered. */
+export const askedWith = (message: string): string => REMEMBER.exec(plain(message))?.[0] ?? '';
 
 /** What a sentence tells; nothing when its words mean something else after all. */
 function factIn(
@@ -64,10 +69,12 @@ function factIn(
     : undefined;
 }
 
-type IsKnown = (key: string) => boolean;
+type IsKnown = (fact: { category: FactCategory; key: string }) => boolean;
 interface Clause {
   length: number;
   fact?: ExtractedFact | undefined;
+  /** Says nothing of the user. */
+  isAside?: boolean;
 }
 
 /** The clause that a text begins with, if it is a statement or may stand before one. */
@@ -75,21 +82,39 @@ function clauseAt(text: string, subject: string, isKnown: IsKnown): Clause | und
   const typed = subject + text;
   const read = plain(typed);
   for (const { statement, says, corrects, hints } of rules) {
-    const known = isKnown(statement.key);
-    for (const pattern of [...says, ...(known ? corrects : []), ...hints]) {
+    for (const pattern of [...says, ...(isKnown(statement) ? corrects : []), ...hints]) {
       const found = pattern.exec(read);
       const sure = !hints.includes(pattern);
       const fact = found && factIn(statement, found, typed, sure);
       if (fact)
         return {
           length: found[0].length - subject.length,
-          fact: known && !sure ? undefined : fact,
+          fact: !sure && isKnown(fact) ? undefined : fact,
         };
     }
   }
-  const between = inBetween.map((pattern) => pattern.exec(read)?.[0].length ?? 0);
-  const length = Math.max(...between) - subject.length;
-  return length > 0 ? { length } : undefined;
+  const longest = (patterns: RegExp[]): number =>
+    Math.max(...patterns.map((pattern) => pattern.exec(read)?.[0].length ?? 0)) - subject.length;
+  const introduction = longest(introductions);
+  if (introduction > 0) return { length: introduction };
+  const aside = longest(asides);
+  return aside > 0 ? { length: aside, isAside: true } : undefined;
+}
+
+/** Who has been named need not be named again: 我们公司有20人，在深圳，是小规模纳税人. */
+const subjectsOf = (text: string): string[] => {
+  if (/^(?:我[们司公]|咱|本)/.test(plain(text))) return ['我们公司', '我们'];
+  return text.startsWith('我') ? ['我'] : [];
+};
+
+/** With whom it goes on to speak of. */
+function nextClause(text: string, subjects: readonly string[], isKnown: IsKnown) {
+  for (const subject of ['', ...subjects]) {
+    const clause = clauseAt(text, subject, isKnown);
+    if (clause)
+      return { ...clause, subjects: clause.isAside ? subjects : subjectsOf(subject + text) };
+  }
+  return undefined;
 }
 
 /**
@@ -100,19 +125,23 @@ export function extractFactsFromText(
   message: string,
   isKnown: IsKnown = () => false,
 ): ExtractedFact[] {
+  const text = message.trim();
+  const asked = askedWith(text);
+  if (text.length > LONGEST || LETTER.test(plain(text)) || (!asked && text.includes('\n')))
+    return [];
+
   const facts: ExtractedFact[] = [];
-  if (message.length > LONGEST || LETTER.test(plain(message))) return facts;
-  const [asked = ''] = REMEMBER.exec(plain(message.trim())) ?? [];
-  let rest = message.trim().slice(asked.length);
-  // Who has been named need not be named again: 我们公司在深圳，是小规模纳税人.
-  let subject = asked && '我们';
+  let rest = text.slice(asked.length);
+  let subjects: readonly string[] = asked ? ['我们'] : [];
   while (rest) {
-    const clause =
-      clauseAt(rest, '', isKnown) ?? (subject ? clauseAt(rest, subject, isKnown) : undefined);
+    const clause = nextClause(rest, subjects, isKnown);
     if (!clause) break;
     if (clause.fact) facts.push(clause.fact);
-    if (/^[我咱本]/.test(rest)) subject = '我们';
+    ({ subjects } = clause);
     rest = rest.slice(clause.length).replace(LEADING_GAPS, '');
   }
-  return facts;
+  // 我们工厂在东莞，公司在香港: neither is where the firm is.
+  return facts.filter((one) =>
+    facts.every(({ key, value }) => key !== one.key || value === one.value),
+  );
 }

@@ -1,23 +1,24 @@
 import { PROFILE_LABELS, type ExtractedFact, type NewFact } from '#bridge/records/memory.ts';
 import { ASKED, findFact } from '../../storage/tables/memory-facts.ts';
-import { extractFactsFromText } from './extract.ts';
+import { askedWith, extractFactsFromText } from './extract.ts';
 import { upsertFact } from './facts.ts';
 import { getProfile } from './records.ts';
 import { db, page } from './state.ts';
 
-function isKnown(key: string): boolean {
+function isKnown({ category, key }: Pick<NewFact, 'category' | 'key'>): boolean {
   const profile = getProfile();
   const inProfile = Object.entries(PROFILE_LABELS).some(
     ([field, label]) => label === key && profile[field],
   );
-  return inProfile || Boolean(db && findFact(db, 'business', key));
+  return inProfile || Boolean(db && findFact(db, category, key));
 }
 
 /** What the user has asked to remember stays asked for when it's said again or corrected. */
-function save(fact: NewFact): void {
+function save(fact: NewFact, asked: boolean): void {
   const before = db && findFact(db, fact.category, fact.key);
   const { category, key, value, confidence } = fact;
-  upsertFact(before?.source === ASKED ? { category, key, value, confidence, source: ASKED } : fact);
+  const lasting = { category, key, value, confidence, source: ASKED };
+  upsertFact(asked || before?.source === ASKED ? lasting : fact);
 }
 
 /** Remembers what a message tells about the user, and answers what was learned. */
@@ -27,9 +28,10 @@ export function learnFromConversation(
   conversationId?: string,
 ): ExtractedFact[] {
   const source = conversationId ? `conversation:${conversationId}` : 'chat';
+  const asked = askedWith(message.trim()) !== '';
   const learned = extractFactsFromText(message, isKnown).filter((fact) => {
     try {
-      save({ ...fact, source, ...(solutionId && { solutionId }) });
+      save({ ...fact, source, ...(solutionId && { solutionId }) }, asked);
       return true;
     } catch (error) {
       console.error('[UserMemory] 学习事实失败:', error);

@@ -82,10 +82,12 @@ test('what the user asks to remember replaces what was learnt, in every solution
   await call('learn', '我的邮箱是 old@example.com', 'law');
   await remember('公司名稱', '星辰科技');
   await remember('我的邮箱', 'new@example.com');
+  await call('learn', '记住，以后都用 Word', 'law');
   expect((await promptText('hr')).split('\n')).toEqual([
     '## 用户信息',
     '- 公司名称: 星辰科技',
     '## 已知事实',
+    '- 默认导出格式: docx',
     '- 我的邮箱: new@example.com',
     '- 公司名称: 星辰科技',
   ]);

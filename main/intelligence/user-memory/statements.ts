@@ -25,7 +25,7 @@ export const STATEMENTS: readonly Statement[] = [
     key: '公司名称',
     confidence: 0.8,
     says: [
-      '{我们}{现在}(叫做?|名叫|的?(全称|名[称字]?){是}) {名称}',
+      '{我们}{现在}(叫做?|名叫|的?(全称|全?名[称字]?){是}) {名称}',
       '{我们}{已}(的?名[称字]?)?{改名为} {名称}了?',
     ],
     hints: ['{我们}(是|系) {名称}', '我在 {名称}(工作|上班|任职)', '我们?是 {名称}的{职位}'],
@@ -56,27 +56,30 @@ export const STATEMENTS: readonly Statement[] = [
     key: '所在地',
     confidence: 0.7,
     says: ['{我们公司}{现在}(设|开)?{在} {地方}', '{我们}{已}{搬到} {地方}了?'],
-    hints: ['{我们}{现在}{在} {地方}(工作|上班|办公|这边)?', '{我们}是 {地方}的?{公司}?'],
+    // 我在北京 may be a journey.
+    hints: ['{我们}{现在}{在} {地方}(工作|上班|办公)', '{我们}是 {地方}的?{公司}'],
     accepts: isPlace,
   },
   {
     category: 'business',
     key: '所在地',
     confidence: 0.7,
-    says: ['({我们公司}|公司)的?新?地址({是}|在) {地方}'],
+    says: ['{我们公司}的?新?地址({是}|在) {地方}'],
     accepts: isAddress,
   },
   {
     category: 'contact',
     key: '{谁}邮箱',
     confidence: 0.85,
-    says: ['{谁}(常用|工作)?(邮箱|email|电邮)(地址)?({是}|{换成})? {邮箱}了?', '{邮箱}{完}'],
+    says: ['{谁}(常用|工作)?(邮箱|email|电邮)(地址)?({是}|{换成})? {邮箱}了?'],
+    hints: ['{邮箱}{完}'],
   },
   {
     category: 'contact',
     key: '{谁}电话',
     confidence: 0.85,
-    says: ['{谁}(联系)?(手机|电话|联系方式)(号码?)?({是}|{换成})? {手机}了?', '{手机}{完}'],
+    says: ['{谁}(联系)?(手机|电话|联系方式)(号码?)?({是}|{换成})? {手机}了?'],
+    hints: ['{手机}{完}'],
   },
   {
     category: 'preference',
@@ -93,18 +96,26 @@ export const STATEMENTS: readonly Statement[] = [
     category: 'preference',
     key: '默认导出格式',
     confidence: 0.85,
-    says: ['{以后}(用|导出|生成)(成|为)? {格式}(格式|文件|文档)?(导出)?吧?'],
+    says: [
+      '{以后}(用|导出|生成)(成|为)? {格式}(格式|文件|文档)?(导出)?吧?',
+      '默认(用|导出|生成)(成|为)? {格式}{完}',
+    ],
     means: { excel: 'xlsx', word: 'docx', ppt: 'pptx', pdf: 'pdf' },
   },
 ];
 
-/** What may stand before such a sentence. */
-export const IN_BETWEEN: readonly string[] = [
-  '([你您]|大家|各位|早上|上午|中午|下午|晚上)好|hi|hello|嗨|谢谢|请问|唔该',
-  '对了|另外|补充一下|更正一下|纠正一下|不对|嗯|对|是的|好的|[你您]?[记说搞弄]错了',
-  '我?们?(想|要)?(请教|咨询|问|了解)(一?下|个问题)?',
+/** What else users tell of themselves: the next sentence goes on about the same firm. */
+export const INTRODUCTIONS: readonly string[] = [
   '我(是|系)({我们公司}|公司)?的?{职位}',
   '{我们}(有|共|一共|大概){0,2}\\d+多?[个名]?(人|员工)',
   '{我们}是?(刚刚?|新|去年|今年|上个?月){1,2}(成立|注册|开业)的?',
-  '{我们}不是{纳税人}',
+  '{我们}({不再}(是|系|叫|在|做)|原名) {什么}',
+  '{我们}{已}(改名|更名|搬家|搬)了',
+];
+
+/** What may stand before such sentences. */
+export const ASIDES: readonly string[] = [
+  '谢谢|请问|唔该',
+  '对了|另外|补充一下|更正一下|纠正一下|不对|嗯|对|是的|好的|[你您]?[记说搞弄]?错了',
+  '我?们?(想|要)?(请教|咨询|问|了解)(一?下|个问题)?',
 ];

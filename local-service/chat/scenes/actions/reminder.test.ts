@@ -10,6 +10,10 @@ test.each([
   expect(order(sentence)?.actions?.[0]?.params).toMatchObject(params);
 });
 
+test.each(['记住：我不是小规模', '记住：我们公司是一般纳税人'])('%s names nothing', (sentence) => {
+  expect(order(sentence)).toBeUndefined();
+});
+
 test('a sentence inside of a longer text is no order', () => {
   expect(order('请审查以下合同\n\n---\n每天 9 点提醒我付款')).toBeUndefined();
 });

@@ -5,12 +5,19 @@ import { MAINLAND_PLACES } from '../../../support/values/places.ts';
 const SURNAME =
   '[王李张刘陈杨赵黄周吴徐孙马朱胡郭何林高罗郑梁谢宋唐许邓冯韩曹曾彭萧蔡潘田董袁于余叶蒋杜苏魏程吕丁沈任姚卢傅钟姜崔谭廖范汪陆金石戴贾韦夏邱方侯邹熊孟秦白江阎薛尹段雷黎史龙陶贺顾毛郝龚邵万钱严覃武戚莫孔向汤]';
 
-/** One person. Whose money it is may change the result: other parties are known only to questions where it doesn't. */
-const PERSON = [
-  '我|你|他|她|您|本人|人家|有人|员工|职工|职员|雇员|工人|同事|下属|经理|会计|财务|高管|主管',
-  '朋友|当事人|亲戚|老公|老婆|丈夫|妻子|爱人|太太|先生',
-  `[老小阿]${SURNAME}|${SURNAME}(?:某某?|三|四|五|先生|女士|小姐|太太|总|生)`,
-];
+const SOMEBODY = `[老小阿]${SURNAME}|${SURNAME}(?:某某?|三|四|五|先生|女士|小姐|太太|总|生)`;
+const RELATION = '朋友|当事人|亲戚|老公|老婆|丈夫|妻子|爱人|太太|先生';
+const WORKER = '(?:财务|会计|高管|主管|经理|员工|职工|职员|雇员|工人|同事|下属){1,2}';
+
+/**
+ * One person in as many words as people use: 我, 我老公, 我有个员工, 员工小李. Whose money it is may change the result:
+ * other parties are known only to questions where it doesn't.
+ */
+export const PERSON = [
+  `(?:[我你他她](?:的|有)?(?:一?[个名位])?)?(?:${RELATION}|${WORKER})(?:${SOMEBODY})?`,
+  SOMEBODY,
+  '本人|人家|有人|[我你他她您]',
+].join('|');
 
 export const EMPLOYER =
   '(?:分|总|子|母|装修|建筑|物流|贸易|科技|物业|地产|保险|互联网)?公司|我司|单位|企业|工厂|厂里?|总部|部门|老板|hr|人事|雇主';
@@ -27,8 +34,8 @@ export const ANY_PARTY = [
 export const MAINLAND = `内地|大陆|国内|${MAINLAND_PLACES}`;
 
 const POLITE = [
-  '请问|请教|请|麻烦|拜托|劳驾|帮(?:我|忙|手)?|替我',
-  '(?:想|谂住)?(?:问|咨询|了解|查)(?:一?下)?|想(?:问|知道|算)?|谂住|不知道?|谢谢|多谢|唔该|你好|您好',
+  '请问|请教|(?:请|麻烦|拜托|劳驾)[你您]?|[你您]?帮(?:我|忙|手)?|替我',
+  '我?(?:想|谂住)?(?:问|咨询|了解|查)(?:一?下)?|我?想(?:问|知道|算)?|谂住|不知道?|谢谢|多谢|唔该|你好|您好',
 ];
 
 const AROUND = [
@@ -40,7 +47,7 @@ const AROUND = [
   '是|系|为|有|在|喺|的|嘅|了|咗|呢|啊|呀|哦|吧|啲|啦|说|一?(?:个|家|间|名|位)',
 ];
 
-export const EVERYDAY_WORDS = [...PERSON, MAINLAND, ...POLITE, ...AROUND].join('|');
+export const EVERYDAY_WORDS = [PERSON, MAINLAND, ...POLITE, ...AROUND].join('|');
 
 /** What makes it a question for a figure. */
 export const ASKS_FIGURE =

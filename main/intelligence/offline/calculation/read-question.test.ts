@@ -28,6 +28,11 @@ const EVERYDAY: [question: string, calculation: string | null][] = [
   ['我收到工资 8000，个税多少', null],
   ['公司年收入 500 万，个税多少', null],
   ['我跟老婆月薪 3 万，个税多少', null],
+  ['我老公月薪 3 万，个税多少', 'calc_iit --annual-income 360000'],
+  ['我老公我月薪 3 万，个税多少', null],
+  ['小李、小王月薪 2 万，个税多少', null],
+  ['朋友给我年收入 5 万，个税多少', null],
+  ['我想问一下，我有个员工月薪 8000，要代扣多少个税', 'calc_iit --annual-income 96000'],
   ['公司员工月薪总共 50 万，个税多少', null],
   ['劳务报酬 5 万，个税多少', null],
   ['僱員月薪 3 萬，薪俸稅幾多', null],
@@ -116,6 +121,7 @@ const EVERYDAY: [question: string, calculation: string | null][] = [
   ],
   ['员工违法解除合同，月薪 1 万，工作 3 年，赔偿多少', null],
   ['公司裁员，月薪 1 万，工作 3 年，我给公司赔多少', null],
+  ['公司裁员，我老婆我月薪 1 万，工作 3 年，赔偿多少', null],
   ['公司被迫解除合同，月薪 1 万，工作 3 年，赔偿多少', null],
 
   // Construction

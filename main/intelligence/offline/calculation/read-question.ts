@@ -1,7 +1,7 @@
 import { inputArgs } from '#bridge/calculators/args.ts';
 import type { CalcArgs } from '#bridge/calc.ts';
 import { simplified } from '../../../support/values/simplified.ts';
-import { MAINLAND } from './everyday-words.ts';
+import { MAINLAND, PERSON } from './everyday-words.ts';
 import type { Question, Reads, Told } from './question.ts';
 import { ALL_QUESTIONS } from './questions/index.ts';
 import { rulesOf, type Part, type Rule } from './rules.ts';
@@ -18,7 +18,7 @@ const IN_THE_MAINLAND = '是内地的员工（离线时只按内地法律计算�
 /** Reads the longest word at each place; nothing when there is one that no rule knows. */
 function partsOf(text: string, subject: string, known: readonly Rule[]) {
   const names = new RegExp(subject, 'uy');
-  const parts: (Part & { names: boolean })[] = [];
+  const parts: (Part & { names: boolean; words: string })[] = [];
   for (let at = 0; at < text.length;) {
     let [longest, part]: [number, Part | undefined] = [0, undefined];
     for (const [pattern, read] of known) {
@@ -29,11 +29,18 @@ function partsOf(text: string, subject: string, known: readonly Rule[]) {
     }
     if (!part) return undefined;
     names.lastIndex = at;
-    parts.push({ ...part, names: names.test(text) });
+    parts.push({ ...part, names: names.test(text), words: text.slice(at, at + longest) });
     at += longest;
   }
   return parts;
 }
+
+const ONE_PERSON = new RegExp(`^(?:${PERSON})$`, 'u');
+
+/** A wage is one person's; of 我老公我月薪 3 万 it isn't clear whose. */
+const isOpenWhose = ({ says }: Reads, parts: readonly { words: string }[]): boolean =>
+  Object.values(says).some((saying) => saying?.ofOne) &&
+  new Set(parts.flatMap(({ words }) => (ONE_PERSON.test(words) ? words : []))).size > 1;
 
 /** What was told, by input; nothing when the same was told in two ways. */
 function gather(parts: readonly Part[]): Told | undefined {
@@ -93,6 +100,7 @@ function readFor(
   const told = gather(content);
   const missing = told && missingFrom(reads, told);
   if (!missing || !asks || !content.some(({ names }) => names)) return undefined;
+  if (isOpenWhose(reads, parts)) return undefined;
 
   // Nothing is known yet, or a number too many.
   const open = content.some(({ is }) => is === 'open');
