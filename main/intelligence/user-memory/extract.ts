@@ -73,6 +73,8 @@ type IsKnown = (fact: { category: FactCategory; key: string }) => boolean;
 interface Clause {
   length: number;
   fact?: ExtractedFact | undefined;
+  /** Only the word: after 我们是代账公司, 小规模 may begin a question about a client. */
+  isBare?: boolean;
   /** Says nothing of the user. */
   isAside?: boolean;
 }
@@ -90,6 +92,7 @@ function clauseAt(text: string, subject: string, isKnown: IsKnown): Clause | und
         return {
           length: found[0].length - subject.length,
           fact: !sure && isKnown(fact) ? undefined : fact,
+          isBare: subject !== '' && found.indices?.groups?.['value']?.[0] === subject.length,
         };
     }
   }
@@ -130,16 +133,18 @@ export function extractFactsFromText(
   if (text.length > LONGEST || LETTER.test(plain(text)) || (!asked && text.includes('\n')))
     return [];
 
-  const facts: ExtractedFact[] = [];
+  const clauses: Clause[] = [];
   let rest = text.slice(asked.length);
   let subjects: readonly string[] = asked ? ['我们'] : [];
   while (rest) {
     const clause = nextClause(rest, subjects, isKnown);
     if (!clause) break;
-    if (clause.fact) facts.push(clause.fact);
+    clauses.push(clause);
     ({ subjects } = clause);
     rest = rest.slice(clause.length).replace(LEADING_GAPS, '');
   }
+  const isWhole = rest === '';
+  const facts = clauses.flatMap(({ fact, isBare }) => (fact && (isWhole || !isBare) ? fact : []));
   // 我们工厂在东莞，公司在香港: neither is where the firm is.
   return facts.filter((one) =>
     facts.every(({ key, value }) => key !== one.key || value === one.value),
