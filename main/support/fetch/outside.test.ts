@@ -31,10 +31,14 @@ async function behindProxy(server: Server) {
   return { ...proxy, port };
 }
 
-/** Says back what it was asked; two addresses lead on. */
+/** Says back what it was asked; some addresses lead on. */
 const echo: RequestListener = (incoming, response) => {
   const { method, url = '', headers } = incoming;
-  const next = { '/on': 'https://other.example.com/end', '/in': `http://${headers.host}/end` }[url];
+  const next = {
+    '/on': 'https://other.example.com/end',
+    '/in': `http://${headers.host}/end`,
+    '/out': Buffer.from('http://files.example.com/报告').toString('latin1'),
+  }[url];
   if (next) response.writeHead(302, { Location: next }).end();
   else {
     incoming.setEncoding('utf8').on('data', (body: string) => {
@@ -74,10 +78,13 @@ test('plain addresses go through it too, this machine and its network never', as
   expect(await outside.text()).toBe('GET files.example.com /a ');
   const inside = await fetchOutside(`http://127.0.0.1:${port}/in`);
   expect(await inside.text()).toContain('/end');
+  const report = encodeURI('/报告');
+  const outwards = await fetchOutside(`http://127.0.0.1:${port}/out`);
+  expect(await outwards.text()).toBe(`GET files.example.com ${report} `);
   for (const host of ['10.255.255.1', 'erp', 'a.localhost', '[fd00::1]']) {
     await fetchOutside(`http://${host}:1/`, { signal: AbortSignal.timeout(50) }).catch(() => {});
   }
-  expect(asked).toEqual(['GET http://files.example.com/a']);
+  expect(asked).toEqual(['/a', report].map((path) => `GET http://files.example.com${path}`));
 });
 
 test('a web socket goes through it', async () => {

@@ -83,7 +83,9 @@ export interface OutsideRequest extends Pick<RequestInit, 'method' | 'headers' |
   redirect?: 'error';
 }
 
-async function askThrough(proxy: URL, url: URL, request: OutsideRequest): Promise<IncomingMessage> {
+const WITHOUT_BODY = [204, 205, 304];
+
+async function askThrough(proxy: URL, url: URL, request: OutsideRequest): Promise<Response> {
   const { method = 'GET', body, signal } = request;
   const headers = {
     'Accept-Encoding': 'identity',
@@ -96,38 +98,39 @@ async function askThrough(proxy: URL, url: URL, request: OutsideRequest): Promis
       : askProxy(proxy, { ...options, path: url.href, headers: { Host: url.host, ...headers } });
   const [answer] = (await once(asked.end(body), 'response')) as [IncomingMessage];
   refuseSignIn(answer);
-  return answer;
+  const { statusCode: status = 0 } = answer;
+  const given = Object.entries(answer.headersDistinct).flatMap(([name, values = []]) =>
+    values.map((value): [string, string] => [name, value]),
+  );
+  const content = WITHOUT_BODY.includes(status) ? null : (Readable.toWeb(answer) as ReadableStream);
+  return new Response(content, { status, headers: given });
 }
 
 const MOST_REDIRECTS = 20;
-const WITHOUT_BODY = [204, 205, 304];
 
-/** `fetch`, which by itself knows no proxy. */
+/** `fetch`, which by itself knows no proxy. Each address that a redirect leads to has its own way. */
 export async function fetchOutside(
   address: string,
   request: OutsideRequest = {},
   redirects = 0,
 ): Promise<Response> {
   const url = new URL(address);
-  const proxy = await proxyFor(url);
-  if (!proxy) return fetch(address, request);
   const { signal, redirect } = request;
-  const answer = await askThrough(proxy, url, request).catch((error: unknown) => {
+  const proxy = await proxyFor(url);
+  const asked = proxy
+    ? askThrough(proxy, url, request)
+    : fetch(address, { ...request, redirect: 'manual' });
+  const answer = await asked.catch((error: unknown) => {
     signal?.throwIfAborted();
     throw error;
   });
-  const { statusCode: status = 0, headers } = answer;
-  if (headers.location && [301, 302, 303, 307, 308].includes(status)) {
-    answer.destroy();
-    if (redirect === 'error' || redirects === MOST_REDIRECTS) throw new Error('服务器转到了别处');
-    const next = new URL(headers.location, url);
-    const kept = new Headers(request.headers);
-    if (next.origin !== url.origin) kept.delete('authorization');
-    return fetchOutside(next.href, { ...request, headers: kept }, redirects + 1);
-  }
-  const body = WITHOUT_BODY.includes(status) ? null : (Readable.toWeb(answer) as ReadableStream);
-  const given = Object.entries(answer.headersDistinct).flatMap(([name, values = []]) =>
-    values.map((value): [string, string] => [name, value]),
-  );
-  return new Response(body, { status, headers: given });
+  const location = answer.headers.get('location');
+  if (!location || ![301, 302, 303, 307, 308].includes(answer.status)) return answer;
+  await answer.body?.cancel();
+  if (redirect === 'error' || redirects === MOST_REDIRECTS) throw new Error('服务器转到了别处');
+  // Some servers write the names of files as they are, and headers are read byte by byte.
+  const next = new URL(Buffer.from(location, 'latin1').toString(), url);
+  const kept = new Headers(request.headers);
+  if (next.origin !== url.origin) kept.delete('authorization');
+  return fetchOutside(next.href, { ...request, headers: kept }, redirects + 1);
 }
