@@ -203,6 +203,10 @@ export function memoryPlatform() {
         clipboard.image = png;
         return Promise.resolve();
       },
+      keep: () => {
+        const kept = { ...clipboard };
+        return Promise.resolve(async () => void Object.assign(clipboard, kept));
+      },
     },
     notices: { supported: true, show: (notice) => void recorded.notices.push(notice) },
     shortcuts: {

@@ -179,6 +179,8 @@ export interface Clipboard {
   /** As PNG. */
   readImage(): Promise<Uint8Array | undefined>;
   writeImage(png: Uint8Array): Promise<void>;
+  /** Remembers what the user has copied. The answer puts it back. */
+  keep(): Promise<() => Promise<void>>;
 }
 
 export interface Notice {

@@ -155,16 +155,17 @@ describe.runIf(process.platform === 'linux')('the script, against a stand-in win
     ],
   };
   const keys = (...strokes: string[]) => strokes.map((stroke) => `keys ${stroke}`);
-  const hostile = "\"; $(calc) '加急'";
+  const hostile = "\"; $(calc) '加急' 😀\n第二行";
+  const written = hostile.replace('\n', '\r\n');
 
   test.each([
     [{ type: 'click', target: '审核' }, ['invoke 审核']],
     [{ type: 'click', target: 'ship', waitMs: 0 }, ['invoke 发货']],
     [{ type: 'click', target: '图标' }, ['mouse 25,25']],
-    [{ type: 'type', target: '备注', text: hostile }, [`value 备注 ${hostile}`]],
+    [{ type: 'type', target: '备注', text: hostile }, [`value 备注 ${written}`]],
     [
       { type: 'type', target: '画布', text: hostile },
-      [`clipboard ${hostile}`, 'focus 画布', 'keys ^v'],
+      [`clipboard ${written}`, 'focus 画布', 'keys ^v'],
     ],
     [
       { type: 'key', key: '^+s{TAB 2}%(a{)})' },

@@ -90,12 +90,14 @@ test('each kind of action reaches the library with its values', async () => {
 
 test('text is pasted, and the clipboard is given back', async () => {
   const { call, calls, desktop } = await readyRpa();
-  desktop.clipboard.text = '原有内容';
+  const earlier = { text: '原有内容', html: '<b>原有内容</b>', image: undefined };
+  Object.assign(desktop.clipboard, earlier);
   const written = vi.spyOn(desktop.platform.clipboard, 'writeText');
   for (const text of ['加急', 'A1']) {
     expect(await call('action', { type: 'type', text })).toMatchObject({ success: true });
   }
-  expect(written.mock.calls).toEqual([['加急'], ['原有内容'], ['A1'], ['原有内容']]);
+  expect(written.mock.calls).toEqual([['加急'], ['A1']]);
+  expect(desktop.clipboard).toEqual(earlier);
   const pasted = ['hotkey', expect.stringMatching(/ctrl|command/), 'v'];
   expect(calls()).toEqual([pasted, pasted]);
 });

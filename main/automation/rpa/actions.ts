@@ -19,20 +19,16 @@ function run(action: RpaAction, signal?: AbortSignal): Promise<Done> {
   return runScript<Done>({ task: 'act', action }, { timeout, signal });
 }
 
-/**
- * Single keys would end in the list of an input method, and only Latin letters have some. The clipboard gets back the
- * text or picture that the user had in it.
- */
+/** Single keys would end in the list of an input method, and only Latin letters have some. */
 async function paste(text: string, signal: AbortSignal): Promise<Done> {
   const { clipboard } = platform;
-  const earlierText = await clipboard.readText();
-  const earlierImage = earlierText ? undefined : await clipboard.readImage();
+  const giveBack = await clipboard.keep();
   await clipboard.writeText(text);
   try {
     const keys = [process.platform === 'darwin' ? 'command' : 'ctrl', 'v'];
     return await run({ type: 'hotkey', keys }, signal);
   } finally {
-    await (earlierImage ? clipboard.writeImage(earlierImage) : clipboard.writeText(earlierText));
+    await giveBack();
   }
 }
 

@@ -155,6 +155,8 @@ public static class Desktop
 
     static void Enter(MainWindow window, AutomationElement element, string text)
     {
+        // Older programs show a line's end only when it is written in the way of Windows.
+        text = text.Replace("\r\n", "\n").Replace("\n", "\r\n");
         var field = Pattern<ValuePattern>(element, ValuePattern.Pattern);
         if (field != null)
         {

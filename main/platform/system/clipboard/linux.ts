@@ -129,7 +129,7 @@ function copy(types: string[], data: Uint8Array): void {
   allows(() => call.XSetSelectionOwner(handle, atom('CLIPBOARD'), window, 0));
 }
 
-export const linux: Clipboard = {
+export const linux: Omit<Clipboard, 'keep'> = {
   async isEmpty() {
     const { call, handle, atom } = desk().display;
     return call.XGetSelectionOwner(handle, atom('CLIPBOARD')) === 0;
