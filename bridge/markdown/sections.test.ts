@@ -58,6 +58,16 @@ test.each([
   expect(sectionsOf(markdown).map((section) => written(section.text))).toEqual([text]);
 });
 
+test('a note that nothing calls stands at the end', () => {
+  const answer = '甲[^b]\n\n[^a]: 见《民法典》\n[^b]: 2012 年修正，另见[^c]\n[^c]: 税率表\n\n此致';
+  expect(sectionsOf(answer).map((section) => written(section.text))).toEqual([
+    '甲[注：2012 年修正，另见]',
+    '此致',
+    '注：见《民法典》',
+    '注：税率表',
+  ]);
+});
+
 test('a report comes apart into its sections', () => {
   const report = `## 概况
 > 引文

@@ -103,6 +103,22 @@ function namesIn(nodes: Node[]): Named {
   return named;
 }
 
+const callsIn = (node: Node): string[] => {
+  if (node.type === 'footnoteReference') return [node.identifier];
+  return 'children' in node ? node.children.flatMap(callsIn) : [];
+};
+
+/** Notes that the text never calls have no place in it, and so stand behind it. */
+function uncalledNotes(nodes: Node[], { notes }: Named): DocxSection[] {
+  if (notes.size === 0) return [];
+  const called = new Set(
+    nodes.flatMap((node) => (node.type === 'footnoteDefinition' ? [] : callsIn(node))),
+  );
+  return Array.from(notes).flatMap(([name, text]) =>
+    called.has(name) ? [] : { type: 'paragraph', text: `注：${text}` },
+  );
+}
+
 /**
  * An answer as the sections of a document. Answers begin with whatever level of heading they like; below a heading of
  * the level `above` they begin with the next one.
@@ -111,11 +127,9 @@ export function sectionsOf(markdown: string, above = 0): DocxSection[] {
   const { children } = parseAnswer(partBlocks(markdown));
   const levels = children.flatMap((node) => (node.type === 'heading' ? node.depth : []));
   const lowered = above > 0 ? above + 1 - Math.min(...levels) : 0;
-  return sectionsIn(children, {
-    named: namesIn(children),
-    above,
-    lowered,
-    depth: 0,
-    quoted: false,
-  });
+  const named = namesIn(children);
+  return [
+    ...sectionsIn(children, { named, above, lowered, depth: 0, quoted: false }),
+    ...uncalledNotes(children, named),
+  ];
 }
