@@ -108,16 +108,21 @@ test('a message that fails late names its client, who is marked until it is sent
   expect(shown()).not.toMatch(/（演示）未发出/);
 });
 
-test('a file goes to the chosen readers; a rejected draft to nobody in particular', async () => {
-  await openPanel('clients');
-  await open('青禾食品', '林晓雯', '周敏');
+/** The user chooses this file wherever one is asked for. */
+function choosing(name: string): void {
   const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (
     this: HTMLInputElement,
   ) {
-    Object.defineProperty(this, 'files', { value: [new File(['x'], '底稿.pdf')] });
+    Object.defineProperty(this, 'files', { value: [new File(['x'], name)] });
     this.dispatchEvent(new Event('change'));
   });
   onTestFinished(() => click.mockRestore());
+}
+
+test('a file goes to the chosen readers; a rejected draft to nobody in particular', async () => {
+  await openPanel('clients');
+  await open('青禾食品', '林晓雯', '周敏');
+  choosing('底稿.pdf');
   const sent = stubService({ [`${PORTAL}/upload`]: {} });
   await press('上传文件');
   await settled();
@@ -128,6 +133,30 @@ test('a file goes to the chosen readers; a rejected draft to nobody in particula
   const [upload, , review] = sent.filter(({ method }) => method === 'POST');
   expect((upload!.body as FormData).get('visible_to')).toBe('demo-colleague,demo-周敏');
   expect(review!.body).toEqual({ action: 'reject', edited_content: '', visible_to: 'all' });
+});
+
+test('a refused file waits with its client and its readers, and goes there when it is tried again', async () => {
+  const lookAway = await openPanel('clients');
+  await open('青禾食品', '林晓雯');
+  choosing('底稿.pdf');
+  stubService({ [`${PORTAL}/upload`]: refusal(413, '文件太大') });
+  await press('上传文件');
+  await settled();
+  await open('北辰户外');
+  expect(shown()).not.toContain('底稿.pdf → ');
+  await lookAway();
+  expect(shown()).toMatch(/青禾食品（演示）未发出/);
+
+  // Another message goes to everybody meanwhile.
+  await open('青禾食品', '全员');
+  expect(shown()).toMatch(/底稿\.pdf → 林晓雯.*文件太大/);
+  const sent = stubService({ [`${PORTAL}/upload`]: {} });
+  await press('重试 底稿.pdf');
+  await settled();
+  const upload = sent.find(({ method }) => method === 'POST')!.body as FormData;
+  expect(upload.get('visible_to')).toBe('demo-colleague');
+  expect(shown()).not.toContain('底稿.pdf → ');
+  expect(shown()).not.toMatch(/（演示）未发出/);
 });
 
 test('a notice for each count that rises and has a preview', async () => {

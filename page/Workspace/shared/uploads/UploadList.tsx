@@ -7,13 +7,19 @@ import type { Upload } from './use-uploads.ts';
 
 const SHOWN_AT_MOST = 20;
 
-interface UploadListProps {
-  items: Upload[];
-  onRetry: (item: Upload) => void;
+export type ListedFile = Omit<Upload, 'send'>;
+
+interface UploadListProps<Item> {
+  items: Item[];
+  onRetry: (item: Item) => void;
   onRemove: (id: string) => void;
 }
 
-export function UploadList({ items, onRetry, onRemove }: UploadListProps) {
+export function UploadList<Item extends ListedFile>({
+  items,
+  onRetry,
+  onRemove,
+}: UploadListProps<Item>) {
   return (
     <Card flush>
       <ul aria-label="上传列表" className="divide-y divide-line">

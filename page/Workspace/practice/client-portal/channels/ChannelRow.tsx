@@ -23,7 +23,9 @@ const { owner } = MEMBER_ROLE_BADGES;
 export function ChannelRow({ invite, unread, preview }: ChannelRowProps) {
   const { channel_id, client_name, member_count, solution_id, link } = invite;
   const current = useClientSessionStore((session) => session.activeChannel === channel_id);
-  const unsent = useChannelInput(channel_id, 'unsent');
+  const files = useChannelInput(channel_id, 'files');
+  const unsent =
+    useChannelInput(channel_id, 'unsent') || files.some(({ status }) => status === 'error');
   const latest = preview
     ? { ...preview, content: firstCharacters(preview.content, 40) }
     : invite.last_message;

@@ -3,6 +3,7 @@ import type { KeyboardEvent } from 'react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { MessageField } from '#page/ui/fields/MessageField.tsx';
 import { VoiceInputButton } from '#page/Workspace/chat/composer/VoiceInputButton.tsx';
+import { UploadList } from '../../../shared/uploads/UploadList.tsx';
 import type { ChannelMember } from '../data/records.ts';
 import {
   setChannelInput,
@@ -25,11 +26,8 @@ interface ClientComposerProps {
 }
 
 export function ClientComposer({ channel, clientName, members }: ClientComposerProps) {
-  const { text, target, hasReaders, send, upload, askAdvisor } = useComposer(
-    channel,
-    clientName,
-    members,
-  );
+  const composer = useComposer(channel, clientName, members);
+  const { text, target, hasReaders, send, upload, askAdvisor } = composer;
   const draft = useChannelInput(channel, 'draft');
   const showAIMenu = useClientSessionStore((session) => session.showAIMenu);
   const showQuickReplies = useClientSessionStore((session) => session.showQuickReplies);
@@ -56,6 +54,13 @@ export function ClientComposer({ channel, clientName, members }: ClientComposerP
         {showAIMenu && <AdvisorMenu disabled={loading} onChoose={askAdvisor} />}
         {showQuickReplies && <QuickReplyMenu channel={channel} />}
         {draft && <AiDraftReview channel={channel} draft={draft} readers={target} />}
+        {composer.files.length > 0 && (
+          <UploadList
+            items={composer.files}
+            onRetry={composer.retryUpload}
+            onRemove={composer.unlist}
+          />
+        )}
       </div>
       <VisibilitySelector
         members={members ?? []}

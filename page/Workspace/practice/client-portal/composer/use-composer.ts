@@ -1,11 +1,12 @@
 import { currentUser } from '#page/session/fresh-start.ts';
 import { failureText } from '#page/service/errors.ts';
+import { makeLocalId } from '#page/service/local-id.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { invokeAI, messagesQuery, sendMessage, uploadFile } from '../data/api.ts';
 import type { ChannelMember, SendTarget } from '../data/records.ts';
-import { setChannelInput, setSession, useChannelInput } from '../data/stores.ts';
+import { setChannelInput, setSession, useChannelInput, type SentFile } from '../data/stores.ts';
 import { isWorking, workKey } from '../data/work.ts';
 
 /** What the composer does. Channel and readers are those that the user saw when pressing, however late the answer. */
@@ -16,11 +17,13 @@ export function useComposer(
 ) {
   const text = useChannelInput(channel, 'inputText');
   const chosen = useChannelInput(channel, 'sendTarget');
-  // Whoever has left the channel reads nothing more.
-  const target =
-    chosen === 'all'
-      ? chosen
-      : chosen.filter((id) => members?.some(({ user_id }) => user_id === id));
+  const files = useChannelInput(channel, 'files');
+  /** Whoever has left the channel reads nothing more. */
+  const presentIn = (readers: SendTarget): SendTarget =>
+    readers === 'all'
+      ? readers
+      : readers.filter((id) => members?.some(({ user_id }) => user_id === id));
+  const target = presentIn(chosen);
   const hasReaders = target.length > 0;
   const reloads = [messagesQuery(channel).queryKey];
   const sender = currentUser();
@@ -29,6 +32,17 @@ export function useComposer(
     if (currentUser() === sender)
       addToast(`给「${clientName}」的${what}未发出：${failureText(error)}`, 'error');
   }
+
+  function list(sent: SentFile): void {
+    if (currentUser() !== sender) return;
+    setChannelInput(channel, ({ files: all }) => ({
+      files: all.some(({ id }) => id === sent.id)
+        ? all.map((one) => (one.id === sent.id ? sent : one))
+        : [sent, ...all],
+    }));
+  }
+  const unlist = (id: string) =>
+    setChannelInput(channel, ({ files: all }) => ({ files: all.filter((one) => one.id !== id) }));
 
   const sending = useMutation({
     mutationKey: workKey(channel, 'send'),
@@ -49,10 +63,20 @@ export function useComposer(
   });
   const uploading = useMutation({
     mutationKey: workKey(channel, 'upload'),
-    mutationFn: (sent: { file: File; target: SendTarget }) =>
-      uploadFile(channel, sent.file, sent.target),
-    onSuccess: () => setChannelInput(channel, ({ sentCount }) => ({ sentCount: sentCount + 1 })),
-    onError: (error, { file }) => tellOf(`文件“${file.name}”`, error),
+    mutationFn: async ({ file, target: readers }: SentFile) => {
+      const present = presentIn(readers);
+      if (present.length === 0) throw new Error('选定的成员已不在对话中');
+      await uploadFile(channel, file, present);
+    },
+    onMutate: (sent) => list({ ...sent, status: 'uploading' }),
+    onSuccess: (_, { id }) => {
+      unlist(id);
+      setChannelInput(channel, ({ sentCount }) => ({ sentCount: sentCount + 1 }));
+    },
+    onError: (error, sent) => {
+      list({ ...sent, status: 'error', error: failureText(error) });
+      tellOf(`文件“${sent.file.name}”`, error);
+    },
     reloads,
   });
   const drafting = useMutation({
@@ -71,8 +95,19 @@ export function useComposer(
     },
     upload: async () => {
       const [file] = await chooseFiles();
-      if (file) uploading.mutate({ file, target });
+      if (!file) return;
+      const readers = members?.filter(({ user_id }) => target.includes(user_id));
+      uploading.mutate({
+        id: makeLocalId('upload_'),
+        file,
+        target,
+        to: target === 'all' ? undefined : readers?.map((one) => one.display_name).join('、'),
+        status: 'uploading',
+      });
     },
+    files,
+    retryUpload: uploading.mutate,
+    unlist,
     askAdvisor: (advisor: string) => {
       setSession({ showAIMenu: false });
       drafting.mutate(advisor);

@@ -1,5 +1,8 @@
 import { create } from 'zustand';
 import { onUserChange } from '#page/session/fresh-start.ts';
+import { outliveReload } from '#page/session/outlive-reload.ts';
+import { lookUp } from '#page/ui/format/index.ts';
+import type { ListedFile } from '../../../shared/uploads/UploadList.tsx';
 import type { NewMember } from './api.ts';
 import type { ClientAiDraft, SendTarget } from './records.ts';
 
@@ -27,10 +30,17 @@ export const useClientSessionStore = create(() => ({
 
 export const setSession = useClientSessionStore.setState;
 
+/** A file on its way to a channel, or refused. */
+export interface SentFile extends ListedFile {
+  target: SendTarget;
+}
+
 interface ChannelInput {
   inputText: string;
   /** The service did not take it. So the channel is marked until it is sent or deleted. */
   unsent: boolean;
+  /** Until they stand in the conversation. */
+  files: SentFile[];
   sendTarget: SendTarget;
   /** How much the user has sent: each time the conversation goes to its end. */
   sentCount: number;
@@ -45,6 +55,7 @@ interface ChannelInput {
 export const NO_INPUT: ChannelInput = {
   inputText: '',
   unsent: false,
+  files: [],
   sendTarget: 'all',
   sentCount: 0,
   searchQuery: '',
@@ -59,32 +70,38 @@ export const NO_INPUT: ChannelInput = {
  * What is typed and not yet sent, by channel. Words for one client never stand in the composer of
  * another, and a private note keeps its readers while the user is away.
  */
-const useClientInputStore = create(() => ({ inputs: new Map<string, ChannelInput>() }));
+const useClientInputStore = create(() => ({ inputs: {} as Record<string, ChannelInput> }));
 
 export const useChannelInput = <Key extends keyof ChannelInput>(channel: string, key: Key) =>
-  useClientInputStore(({ inputs }) => (inputs.get(channel) ?? NO_INPUT)[key]);
+  useClientInputStore(({ inputs }) => (lookUp(inputs, channel) ?? NO_INPUT)[key]);
 
 type InputChange = Partial<ChannelInput> | ((input: ChannelInput) => Partial<ChannelInput>);
 
 export function setChannelInput(channel: string, change: InputChange): void {
   const { inputs } = useClientInputStore.getState();
-  const input = inputs.get(channel);
+  const input = lookUp(inputs, channel);
   // An answer that comes after another user has signed in.
   if (!input) return;
   const changed = { ...input, ...(typeof change === 'function' ? change(input) : change) };
   changed.unsent &&= changed.inputText.trim() !== '';
-  useClientInputStore.setState({ inputs: new Map(inputs).set(channel, changed) });
+  useClientInputStore.setState({ inputs: { ...inputs, [channel]: changed } });
 }
 
 /** Opens a channel; the empty text closes the open one. */
 export function selectChannel(channel: string): void {
   const { inputs } = useClientInputStore.getState();
-  if (channel && !inputs.has(channel))
-    useClientInputStore.setState({ inputs: new Map(inputs).set(channel, NO_INPUT) });
+  if (channel && !lookUp(inputs, channel))
+    useClientInputStore.setState({ inputs: { ...inputs, [channel]: NO_INPUT } });
   setSession({ activeChannel: channel || null });
 }
 
 onUserChange(() => {
   setSession(useClientSessionStore.getInitialState());
-  useClientInputStore.setState({ inputs: new Map() });
+  useClientInputStore.setState({ inputs: {} });
 });
+outliveReload('client-session', useClientSessionStore, (session) => session);
+outliveReload('client-inputs', useClientInputStore, ({ inputs }) => ({
+  inputs: Object.fromEntries(
+    Object.entries(inputs).map(([channel, input]) => [channel, { ...input, files: [] }]),
+  ),
+}));
