@@ -11,6 +11,8 @@ import type { Brand, BrandFields, ContractTerms } from '../ledger/records.ts';
 import { BRAND_STATUS, SLA_TIERS } from '../ledger/statuses.ts';
 import { useBrandLedger } from '../ledger/store.ts';
 
+const RATE = { step: 0.1, min: 0, max: 100 };
+
 const choices = <Key extends string>(table: Record<Key, { label: string }>) =>
   (Object.keys(table) as Key[]).map((value) => ({ value, label: table[value].label }));
 
@@ -93,17 +95,22 @@ export function BrandForm({ brand, onSaved, onCancel }: BrandFormProps) {
         <div className="grid grid-cols-3 gap-3">
           <NumberField
             label="基础服务费率 (%)"
-            step={0.1}
+            {...RATE}
             placeholder={`${DEFAULT_TERMS.contractRate}`}
             {...field('contractRate')}
           />
           <NumberField
             label="绩效佣金费率 (%)"
-            step={0.1}
+            {...RATE}
             placeholder={`${DEFAULT_TERMS.performanceRate}`}
             {...field('performanceRate')}
           />
-          <NumberField label="固定月费 (元)" placeholder="0" {...field('fixedMonthlyFee')} />
+          <NumberField
+            label="固定月费 (元)"
+            min={0}
+            placeholder="0"
+            {...field('fixedMonthlyFee')}
+          />
         </div>
         <FieldGrid>
           <SelectField label="SLA 等级" options={choices(SLA_TIERS)} {...field('slaTier')} />

@@ -1,6 +1,6 @@
 import { RefreshCw } from 'lucide-react';
 import { useState } from 'react';
-import { useKept, useKeptMutation, useKeptView } from '#page/session/kept.ts';
+import { useKept, useKeptForm, useKeptMutation, useKeptView } from '#page/session/kept.ts';
 import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
@@ -19,7 +19,7 @@ import {
 } from './api.ts';
 import { ScoutLeaderboard } from './ScoutLeaderboard.tsx';
 import { ScoutSolutionProfiles } from './ScoutSolutionProfiles.tsx';
-import { EMPTY_TARGET_FORM } from './tables.ts';
+import { EMPTY_TARGET_FORM, intakeOf, type TargetForm } from './tables.ts';
 import { TargetIntakeForm } from './TargetIntakeForm.tsx';
 import { TargetScorecard } from './TargetScorecard.tsx';
 
@@ -36,7 +36,7 @@ const isForm = (view: View): boolean => view === 'form';
 export function ScoutRadarPanel() {
   const [view, setView] = useKeptView<View>('scout/view', 'leaderboard', isForm);
   const [filter, setFilter] = useState('');
-  const [form, setForm] = useKept('scout/form', EMPTY_TARGET_FORM);
+  const form = useKeptForm<TargetForm>('scout/form', EMPTY_TARGET_FORM);
   const [scored, setScored] = useKept<ScoutScorecard | undefined>('scout/scored', undefined);
   const leaderboard = useQuery(leaderboardQuery(filter));
   const profiles = useQuery(profilesQuery);
@@ -99,10 +99,9 @@ export function ScoutRadarPanel() {
               form={form}
               profiles={profiles.data ?? {}}
               loading={submit.isPending}
-              onChange={setForm}
-              onSubmit={() => submit.mutate(form)}
+              onSubmit={() => submit.mutate(intakeOf(form.values))}
               onCancel={() => {
-                setForm(EMPTY_TARGET_FORM);
+                form.forget();
                 setView('leaderboard');
               }}
             />
@@ -117,7 +116,8 @@ export function ScoutRadarPanel() {
                 <ScoutSolutionProfiles
                   profiles={loaded}
                   onPick={(solution_id) => {
-                    setForm({ ...EMPTY_TARGET_FORM, solution_id });
+                    form.forget();
+                    form.field('solution_id').onChange(solution_id);
                     setView('form');
                   }}
                 />

@@ -1,6 +1,7 @@
 import { getSolution } from '#page/solutions/index.ts';
 import { SCOUTED } from '#page/solutions/order.ts';
 import type { StateLooks } from '#page/ui/data/StateBadge.tsx';
+import type { NumberValue } from '#page/ui/fields/NumberField.tsx';
 
 const options = (labels: Record<string, string>) =>
   Object.entries(labels).map(([value, label]) => ({ value, label }));
@@ -56,3 +57,18 @@ export const EMPTY_TARGET_FORM = {
 };
 
 export type ScoutTargetIntake = typeof EMPTY_TARGET_FORM;
+
+/** The same while it is filled in: a figure may be no number yet. */
+export type TargetForm = {
+  [Key in keyof ScoutTargetIntake]: ScoutTargetIntake[Key] extends number
+    ? NumberValue
+    : ScoutTargetIntake[Key];
+};
+
+export const intakeOf = (form: TargetForm): ScoutTargetIntake =>
+  Object.fromEntries(
+    Object.entries(form).map(([key, value]) => [
+      key,
+      value === '' ? EMPTY_TARGET_FORM[key as keyof TargetForm] : value,
+    ]),
+  ) as ScoutTargetIntake;
