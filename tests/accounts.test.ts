@@ -64,9 +64,13 @@ test('of two people on one machine each finds what is theirs, and nothing of the
   await ask(`我们是${firm}`);
   expect(await ask('工伤怎么认定？')).toContain(firm);
   await composer().fill('写了一半');
+  await page.reload();
+  await openChat(page);
+  expect(await composer().inputValue()).toBe('写了一半');
 
   await changeUser('siyuan@firm.example');
   expect(await composer().inputValue()).toBe('');
+  expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('写了一半');
   expect(await ask('诉讼费怎么算？')).not.toContain(firm);
   expect(await conversations()).toEqual(['诉讼费怎么算？']);
 

@@ -25,6 +25,15 @@ test.each<[tab: WorkspaceTabId, solution: string, way: string[], label: string]>
   ['portfolio', INVEST, ['新建组合'], '名称'],
   ['tasks', 'law-firm', ['新建任务'], '标题'],
   ['documents', FINANCE, ['新建'], '内容'],
+  ['documents', FINANCE, [], '搜索文档'],
+  ['documents', 'law-firm', [], '搜索文件'],
+  ['dashboard', BRANDS, [], '搜索模板'],
+  ['designer', BRANDS, [], '画布名称'],
+  ['knowledge-graph', INVEST, [], '搜索节点'],
+  ['research', INVEST, [], '股票代码'],
+  ['opportunity-discovery', INVEST, [], '主题'],
+  ['torva-export', INVEST, [], '股票代码'],
+  ['distill-scheduler', INVEST, [], '股票代码'],
 ])('%s (%s): what was typed is there after a look at another tab', async (...row) => {
   const [tab, solution, way, label] = row;
   const lookAway = await openPanel(tab, solution);

@@ -4,6 +4,7 @@ import { create } from 'zustand';
 import { queryClient, useMutation, type MutationOptions } from '#page/service/queries/query.ts';
 import { formOf } from '#page/ui/fields/use-form.ts';
 import { onUserChange } from './fresh-start.ts';
+import { outliveReload } from './outlive-reload.ts';
 import { useSolutionStore } from './solution-store.ts';
 
 // What a panel would lose when the user looks at another tab. Each name counts within its solution.
@@ -18,6 +19,18 @@ onUserChange(() => {
   useKeptStore.setState(({ user }) => ({ user: user + 1, values: {} }));
   queryClient.getMutationCache().clear();
 });
+
+/** Begins the names of forms and views. */
+const PLAIN = '#';
+
+// Texts, switches, forms and views. What else is kept is results, files and work under way.
+outliveReload('panels', useKeptStore, ({ values }) => ({
+  values: Object.fromEntries(
+    Object.entries(values).filter(
+      ([key, value]) => typeof value !== 'object' || key.includes(`/${PLAIN}`),
+    ),
+  ),
+}));
 
 const useKey = (name: string): string => `${useSolutionStore((state) => state.solutionId)}/${name}`;
 
@@ -45,8 +58,8 @@ export function useKept<Value>(name: string, initial: Value | (() => Value)) {
 
 /** `useKept` for what a panel shows: it begins anew, unless the user has left in the middle of a form. */
 export function useKeptView<View>(name: string, first: View, isForm: (view: View) => boolean) {
-  const key = useKey(name);
-  const [view, setView] = useKept(name, first);
+  const key = useKey(PLAIN + name);
+  const [view, setView] = useKept(PLAIN + name, first);
   useEffect(
     () => () =>
       useKeptStore.setState((state) => {
@@ -60,10 +73,10 @@ export function useKeptView<View>(name: string, first: View, isForm: (view: View
 
 /** `useForm` whose entries are there again when the panel is: until `forget`, once they have been sent. */
 export function useKeptForm<Values extends object>(name: string, initial: Values | (() => Values)) {
-  const [values, setValues, forgetValues] = useKept(name, initial);
+  const [values, setValues, forgetValues] = useKept(PLAIN + name, initial);
   // What a number field can't take is no value, but it is what the user has typed.
   const [refused, setRefused, forgetRefused] = useKept<{ [Key in keyof Values]?: string }>(
-    `${name}/refused`,
+    `${PLAIN}${name}/refused`,
     {},
   );
   const form = formOf(values, setValues);

@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { onFreshStart } from '#page/session/fresh-start.ts';
+import { outliveReload } from '#page/session/outlive-reload.ts';
 import type { ToolExportResult } from './export/download.ts';
 import type { ToolRunResult } from './run/run-tool.ts';
 import type { ToolRunInput } from './tool.ts';
@@ -28,6 +29,12 @@ const nothing: ToolForms = { forms: {}, current: null };
 export const useToolForms = create<ToolForms>()(() => nothing);
 
 onFreshStart(() => useToolForms.setState(nothing));
+outliveReload('tools', useToolForms, ({ forms, current }) => ({
+  forms: Object.fromEntries(
+    Object.entries(forms).map(([id, { entered }]) => [id, { entered, missing: [] }]),
+  ),
+  current,
+}));
 
 export const formIn = ({ forms }: ToolForms, toolId: string): ToolForm =>
   forms[toolId] ?? untouched;

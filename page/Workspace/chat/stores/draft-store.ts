@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { onUserChange } from '#page/session/fresh-start.ts';
+import { outliveReload } from '#page/session/outlive-reload.ts';
 import type { ChatAttachment } from './records.ts';
 
 interface Draft {
@@ -21,3 +22,4 @@ export const DraftStore = create<Draft>()((set) => ({
 }));
 
 onUserChange(() => DraftStore.setState(EMPTY));
+outliveReload('draft', DraftStore, ({ draft }) => ({ draft }));

@@ -48,7 +48,12 @@ export function useReportWork({ keptAs, failure: [failure, setFailure], ...optio
     `${keptAs}/coverage`,
     undefined,
   );
-  const [draft, setDraft] = useKept<Draft | undefined>(`${keptAs}/draft`, undefined);
+  const { values: written, field: writtenField } = useKeptForm<{ draft?: Draft | undefined }>(
+    `${keptAs}/draft`,
+    {},
+  );
+  const { draft } = written;
+  const setDraft = writtenField('draft').onChange;
   const reportingAs = (step: Step) => ({
     onMutate: () => setFailure(undefined),
     onError: (error: Error) => setFailure({ step, error }),

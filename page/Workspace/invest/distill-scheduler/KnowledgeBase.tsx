@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { failureText } from '#page/service/errors.ts';
-import { useMutation, useQuery } from '#page/service/queries/query.ts';
+import { useKept, useKeptMutation } from '#page/session/kept.ts';
+import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chip } from '#page/ui/actions/Chips.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
@@ -31,10 +31,10 @@ function RecordLine({ record }: { record: KbRecord }) {
 
 /** What has been distilled so far, by ticker. */
 export function KnowledgeBase() {
-  const [open, setOpen] = useState(false);
-  const [typed, setTyped] = useState('');
+  const [open, setOpen] = useKept('distilled/open', false);
+  const [typed, setTyped] = useKept('distilled/ticker', '');
   const status = useQuery(kbStatusQuery);
-  const lookup = useMutation({ mutationFn: fetchKbRecords });
+  const lookup = useKeptMutation('distilled/records', { mutationFn: fetchKbRecords });
   const [records] = useLastLoaded(lookup.data);
   const total = status.data?.total ?? '—';
   const ask = (ticker: string) => (ticker ? lookup.mutate(ticker) : void status.refetch());

@@ -1,5 +1,5 @@
 import { CircleCheck, CircleX, Clock, Play, Plus, Trash2, TriangleAlert } from 'lucide-react';
-import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { reload, useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
@@ -62,7 +62,7 @@ function WatchRow({ item: { ticker, last_run, last_status } }: { item: DistillWa
 }
 
 export function Watchlist({ items }: { items: DistillWatchItem[] }) {
-  const [typed, setTyped] = useState('');
+  const [typed, setTyped] = useKept('watchlist/ticker', '');
   const add = useMutation({
     mutationFn: addToWatchlist,
     // The next ticker may have been typed already.

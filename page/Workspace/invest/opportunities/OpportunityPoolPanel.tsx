@@ -1,5 +1,6 @@
 import { Gem, RefreshCw } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { failureText } from '#page/service/errors.ts';
 import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -56,7 +57,7 @@ function usePool() {
 
   return {
     opportunities,
-    category: view.category,
+    view,
     busy: pool.isFetching || refresh.isPending,
     error: pool.error && failureText(pool.error, view.keywords ? '机会搜索失败' : '机会池加载失败'),
     show,
@@ -66,9 +67,10 @@ function usePool() {
 
 /** Themes and their tickers, on the way to research or to a simulated position. */
 export function OpportunityPoolPanel() {
-  const { opportunities, category, busy, error, show, refresh } = usePool();
-  const [typed, setTyped] = useState('');
+  const { opportunities, view, busy, error, show, refresh } = usePool();
+  const [typed, setTyped] = useKept('opportunities/topic', '');
   const paperLoop = useAddToPaperLoop();
+  const { category } = view;
   const keywords = typed.trim();
   const search = () => keywords && show({ category, keywords });
 
@@ -84,7 +86,7 @@ export function OpportunityPoolPanel() {
           {OPPORTUNITY_PRESET_TOPICS.map((topic) => (
             <Chip
               key={topic}
-              pressed={topic === keywords}
+              pressed={topic === view.keywords}
               onClick={() => {
                 setTyped(topic);
                 show({ category, keywords: topic });

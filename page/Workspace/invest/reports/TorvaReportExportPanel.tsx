@@ -1,7 +1,6 @@
 import { Download, FileOutput, FileText, Presentation } from 'lucide-react';
-import { useState } from 'react';
 import { useStore } from 'zustand';
-import { useKept } from '#page/session/kept.ts';
+import { useKept, useKeptForm } from '#page/session/kept.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
@@ -118,7 +117,7 @@ function FormatCard({ format, record, disabled, onExport }: FormatCardProps) {
 /** Downloads a stock's research report; it begins with the stock last chosen elsewhere. */
 export function TorvaReportExportPanel() {
   const stock = useStore(WorkspaceNavStore, (nav) => nav.selectedStock);
-  const [form, setForm] = useState({
+  const { values: form, setValues: setForm } = useKeptForm('torva/stock', {
     stock,
     typed: stock?.ticker ?? '',
     market: stock?.market ?? 'A',

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { keepPreviousData, useQuery } from '#page/service/queries/query.ts';
 import { searchQuery } from './api.ts';
 
@@ -6,8 +7,8 @@ const PAUSE_MS = 400;
 
 /** Searches for what was typed once the typing pauses. */
 export function useNodeSearch() {
-  const [text, setText] = useState('');
-  const [wanted, setWanted] = useState('');
+  const [text, setText] = useKept('graph/search', '');
+  const [wanted, setWanted] = useState(text);
   useEffect(() => {
     const pause = setTimeout(() => setWanted(text), PAUSE_MS);
     return () => clearTimeout(pause);

@@ -40,7 +40,7 @@ function DocumentsEmptyState({ hasAny, onNew }: { hasAny: boolean; onNew: () => 
 /** The account's documents in one solution: what workflows produced, and what the user writes here. */
 export function DocumentsTab({ solution }: { solution: SolutionDefinition }) {
   const documents = useAccountDocuments(solution.id);
-  const [search, setSearch] = useState('');
+  const [search, setSearch] = useKept('documents/search', '');
   const [type, setType] = useState<string>();
   const [writing, setWriting] = useKept('documents/writing', false);
 

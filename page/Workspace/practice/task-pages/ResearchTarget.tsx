@@ -1,5 +1,5 @@
 import { Search, X } from 'lucide-react';
-import { useState } from 'react';
+import { useKeptForm } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
@@ -44,11 +44,16 @@ export function ResearchTarget({ stock }: { stock: SelectedStock | null }) {
 }
 
 function TickerEntry({ onConfirm }: { onConfirm: (stock: SelectedStock) => void }) {
-  const [code, setCode] = useState('');
-  const [market, setMarket] = useState<SelectedStock['market']>('A');
-  const ticker = code.trim().toUpperCase();
+  const { values, field, forget } = useKeptForm('research/stock', {
+    code: '',
+    market: 'A' as SelectedStock['market'],
+  });
+  const { market } = values;
+  const ticker = values.code.trim().toUpperCase();
   function confirm() {
-    if (ticker) onConfirm({ ticker, name: ticker, market });
+    if (!ticker) return;
+    forget();
+    onConfirm({ ticker, name: ticker, market });
   }
   return (
     <Card>
@@ -57,14 +62,13 @@ function TickerEntry({ onConfirm }: { onConfirm: (stock: SelectedStock) => void 
         输入股票代码，开始深度研究
       </h2>
       <div className="mt-3 mb-2 flex flex-wrap items-center gap-2">
-        <Chips label="市场" value={market} onChange={setMarket} options={MARKETS} />
+        <Chips label="市场" options={MARKETS} {...field('market')} />
         <div className="max-w-form flex-1 basis-40">
           <TextField
             label="股票代码"
             labelHidden
             placeholder={EXAMPLES[market]}
-            value={code}
-            onChange={setCode}
+            {...field('code')}
             onEnter={confirm}
           />
         </div>

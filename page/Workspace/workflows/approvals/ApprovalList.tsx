@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useKeptForm } from '#page/session/kept.ts';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { useNow } from '#page/ui/states/use-now.ts';
@@ -7,15 +8,16 @@ import { ApprovalRow } from './ApprovalRow.tsx';
 import { DecisionForm } from './DecisionForm.tsx';
 import { ApprovalsStore } from './store.ts';
 
+const CLOSED = { id: '', note: '' };
+
 export function ApprovalList({ items }: { items: GovernanceApproval[] }) {
   // The note belongs to the open row: it must never be filed with another request.
-  const [open, setOpen] = useState<{ id: string; note: string }>();
+  const { values: open, setValues: setOpen } = useKeptForm('approvals/open', CLOSED);
   // Outlasts the open row: one that is closed and opened again must not be decided twice.
   const [deciding, setDeciding] = useState<string[]>([]);
   const now = useNow(15_000);
 
   async function decide(status: ApprovalDecision['status']): Promise<void> {
-    if (!open) return;
     setDeciding((ids) => [...ids, open.id]);
     const taken = await ApprovalsStore.getState().decide(open.id, {
       status,
@@ -24,7 +26,7 @@ export function ApprovalList({ items }: { items: GovernanceApproval[] }) {
     });
     setDeciding((ids) => ids.filter((id) => id !== open.id));
     // The user may have gone on to another row meanwhile.
-    if (taken) setOpen((current) => (current?.id === open.id ? undefined : current));
+    if (taken) setOpen((current) => (current.id === open.id ? CLOSED : current));
   }
 
   if (items.length === 0) return null;
@@ -37,11 +39,11 @@ export function ApprovalList({ items }: { items: GovernanceApproval[] }) {
               key={item.id}
               item={item}
               now={now}
-              open={open?.id === item.id}
-              onToggle={() => setOpen(open?.id === item.id ? undefined : { id: item.id, note: '' })}
+              open={open.id === item.id}
+              onToggle={() => setOpen(open.id === item.id ? CLOSED : { id: item.id, note: '' })}
             >
               <DecisionForm
-                note={open?.note ?? ''}
+                note={open.note}
                 busy={deciding.includes(item.id)}
                 onNote={(note) => setOpen({ id: item.id, note })}
                 onDecide={(status) => void decide(status)}

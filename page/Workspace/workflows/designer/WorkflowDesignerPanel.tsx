@@ -1,5 +1,6 @@
 import { Workflow } from 'lucide-react';
 import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { reload, useMutation, useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -41,7 +42,7 @@ function TemplateNote({ steps, schedule }: WorkflowTemplate) {
 export function WorkflowDesignerPanel({ solution }: TabPanelProps) {
   const agent = solution.agents[0]?.id ?? 'finance';
   const [shown, setShown] = useState<ShownCanvas>();
-  const [newName, setNewName] = useState('');
+  const [newName, setNewName] = useKept('designer/name', '');
   const canvases = useQuery({
     queryKey: ['designer', 'canvases', agent],
     queryFn: () => listDesignerCanvases(agent),

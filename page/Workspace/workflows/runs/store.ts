@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { onUserChange } from '#page/session/fresh-start.ts';
+import { outliveReload } from '#page/session/outlive-reload.ts';
 import { mergeDoneAnswers } from './service/answers.ts';
 import { isDone, stepKey, waitsForPerson, type WorkflowStepResult } from './records.ts';
 import type { Choice, RunState } from './state.ts';
@@ -23,6 +24,14 @@ onUserChange(() => {
   for (const { run } of Object.values(useRunners.getState())) run?.cancel.abort();
   useRunners.setState({}, true);
 });
+outliveReload('runners', useRunners, (runners) =>
+  Object.fromEntries(
+    Object.entries(runners).map(([solutionId, { view, choice, inputText }]) => [
+      solutionId,
+      view === 'input' ? { view, choice, inputText } : { view: 'list', inputText },
+    ]),
+  ),
+);
 
 export const runnerOf = (runners: Record<string, Runner>, solutionId: string): Runner =>
   runners[solutionId] ?? untouched;

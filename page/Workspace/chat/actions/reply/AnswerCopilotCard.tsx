@@ -19,7 +19,7 @@ export function AnswerCopilotCard({
   const reply = {
     ...draftOf(localActions?.[position]?.params),
     ...(queued && { aiReply: queued.text }),
-    id: queued?.replyId ?? `local_${shownAt.getTime()}`,
+    id: queued?.replyId ?? `local_${id}_${position}`,
     status: localReplyStatus?.[position] ?? 'pending',
     createdAt: shownAt.toISOString(),
   };

@@ -1,6 +1,6 @@
 import { Check, Copy, SkipForward } from 'lucide-react';
-import { useState } from 'react';
 import type { CopilotReply, ReplyStatus } from '#bridge/automation/ecommerce-cs.ts';
+import { useKept } from '#page/session/kept.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
@@ -43,7 +43,7 @@ interface CopilotReplyCardProps {
 export function CopilotReplyCard({ reply, onStatus, compact = false }: CopilotReplyCardProps) {
   const { id, status, customerName, customerQuery, aiReply, confidence, sourceApp } = reply;
   /** Only while editing. */
-  const [edited, setEdited] = useState<string>();
+  const [edited, setEdited] = useKept<string | undefined>(`replies/${id}`, undefined);
   const [justCopied, showCopied] = usePassing<boolean>(2000);
 
   const ending = lookUp(ENDINGS, status);

@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react';
 import { useState } from 'react';
 import { downloadWithToast } from '#page/files/download.ts';
-import { useKept, useKeptMutation } from '#page/session/kept.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
@@ -22,15 +22,21 @@ const FORMATS = [
 
 export function EquityChartBuilder({ project, onBack }: WorkAreaProps) {
   const place = `ipo/${project.id}/equity`;
-  const [rows, setRows] = useKept(place, DEFAULT_EQUITY_SHAREHOLDERS);
-  const [fmt, setFmt] = useKept<ChartFormat>(`${place}/format`, 'svg');
+  const { values, field } = useKeptForm(place, {
+    rows: DEFAULT_EQUITY_SHAREHOLDERS,
+    fmt: 'svg' as ChartFormat,
+  });
   const company = companyOf(project);
   const generate = useKeptMutation(place, {
     mutationFn: () =>
       generateEquityChart(project.id, {
         company_name: company,
-        fmt,
-        shareholders: rows.map(({ name, ratio, type }) => ({ name, ratio: ratio || 0, type })),
+        fmt: values.fmt,
+        shareholders: values.rows.map(({ name, ratio, type }) => ({
+          name,
+          ratio: ratio || 0,
+          type,
+        })),
       }),
     showsError: true,
   });
@@ -38,11 +44,11 @@ export function EquityChartBuilder({ project, onBack }: WorkAreaProps) {
     <Panel width="reading">
       <WorkAreaHeader title="股权架构图" onBack={onBack} />
       <Form action="生成图表" busy={generate.isPending} onSubmit={() => generate.mutate()}>
-        <ShareholderRows rows={rows} onChange={setRows} />
+        <ShareholderRows rows={values.rows} onChange={field('rows').onChange} />
         <p className="text-caption text-faint">
           持股比例合计应为 1（100%）；图表通过 KIV Design Engine 生成矢量图
         </p>
-        <Chips label="图片格式" options={FORMATS} value={fmt} onChange={setFmt} />
+        <Chips label="图片格式" options={FORMATS} {...field('fmt')} />
         <FailureNotice error={generate.error} />
       </Form>
       {generate.data && <Preview chart={generate.data} company={company} />}

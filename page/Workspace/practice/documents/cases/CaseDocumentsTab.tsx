@@ -1,5 +1,6 @@
 import { FolderOpen, RefreshCw, Upload } from 'lucide-react';
 import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -17,7 +18,7 @@ import { useCaseUploads } from './use-case-uploads.ts';
 function CaseBrowser({ cases, firstId }: { cases: LegalCase[]; firstId: string }) {
   const [caseId, setCaseId] = useState(firstId);
   const [category, setCategory] = useState<string>();
-  const [search, setSearch] = useState('');
+  const [search, setSearch] = useKept('cases/search', '');
   const files = useQuery(attachmentsQuery(caseId, category));
   const uploads = useCaseUploads();
   const selected = cases.find(({ id }) => id === caseId);

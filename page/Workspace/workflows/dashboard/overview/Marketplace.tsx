@@ -1,5 +1,6 @@
 import { Store } from 'lucide-react';
 import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { failureText } from '#page/service/errors.ts';
 import { useMutation, useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -47,7 +48,7 @@ function Listing({ agentName, listing }: { agentName: string; listing: Marketpla
 
 /** Templates that others share. The list follows every letter. */
 export function Marketplace({ agentName }: { agentName: string }) {
-  const [search, setSearch] = useState('');
+  const [search, setSearch] = useKept('marketplace/search', '');
   const { data, error, refetch } = useQuery(marketplaceQuery(agentName, search));
   // A search that fails leaves what the one before it found.
   const [listings, setListings] = useState(data);
