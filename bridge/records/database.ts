@@ -185,7 +185,15 @@ export type BackupCreateResult =
 export type BackupRestoreResult =
   | { ok: false; needPassword?: undefined; error?: string }
   | { ok: false; needPassword: true; filePath: string }
-  | { ok: true; preRestoreBackup: string; tables?: string[] };
+  | {
+      ok: true;
+      preRestoreBackup: string;
+      tables?: string[];
+      /** Who is signed in. */
+      account: string | null;
+      /** What the backup held: rows by account and table. */
+      held: Record<string, Record<string, number>>;
+    };
 
 export interface DbStats {
   /** Rows of each table; -1 where they could not be counted. */

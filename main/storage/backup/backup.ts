@@ -7,7 +7,7 @@ import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { approvePath, isReadPathAllowed } from '../../support/guards.ts';
 import { getDb, replaceDatabase, type DatabaseAdapter } from '../database/database.ts';
 import { openEngine } from '../database/engine.ts';
-import { tableNames } from '../database/statistics.ts';
+import { rowsByAccount, tableNames } from '../database/statistics.ts';
 import { openImage, parseBackup, sealImage, type SealedImage } from './format.ts';
 
 const filters = [{ name: 'Kiv 备份', extensions: ['kivbackup'] }];
@@ -51,7 +51,10 @@ async function readBackup(path: string, formatError: string): Promise<SealedImag
 async function restore(backup: SealedImage, password: string): Promise<BackupRestoreResult> {
   const image = await openImage(backup, password);
   const engine = image && (await openEngine(image).catch(() => undefined));
-  return engine ? { ok: true, preRestoreBackup: await replaceDatabase(engine) } : REFUSED;
+  if (!engine) return REFUSED;
+  const preRestoreBackup = await replaceDatabase(engine);
+  const db = database();
+  return { ok: true, preRestoreBackup, account: db.account, held: rowsByAccount(db) };
 }
 
 /** Automatic backups bring their own password; the user never saw it. */

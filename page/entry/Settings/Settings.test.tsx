@@ -68,18 +68,22 @@ test('a restore asks for the password until it is right; without one it succeeds
   expect(shown()).toContain(error);
   expect(field('备份密码').value).toBe('wrong');
 
-  backup.restoreWithPassword.mockResolvedValueOnce({ ok: true, preRestoreBackup: '' });
+  const restored = { ok: true as const, preRestoreBackup: '/c.db', account: 'b@kiv.example' };
+  const held = { 'b@kiv.example': { conversations: 3, tasks: 1 }, 'a@kiv.example': { tasks: 2 } };
+  backup.restoreWithPassword.mockResolvedValueOnce({ ...restored, held });
   await press('确认恢复');
   expect(backup.restoreWithPassword).toHaveBeenCalledWith('/a.kivbackup', 'wrong');
-  expect(shown()).toContain('恢复成功！');
+  expect(shown()).toContain('恢复成功！\n账户 b@kiv.example：对话 3、任务 1\n另有 1 个其他账户');
   // The conversation on the screen may not be in the backup.
   expect(forget).toHaveBeenCalledOnce();
   expect(shown()).not.toContain('确认恢复');
   expect(stats).toHaveBeenCalledTimes(2);
 
-  backup.restore.mockResolvedValueOnce({ ok: true, preRestoreBackup: '' });
+  const other = { 'a@kiv.example': { tasks: 2 } };
+  backup.restore.mockResolvedValueOnce({ ...restored, held: other });
   await press('恢复本地数据');
-  expect(shown()).toContain('恢复成功！');
+  expect(shown()).not.toContain('恢复成功');
+  expect(shown()).toMatch(/没有账户 b@kiv\.example 的对话.*属于 a@kiv\.example.*\/c\.db/s);
   expect(stats).toHaveBeenCalledTimes(3);
 });
 

@@ -148,3 +148,22 @@ test('what was stored before there were accounts belongs to who signs in first, 
   await signIn('a@kiv.example');
   expect(await traces('旧')).toBe(0);
 });
+
+test('whoever restores another’s backup is told whose it is, and gets nothing of it', async () => {
+  await start();
+  await signIn('a@kiv.example');
+  await work('甲');
+  const all = await traces('甲');
+  const path = join(desktop.platform.folders.documents, 'a.kivbackup');
+  desktop.picks.push([path]);
+  const { password } = (await call('db:backup:create')) as { password: string };
+  await signIn('b@kiv.example');
+  await work('乙');
+  expect(await call('db:backup:restoreWithPassword', path, password)).toMatchObject({
+    account: 'b@kiv.example',
+    held: { 'a@kiv.example': { conversations: 1, calc_history: 1, tasks: 1 } },
+  });
+  expect(await traces('甲')).toBe(0);
+  await signIn('a@kiv.example');
+  await vi.waitFor(async () => expect(await traces('甲')).toBe(all));
+});
