@@ -63,15 +63,21 @@ const UNCALCULATED = /<c(?![^<>]* t="str")[^<>]*><f[^<>]*>[^<]*<\/f>(<\/c>|<v *\
 const hasUncalculated = (sheet: Buffer): boolean =>
   NO_VALUE.some((sign) => sheet.includes(sign)) && UNCALCULATED.test(sheet.toString('latin1'));
 
+const hasHiddenRows = (sheet: Buffer): boolean =>
+  ['hidden="1"', 'hidden="true"'].some((sign) => sheet.includes(sign, sheet.indexOf('sheetData')));
+
 async function openZipped(bytes: Buffer, notes: string[]): Promise<WorkBook> {
   const parts = await unpackParts(bytes);
+  // Only then does the library tell which rows are hidden, and takes its time for it.
+  let cellStyles = false;
   for (const [name, part] of parts) {
     if (!/^xl\/worksheets\/[^/]+\.xml$/.test(name)) continue;
     if (!isClosed(part, 'worksheet')) throw new Error(`${name} breaks off`);
+    cellStyles ||= hasHiddenRows(part);
     parts.set(name, withLongNumbersAsText(part));
     if (notes.length === 0 && hasUncalculated(part)) notes.push(NOT_CALCULATED);
   }
-  return read(repack(parts), options);
+  return read(repack(parts), { ...options, cellStyles });
 }
 
 async function openLegacy(bytes: Buffer): Promise<WorkBook> {
@@ -176,7 +182,7 @@ function readSheet(all: Generator<Row>, { headerRow, maxChars, tablesOnly }: Par
       ? splitTables(names, body)
       : [{ header: names, rows: body.map(({ cells }) => cells) }];
   const unit = tablesOnly && unitNote(first.slice(0, found.at));
-  return { lines, tables, unit, count, truncated };
+  return { lines, body, tables, unit, count, truncated };
 }
 
 export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content> {
@@ -190,6 +196,7 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
   const tables: Table[] = [];
   let left = maxChars;
   let truncated = false;
+  let hiddenRows = 0;
 
   // Lists that a template chooses from, mostly: no rows that anyone wants merged.
   const hidden = job.tablesOnly
@@ -207,12 +214,24 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
       truncated ||= !rows.next().done;
       continue;
     }
-    const { lines, tables: own, unit, ...found } = readSheet(rows, { ...job, maxChars: left });
+    const {
+      lines,
+      body,
+      tables: own,
+      unit,
+      ...found
+    } = readSheet(rows, { ...job, maxChars: left });
     text.push(`[Sheet: ${name}]`, ...lines);
     left -= found.count;
     truncated = found.truncated;
     tables.push(...own.filter(({ rows: filled }) => filled.length > 0));
     if (unit && !notes.includes(unit)) notes.push(unit);
+    const about = sheet['!rows'] ?? [];
+    hiddenRows += body.filter(({ number }) => about[number - 1]?.hidden).length;
+  }
+  // By a filter, mostly, that somebody has left on.
+  if (hiddenRows > 0 && job.tablesOnly) {
+    notes.push(`有 ${hiddenRows} 行在原表中是隐藏的，已一并读取`);
   }
   return { text: text.join('\n'), truncated, tables, sheets, notes };
 }
