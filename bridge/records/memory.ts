@@ -50,6 +50,18 @@ export interface ExtractedFact {
   confidence: number;
 }
 
+const PREFERENCES = new Map([
+  ['dark', '深色'],
+  ['light', '浅色'],
+  ['xlsx', 'Excel'],
+  ['docx', 'Word'],
+  ['pptx', 'PPT'],
+  ['pdf', 'PDF'],
+]);
+/** As its user reads it. */
+export const valueOfFact = ({ category, value }: ExtractedFact): string =>
+  (category === 'preference' && PREFERENCES.get(value)) || value;
+
 export interface NewFact extends ExtractedFact {
   source?: string;
   /** Left out, the fact holds for every solution. */

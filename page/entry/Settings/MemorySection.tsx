@@ -1,5 +1,5 @@
 import type { ZideverBridge } from '#bridge/index.ts';
-import { PROFILE_LABELS, TAXPAYER_LABELS } from '#bridge/records/memory.ts';
+import { PROFILE_LABELS, TAXPAYER_LABELS, valueOfFact } from '#bridge/records/memory.ts';
 import { Trash2 } from 'lucide-react';
 import { failureText } from '#page/service/errors.ts';
 import { queryOptions, useMutation, useQuery } from '#page/service/queries/query.ts';
@@ -37,10 +37,10 @@ async function readMemory(memory: Memory): Promise<Remembered[]> {
   );
   return [
     ...inProfile,
-    ...others.map(({ id, key, value }) => ({
-      name: key,
-      value,
-      forget: () => memory.deleteFact(id),
+    ...others.map((fact) => ({
+      name: fact.key,
+      value: valueOfFact(fact),
+      forget: () => memory.deleteFact(fact.id),
     })),
   ];
 }

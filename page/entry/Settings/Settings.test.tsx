@@ -156,8 +156,13 @@ test('what was made in a conversation can be found, paused and ended', async () 
 
 test('what is remembered is listed once, and a wrong fact can be taken back', async () => {
   let profile: UserProfile = { company: '星辰科技', taxpayerType: 'small' };
-  const fact = (id: string, key: string, value: string) => ({ id, key, value }) as MemoryFact;
-  let facts = [fact('1', '公司名称', '星辰科技'), fact('2', '开户行', '招商银行')];
+  const fact = (id: string, key: string, value: string, category = 'custom') =>
+    ({ id, key, value, category }) as MemoryFact;
+  let facts = [
+    fact('1', '公司名称', '星辰科技', 'business'),
+    fact('2', '开户行', '招商银行'),
+    fact('3', '文档主题偏好', 'dark', 'preference'),
+  ];
   const memory = {
     getProfile: () => profile,
     getFacts: () => facts,
@@ -167,7 +172,9 @@ test('what is remembered is listed once, and a wrong fact can be taken back', as
   stubBridge({ memory });
   await open();
   await eventually(() =>
-    expect(shown()).toContain('公司名称星辰科技纳税人类型小规模纳税人开户行招商银行'),
+    expect(shown()).toContain(
+      '公司名称星辰科技纳税人类型小规模纳税人开户行招商银行文档主题偏好深色',
+    ),
   );
   await press('删除 公司名称');
   expect(memory.updateProfile).not.toHaveBeenCalled();

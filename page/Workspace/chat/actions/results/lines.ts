@@ -1,4 +1,9 @@
-import { PROFILE_LABELS, TAXPAYER_LABELS, type MemorySummary } from '#bridge/records/memory.ts';
+import {
+  PROFILE_LABELS,
+  TAXPAYER_LABELS,
+  valueOfFact,
+  type MemorySummary,
+} from '#bridge/records/memory.ts';
 import type { PipelineResult } from '#bridge/records/pipeline.ts';
 import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import { text } from '#page/service/requests/schema.ts';
@@ -19,7 +24,7 @@ export function memoryLines({ profile, recentFacts }: MemorySummary): string[] {
   const facts = recentFacts
     .filter(({ confidence }) => confidence >= 0.5)
     .slice(0, 8)
-    .map(({ key, value, confidence }) => `${key}: ${value} (${formatPercent(confidence)})`);
+    .map((fact) => `${fact.key}: ${valueOfFact(fact)} (${formatPercent(fact.confidence)})`);
   return [...known, ...facts];
 }
 
