@@ -4,7 +4,8 @@ const isNumber = (part: string): boolean => /^\d+$/.test(part);
 /** A cron expression in words; the less usual ones as they are written. */
 export function cronText(expression: string): string {
   const parts = expression.trim().split(/\s+/);
-  const [minute = '', hour = '', day = '', month = '', weekday = ''] = parts;
+  // The seconds may come first.
+  const [minute = '', hour = '', day = '', month = '', weekday = ''] = parts.slice(-5);
   const every = /^\*\/(\d+)$/.exec(minute)?.[1];
   const daily = day === '*' && month === '*';
   if (parts.length === 5 && isNumber(minute) && isNumber(hour)) {
@@ -19,5 +20,9 @@ export function cronText(expression: string): string {
     if (every) return `每 ${every} 分钟`;
     if (isNumber(minute)) return minute === '0' ? '每小时整点' : `每小时第 ${minute} 分`;
   }
-  return `定时表达式 ${expression}`;
+  const often = [
+    [minute, '一小时多次'],
+    [hour, '一天多次'],
+  ].find(([part = '']) => !isNumber(part))?.[1];
+  return often ? `${often}（定时表达式 ${expression}）` : `定时表达式 ${expression}`;
 }

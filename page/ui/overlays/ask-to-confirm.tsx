@@ -3,11 +3,11 @@ import { createRoot } from 'react-dom/client';
 import { Button } from '../actions/Button.tsx';
 import { Dialog } from './Dialog.tsx';
 
-interface Question {
+export interface Question {
   title: string;
   text?: string;
   /** What exactly the user agrees to, one thing a line. */
-  points?: string[];
+  points?: (string | { what: string; of: string })[];
   /** What happens on yes, as a verb and its object: 删除项目. */
   action: string;
   /** It can't be undone. */
@@ -76,7 +76,16 @@ function ConfirmDialog({
       {points && (
         <ul className="list-disc space-y-1.5 pl-5 wrap-anywhere">
           {points.map((point, at) => (
-            <li key={at}>{point}</li>
+            <li key={at}>
+              {typeof point === 'string' ? (
+                point
+              ) : (
+                <>
+                  <strong className="font-strong">{point.what}</strong>
+                  {point.of && `：${point.of}`}
+                </>
+              )}
+            </li>
           ))}
         </ul>
       )}

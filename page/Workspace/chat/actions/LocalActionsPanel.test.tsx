@@ -157,7 +157,7 @@ test.each<[string, LocalAction[], RegExp]>([
   [
     'a repeated deed says how often, and many show the first',
     'a a b c d e'.split(' ').map(pdf),
-    /打开文件：\/桌面\/a.pdf（2 次）、\/桌面\/b.pdf 等 5 项取消打开文件$/,
+    /打开文件：\/桌面\/a.pdf（2 次）、\/桌面\/b.pdf、.*d.pdf 等 5 项取消打开文件$/,
   ],
   [
     'an address shows its real host',
@@ -166,6 +166,25 @@ test.each<[string, LocalAction[], RegExp]>([
       website(`https://www.bank.example.${'a'.repeat(60)}.evil.example/`),
     ],
     /打开网址：evil.example\/x、…a+\.evil.example取消/,
+  ],
+  [
+    'a page that is read has its address named, for that goes out',
+    [
+      ...reading(9),
+      { type: 'web_read', label: '查法规', target: 'https://www.gov.example@evil.example/?a=1' },
+    ],
+    /？读取网页：evil.example\/\?a=1另有读取和计算 9 项取消读取网页$/,
+  ],
+  [
+    'a job says when it really runs',
+    [
+      {
+        ...job('0 9 1 1 *'),
+        params: { ...job('0 9 1 1 *').params, job_type: 'once', delay_ms: 0 },
+      },
+      job('*/7 9-17 * * 1,3'),
+    ],
+    /：马上打开 \/桌面\/a.pdf、一小时多次（定时表达式 \*\/7 9-17 \* \* 1,3） 打开/,
   ],
   [
     'what one action writes and another opens is said together',
@@ -203,8 +222,10 @@ test('what an earlier answer has written is opened only after a question', async
     fileSize: 1,
   });
   await answerWith({ type: 'docgen', label: '', params: { title: '汇总' }, auto_execute: true });
-  await answerWith({ ...pdf(''), target: 'C:\\导出\\汇总 (2).docx', auto_execute: true });
-  expect(bridge.localApp.open).not.toHaveBeenCalled();
+  for (const target of ['C:\\导出\\汇总 (2).docx', 'C:\\a\\EXPORTS\\.\\昨天.docx']) {
+    await answerWith({ ...pdf(''), target, auto_execute: true });
+    expect(bridge.localApp.open).not.toHaveBeenCalled();
+  }
 });
 
 test('an answer does five things by itself, and replaces nothing that the user has copied', async () => {

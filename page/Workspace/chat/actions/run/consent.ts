@@ -1,12 +1,12 @@
-import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
+import { askToConfirm, type Question } from '#page/ui/overlays/ask-to-confirm.tsx';
 import type { LocalAction } from '../../stores/records.ts';
 import { effectiveLevel } from '../kinds.ts';
-import { DEEDS, deedsOf, inWords, type Deed, type DeedKind } from './deeds.ts';
+import { DEEDS, deedsOf, type Deed, type DeedKind } from './deeds.ts';
 import { isWritten, nameOf } from './written.ts';
 
 /** So much fits into the smallest window, whatever an answer writes: nothing has to be scrolled to. */
 const MOST_LINES = 5;
-const MOST_OBJECTS = 2;
+const MOST_OBJECTS = 4;
 const WEAK: DeedKind[] = ['read', 'other'];
 
 /** The names of the files that these actions write, if they are run. */
@@ -29,14 +29,14 @@ export const needsConsent = (action: LocalAction, files = new Set<string>()): bo
   effectiveLevel(action) >= 3 || deedsAmong([action], files).some(({ asks }) => asks);
 
 /** The first few objects, those that the user is asked for in front, and how often or how many more. */
-function objectsText(deeds: Deed[]): string {
+function objectsText(deeds: Deed[], most: number): string {
   const counts = new Map<string, number>();
   for (const { object } of deeds.toSorted((a, b) => Number(!a.asks) - Number(!b.asks)))
     counts.set(object, (counts.get(object) ?? 0) + 1);
   const shown = [...counts]
-    .slice(0, MOST_OBJECTS)
+    .slice(0, most)
     .map(([object, count]) => (count > 1 ? `${object}（${count} 次）` : object));
-  return shown.join('、') + (counts.size > MOST_OBJECTS ? ` 等 ${counts.size} 项` : '');
+  return shown.join('、') + (counts.size > most ? ` 等 ${counts.size} 项` : '');
 }
 
 const buttonText = ([first = '', second, ...more]: string[]): string => {
@@ -45,18 +45,19 @@ const buttonText = ([first = '', second, ...more]: string[]): string => {
 };
 
 /** The strongest deeds by name, the others by number. What only reads has a name only where there is nothing else. */
-export function summarize(deeds: Deed[]): { points: string[]; action: string } {
+export function summarize(deeds: Deed[]): Pick<Question, 'points' | 'action'> {
   const kinds = (Object.keys(DEEDS) as DeedKind[])
     .map((kind) => ({ kind, own: deeds.filter((deed) => deed.kind === kind) }))
     .filter(({ own }) => own.length > 0);
   const strong = kinds.filter(({ kind }) => !WEAK.includes(kind)).slice(0, MOST_LINES);
   const named = strong.length > 0 ? strong : kinds;
+  const most = Math.max(2, Math.floor(MOST_OBJECTS / named.length));
   const rest = kinds
     .filter((one) => !named.includes(one))
     .map(({ kind, own }) => `${DEEDS[kind]} ${own.length} 项`);
   return {
     points: [
-      ...named.map(({ kind, own }) => inWords(kind, objectsText(own))),
+      ...named.map(({ kind, own }) => ({ what: DEEDS[kind], of: objectsText(own, most) })),
       ...(rest.length > 0 ? [`另有${rest.join('、')}`] : []),
     ],
     action: buttonText(named.map(({ kind }) => DEEDS[kind])),

@@ -7,10 +7,10 @@ import {
   text,
   withDefault,
 } from '#page/service/requests/schema.ts';
-import { cronText, lookUp } from '#page/ui/format/index.ts';
+import { cronText, formatDateTime, lookUp } from '#page/ui/format/index.ts';
 import type { LocalAction } from '../../stores/records.ts';
 import { actionTypeName, isDocument } from '../kinds.ts';
-import { address, quoted } from './quoted.ts';
+import { isWebAddress, place, quoted } from './quoted.ts';
 
 // What an action really does, read from what it will be run with. Its label is the answer's own wording.
 
@@ -19,6 +19,8 @@ export const DEEDS = {
   repeat: '创建自动任务',
   start: '启动程序',
   browse: '打开网址',
+  // Its address goes out as well, with whatever the answer has put into it.
+  fetch: '读取网页',
   send: '发送给 AI 专家',
   open: '打开文件',
   write: '写入文件',
@@ -54,7 +56,7 @@ function openDeeds(action: LocalAction): Deed[] {
   const withApp = param('withApp', action);
   switch (param('action', action)) {
     case 'open_url':
-      return [{ kind: 'browse', object: address(target) }];
+      return [{ kind: 'browse', object: place(target) }];
     case 'mailto':
       return [{ kind: 'mail', object }];
     case 'open_file':
@@ -65,10 +67,12 @@ function openDeeds(action: LocalAction): Deed[] {
   }
 }
 
+const withEnding = (title: string, format: string): string =>
+  title.endsWith(`.${format}`) ? title : `${title}.${format}`;
+
 function documentDeeds(action: LocalAction): Deed[] {
   const title = param('title', action) || param('fileName', action);
   const format = param('format', action) || (action.type === 'docgen' ? 'xlsx' : 'docx');
-  const file = title.endsWith(`.${format}`) ? title : `${title}.${format}`;
   const name = quoted(title, 40);
   const opens = member(
     withDefault(flag, action.type === 'docgen'),
@@ -76,7 +80,16 @@ function documentDeeds(action: LocalAction): Deed[] {
     'autoOpen',
   )(action.params);
   const object = `${name && `「${name}」`}到导出文件夹${opens ? '并打开' : ''}`;
-  return [{ kind: 'write', object, file }];
+  return [{ kind: 'write', object, file: withEnding(title, format) }];
+}
+
+/** Where a step writes, if not among the exports. */
+function placeOf(step: unknown): string {
+  const folder = member(text, 'params.outputDir')(step);
+  const name = member(text, 'params.fileName')(step);
+  if (!folder) return member(text, 'params.outputPath')(step);
+  const format = member(text, 'params.format')(step) || 'xlsx';
+  return name ? `${folder}/${withEnding(name, format)}` : folder;
 }
 
 function pipelineDeeds(action: LocalAction): Deed[] {
@@ -87,22 +100,16 @@ function pipelineDeeds(action: LocalAction): Deed[] {
   const asksAgent = types.some((type) => type.startsWith('ai_'));
   const sent = asksAgent ? steps.flatMap(list(text, 'params.files')) : [];
   const folders = asksAgent ? steps.map(member(text, 'params.dirPath')).filter(Boolean) : [];
-  const places = [
-    ...steps.flatMap((step) => [
-      member(text, 'params.outputDir')(step),
-      member(text, 'params.outputPath')(step),
-    ]),
-    param('output_path', action),
-  ].filter(Boolean);
-  const made = types.filter((type) => type === 'generate').length;
+  const places = [...steps.map(placeOf), param('output_path', action)].filter(Boolean);
+  const made = steps.filter((step, at) => types[at] === 'generate' && !placeOf(step)).length;
   const deeds: Deed[] = [
     ...sent.map((file) => ({ kind: 'send' as const, object: quoted(file), asks: true, file })),
     // The back end asks for these, once it knows how many files there are.
     ...folders.map((folder) => ({ kind: 'send' as const, object: `${quoted(folder)} 中的文件` })),
     ...places.map((file) => ({ kind: 'write' as const, object: quoted(file), asks: true, file })),
-    { kind: 'read', object: quoted(param('template_id', action) || actionTypeName(action.type)) },
+    { kind: 'read', object: actionTypeName(action.type) },
   ];
-  const object = `${made} 个文件到导出文件夹`;
+  const object = `${made} 个文件到导出文件夹${types.includes('open') ? '并打开' : ''}`;
   if (made > 0) deeds.unshift({ kind: 'write', object, asks: made > A_HANDFUL });
   return deeds;
 }
@@ -112,7 +119,7 @@ function jobDeed(action: LocalAction, when: string): Deed {
   const of = (name: string) => param(`action.params.${name}`, action);
   const alone = (what: string, file: string): Deed => ({
     kind: 'repeat',
-    object: `${when}${what} ${quoted(file)}`.trim(),
+    object: `${when}${what} ${place(file)}`.trim(),
     asks: true,
     file,
   });
@@ -130,10 +137,10 @@ function jobDeed(action: LocalAction, when: string): Deed {
 }
 
 function scheduleDeeds(action: LocalAction): Deed[] {
+  if (param('job_type', action) !== 'once')
+    return [jobDeed(action, `${quoted(cronText(param('cron_expr', action)))} `)];
   const delay = member(number, 'delay_ms', 'delayMs')(action.params);
-  const cron = param('cron_expr', action);
-  const once = delay > 0 ? `${Math.ceil(delay / 60_000)} 分钟后` : '';
-  return [jobDeed(action, `${cron ? quoted(cronText(cron)) : once} `)];
+  return [jobDeed(action, delay < 60_000 ? '马上' : `${formatDateTime(Date.now() + delay)} `)];
 }
 
 function watchDeeds(action: LocalAction): Deed[] {
@@ -149,13 +156,23 @@ function watchDeeds(action: LocalAction): Deed[] {
 function noticeDeeds(action: LocalAction): Deed[] {
   const opened = param('onClick.target', action);
   const notice: Deed = { kind: 'notify', object: quoted(param('title', action), 40) };
-  return opened ? [{ kind: 'open', object: `${quoted(opened)}（点击通知时）` }, notice] : [notice];
+  if (!opened) return [notice];
+  const object = `${place(opened)}（点击通知时）`;
+  return [
+    isWebAddress(opened) ? { kind: 'browse', object } : { kind: 'open', object, file: opened },
+    notice,
+  ];
 }
 
 function copyDeeds(action: LocalAction): Deed[] {
   const { depends_on: from } = action;
   const otherwise = from === undefined ? '' : `步骤 ${from + 1} 的结果`;
   return [{ kind: 'copy', object: quoted(param('text', action), 40) || otherwise }];
+}
+
+function factDeeds(action: LocalAction): Deed[] {
+  const fact = [param('key', action) || action.label, param('value', action)];
+  return [{ kind: 'remember', object: quoted(fact.join('：'), 40) }];
 }
 
 const READERS: Record<string, (action: LocalAction) => Deed[]> = {
@@ -169,10 +186,10 @@ const READERS: Record<string, (action: LocalAction) => Deed[]> = {
   system_notify: noticeDeeds,
   clipboard_write: copyDeeds,
   show_copilot_card: copyDeeds,
-  memory_save: (action) => [{ kind: 'remember', object: quoted(param('value', action), 40) }],
+  memory_save: factDeeds,
 };
 
-export const inWords = (kind: DeedKind, object: string): string =>
+const inWords = (kind: DeedKind, object: string): string =>
   object ? `${DEEDS[kind]}：${object}` : DEEDS[kind];
 
 /** All that it does, in one line. */
@@ -181,11 +198,14 @@ export const describeAction = (action: LocalAction): string =>
     .map(({ kind, object }) => inWords(kind, object))
     .join('；');
 
+/** What is pasted or remembered later, and may not be looked at again. */
+const LASTING: DeedKind[] = ['copy', 'remember'];
+
 /** What it is called on the screen: by its deed, with the answer's own words behind. */
 export function titleOf(action: LocalAction): { deed: string; words: string } {
   const { type, target = '', label } = action;
-  const object = param('action', action) === 'open_url' ? address(target) : quoted(target, 40);
-  const deed = `${actionTypeName(type)} ${object}`.trim();
+  const lasting = deedsOf(action).find(({ kind }) => LASTING.includes(kind));
+  const deed = `${actionTypeName(type)} ${lasting?.object ?? place(target, 40)}`.trim();
   const words = quoted(label, 40);
   return { deed, words: deed.includes(words) ? '' : words };
 }
@@ -196,5 +216,6 @@ export function deedsOf(action: LocalAction): Deed[] {
   const { type, target = '' } = action;
   const name = actionTypeName(type);
   if (name === DEEDS.other) return [{ kind: 'other', object: quoted(type, 20) }];
+  if (isWebAddress(target)) return [{ kind: 'fetch', object: place(target) }];
   return [{ kind: 'read', object: `${name} ${quoted(target)}`.trim() }];
 }

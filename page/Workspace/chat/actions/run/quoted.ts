@@ -5,16 +5,21 @@ import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
  * stays in sight, and nothing is pushed out of the question.
  */
 export function quoted(given: string, longest = 48): string {
-  const signs = Array.from(given.replaceAll(UNSEEN_SIGNS, ' ').replaceAll(/\s+/g, ' ').trim());
+  const plain = given.replaceAll(UNSEEN_SIGNS, ' ').replaceAll(/\s+/g, ' ').trim();
+  // More marks on one letter than any language has would cover the lines around.
+  const signs = Array.from(plain.replaceAll(/(\p{M}{3})\p{M}+/gu, '$1'));
   if (signs.length > longest) signs.splice(longest / 2, signs.length - longest, '…');
   return signs.join('');
 }
 
 const HOST_AT_MOST = 40;
 
-/** An address by the host that it really leads to. Whose that is, its end tells. */
-export function address(given: string): string {
-  if (!URL.canParse(given)) return quoted(given);
+export const isWebAddress = (given: string): boolean =>
+  URL.canParse(given) && /^https?:$/.test(new URL(given).protocol);
+
+/** A web address by the host that it really leads to, whose end tells whose that is. Any other target as it is written. */
+export function place(given: string, longest?: number): string {
+  if (!isWebAddress(given)) return quoted(given, longest);
   const { host, pathname, search } = new URL(given);
   const end = host.length > HOST_AT_MOST ? `…${host.slice(-HOST_AT_MOST)}` : host;
   return end + (pathname + search === '/' ? '' : quoted(pathname + search, 30));

@@ -19,6 +19,6 @@ export function noteWritten(output: unknown): void {
     if (typeof path === 'string') written.add(nameOf(path));
 }
 
-/** Whether an answer has had this file made. */
+/** Whether an answer has had this file made. The way to the exports can be written in many ways, but goes through them. */
 export const isWritten = (path: string): boolean =>
-  /[/\\]exports[/\\][^/\\]+$/.test(path) || written.has(nameOf(path));
+  /[/\\]exports[/\\]/i.test(path) || written.has(nameOf(path));
