@@ -26,7 +26,7 @@ const AGENTS: Record<string, { field: string; experts: Record<string, string> }>
     experts: { cost_engineer: '造价工程师', expert_design: '设计阶段造价专家' },
   },
   pulmonary: {
-    field: '呼吸专科',
+    field: '医疗健康',
     experts: { general_physician: '全科医生', health_coach: '健康教练' },
   },
   sales: {
@@ -54,14 +54,19 @@ const AGENTS: Record<string, { field: string; experts: Record<string, string> }>
   transcribe: { field: '转写', experts: { transcriber: '转写员' } },
 };
 
-/** Recurring tasks know some experts by other ids. */
-const OTHER_IDS = { dynamic_civil_lawyer: '民事律师', pulmonary_physician: '呼吸科医生' };
+const TITLES: Record<string, string> = {
+  ...Object.assign({}, ...Object.values(AGENTS).map(({ experts }) => experts)),
+  // Recurring tasks know some experts by other ids.
+  dynamic_civil_lawyer: '民事律师',
+  pulmonary_physician: '呼吸科医生',
+};
 
 /** The field an agent works in; a kind that is new to us keeps its key. */
 export const agentField = (kind: string): string => lookUp(AGENTS, kind)?.field ?? kind;
 
+/** Where the agent isn't told, the id alone says enough. */
 export const expertTitle = (kind: string, expert: string): string =>
-  lookUp(lookUp(AGENTS, kind)?.experts ?? {}, expert) ?? lookUp(OTHER_IDS, expert) ?? expert;
+  lookUp(lookUp(AGENTS, kind)?.experts ?? {}, expert) ?? lookUp(TITLES, expert) ?? expert;
 
 /** An expert with the field. Without an expert, the agent itself chooses who answers. */
 export const expertName = (kind: string, expert = ''): string =>

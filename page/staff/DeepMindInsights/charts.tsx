@@ -1,3 +1,4 @@
+import { expertTitle } from '#page/solutions/lookups/agent-names.ts';
 import { formatFixed, formatFixedOrDash, lookUp } from '#page/ui/format/index.ts';
 import { InsightChart, linesOver, type InsightLine } from './InsightChart.tsx';
 import { TURNS, type Insights } from './records.ts';
@@ -34,12 +35,15 @@ export function VolatilityChart({
 }: Insights['volatility']) {
   const experts = Object.values(expert_volatility);
   const lines = Object.entries(expert_volatility).map(
-    ([label, { volatility, recent_volatility_series }], place): InsightLine => ({
-      label,
-      name: volatility === undefined ? label : `${label} (波动=${formatFixed(volatility, 3)})`,
-      color: VOLATILITY_PALETTE[place % VOLATILITY_PALETTE.length]!,
-      value: (point) => recent_volatility_series[point] ?? 0,
-    }),
+    ([expert, { volatility, recent_volatility_series }], place): InsightLine => {
+      const label = expertTitle('', expert);
+      return {
+        label,
+        name: volatility === undefined ? label : `${label} (波动=${formatFixed(volatility, 3)})`,
+        color: VOLATILITY_PALETTE[place % VOLATILITY_PALETTE.length]!,
+        value: (point) => recent_volatility_series[point] ?? 0,
+      };
+    },
   );
   const points = Math.max(0, ...experts.map((expert) => expert.recent_volatility_series.length));
   const due = experts.filter(({ iteration_priority }) => iteration_priority !== 'low').length;

@@ -2,6 +2,7 @@ import { failureText } from '#page/service/errors.ts';
 import { path, requestJson } from '#page/service/requests/request.ts';
 import { list, number, record, text, type Infer } from '#page/service/requests/schema.ts';
 import { getPrimaryAgent, type SolutionDefinition } from '#page/solutions/index.ts';
+import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 
 /** What an agent says about its own health. */
@@ -21,7 +22,7 @@ const duration = (ms: number): string => `${Math.round(ms)}ms`;
 function formatDoctorReport(report: DoctorReport): string {
   const { agent, overall, duration_ms, checks, summary } = report;
   return [
-    `## 🩺 诊断报告 — ${agent}`,
+    `## 🩺 诊断报告 — ${agentField(agent)}`,
     '',
     `**整体状态：** ${sign(overall)} ${overall.toUpperCase()}　|　**耗时：** ${duration(duration_ms)}`,
     '',

@@ -147,10 +147,10 @@ test('roles decide what is listed and offered; an unknown one is the owner', asy
   expect(shown().match(/\d+(?= 权限)/g)).toEqual(['18', '14', '6', '11', '3']);
   await click('fieldset > :nth-of-type(3) input');
   await press('关闭');
-  expect(shown()).toMatch(/管理品牌2\/2.*还没有品牌数据/);
+  expect(shown()).toMatch(/管理品牌2\/2.*没有分配给您的品牌/);
   expect(shown()).not.toMatch(/添加品牌|手动添加/);
 
-  await press('品牌运营');
+  await press('分配品牌');
   await click('[type=checkbox]');
   expect(shown()).toContain('分配品牌（1/2）');
   await press('关闭');

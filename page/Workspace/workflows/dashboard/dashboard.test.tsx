@@ -160,7 +160,11 @@ test('what is open is polled while the socket is down and something runs', async
   const sent = stubService({
     [`${ENGINE}/dashboard`]: () => answer,
     [`${ENGINE}/approvals/pending`]: () => ({ pending }),
-    [`${ENGINE}/instances/i1`]: { status: 'running', steps: [] },
+    [`${ENGINE}/instances/i1`]: { status: 'running', steps: [{ status: 'pending' }] },
+    [`${ENGINE}/analytics/overview`]: () => ({
+      total_executions: 1,
+      success_rate: answer === running ? 0 : 1,
+    }),
   });
   await open();
   await click('月结');
@@ -177,8 +181,11 @@ test('what is open is polled while the socket is down and something runs', async
   pending.push({ instance_id: 'i1', step_id: 's1', workflow_name: '月结', step_name: '复核' });
   expect(await polledIn5Seconds()).toEqual(['dashboard', 'pending', 'i1']);
   expect(shown()).toContain('步骤「复核」需要您的审批确认✓ 批准执行');
+  expect(shown()).toMatch(/成功率0%.*步骤进度.*未开始/);
+  expect(shown()).not.toContain('草稿');
   answer = { ...running, summary: { active: 0 } };
-  expect(await polledIn5Seconds()).toHaveLength(3);
+  await polledIn5Seconds();
+  expect(shown(), 'the figures follow').toContain('成功率100%');
   expect(await polledIn5Seconds()).toEqual([]);
 });
 

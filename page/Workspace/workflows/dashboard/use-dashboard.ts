@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { queryClient, reload, useQuery } from '#page/service/queries/query.ts';
 import { dashboardQueries, keyOf } from './api.ts';
 import { useWorkflowEvents } from './use-workflow-events.ts';
@@ -21,6 +21,9 @@ async function loadWhatRuns(): Promise<void> {
   await load('approvals', 'instance');
 }
 
+/** What only changes when a run begins, waits for a person or ends. */
+const FIGURES = ['roi', 'sla', 'analytics', 'prediction', 'notifications', 'audit'] as const;
+
 /** All that the tab shows, each part by a request of its own, kept current by the engine's events. */
 export function useDashboard(agentName: string, userId: string) {
   const { connected: live } = useWorkflowEvents({
@@ -35,6 +38,13 @@ export function useDashboard(agentName: string, userId: string) {
 
   const queries = dashboardQueries(agentName, userId);
   const dashboard = useQuery(queries.dashboard);
+  const runs = dashboard.data && JSON.stringify(dashboard.data.summary);
+  const before = useRef(runs);
+  useEffect(() => {
+    if (runs && before.current && runs !== before.current)
+      void reload(...FIGURES.map((part) => keyOf(part)));
+    before.current = runs;
+  }, [runs]);
   const polls = !live && (dashboard.data?.summary.active ?? 0) > 0;
   useEffect(() => {
     if (!polls) return undefined;

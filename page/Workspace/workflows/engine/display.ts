@@ -21,7 +21,13 @@ const icons: Record<string, string> = {
   calculation: '🧮',
 };
 
-/** An instance or a step with a status that nobody knows counts as a draft. */
+/** An instance with a status that nobody knows counts as a draft. */
 export const instanceStatusStyle = (status: string) => lookUp(statuses, status) ?? statuses.draft;
+
+/** A step is never drafted: whatever else it is not yet, it has not begun. */
+export const stepStatusStyle = (status: string) => {
+  const style = instanceStatusStyle(status);
+  return style === statuses.draft ? { ...style, label: '未开始' } : style;
+};
 
 export const deliverableIcon = (type?: string): string => lookUp(icons, type) ?? '📦';

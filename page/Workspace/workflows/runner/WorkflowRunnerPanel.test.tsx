@@ -62,7 +62,7 @@ test('a workflow runs to a report that can be copied and handed on', async () =>
   await press('导出研报');
   const [cover, text] = nav().pendingDesignMarkdown!.split('\n---\n\n');
   expect(cover).toMatch(
-    /^---\ntitle: 计费结算流程报告\nsubtitle: 计费结算流程 · Kiv 投研院 · \d{4}年\d+月\d+日\nauthor: Kiv 投研院\nformat_hint: pdf$/,
+    /^---\ntitle: 计费结算流程报告\nsubtitle: 计费结算流程 · \d{4}年\d+月\d+日\nformat_hint: pdf$/,
   );
   expect(text).toBe(report);
 });
@@ -122,9 +122,10 @@ test('a run that stops for a person blames no connection', async () => {
 test('a step that was handed to a person waits, and the report is a draft until then', async () => {
   await openPanel('workflows', 'oem-manufacturing');
   await start('研发立项报告');
-  await see('有步骤待人工确认，确认之前，下方的结果只是草稿。');
+  await see('流程中有须由人确认的步骤，确认之前，下方的结果只是草稿。');
   expect(shown()).toMatch(/待人工确认 · .*2\/3 完成 · 1 待确认.*需人工确认/s);
-  expect(shown()).not.toContain('报告报告');
+  expect(shown()).toContain('草稿已生成，待人工确认');
+  expect(shown()).not.toMatch(/报告报告|研究完成/);
 });
 
 const firstStep = () => new Response('data: {"type":"step_done","step":1,"answer":"甲"}\n\n');

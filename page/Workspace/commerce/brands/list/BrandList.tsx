@@ -74,6 +74,14 @@ export function BrandList({ onOpen, onAdd }: BrandListProps) {
         <Card flush>
           {visible.length > 0 ? (
             <BrandTable brands={visible} settlements={settlements} onOpen={onOpen} />
+          ) : brands.length > 0 ? (
+            <EmptyState
+              icon={Store}
+              title="没有分配给您的品牌"
+              text="在「角色与权限」中勾选由您负责的品牌"
+            >
+              <Button onClick={() => setRolesOpen(true)}>分配品牌</Button>
+            </EmptyState>
           ) : (
             <EmptyState
               icon={Store}

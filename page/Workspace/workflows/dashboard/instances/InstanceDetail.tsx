@@ -4,7 +4,7 @@ import { Steps, type Step } from '#page/ui/data/Steps.tsx';
 import { formatSeconds, lookUp } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { toneText } from '#page/ui/look/tone.ts';
-import { instanceStatusStyle } from '../../engine/display.ts';
+import { instanceStatusStyle, stepStatusStyle } from '../../engine/display.ts';
 import type { WorkflowInstanceDetail } from '../../engine/records.ts';
 import { instanceQuery } from '../api.ts';
 import { DeliverableRow } from './DeliverableRow.tsx';
@@ -16,8 +16,7 @@ const STEP_STATES: Record<string, Step['state']> = {
   running: 'now',
 };
 
-function StatusText({ status }: { status: string }) {
-  const { label, tone } = instanceStatusStyle(status);
+function StatusText({ label, tone }: ReturnType<typeof instanceStatusStyle>) {
   return <span className={toneText[tone]}>{label}</span>;
 }
 
@@ -33,7 +32,7 @@ const stepOf = ({
   aside: (
     <>
       {elapsed_ms > 0 && <span className="mr-3 tabular-nums">{formatSeconds(elapsed_ms)}</span>}
-      <StatusText status={status} />
+      <StatusText {...stepStatusStyle(status)} />
     </>
   ),
 });
@@ -66,7 +65,8 @@ export function InstanceDetail(instance: NamedInstance) {
           {error && <Notice tone="bad">{error}</Notice>}
           {total_elapsed_ms > 0 && (
             <p className="text-caption text-muted">
-              总耗时 {formatSeconds(total_elapsed_ms)} · 状态 <StatusText status={status} />
+              总耗时 {formatSeconds(total_elapsed_ms)} · 状态{' '}
+              <StatusText {...instanceStatusStyle(status)} />
             </p>
           )}
         </div>

@@ -35,6 +35,7 @@ interface DashboardOverviewProps {
 
 export function DashboardOverview({ dashboard, roi, sla, withBrands }: DashboardOverviewProps) {
   const { active, completed_today, pending_approval } = dashboard.summary;
+  const instances = [...dashboard.active_instances, ...dashboard.recent_completed];
   return (
     <>
       {roi && roi.total_workflows_completed > 0 && <RoiBanner roi={roi} />}
@@ -59,7 +60,7 @@ export function DashboardOverview({ dashboard, roi, sla, withBrands }: Dashboard
           </StatRow>
         </Section>
       </SideBySide>
-      {sla && sla.active_trackers > 0 && <SlaCard sla={sla} running={dashboard.active_instances} />}
+      {sla && sla.active_trackers > 0 && <SlaCard sla={sla} instances={instances} />}
     </>
   );
 }

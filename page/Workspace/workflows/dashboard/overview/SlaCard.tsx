@@ -17,11 +17,11 @@ const LEVELS = ['green', 'yellow', 'red', 'black'] as const;
 interface SlaCardProps {
   sla: SlaDashboard;
   /** The engine names the steps only by their keys. */
-  running: WorkflowInstanceSummary[];
+  instances: WorkflowInstanceSummary[];
 }
 
 /** How the steps at work keep to their deadlines. */
-export function SlaCard({ sla, running }: SlaCardProps) {
+export function SlaCard({ sla, instances }: SlaCardProps) {
   return (
     <Section
       title="SLA 监控"
@@ -44,7 +44,7 @@ export function SlaCard({ sla, running }: SlaCardProps) {
               key={`${tracker.instance_id}/${tracker.step_id}`}
               mark={<Status tone={tone}>{word}</Status>}
               title={
-                running.find(({ instance_id }) => instance_id === tracker.instance_id)
+                instances.find(({ instance_id }) => instance_id === tracker.instance_id)
                   ?.workflow_name ?? tracker.step_id
               }
             >

@@ -1,6 +1,7 @@
 import { ArrowRight } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
+import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { Scenario, SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
@@ -57,12 +58,21 @@ export function FollowUps({ solution, run, onScenario }: FollowUpsProps) {
   const succeeded = Boolean(run.runResult?.success || run.scenarioAnswer);
   const next = scenario && nextPillar(solution, scenario);
   const handOff = HAND_OFFS.find(({ workflowId }) => workflowId === workflow?.id);
-  const isResearch = workflow ? !handOff : scenario.id === 'pillar_stock';
+  const hasReport = workflow ? !handOff : scenario.id === 'pillar_stock';
+  const draft = isDraft(run.runResult);
+
+  const finished = stockName
+    ? `${stockName}研报已就绪，可导出 PDF / PPTX`
+    : '研究结论已生成，可前往研报导出';
+  const reportText = draft ? '确认之前导出的是草稿' : finished;
 
   function design(forPdf: boolean): void {
     const report = run.runResult?.mergedAnswer ?? run.scenarioAnswer ?? '';
     const title = stockName ? `${stockName}投研报告` : reportTitle(report, run.query);
-    navigateToDesignEngine(reportMarkdown(report, { title, workflowName: workflow?.name, forPdf }));
+    const isResearch = Boolean(stock) || hasTab(solution, 'torva-export');
+    navigateToDesignEngine(
+      reportMarkdown(report, { title, workflowName: workflow?.name, isResearch, forPdf }),
+    );
   }
 
   return (
@@ -75,14 +85,10 @@ export function FollowUps({ solution, run, onScenario }: FollowUpsProps) {
           </Button>
         </FollowUp>
       )}
-      {succeeded && isResearch && (
+      {succeeded && hasReport && (
         <FollowUp
-          title="研究完成 — 生成研报"
-          text={
-            stockName
-              ? `${stockName}研报已就绪，可导出 PDF / PPTX`
-              : '研究结论已生成，可前往研报导出'
-          }
+          title={draft ? '草稿已生成，待人工确认' : '研究完成 — 生成研报'}
+          text={reportText}
         >
           <Button onClick={() => design(false)}>生成 PPTX</Button>
           <Button onClick={() => (stock ? setActiveTab('torva-export') : design(true))}>
@@ -90,7 +96,7 @@ export function FollowUps({ solution, run, onScenario }: FollowUpsProps) {
           </Button>
         </FollowUp>
       )}
-      {succeeded && handOff && !isDraft(run.runResult) && (
+      {succeeded && handOff && !draft && (
         <FollowUp title={handOff.title} text={handOff.text}>
           <Button onClick={() => setActiveTab(handOff.tab)}>{handOff.action}</Button>
         </FollowUp>

@@ -70,7 +70,7 @@ export function WorkflowProgress({ workflow, profile, run }: WorkflowProgressPro
         <Notice tone="warn">{shortfallOf(result)}</Notice>
       )}
       {isDraft(result) && (
-        <Notice tone="warn">有步骤待人工确认，确认之前，下方的结果只是草稿。</Notice>
+        <Notice tone="warn">流程中有须由人确认的步骤，确认之前，下方的结果只是草稿。</Notice>
       )}
       {result?.mergedAnswer && (
         <Section

@@ -1,4 +1,4 @@
-const PUBLISHER = 'Kiv 投研院';
+const RESEARCH_HOUSE = 'Kiv 投研院';
 
 /** The report's first main heading, or else a title made from the request. */
 export function reportTitle(report: string, inputText: string): string {
@@ -13,18 +13,20 @@ const asValue = (text: string): string => text.replaceAll(':', '：').replace(/\
 interface ReportCover {
   title: string;
   workflowName?: string;
+  /** Only research is published by the research house; any other report is the user's own. */
+  isResearch: boolean;
   forPdf?: boolean;
 }
 
 /** The report as the design engine reads it. */
 export function reportMarkdown(report: string, cover: ReportCover): string {
-  const { title, workflowName = '深度研究', forPdf } = cover;
+  const { title, workflowName = '深度研究', isResearch, forPdf } = cover;
   const date = new Date().toLocaleDateString('zh-CN', { dateStyle: 'long' });
   return [
     '---',
     `title: ${asValue(title)}`,
-    `subtitle: ${asValue(workflowName)} · ${PUBLISHER} · ${date}`,
-    `author: ${PUBLISHER}`,
+    `subtitle: ${[asValue(workflowName), ...(isResearch ? [RESEARCH_HOUSE] : []), date].join(' · ')}`,
+    ...(isResearch ? [`author: ${RESEARCH_HOUSE}`] : []),
     ...(forPdf ? ['format_hint: pdf'] : []),
     '---',
     '',
