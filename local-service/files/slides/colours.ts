@@ -24,8 +24,15 @@ export const colours: Record<Theme, Record<Tone | 'page', string>> = {
   },
 };
 
-/** Last, or they would draw the digits too. */
-const EMOJI = ['Apple Color Emoji', 'Segoe UI Emoji', 'Noto Color Emoji'];
-export const SANS = ['PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', 'sans-serif', ...EMOJI];
-export const MONO = ['Consolas', 'Noto Sans Mono CJK SC', 'monospace', ...EMOJI];
+/** Signs that the fonts for text lack, such as ☐. Emoji stand last, or they would draw the digits too. */
+const SIGNS = [
+  'Apple Symbols',
+  'Segoe UI Symbol',
+  'DejaVu Sans',
+  'Apple Color Emoji',
+  'Segoe UI Emoji',
+  'Noto Color Emoji',
+];
+export const SANS = ['PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', 'sans-serif', ...SIGNS];
+export const MONO = ['Consolas', 'Noto Sans Mono CJK SC', 'monospace', ...SIGNS];
 export const fontList = (names: string[]) => names.map((name) => `'${name}'`).join(', ');

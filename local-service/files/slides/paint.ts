@@ -3,7 +3,13 @@ import { repairPdfText } from '#main/support/pdf/repair-text.ts';
 import { colours, fontList, MONO, SANS, type Theme } from './colours.ts';
 import { SLIDE_SIZE, type Size, type Slide } from './layout.ts';
 
-type Pen = Pick<SKRSContext2D, 'fillStyle' | 'fillRect' | 'fillText' | 'font' | 'textBaseline'>;
+type Pen = Pick<
+  SKRSContext2D,
+  'fillStyle' | 'fillRect' | 'fillText' | 'font' | 'measureText' | 'textBaseline'
+>;
+
+/** In one piece with Latin letters, Chinese fonts draw other digits, which can't be copied from a PDF. */
+const PARTS = /\p{Script=Latin}+|\P{Script=Latin}+/gu;
 
 function draw(pen: Pen, slide: Slide, theme: Theme, size: Size): void {
   const tones = colours[theme];
@@ -18,7 +24,11 @@ function draw(pen: Pen, slide: Slide, theme: Theme, size: Size): void {
     }
     pen.font = `${mark.strong ? 600 : 400} ${mark.size}px ${fontList(mark.mono ? MONO : SANS)}`;
     for (const [i, line] of mark.lines.entries()) {
-      pen.fillText(line, mark.x, mark.y + (i + 0.5) * mark.leading);
+      let { x } = mark;
+      for (const part of line.match(PARTS) ?? []) {
+        pen.fillText(part, x, mark.y + (i + 0.5) * mark.leading);
+        x += pen.measureText(part).width;
+      }
     }
   }
 }

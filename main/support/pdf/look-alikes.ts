@@ -9,14 +9,34 @@ const radicals = new Map(
 );
 
 /** Radicals, old forms of characters, and ligatures: nobody types them. */
-const UNUSUAL = /[\u2329\u232a\u2e80-\u2fd5\uf900-\ufaff\ufb00-\ufb06]/g;
+const UNUSUAL = /[\u2329\u232a\u2e80-\u2fd5\uf900-\ufaff\ufb00-\ufb06\u{2f800}-\u{2fa1f}]/gu;
+
+/** The emoji 1️⃣ is one glyph, with a name that only its font knows. */
+const KEYCAPS = /[\u{fe82c}\u{fe82e}-\u{fe837}]/gu;
+const keycap = (name: string) => `${'#?1234567890'[name.codePointAt(0)! - 0xfe82c]}\ufe0f\u20e3`;
 
 /** The characters in place of what only looks like them, for a text that was read from a PDF. */
 export const withoutLookAlikes = (text: string): string =>
-  text.replace(UNUSUAL, (sign) => radicals.get(sign) ?? sign.normalize('NFKC'));
+  text
+    .replace(UNUSUAL, (sign) => radicals.get(sign) ?? sign.normalize('NFKC'))
+    .replace(KEYCAPS, keycap);
 
 /** What else shares a glyph in common fonts. Only the text itself tells which one is meant. */
-const SHARED = ['·•‧・', '…⋯', '–‒', '—―', '～〜', '／∕', '｀‵', '\u3000\u2003', '胶㬵', '户戶戸'];
+const SHARED = [
+  '·•‧・',
+  '…⋯',
+  '–‒',
+  '—―',
+  '～〜',
+  '／∕',
+  '｀‵',
+  '\u3000\u2003',
+  '胶㬵',
+  '户戶戸',
+  '曶㫚',
+  '槩㮣',
+  '幐㬺',
+];
 
 /** The character that a glyph stands for in a text that has these characters. */
 export function asWritten(name: string, written: Set<string>): string {
