@@ -22,11 +22,11 @@ function converted(entity: Entity, rate: number): Entity {
   };
 }
 
-/** Entities report in yuan; the statements are in the project's currency. */
+/** Entities report in yuan; the statements are in the project's currency, and in whole units, as they are printed. */
 export function consolidateIn(currency: string, entities: Entity[]) {
   const rate = RATES.get(currency);
-  if (!rate) return consolidate(entities);
-  const statements = consolidate(entities.map((entity) => converted(entity, rate)));
+  const statements = consolidate(entities.map((entity) => converted(entity, rate ?? 1)));
+  if (!rate) return statements;
   const exchange_rate = `1 ${currency} = ${rate} CNY（演示汇率）`;
   return {
     consolidated_bs: { ...statements.consolidated_bs, exchange_rate },

@@ -57,11 +57,9 @@ function readEntity(body: Body): Entity {
   };
 }
 
-/** Statements hold only for the entities they were computed from. */
+/** A draft's statements are those of an earlier run, from other entities. */
 function setEntities(project: Project, entities: Entity[]): void {
   Object.assign(project, { entities, status: 'draft' });
-  delete project.consolidated_bs;
-  delete project.consolidated_pl;
 }
 
 export const consolidatedRoutes = routes({

@@ -70,12 +70,12 @@ test('entered figures that do not balance show their difference', () => {
   });
 });
 
-test('converted figures still balance, although each is rounded', () => {
-  const sheet = consolidateIn('USD', [entity('parent', 100, [8, 4, 4])]).consolidated_bs;
-  expect(sheet).toMatchObject({
-    total_assets: 11_111,
-    total_liabilities: 5556,
-    total_equity: 5555,
-  });
-  expect(sheet).not.toHaveProperty('unreconciled_difference');
+test.each([
+  ['USD', 8, 4, { total_assets: 11_111, total_liabilities: 5556, total_equity: 5555 }],
+  // To the cent, 12.34 less 3.72 yuan.
+  ['CNY', 0.001234, 0.000372, { total_assets: 12, total_liabilities: 4, total_equity: 8 }],
+])('%s statements balance in whole units, as they are printed', (currency, has, owes, expected) => {
+  const sheet = consolidateIn(currency, [entity('parent', 100, [has, owes, has - owes])]);
+  expect(sheet.consolidated_bs).toMatchObject(expected);
+  expect(sheet.consolidated_bs).not.toHaveProperty('unreconciled_difference');
 });

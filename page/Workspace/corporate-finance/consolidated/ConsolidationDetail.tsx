@@ -58,6 +58,10 @@ export function ConsolidationDetail({ project, view, onView, onComputed, onBack 
     showsError: true,
   });
 
+  const hasStatements = project.consolidated_bs !== undefined;
+  // A draft's statements are older than its entities, which may have changed before the page was loaded.
+  const isStale = computedFrom !== undefined || (hasStatements && project.status === 'draft');
+
   const showDetail = () => onView('detail');
   if (view === 'add-entity') {
     const showAdded = () => {
@@ -70,19 +74,18 @@ export function ConsolidationDetail({ project, view, onView, onComputed, onBack 
     return (
       <ConsolidationResultView
         project={project}
-        entities={computedFrom ? computedFrom.entities : entities.data}
-        isStale={computedFrom !== undefined}
+        entities={isStale ? computedFrom?.entities : entities.data}
+        isStale={isStale}
         onBack={showDetail}
       />
     );
 
-  const hasStatements = project.consolidated_bs !== undefined;
   return (
     <Panel width="reading">
       <PageHeader
         title={project.name || '—'}
         note={joinFacts(project.group_name, project.period_label)}
-        mark={<ConsolidationStatusBadge status={computedFrom ? 'draft' : project.status} />}
+        mark={<ConsolidationStatusBadge status={isStale ? 'draft' : project.status} />}
         back={{ label: '← 项目列表', onClick: onBack }}
       />
       <Section
@@ -116,7 +119,7 @@ export function ConsolidationDetail({ project, view, onView, onComputed, onBack 
         {!hasStatements && Boolean(count) && (
           <Notice>请先添加主体数据，然后点击「触发合并计算」生成合并报表。</Notice>
         )}
-        {hasStatements && computedFrom && <Notice tone="warn">{STALE_TEXT}</Notice>}
+        {hasStatements && isStale && <Notice tone="warn">{STALE_TEXT}</Notice>}
       </div>
     </Panel>
   );

@@ -82,6 +82,12 @@ test('a group goes from a new project to statements that balance, and to their d
   await press('← 项目详情');
 
   await pressAndSettle('← 项目列表');
+  await pressRow('六月合并');
+  await press('查看合并报表');
+  expect(shown()).toMatch(/请重新计算.*合并总资产¥122,000,000/);
+  await press('← 项目详情');
+
+  await pressAndSettle('← 项目列表');
   await press('删除六月合并');
   await pressAndSettle('删除项目');
   expect(shown()).not.toContain('六月合并');
@@ -119,6 +125,14 @@ test('refusals show their reason and lose nothing', async () => {
   expect(sent).toHaveLength(1);
   answer.resolve({});
   await settled();
+});
+
+test('statements of a draft are older than its entities, whoever has changed them', async () => {
+  const consolidated_bs = { total_assets: 100 };
+  stubService({ [`GET ${BASE}`]: [{ id: 'a', name: '甲', status: 'draft', consolidated_bs }] });
+  await open();
+  await pressRow('甲');
+  expect(shown()).toMatch(/草稿.*报表仍是上次计算的结果，请重新计算/);
 });
 
 test('a project without a month is annual, and one without a year is refused', () => {
