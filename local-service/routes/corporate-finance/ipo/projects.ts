@@ -56,8 +56,17 @@ export const ipoRoutes = routes({
   'GET /api/finance/ipo/projects/{id}/dashboard': (request) => {
     const { checks, chapters, milestones } = projects(request).get(request.path.id).work;
     return {
-      compliance: { total: checks.length, pass_rate: percentDone(checks) },
-      prospectus: { total: chapters.length, approved_rate: percentDone(chapters) },
+      compliance: {
+        total: checks.length,
+        pass_rate: percentDone(checks),
+        // Only the example scoring decides a check.
+        is_demo: checks.some(({ status }) => status !== 'pending'),
+      },
+      prospectus: {
+        total: chapters.length,
+        approved_rate: percentDone(chapters),
+        is_demo: chapters.some(({ is_demo }) => is_demo),
+      },
       milestones: { total: milestones.length, completed_rate: percentDone(milestones) },
     };
   },

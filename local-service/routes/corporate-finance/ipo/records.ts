@@ -13,6 +13,15 @@ interface Check {
   is_demo?: boolean;
 }
 
+interface Chapter {
+  id: string;
+  chapter_no: number;
+  title: string;
+  status: string;
+  /** Called drafted, without a draft. */
+  is_demo?: boolean;
+}
+
 /** What each initialisation creates. */
 export const BLANK_WORK = {
   checks: CHECKS.map(([category, item_name], index): Check => ({
@@ -21,7 +30,7 @@ export const BLANK_WORK = {
     item_name,
     status: 'pending',
   })),
-  chapters: CHAPTERS.map((title, index) => ({
+  chapters: CHAPTERS.map((title, index): Chapter => ({
     id: `chapter_${index}`,
     chapter_no: index + 1,
     title,

@@ -42,7 +42,7 @@ export const workAreaRoutes = routes({
       ({ chapter_no }) => String(chapter_no) === request.body['section_key'],
     );
     if (!chapter) throw new HttpError(404, '章节不存在');
-    return Object.assign(chapter, { status: 'completed' });
+    return Object.assign(chapter, { status: 'completed', is_demo: true });
   },
 
   'GET /api/finance/ipo/projects/{id}/due-diligence': (request) => {

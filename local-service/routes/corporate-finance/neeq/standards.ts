@@ -17,11 +17,14 @@ type Body = Record<string, unknown>;
 function readFigures(body: Body) {
   const of = (key: string) => figureOf(body[key]);
   const [before, revenue] = [of('revenue_y1'), of('revenue_y2')];
+  const growth = before > 0 ? Number((((revenue - before) / before) * 100).toFixed(2)) : undefined;
   return {
     company: requiredText(body['company_name'], '企业名称'),
     revenue,
     meanRevenue: (before + revenue) / 2,
-    growth: before > 0 ? Number((((revenue - before) / before) * 100).toFixed(2)) : 0,
+    /** None is known from 0 on. */
+    growth: growth ?? 0,
+    growthText: growth === undefined ? '无法计算' : `${growth}%`,
     earlierProfit: of('net_profit_y1'),
     profit: of('net_profit_y2'),
     lowerProfit: Math.min(of('net_profit_y1'), of('net_profit_y2')),
@@ -33,8 +36,17 @@ function readFigures(body: Body) {
 const advice = (steps: string[]) => `${EXAMPLE}\n${numbered(steps)}\n\n${SIMPLIFIED}`;
 
 export function assessListing(body: Body) {
-  const { company, meanRevenue, growth, earlierProfit, profit, lowerProfit, netAssets, capital } =
-    readFigures(body);
+  const {
+    company,
+    meanRevenue,
+    growth,
+    growthText,
+    earlierProfit,
+    profit,
+    lowerProfit,
+    netAssets,
+    capital,
+  } = readFigures(body);
   const issues = unmet({
     持续经营不足两年: figureOf(body['operating_years']) >= 2,
     '股本总额低于 500 万元': capital >= 500,
@@ -53,7 +65,7 @@ export function assessListing(body: Body) {
     {
       condition_name: '两年平均营业收入不低于 3,000 万元，且增长率不低于 20%',
       met: meanRevenue >= 3000 && growth >= 20,
-      detail: `平均 ${wan(meanRevenue)}，增长率 ${growth}%`,
+      detail: `平均 ${wan(meanRevenue)}，增长率 ${growthText}`,
     },
     {
       condition_name: '两年平均营业收入不低于 5,000 万元',
@@ -81,7 +93,7 @@ export function assessListing(body: Body) {
 }
 
 export function scoreInnovation(body: Body) {
-  const { meanRevenue, growth, lowerProfit, netAssets, capital } = readFigures(body);
+  const { meanRevenue, growth, growthText, lowerProfit, netAssets, capital } = readFigures(body);
   const value = optionalFigure(body['avg_market_cap_3m']);
   const standards: [name: string, met: boolean | undefined, required: string, details: object][] = [
     [
@@ -94,7 +106,7 @@ export function scoreInnovation(body: Body) {
       '成长型',
       meanRevenue >= 8000 && growth >= 30 && capital >= 2000,
       '两年平均营业收入不低于 8,000 万元，增长率不低于 30%，股本不少于 2,000 万元',
-      { 两年平均营业收入: wan(meanRevenue), 增长率: `${growth}%` },
+      { 两年平均营业收入: wan(meanRevenue), 增长率: growthText },
     ],
     [
       '市值型',

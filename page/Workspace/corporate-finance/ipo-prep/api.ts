@@ -45,8 +45,8 @@ const assessment = record({
 // A figure that is missing must not read as 0%.
 const figure = optional(number);
 const summary = record({
-  compliance: record({ total: figure, pass_rate: figure }),
-  prospectus: record({ total: figure, approved_rate: figure }),
+  compliance: record({ total: figure, pass_rate: figure, is_demo: flag }),
+  prospectus: record({ total: figure, approved_rate: figure, is_demo: flag }),
   milestones: record({ total: figure, completed_rate: figure }),
 });
 

@@ -66,7 +66,7 @@ test('a new project is taken through compliance, prospectus and due diligence', 
   await pressAndSettle('查看招股书章节');
   await pressAndSettle('AI 起草第2章');
   expect(shown()).toMatch(/1\/12 章完成.*第2章 AI 草稿生成成功/);
-  expect(rows()[1]).toMatch(/已完成AI$/);
+  expect(rows()[1]).toMatch(/已完成演示数据AI$/);
 
   await pressAndSettle(BACK);
   await pressAndSettle('查看尽职调查');
@@ -79,7 +79,7 @@ test('a new project is taken through compliance, prospectus and due diligence', 
 
   await pressAndSettle(BACK);
   await pressAndSettle('审核就绪度');
-  expect(shown()).toMatch(/70% 通过.*审核就绪度评分：\d+ 分/);
+  expect(shown()).toMatch(/70% 通过（演示）.*8% 完成（演示）.*审核就绪度评分：\d+ 分/);
   await press('← 项目列表');
   expect(shown()).toContain('青禾股份主板筹备中保荐: 岚峰证券远川');
 });

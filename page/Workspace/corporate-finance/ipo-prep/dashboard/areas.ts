@@ -14,7 +14,7 @@ interface DashboardArea {
   view: WorkArea;
   title: string;
   icon: LucideIcon;
-  status: (summary: IpoDashboardSummary | undefined) => string;
+  status: (summary?: Partial<IpoDashboardSummary>) => string;
   initialise?: InitialiseKey;
 }
 
@@ -24,23 +24,27 @@ export const progressLine = (
   unit: string,
   rate: number | undefined,
   verb: string,
-) => (total === undefined || rate === undefined ? '—' : `共 ${total} ${unit} · ${rate}% ${verb}`);
+  isDemo = false,
+) =>
+  total === undefined || rate === undefined
+    ? '—'
+    : `共 ${total} ${unit} · ${rate}% ${verb}${isDemo ? '（演示）' : ''}`;
 
 export const IPO_DASHBOARD_AREAS: DashboardArea[] = [
   {
     view: 'compliance',
     title: '合规自检',
     icon: ShieldCheck,
-    status: (summary) =>
-      progressLine(summary?.compliance.total, '项', summary?.compliance.pass_rate, '通过'),
+    status: ({ compliance } = {}) =>
+      progressLine(compliance?.total, '项', compliance?.pass_rate, '通过', compliance?.is_demo),
     initialise: 'compliance/diagnose',
   },
   {
     view: 'prospectus',
     title: '招股书章节',
     icon: BookOpen,
-    status: (summary) =>
-      progressLine(summary?.prospectus.total, '项', summary?.prospectus.approved_rate, '完成'),
+    status: ({ prospectus } = {}) =>
+      progressLine(prospectus?.total, '项', prospectus?.approved_rate, '完成', prospectus?.is_demo),
     initialise: 'prospectus/init',
   },
   {

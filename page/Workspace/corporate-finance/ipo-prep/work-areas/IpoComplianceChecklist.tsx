@@ -9,7 +9,6 @@ import { useForm } from '#page/ui/fields/use-form.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { RefreshButton } from '../../shared/RefreshButton.tsx';
 import { StatusKey, statusWord } from '../../shared/StatusKey.tsx';
@@ -23,15 +22,7 @@ const STATUS_OPTIONS = [
 ];
 
 const COLUMNS: Column<IpoComplianceItem>[] = [
-  {
-    head: '状态',
-    cell: ({ status, is_demo }) => (
-      <span className="flex gap-1">
-        <ItemStatus status={status} />
-        {is_demo && <DemoMark />}
-      </span>
-    ),
-  },
+  { head: '状态', cell: ({ status, is_demo }) => <ItemStatus status={status} is_demo={is_demo} /> },
   {
     head: '检查项',
     long: 'wrap',

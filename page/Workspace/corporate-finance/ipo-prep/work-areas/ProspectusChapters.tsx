@@ -20,7 +20,7 @@ const isDone = ({ status }: ProspectusSection) => SIGNED_OFF.has(status) || stat
 const columnsFor = (projectId: string): Column<ProspectusSection>[] => [
   { head: '章', figure: true, cell: ({ chapter_no }) => chapter_no || '-' },
   { head: '标题', long: 'cut', cell: ({ title }) => title || '-' },
-  { head: '状态', cell: ({ status }) => <ItemStatus status={status} /> },
+  { head: '状态', cell: ({ status, is_demo }) => <ItemStatus status={status} is_demo={is_demo} /> },
   {
     head: '起草',
     cell: (chapter) =>

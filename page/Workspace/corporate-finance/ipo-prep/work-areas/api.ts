@@ -15,7 +15,13 @@ const complianceItem = record({
   severity: text,
   is_demo: flag,
 });
-const section = record({ id: text, chapter_no: text, title: text, status: text });
+const section = record({
+  id: text,
+  chapter_no: text,
+  title: text,
+  status: text,
+  is_demo: flag,
+});
 const checklistItem = record({
   id: text,
   item: text,

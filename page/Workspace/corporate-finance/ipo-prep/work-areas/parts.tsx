@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import type { Hue } from '#page/ui/look/tone.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
+import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { StatusKey } from '../../shared/StatusKey.tsx';
 import type { IpoProject } from '../api.ts';
 
@@ -24,8 +25,17 @@ const IPO_ITEM_STATUS_STYLES: Record<string, Hue> = {
   reviewed: 'violet',
 };
 
-export const ItemStatus = ({ status }: { status: string }) => (
-  <StatusKey status={status} tones={IPO_ITEM_STATUS_STYLES} />
+interface ItemStatusProps {
+  status: string;
+  /** It was given without a look at the company. */
+  is_demo?: boolean;
+}
+
+export const ItemStatus = ({ status, is_demo = false }: ItemStatusProps) => (
+  <span className="flex gap-1">
+    <StatusKey status={status} tones={IPO_ITEM_STATUS_STYLES} />
+    {is_demo && <DemoMark />}
+  </span>
 );
 
 /** "All", then each value once. The chosen one stays on offer even when no row has it. */
