@@ -60,6 +60,7 @@ export function NurtureCard({ nurture }: { nurture: NurtureStats }) {
 const STATES: StateLooks<SalesAutomationEvent['status']> = {
   success: { label: '完成', tone: 'good' },
   running: { label: '执行中', tone: 'info' },
+  waiting: { label: '等待', tone: 'warn' },
 };
 
 export function AutomationEventFeed({

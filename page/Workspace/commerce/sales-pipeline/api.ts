@@ -47,7 +47,7 @@ export interface SalesAutomationEvent {
   company?: string;
   description: string;
   time: string;
-  status: 'success' | 'running';
+  status: 'success' | 'running' | 'waiting';
 }
 
 const events = (status: SalesAutomationEvent['status'], time: 'completed_at' | 'started_at') =>
@@ -58,13 +58,14 @@ const events = (status: SalesAutomationEvent['status'], time: 'completed_at' | '
         input_params: member(text, 'company_name'),
         completed_at: text,
         started_at: text,
+        status: text,
       }),
       (instance): SalesAutomationEvent => ({
         type: classifyWorkflowEvent(instance.workflow_name),
         company: instance.input_params,
         description: instance.workflow_name,
         time: formatRelativeTime(instance[time]),
-        status,
+        status: instance.status === 'awaiting_approval' ? 'waiting' : status,
       }),
     ),
   );

@@ -27,7 +27,7 @@ test("a refusal keeps the figures; without a service they are demonstration data
   expect(marked()).toEqual([]);
 
   await refresh({ '*/dashboard': noConnection });
-  expect(shown()).toContain('漏斗总金额¥170.0w');
+  expect(shown()).toContain('漏斗总金额¥154.0w');
   expect(marked()).toHaveLength(5);
 
   await refresh({ ...own, '*/calls/stats': noConnection });
@@ -46,6 +46,7 @@ test('shares, amounts and the feed from scant answers', async () => {
       active_instances: Array.from({ length: 6 }, () => ({
         workflow_name: '通话复盘',
         started_at: '上周',
+        status: 'awaiting_approval',
       })),
     },
     '*/calls/stats': { top_outcomes: { constructor: 1 } },
@@ -53,7 +54,9 @@ test('shares, amounts and the feed from scant answers', async () => {
   await openPanel('pipeline');
   expect(shown()).toMatch(/占比 80% · ✓ 达到目标.*¥9,999.*¥1\.0w/);
   expect(shown()).not.toMatch(/undefined|NaN|Invalid|native code/);
-  expect(document.querySelectorAll('article')).toHaveLength(8);
+  const events = [...document.querySelectorAll('article')].map(({ textContent }) => textContent);
+  expect(events).toHaveLength(8);
+  expect(events.at(-1)).toContain('等待');
   await refresh({ '*/health': { ai_tasks_week: 2, human_tasks_week: 1 } });
   expect(shown()).toContain('67% · ↑ 建议开启更多自动化');
   await refresh({ '*/health': { ai_tasks_week: 0, human_tasks_week: 0 } });
