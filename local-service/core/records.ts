@@ -70,3 +70,12 @@ export const newId = (prefix: string) => `${prefix}_${randomUUID().slice(0, 8)}`
 
 /** A time for seed data, as the protocol writes it; negative for the future. */
 export const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3600_000).toISOString();
+
+/** Hours since it was last that time of day here, on that day of the week if one is given (0 for Sunday). */
+export function hoursSince(hour: number, weekday?: number): number {
+  const last = new Date();
+  last.setHours(hour, 0, 0, 0);
+  if (last.getTime() > Date.now()) last.setDate(last.getDate() - 1);
+  if (weekday !== undefined) last.setDate(last.getDate() - ((last.getDay() - weekday + 7) % 7));
+  return (Date.now() - last.getTime()) / 3600_000;
+}

@@ -99,7 +99,10 @@ export const workTools = tools({
     return {
       最低工资:
         salary < lowest ? `低于${city} ${lowest} 元的标准` : `达到${city} ${lowest} 元的标准`,
-      社保基数: number('si_base') < salary ? '低于实际工资，应当补足' : '与工资相符',
+      社保基数:
+        number('si_base') < salary
+          ? '低于实际工资，没有达到当地缴费上限的应当补足'
+          : '不低于实际工资',
       应付加班费: fixed(due),
       legal_basis: `${city}最低工资标准：${source}公布，${since} 起执行`,
       提示: '加班按工作日 1.5 倍计算；最低工资以当地最新公布的为准',

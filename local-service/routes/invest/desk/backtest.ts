@@ -111,7 +111,14 @@ function compare(body: Record<string, unknown>) {
   };
 }
 
-const percent = (share: number) => `${(share * 100).toFixed(1)}%`;
+const PERCENT = new Intl.NumberFormat('en', {
+  style: 'percent',
+  minimumFractionDigits: 1,
+  maximumFractionDigits: 1,
+  signDisplay: 'negative',
+  useGrouping: false,
+});
+const percent = (share: number) => PERCENT.format(share);
 
 /** The same figures as on the screen. */
 const COLUMNS: Record<string, (tier: ReturnType<typeof tierOf>) => string | number> = {

@@ -1,4 +1,10 @@
-import { accountData, hoursAgo, newId, type Owner } from '#local-service/core/records.ts';
+import {
+  accountData,
+  hoursAgo,
+  hoursSince,
+  newId,
+  type Owner,
+} from '#local-service/core/records.ts';
 import { HttpError, routes, textOf } from '#local-service/http/routes.ts';
 import { marketOf, nameOf, quoteOf, round, scoreOf, tickerIn } from '../market.ts';
 
@@ -23,24 +29,27 @@ interface Library {
   }[];
 }
 
-const library = accountData<Library>('invest-report-library', () => ({
-  watchlist: [
-    { ticker: '609101', last_run: hoursAgo(20), last_status: 'success' },
-    { ticker: '609303' },
-  ],
-  reports: [{ ticker: '609101', created_at: hoursAgo(20) }],
-  history: [
-    {
-      id: 'batch-1',
-      started_at: hoursAgo(20),
-      triggered_by: '定时任务',
-      total: 1,
-      success: 1,
-      skipped: 0,
-      failed: 0,
-    },
-  ],
-}));
+const library = accountData<Library>('invest-report-library', () => {
+  const started_at = hoursAgo(hoursSince(8));
+  return {
+    watchlist: [
+      { ticker: '609101', last_run: started_at, last_status: 'success' },
+      { ticker: '609303' },
+    ],
+    reports: [{ ticker: '609101', created_at: started_at }],
+    history: [
+      {
+        id: 'batch-1',
+        started_at,
+        triggered_by: '定时任务',
+        total: 1,
+        success: 1,
+        skipped: 0,
+        failed: 0,
+      },
+    ],
+  };
+});
 
 const modulesOf = (ticker: string) => ({
   rating: scoreOf(ticker) >= 60 ? '增持' : '中性',

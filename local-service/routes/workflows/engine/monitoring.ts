@@ -29,8 +29,8 @@ export const monitoringRoutes = routes({
   },
   'GET /api/{kind}/workflow-os/analytics/recommendations': (request) => ({
     recommendations: [
-      ['high', '把「会计确认」改成抽查', '最近 20 次都没有改动，每次平均等待 3 小时'],
-      ['medium', '增加发票查重', '上月有 2 张发票重复报销'],
+      ['high', '把「会计确认」改成抽查', '最近 20 次都没有改动，每次平均等待 3 小时（演示）'],
+      ['medium', '增加发票查重', '上月有 2 张发票重复报销（演示）'],
     ]
       .map(([impact, title, description], i) => ({
         rec_id: `rec-${i + 1}`,
@@ -127,8 +127,8 @@ export const monitoringRoutes = routes({
   'GET /api/{kind}/workflow-os/webhooks': (request) => {
     const gone = removedHooks(request);
     return [
-      ['hook-1', '新合同上传', '文件柜', 'contract_review', 18],
-      ['hook-2', '月初取数', '财务系统', 'vat_return', 3],
+      ['hook-1', '新合同上传（演示）', '文件柜', 'contract_review', 18],
+      ['hook-2', '月初取数（演示）', '财务系统', 'vat_return', 3],
     ]
       .filter(([id]) => !(String(id) in gone))
       .map(([hook_id, name, source, template_id, trigger_count]) => ({

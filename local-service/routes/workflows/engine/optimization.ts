@@ -2,8 +2,8 @@ import { accountRecords, hoursAgo, newId } from '#local-service/core/records.ts'
 import { routes } from '#local-service/http/routes.ts';
 
 const samples = [
-  ['整理会议纪要', 'meeting_notes', 2700, 90, 0.86, 3600, 18],
-  ['汇总每周业务数据', 'weekly_figures', 5400, 120, 0.74, 1200, 6],
+  ['整理会议纪要', 'meeting_notes', 2700, 180, 0.86, 2160, 18],
+  ['汇总每周业务数据', 'weekly_figures', 5400, 120, 0.74, 720, 6],
 ] as const;
 
 const suggestions = accountRecords('optimization-suggestions', {

@@ -1,4 +1,4 @@
-import { newId } from '#local-service/core/records.ts';
+import { hoursSince, newId } from '#local-service/core/records.ts';
 import { HttpError, routes, textOf } from '#local-service/http/routes.ts';
 import { agentList, found, type AgentRequest } from './agent-list.ts';
 import { execute, memoryOf } from './executions.ts';
@@ -25,7 +25,7 @@ function seed(): Task[] {
   const weekly = newTask({ ...receivables, name: `${receivables.name}（演示）` });
   const outcomes = ['completed', 'completed', 'failed', 'self_healed', 'completed'] as const;
   outcomes.forEach((status, week) =>
-    execute(weekly, 'schedule', status, (outcomes.length - week) * 168),
+    execute(weekly, 'schedule', status, hoursSince(9, 1) + (outcomes.length - 1 - week) * 168),
   );
   return [weekly, { ...newTask({ ...brief, name: `${brief.name}（演示）` }), status: 'paused' }];
 }
