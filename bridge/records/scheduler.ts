@@ -4,6 +4,10 @@ export interface JobAction {
   params?: Record<string, unknown>;
 }
 
+/** The file that a job opens by itself. Its label is the answer's own wording, and may not say so. */
+export const openedBy = ({ type, params }: JobAction): string | undefined =>
+  type === 'open_app' && typeof params?.['target'] === 'string' ? params['target'] : undefined;
+
 export interface CreateJobRequest {
   type: 'cron' | 'watch' | 'once';
   label: string;

@@ -129,7 +129,11 @@ test('what was made in a conversation can be found, paused and ended', async () 
   });
   let jobs = [
     job('对账', { cronExpr: '30 9 * * 1', lastRunAt: '2026-01-05T01:30:00Z' }),
-    job('合同', { type: 'watch', watchPath: '/客户/合同' }),
+    job('合同', {
+      type: 'watch',
+      watchPath: '/客户/合同',
+      action: { type: 'open_app', params: { target: '/a.pdf' } },
+    }),
     job('旧的', { type: 'once', status: 'completed' }),
   ];
   const scheduler = {
@@ -144,7 +148,7 @@ test('what was made in a conversation can be found, paused and ended', async () 
   stubBridge({ scheduler });
   await open();
   await eventually(() => expect(shown()).toContain('每周一 09:30（北京时间）'));
-  expect(shown()).toContain('文件夹有变化时：/客户/合同尚未运行');
+  expect(shown()).toContain('文件夹有变化时：/客户/合同 · 打开 /a.pdf尚未运行');
   expect(shown()).not.toContain('旧的');
   await press('暂停 对账');
   expect(scheduler.pause).toHaveBeenCalledExactlyOnceWith('对账');

@@ -1,4 +1,4 @@
-import type { ScheduledJob } from '#bridge/records/scheduler.ts';
+import { openedBy, type ScheduledJob } from '#bridge/records/scheduler.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { StateBadge, type StateLooks } from '#page/ui/data/StateBadge.tsx';
 import { formatDateTime, lookUp } from '#page/ui/format/index.ts';
@@ -21,6 +21,7 @@ const LIMITS = {
 export function ScheduleCreatedCard({ job, type }: { job: Partial<ScheduledJob>; type: string }) {
   const { id, label, status, cronExpr, delayMs, createdAt, watchPath, watchFileTypes = [] } = job;
   if (!id && !label) return null;
+  const opened = job.action && openedBy(job.action);
   const limit = lookUp(LIMITS, job.action?.type);
   return (
     <ResultCard
@@ -29,6 +30,7 @@ export function ScheduleCreatedCard({ job, type }: { job: Partial<ScheduledJob>;
       aside={status ? <StateBadge looks={STATES} state={status} /> : <Badge>运行中</Badge>}
     >
       <p>{label}</p>
+      {opened && <Remark sign="🚀">打开: {opened}</Remark>}
       {cronExpr && (
         <Remark sign="🕐">
           定时表达式：<code className="font-mono">{cronExpr}</code>（北京时间）
