@@ -22,6 +22,11 @@ async function hangUp(): Promise<void> {
 test.each<[why: string, fail: () => unknown, told: string]>([
   ['a read-only disk', code('EROFS'), '磁盘是只读的，无法写入'],
   ['a full disk', code('ENOSPC'), '磁盘已满，请先清理'],
+  [
+    'a firm that reads along',
+    code('SELF_SIGNED_CERT_IN_CHAIN'),
+    '服务器的证书不受信任，请联系网络管理员',
+  ],
   ['a code without words', code('EXDEV'), '系统无法完成此操作（EXDEV）'],
   ['a missing file', () => readFileSync('/nowhere/a'), '文件不存在'],
   ['half a file', () => JSON.parse('{"a'), '内容的格式不正确，无法读取'],

@@ -31,8 +31,10 @@ function systemReason({ code, syscall, path }: NodeJS.ErrnoException): string | 
   if (syscall?.startsWith('spawn')) return `无法启动程序 ${path ?? ''}`.trim();
   // Windows refuses to replace or remove what another program has open.
   const held = process.platform === 'win32' && code === 'EPERM' && /rename|unlink/.test(syscall!);
-  const reason = REASONS[held ? 'EBUSY' : code];
-  return reason ?? (/^E[A-Z\d_]+$/.test(code) ? `系统无法完成此操作（${code}）` : undefined);
+  // Some firms read along, with a certificate that only the browser trusts.
+  const untrusted = /CERT|SIGNATURE/.test(code) && '服务器的证书不受信任，请联系网络管理员';
+  const reason = REASONS[held ? 'EBUSY' : code] ?? untrusted;
+  return reason || (/^E[A-Z\d_]+$/.test(code) ? `系统无法完成此操作（${code}）` : undefined);
 }
 
 /** The words of whatever was thrown, for the user. */

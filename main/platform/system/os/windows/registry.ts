@@ -78,11 +78,16 @@ function valueIn(key: number, name: string | null, kind: number): Buffer | undef
   return failed ? undefined : data.subarray(0, size[0]);
 }
 
-export const readKey: ReadKey = (key) =>
-  inKey(key, (handle, name) => {
-    const text = valueIn(handle, null, ONLY_TEXT)?.toString('utf16le') ?? '';
-    return { name, value: text.replaceAll(/["\0]/g, '').trim() };
-  });
+const textIn = (key: number, name: string | null): string =>
+  (valueIn(key, name, ONLY_TEXT)?.toString('utf16le') ?? '').replaceAll(/["\0]/g, '').trim();
 
+export const readKey: ReadKey = (key) =>
+  inKey(key, (handle, name) => ({ name, value: textIn(handle, null) }));
+
+/** Administrators write some numbers as text, which Windows takes as well. */
 export const readNumber = (key: string, name: string): number | undefined =>
-  inKey(key, (handle) => valueIn(handle, name, ONLY_NUMBER)?.readUInt32LE());
+  inKey(key, (handle) => {
+    const number = valueIn(handle, name, ONLY_NUMBER)?.readUInt32LE();
+    const text = textIn(handle, name);
+    return number ?? (/^\d+$/.test(text) ? Number(text) : undefined);
+  });
