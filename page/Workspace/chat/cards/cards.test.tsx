@@ -109,7 +109,7 @@ test('a running workflow shows where it stands', async () => {
   const running = { instance_id: 'wf_1', workflow_name: '仲裁准备', status: 'running' };
   const withSteps = steps.map((step, index) => ({ ...step, status: states[index]! }));
   expect(await show({ workflowInstance: { ...running, steps: withSteps } })).toMatch(
-    /仲裁准备1\/3执行中起✓核对◉起草3复核正在执行: 起草wf_1/,
+    /仲裁准备1\/3执行中起✓核对◉起草3复核正在执行: 起草wf_1以上为回答时的状态/,
   );
   await press('查看进度与审批');
   expect(WorkspaceNavStore.getState()).toMatchObject({

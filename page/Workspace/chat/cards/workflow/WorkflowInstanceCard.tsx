@@ -11,6 +11,8 @@ import type { AnswerWorkflowInstance } from '../../stores/records.ts';
 import { normalizeStepStatus } from './states.ts';
 import { WorkflowTrack } from './WorkflowTrack.tsx';
 
+const ENDED = new Set(['completed', 'failed', 'cancelled']);
+
 interface WorkflowInstanceCardProps {
   instance: AnswerWorkflowInstance;
   /** The role of the agent who started it; absent when the user did. */
@@ -55,6 +57,7 @@ export function WorkflowInstanceCard({ instance, startedBy }: WorkflowInstanceCa
           </Status>
         )}
         <span className="min-w-0 flex-1 wrap-anywhere">{instance.instance_id}</span>
+        {!ENDED.has(instance.status) && <span>以上为回答时的状态</span>}
         {instance.instance_id && (
           <Button size="small" onClick={() => openOnDashboard(instance.instance_id, startedBy)}>
             查看进度与审批
