@@ -39,6 +39,16 @@ test.each([
 });
 
 test.each([
+  ['2026-03-23', '3月'],
+  ['2026-03-27', '3月'],
+  ['2026-12-28', '12月'],
+  ['2027-01-05', '12月'],
+])('the wages that are due five days after %s are those of %s', (now, month) => {
+  const wages = laborDispatchDemoDeadlines(new Date(now)).find(({ type }) => type === 'settlement');
+  expect(wages?.name).toBe(`${month}薪资结算截止`);
+});
+
+test.each([
   [lawFirmDemoDeadlines, '2026-01-30T12:00', '2月2日 3!, 2月6日 7, 2月1日 2!, 2月15日 16'],
   [
     laborDispatchDemoDeadlines,

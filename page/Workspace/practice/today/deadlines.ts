@@ -86,13 +86,14 @@ export const lawFirmDemoDeadlines = (now = new Date()): DeadlineItem[] => [
 ];
 
 export function laborDispatchDemoDeadlines(now = new Date()): DeadlineItem[] {
-  const payday = inDays(now, 5);
+  // Wages that are due early in a month are those of the month before.
+  const earned = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 10);
   return [
     { name: '张某某劳动合同到期', type: 'contract', ...inDays(now, 3) },
     {
-      name: `${payday.date.split('月')[0]}月薪资结算截止`,
+      name: `${earned.getMonth() + 1}月薪资结算截止`,
       type: 'settlement',
-      ...payday,
+      ...inDays(now, 5),
       urgent: true,
     },
     { name: '李某某试用期届满', type: 'contract', ...inDays(now, 7) },
