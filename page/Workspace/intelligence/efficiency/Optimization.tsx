@@ -4,7 +4,7 @@ import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
-import { formatFixed, formatLocaleNumber, formatYuan } from '#page/ui/format/index.ts';
+import { formatFixed, formatYuan } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import type { OptimizationRule } from '../../shared/savings-records.ts';
@@ -23,7 +23,7 @@ const RuleRow = ({ rule }: { rule: OptimizationRule }) => (
     <div className="text-right tabular-nums">
       <p>省 {formatFixed(rule.total_time_saved_seconds / 3600, 1)}h</p>
       {rule.total_cost_saved > 0 && (
-        <p className="text-caption text-muted">{formatLocaleNumber(rule.total_cost_saved)}</p>
+        <p className="text-caption text-muted">{formatYuan(rule.total_cost_saved)}</p>
       )}
     </div>
   </li>
