@@ -8,8 +8,8 @@ type Pen = Pick<
   'fillStyle' | 'fillRect' | 'fillText' | 'font' | 'measureText' | 'textBaseline'
 >;
 
-/** In one piece with Latin letters, Chinese fonts draw other digits, which can't be copied from a PDF. */
-const PARTS = /\p{Script=Latin}+|\P{Script=Latin}+/gu;
+/** In one piece with foreign letters, Chinese fonts draw other digits, which can't be copied from a PDF. */
+const PARTS = /(?:(?!\p{Script=Han})\p{L})+|(?:\p{Script=Han}|\P{L})+/gu;
 
 function draw(pen: Pen, slide: Slide, theme: Theme, size: Size): void {
   const tones = colours[theme];
