@@ -18,7 +18,7 @@ export interface Answer {
 }
 
 export const NOTE = '\n\n> 演示数据：由本机服务生成，用于体验和测试，不构成专业意见。';
-const NOTE_HK = '\n\n> 示範資料：由本機服務產生，用於體驗及測試，不構成專業意見。';
+export const NOTE_HK = '\n\n> 示範資料：由本機服務產生，用於體驗及測試，不構成專業意見。';
 
 /** The answer to a question; with `length`, filled up to that many characters. */
 export function answerTo(kind: string, question: string, length = 0): Answer {

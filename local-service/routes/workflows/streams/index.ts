@@ -1,12 +1,14 @@
-import { answerTo, NOTE } from '#local-service/chat/answer.ts';
+import { answerTo } from '#local-service/chat/answer.ts';
 import { EventStream } from '#local-service/http/event-stream.ts';
 import { HttpError, routes, textOf, type ApiRequest } from '#local-service/http/routes.ts';
 import { askForApproval } from '../approvals.ts';
-import { handedToPerson, stepAnswer, subjectOf, titleOf } from './texts.ts';
+import { subjectOf, textsFor } from './texts.ts';
 import { WORKFLOWS } from './workflows.generated.ts';
 
 const STEP_PAUSE_MS = 300;
 const TOKEN_PAUSE_MS = 25;
+
+const lengthened = (text: string, length = 0) => text.padEnd(length, `\n\n${text}`);
 
 const event = (type: string, fields: object) => ({ event: type, data: { type, ...fields } });
 
@@ -19,6 +21,7 @@ function streamWorkflow(request: ApiRequest<'solution' | 'workflow'>): EventStre
   const query = textOf(body.query);
   const [leader = ''] = steps[0]?.[1].split('.') ?? [];
   const { chunkLength, answerLength } = service.pace;
+  const texts = textsFor(path.solution);
 
   return new EventStream(async function* (pause) {
     const answers: string[] = [];
@@ -37,8 +40,8 @@ function streamWorkflow(request: ApiRequest<'solution' | 'workflow'>): EventStre
         });
       }
       const answer = byPerson
-        ? handedToPerson(label)
-        : stepAnswer(label, agent, query, answerLength);
+        ? texts.handedToPerson(label)
+        : lengthened(texts.stepAnswer(label, agent, query), answerLength);
       for (let at = 0; at < answer.length; at += chunkLength) {
         yield event('step_token', { step, content: answer.slice(at, at + chunkLength) });
         await pause(TOKEN_PAUSE_MS);
@@ -55,7 +58,7 @@ function streamWorkflow(request: ApiRequest<'solution' | 'workflow'>): EventStre
       });
     }
     yield event('complete', {
-      merged_answer: `# ${titleOf(name)}\n\n${answers.join('\n\n')}${NOTE}`,
+      merged_answer: `# ${texts.titleOf(name)}\n\n${answers.join('\n\n')}${texts.note}`,
     });
     yield { data: '[DONE]' };
   });
