@@ -1,7 +1,12 @@
 import { once } from 'node:events';
 import { createServer as createPlainServer, type RequestListener } from 'node:http';
 import { createServer } from 'node:https';
-import type { AddressInfo, Server } from 'node:net';
+import {
+  createServer as createSocketServer,
+  type AddressInfo,
+  type Server,
+  type Socket,
+} from 'node:net';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { WebSocket, WebSocketServer } from 'ws';
 import { usePlatform } from '../../platform/index.ts';
@@ -104,4 +109,17 @@ test.each([
   const { state } = await behindProxy(createServer({ key, cert }, echo));
   state.refusal = status;
   await expect(fetchOutside('https://api.example.com/')).rejects.toThrow(reason);
+});
+
+test('a connection that breaks in the middle fails whoever reads on, and nobody else', async () => {
+  const proxy = createSocketServer((socket) => {
+    socket.once('data', () => socket.write('HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf'));
+  });
+  await once(proxy.listen(0, '127.0.0.1'), 'listening');
+  open.push(proxy);
+  desktop.others.proxy = new URL(`http://127.0.0.1:${(proxy.address() as AddressInfo).port}`);
+  const connected = once(proxy, 'connection') as Promise<[Socket]>;
+  const answer = await fetchOutside('http://files.example.com/');
+  (await connected)[0].resetAndDestroy();
+  await expect(answer.text()).rejects.toThrow();
 });

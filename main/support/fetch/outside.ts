@@ -84,6 +84,8 @@ export interface OutsideRequest extends Pick<RequestInit, 'method' | 'headers' |
 }
 
 const WITHOUT_BODY = [204, 205, 304];
+/** So long `fetch` waits for the next bytes, too. */
+const SILENT_MS = 300_000;
 
 async function askThrough(proxy: URL, url: URL, request: OutsideRequest): Promise<Response> {
   const { method = 'GET', body, signal } = request;
@@ -96,6 +98,9 @@ async function askThrough(proxy: URL, url: URL, request: OutsideRequest): Promis
     url.protocol === 'https:'
       ? secureRequest(url, { ...options, agent: outsideAgent })
       : askProxy(proxy, { ...options, path: url.href, headers: { Host: url.host, ...headers } });
+  asked.setTimeout(SILENT_MS, () => asked.destroy(new Error('服务器没有响应')));
+  // What goes wrong after the first bytes is heard by whoever reads on.
+  asked.on('error', () => {});
   const [answer] = (await once(asked.end(body), 'response')) as [IncomingMessage];
   refuseSignIn(answer);
   const { statusCode: status = 0 } = answer;
