@@ -13,7 +13,7 @@ import { Dialog } from '#page/ui/overlays/Dialog.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Grid } from '#page/ui/layout/Grid.tsx';
 import { Rows } from '#page/ui/layout/Rows.tsx';
-import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
+import { WorkspaceNavStore, type SelectedStock } from '../../shared/navigation/nav-store.ts';
 import { InvestPageFrame } from '../client/frame.tsx';
 import { normalizeTicker } from '../client/tickers.ts';
 import { checkTorvaReport, exportTorvaReport } from './api.ts';
@@ -114,15 +114,17 @@ function FormatCard({ format, record, disabled, onExport }: FormatCardProps) {
   );
 }
 
+const formFor = (stock: SelectedStock | null) => ({
+  stock,
+  typed: stock?.ticker ?? '',
+  market: stock?.market ?? 'A',
+});
+
 /** Downloads a stock's research report; it begins with the stock last chosen elsewhere. */
 export function TorvaReportExportPanel() {
   const stock = useStore(WorkspaceNavStore, (nav) => nav.selectedStock);
-  const { values: form, setValues: setForm } = useKeptForm('torva/stock', {
-    stock,
-    typed: stock?.ticker ?? '',
-    market: stock?.market ?? 'A',
-  });
-  if (stock && stock !== form.stock) setForm({ stock, typed: stock.ticker, market: stock.market });
+  const { values, setValues: setForm } = useKeptForm('torva/stock', () => formFor(stock));
+  const form = stock && stock !== values.stock ? formFor(stock) : values;
   const ticker = normalizeTicker(form.typed);
   const check = useMutation({ mutationFn: checkTorvaReport });
   const { records, startExport } = useExports(form.market);

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { currentUser } from '#page/session/fresh-start.ts';
 import { failureText } from '#page/service/errors.ts';
 import { makeLocalId } from '#page/service/local-id.ts';
@@ -9,12 +10,19 @@ import type { ChannelMember, SendTarget } from '../data/records.ts';
 import { setChannelInput, setSession, useChannelInput, type SentFile } from '../data/stores.ts';
 import { isWorking, workKey } from '../data/work.ts';
 
+/** The channel whose files are in view: their list tells of a failure itself. */
+let shown = '';
+
 /** What the composer does. Channel and readers are those that the user saw when pressing, however late the answer. */
 export function useComposer(
   channel: string,
   clientName: string,
   members: ChannelMember[] | undefined,
 ) {
+  useEffect(() => {
+    shown = channel;
+    return () => void (shown = '');
+  }, [channel]);
   const text = useChannelInput(channel, 'inputText');
   const chosen = useChannelInput(channel, 'sendTarget');
   const files = useChannelInput(channel, 'files');
@@ -75,7 +83,7 @@ export function useComposer(
     },
     onError: (error, sent) => {
       list({ ...sent, status: 'error', error: failureText(error) });
-      tellOf(`文件“${sent.file.name}”`, error);
+      if (shown !== channel) tellOf(`文件“${sent.file.name}”`, error);
     },
     reloads,
   });
