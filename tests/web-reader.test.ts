@@ -190,7 +190,11 @@ test('nor does a page get there by what is no request', async () => {
   const page = `<p>正文</p><link rel="preconnect" href="http://${inner}/">
     <script type="speculationrules">{ "prefetch": [${ahead}], "prerender": [${ahead}] }</script>
     <iframe sandbox="allow-scripts" src="${serve(`<script>${script}</script>`)}"></iframe>
-    <script>${script} new Worker('${worker}'); new SharedWorker('${worker}');</script>`;
+    <script>${script} new Worker('${worker}'); new SharedWorker('${worker}');
+      const providers = [{ configURL: 'http://${inner}/', clientId: 'a' }];
+      navigator.credentials.get({ identity: { providers } });
+      const total = { label: 'a', amount: { currency: 'CNY', value: '1' } };
+      new PaymentRequest([{ supportedMethods: 'http://${inner}/' }], { total }).canMakePayment();</script>`;
   expect(await read(page)).toMatchObject({ success: true, text: '正文' });
   expect(heard).toEqual([]);
   udp.close();

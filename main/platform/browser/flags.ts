@@ -123,6 +123,8 @@ export const hiddenFlags = (profile: string, route: string): string[] => [
   `--proxy-server=${route};socks=socks5://nowhere.invalid`,
   '--proxy-bypass-list=<-loopback>',
   `--user-data-dir=${profile}`,
+  // Asks for addresses that a page names, and no guard is asked.
+  '--disable-features=FedCm',
   ...unthrottled,
   ...quiet,
 ];

@@ -11,8 +11,11 @@ export type Visits = Map<string, GuardedVisit>;
 
 /** Has frames in other processes and workers wait until we listen to them too. */
 const ATTACH = { autoAttach: true, waitForDebuggerOnStart: true, flatten: true };
-/** Takes away what reaches other computers without a request that could be held. Defined anew: a worker brings back what is deleted. */
-const REQUESTS_ONLY = `for (const way of ['RTCPeerConnection', 'webkitRTCPeerConnection', 'WebTransport'])
+/**
+ * Takes away what reaches other computers without a request that could be held. Defined anew, since a worker brings back
+ * what is deleted.
+ */
+const REQUESTS_ONLY = `for (const way of ['RTCPeerConnection', 'webkitRTCPeerConnection', 'WebTransport', 'PaymentRequest'])
   Object.defineProperty(globalThis, way, { value: undefined });`;
 /** Nobody's in particular: several pages may share one. */
 const SHARED = [{ type: 'shared_worker' }, { type: 'service_worker' }];
