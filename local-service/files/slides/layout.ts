@@ -50,12 +50,18 @@ const blanksToStop = (used: number, size: number) => {
   return ' '.repeat(Math.max(1, Math.round((stop - (used % stop)) / textWidth(' ', size))));
 };
 
+/** Words stay whole, but for those that no line can hold. */
+const partsOf = (text: string, width: number, size: number) =>
+  (text.match(/[!-~]+ ?|./gu) ?? []).flatMap((part) =>
+    textWidth(part, size) > width ? Array.from(part) : part,
+  );
+
 export function wrap(text: string, width: number, size: number): string[] {
   const lines: string[] = [];
   for (const paragraph of text.split('\n')) {
     let line = '';
     let used = 0;
-    for (const part of paragraph.match(/[!-~]+ ?|./gu) ?? []) {
+    for (const part of partsOf(paragraph, width, size)) {
       const word = part === '\t' ? blanksToStop(used, size) : part;
       const wide = textWidth(word, size);
       if (line && used + wide > width && !CLOSING.test(word)) {

@@ -1,6 +1,7 @@
 import { strFromU8, unzipSync } from 'fflate';
 import { expect, test } from 'vitest';
 import { testService } from '#local-service/core/testing.ts';
+import { textWidth, wrap } from '#local-service/files/slides/layout.ts';
 
 const signIn = testService();
 const EXPORT = '/api/finance/audit/projects/audit_annual/export-report';
@@ -16,6 +17,13 @@ test('the Word file holds the report as it was typed, signs of Markdown included
   const word = await file(EXPORT, { fmt: 'docx', report_content: `${lines.join('\n')}\u{B}` });
   const xml = strFromU8(unzipSync(word)['word/document.xml']!);
   expect([...xml.matchAll(/<w:t[ >][^>]*>([^<]*)/g)].map(([, text]) => text)).toEqual(lines);
+});
+
+test('an address longer than a line goes on in the next one', () => {
+  const address = `https://www.example.com/${'a1'.repeat(100)}`;
+  const lines = wrap(`见 ${address}`, 400, 11);
+  expect(lines.join('')).toBe(`见 ${address}`);
+  for (const line of lines) expect(textWidth(line, 11)).toBeLessThanOrEqual(400);
 });
 
 test('a long report runs over several A4 pages of the PDF', async () => {
