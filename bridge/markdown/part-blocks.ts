@@ -23,6 +23,8 @@ const mustPart = (above: Kind, kind: Kind): boolean => {
 
 /** "[法]: https://…" and "[^1]: 注", which are used by name elsewhere in the text. */
 export const DEFINITION = /^ {0,3}\[(\^[^\]]+|[^\]]+(?=\]:\s*(?:[a-z]+:|[</#])))\]:/i;
+/** Under a letter it serves the text only. A number or a Chinese word is meant to be read: "[1]: https://…". */
+const SERVES_ONLY = /^ {0,3}\[[\^a-z]/i;
 const LIKE_DEFINITION = /^ {0,3}(?=\[[^\]]*\]:)/;
 
 /** Lines whose first sign is a character, with what stands before it. */
@@ -37,13 +39,18 @@ const CHARACTERS = [
 
 const keepSign = (line: string): string => {
   // "[注]: 含税" is no address.
-  const patterns = DEFINITION.test(line) ? [] : [LIKE_DEFINITION, ...CHARACTERS];
+  const isHidden = DEFINITION.test(line) && SERVES_ONLY.test(line);
+  const patterns = isHidden ? [] : [LIKE_DEFINITION, ...CHARACTERS];
   for (const pattern of patterns) {
     const before = pattern.exec(line)?.[0];
     if (before !== undefined) return `${before}\\${line.slice(before.length)}`;
   }
   return line;
 };
+
+/** The lines that name an address and are also shown. */
+export const shownDefinitions = (markdown: string): string[] =>
+  markdown.split(/\r?\n/).filter((line) => DEFINITION.test(line) && !SERVES_ONLY.test(line));
 
 /** Letters end a list, a quote or a table by a line break alone: "附件：⏎1. 合同⏎此致⏎敬礼". */
 export function partBlocks(markdown: string): string {

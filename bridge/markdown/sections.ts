@@ -1,6 +1,6 @@
 import type { DocxSection, RichText } from '../records/documents.ts';
 import { numberOf } from './kept.ts';
-import { partBlocks } from './part-blocks.ts';
+import { partBlocks, shownDefinitions } from './part-blocks.ts';
 import { plainText, richText, type Named } from './runs.ts';
 import { parseAnswer } from './syntax.ts';
 import type { Tree } from './tree.ts';
@@ -124,7 +124,8 @@ function uncalledNotes(nodes: Node[], { notes }: Named): DocxSection[] {
  * the level `above` they begin with the next one.
  */
 export function sectionsOf(markdown: string, above = 0): DocxSection[] {
-  const { children } = parseAnswer(partBlocks(markdown));
+  const names = shownDefinitions(markdown).join('\n');
+  const { children } = parseAnswer(`${names}\n\n${partBlocks(markdown)}`);
   const levels = children.flatMap((node) => (node.type === 'heading' ? node.depth : []));
   const lowered = above > 0 ? above + 1 - Math.min(...levels) : 0;
   const named = namesIn(children);

@@ -22,6 +22,11 @@ function* tidied(node: Node): Generator<Node> {
     yield* linesOf(node.value);
     return;
   }
+  const isNumber = node.type === 'linkReference' && /^\d+$/.test(node.identifier);
+  if (isNumber && node.referenceType === 'shortcut') {
+    // "50,000[1]" is no 50,0001.
+    node.children = [{ type: 'text', value: `[${node.identifier}]` }];
+  }
   const [words] = node.type === 'link' ? node.children : [];
   const rest =
     node.type === 'link' && words?.type === 'text' && node.url.endsWith(words.value)

@@ -150,6 +150,17 @@ test.each([
   expect(shown()).toBe(text);
 });
 
+test('a word without an end may be parted, a sentence only where it parts by itself', async () => {
+  const words = `${'—'.repeat(1200)} ${'合同，'.repeat(400)} ${'😀'.repeat(600)}`;
+  await show(words);
+  expect(all('wbr').map((place) => place.previousSibling?.textContent?.length)).toEqual([
+    500,
+    500,
+    200 + 1 + 1200 + 1 + 1000,
+  ]);
+  expect(shown()).toBe(words);
+});
+
 test('a long report is still drawn', async () => {
   await show(`${table(8, 100)}\n${'- **要点** 见[条文](https://law.example)\n'.repeat(600)}`);
   expect([all('tr').length, all('strong').length]).toEqual([101, 600]);

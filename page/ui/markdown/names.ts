@@ -16,8 +16,10 @@ const keyOf = (name: string): string => name.toLowerCase();
 
 /** What a note says: its line, and those below that are indented. */
 function noteText(block: string, line: string): string {
-  const text = block.slice(block.indexOf(line) + line.indexOf(']:') + 2);
-  return text.split(/\n(?=\S)/)[0]!.trim();
+  const start = block.indexOf(line) + line.indexOf(']:') + 2;
+  const next = /\n\S/g;
+  next.lastIndex = start;
+  return block.slice(start, next.exec(block)?.index).trim();
 }
 
 /**

@@ -14,6 +14,9 @@ const FIGURE = /^[¥$€£]?\s?[-+−]?[¥$€£]?\d[\d,.]*\s?([%‰x倍天]|[�
 /** Cells up to this width stay on one line: clauses, dates, short sums. */
 const WHOLE = 20;
 
+/** A browser may take minutes to lay out a word without an end: dashes, a file written as letters. */
+const PIECES_OF_WORDS = /[^\s\p{Script=Han}]{1,500}/gu;
+
 /** What answers leave undone: figures that don't line up, and pictures that would tell who reads them. */
 export function tidy() {
   return (tree: Parent): void => visit(tree);
@@ -31,8 +34,10 @@ const element = (
 });
 
 function visit(parent: Parent, inLink = false): void {
-  // Blanks count, so that these would be empty lines.
-  parent.children = parent.children.filter((node) => !('value' in node && node.value === '\n'));
+  parent.children = parent.children
+    // Blanks count, so that these would be empty lines.
+    .filter((node) => !('value' in node && node.value === '\n'))
+    .flatMap((node) => (node.type === 'text' ? [...breakable(node.value)] : node));
   for (const [index, child] of parent.children.entries()) {
     if (child.type === 'element' && child.tagName === 'img') {
       if (!isOwnImage(child)) parent.children[index] = imageAsLink(child, inLink);
@@ -44,6 +49,21 @@ function visit(parent: Parent, inLink = false): void {
       }
     }
   }
+}
+
+/** A text whose lines may also end within its longest words. */
+function* breakable(text: string): Generator<Node> {
+  let start = 0;
+  let end = 0;
+  for (const { 0: piece, index } of text.matchAll(PIECES_OF_WORDS)) {
+    if (index > 0 && index === end) {
+      yield { type: 'text', value: text.slice(start, end) };
+      yield element('wbr');
+      start = end;
+    }
+    end = index + piece.length;
+  }
+  yield { type: 'text', value: text.slice(start) };
 }
 
 /** Fetching a picture tells its server what the address holds, without a press. Only the service may know. */
