@@ -69,14 +69,14 @@ test('the report is shown for a range and exported; a range that fails shows no 
 test('an accepted suggestion becomes a rule, a dismissed one goes', async () => {
   await openPanel('efficiency');
   expect(shown()).toContain(
-    '你平均每次花 45 分钟，AI 可以在 2 分钟 完成 （快 30x）预估月省 ¥3,600 · 释放 18h/月 · 置信度 86%',
+    '你平均每次花 45 分钟，AI 可以在 3 分钟 完成 （快 15x）预估月省 ¥2,160 · 释放 18h/月 · 置信度 86%',
   );
   await pressAndSettle('立即启用');
   await pressAndSettle('下次再说');
   expect(shown()).toContain(
     '已优化步骤2待确认建议0已启用的 AI 接管整理会议纪要（演示）法律 · 0 次执行省 0.0h核对',
   );
-  expect(shown()).toContain('42 次执行 · 自动模式省 21.0h2,520');
+  expect(shown()).toContain('42 次执行 · 自动模式省 21.0h¥2,520');
 });
 
 test('an id cannot leave its place in the address, and a refusal keeps the suggestion', async () => {
