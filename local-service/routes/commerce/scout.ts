@@ -111,6 +111,7 @@ export const scoutRoutes = routes({
         ...scorecard,
         score: scorecard.total_score,
         rank: index + 1,
+        is_demo: true,
       }));
     return { leaderboard };
   },

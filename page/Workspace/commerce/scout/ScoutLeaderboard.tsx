@@ -8,6 +8,7 @@ import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { StateBadge } from '#page/ui/data/StateBadge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
+import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import type { ScoutLeaderboardEntry } from './api.ts';
 import { GRADE_BADGE_STYLES, SCOUT_SOLUTIONS } from './tables.ts';
@@ -41,6 +42,7 @@ function ScoutLeaderboardRow({ entry, expanded, onToggle, pushing, onRollup }: R
         <span className="flex items-center gap-2">
           <span className="truncate">{entry.company_name || '—'}</span>
           <StateBadge looks={GRADE_BADGE_STYLES} state={entry.grade} />
+          {entry.is_demo && <DemoMark />}
           {entry.rollup_ready && <CircleCheck aria-label="可推送整合" className="text-good" />}
         </span>
       }

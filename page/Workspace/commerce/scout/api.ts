@@ -30,6 +30,7 @@ const entry = record({
   score: figure,
   estimated_valuation_wan: figure,
   verdict: text,
+  is_demo: flag,
 });
 
 const profile = record({

@@ -31,7 +31,7 @@ test('a target is recorded, scored, ranked and pushed; a refusal costs neither f
     client_retention_rate: 0.9,
     employee_count: 20,
   });
-  expect(shown()).toMatch(/远山代账\d+ \/ 100.*远山代账.财税服务/);
+  expect(shown()).toMatch(/远山代账\d+ \/ 100.*远山代账.演示数据财税服务/);
 
   stubService({ 'POST *': refusal(500) });
   await pressAndSettle(PUSH);
