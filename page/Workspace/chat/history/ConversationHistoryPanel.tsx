@@ -22,6 +22,7 @@ export function ConversationHistoryPanel({ solutionId, onClose }: ConversationHi
   const [deleting, setDeleting] = useState<string>();
   useEffect(() => void loadConversations(solutionId), [loadConversations, solutionId]);
   const entries = useRef<HTMLUListElement>(null);
+  const startNew = useRef<HTMLButtonElement>(null);
 
   const open = async (id: string) => {
     await resumeConversation(id);
@@ -35,7 +36,7 @@ export function ConversationHistoryPanel({ solutionId, onClose }: ConversationHi
     await deleteConversation(id);
     flushSync(() => setDeleting(undefined));
     const rows = entries.current?.querySelectorAll<HTMLElement>('li > button') ?? [];
-    (rows[place] ?? rows[place - 1])?.focus();
+    (rows[place] ?? rows[place - 1] ?? startNew.current)?.focus();
   };
   return (
     <aside
@@ -48,6 +49,7 @@ export function ConversationHistoryPanel({ solutionId, onClose }: ConversationHi
       </header>
       <div className="my-2">
         <Button
+          ref={startNew}
           wide
           icon={MessageSquarePlus}
           onClick={() => {

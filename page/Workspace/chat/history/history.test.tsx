@@ -58,4 +58,11 @@ test('conversations stand with their local time, until they are really deleted; 
   await confirm();
   await eventually(() => expect(shown()).not.toContain('今天的'));
   expect(ConversationStore.getState().currentConversationId).toBeNull();
+  for (const left of [1, 0]) {
+    await confirm();
+    await eventually(() => expect(rows).toHaveLength(left));
+  }
+  // Where the keyboard goes on when there is no row left.
+  await eventually(() => expect(document.activeElement?.textContent).toBe('新对话'));
+  expect(shown()).toContain('暂无对话记录');
 });
