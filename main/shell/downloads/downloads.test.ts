@@ -48,7 +48,9 @@ test('a download reports itself, lands under its name and is checked when asked'
     percent: 100,
     hashMatch: true,
   });
-  expect(events().map(({ status }) => status)).toEqual(['downloading', 'verifying', 'completed']);
+  // A slow one says several times that it is under way.
+  const states = new Set(events().map(({ status }) => status));
+  expect([...states]).toEqual(['downloading', 'verifying', 'completed']);
   expect(readFileSync(done.savePath).equals(body)).toBe(true);
   expect(readdirSync(desktop.platform.folders.downloads)).toEqual(['report.bin']);
 
