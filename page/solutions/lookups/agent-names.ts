@@ -68,9 +68,11 @@ export const agentField = (kind: string): string => lookUp(AGENTS, kind)?.field 
 export const expertTitle = (kind: string, expert: string): string =>
   lookUp(lookUp(AGENTS, kind)?.experts ?? {}, expert) ?? lookUp(TITLES, expert) ?? expert;
 
-/** An expert with the field. Without an expert, the agent itself chooses who answers. */
-export const expertName = (kind: string, expert = ''): string =>
-  [agentField(kind), expertTitle(kind, expert)].filter(Boolean).join(' · ');
+/** An expert with the field, unless the title names it. Without an expert, the agent itself chooses who answers. */
+export function expertName(kind: string, expert = ''): string {
+  const [field, title] = [agentField(kind), expertTitle(kind, expert)];
+  return title.startsWith(field) ? title : [field, title].filter(Boolean).join(' · ');
+}
 
 /** The experts of an agent, to choose from. */
 export const expertChoices = (kind: string): { value: string; label: string }[] =>
