@@ -268,7 +268,7 @@ test('a webhook leaves the list only when the engine has deleted it', async () =
   await open();
   const remove = async () => {
     await press('删除');
-    await eventually(() => expect(shown()).toContain('确认删除 Webhook "新合同上传"？'));
+    await eventually(() => expect(shown()).toContain('确认删除 Webhook "新合同上传（演示）"？'));
     await press('删除 Webhook');
     await settled();
   };
