@@ -1,3 +1,4 @@
+import './app/returning-user.ts';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { COPILOT_TITLE } from '#bridge/automation/copilot.ts';

@@ -3,6 +3,7 @@ import { lazily, type Lazy } from '#page/ui/states/lazily.tsx';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { panelBySolution } from './shared/panel-by-solution.tsx';
 import type { TabPanelProps } from './shared/panel-props.ts';
+import { WorkflowRunnerPanel } from './workflows/runner/WorkflowRunnerPanel.tsx';
 
 type TabPanel = ComponentType<TabPanelProps> & Partial<Pick<Lazy<TabPanelProps>, 'preload'>>;
 
@@ -19,9 +20,8 @@ const investPortfolio = lazily<TabPanelProps>(
  */
 export const TAB_PANELS: Record<WorkspaceTabId, TabPanel> = {
   chat,
-  workflows: lazily(
-    async () => (await import('./workflows/runner/WorkflowRunnerPanel.tsx')).WorkflowRunnerPanel,
-  ),
+  // What every work screen opens with comes along with it, and is drawn with it.
+  workflows: WorkflowRunnerPanel,
   dashboard: lazily(
     async () =>
       (await import('./workflows/dashboard/WorkflowDashboardTab.tsx')).WorkflowDashboardTab,

@@ -5,6 +5,7 @@ import { record, text } from '../service/requests/schema.ts';
 import { getSolution, SOLUTIONS } from '../solutions/catalogue.ts';
 import type { SolutionDefinition } from '../solutions/records.ts';
 import { isSelectableSolution } from '../solutions/lookups/status.ts';
+import { INTRODUCED } from './introduced.ts';
 import {
   forgetLastSolutionId,
   lastSolutionIdHere,
@@ -42,8 +43,6 @@ interface SolutionState {
   markOnboardingDone: () => void;
   initFromStorage: () => Promise<void>;
 }
-
-const INTRODUCED = 'kiv_onboarding_v1';
 
 const billingKey = (solutionId: string): string =>
   `${useAuthStore.getState().user?.userId ?? ''}:${solutionId}`;

@@ -46,6 +46,27 @@ const registerPatterns = (): Promise<void> =>
     if (patterns.length > 0) await pattern.registerSolutionPatterns(patterns);
   });
 
+/** Time enough for the first paint, which needs no word of the service. A hidden window paints nothing, yet it asks too. */
+const PAINTED_MS = 100;
+
+/** `leave` is for a solution that can't be chosen any more. */
+function askService(solutionId: string | undefined, leave: () => void): () => void {
+  if (!monitorStarted) startConnectivityMonitor();
+  monitorStarted = true;
+  // The rules are the same for all solutions; a change of solution is the occasion to fetch new ones.
+  void registerPatterns();
+  if (!solutionId) return () => {};
+  let left = false;
+  void fetchSolutionStatuses().then(() => {
+    if (!left && !isSelectableSolution(solutionId)) leave();
+  });
+  const stopApprovals = startApprovalsLive();
+  return () => {
+    left = true;
+    stopApprovals();
+  };
+}
+
 /** Brings up what belongs to a solution and takes it down again; nothing here waits for the next. */
 export function useStartUp(solutionId: string | undefined): void {
   const navigate = useNavigate();
@@ -53,28 +74,16 @@ export function useStartUp(solutionId: string | undefined): void {
   // Before the first paint, so that the screen never shows in another solution's colours.
   useLayoutEffect(() => (solutionId ? applySolutionTheme(solutionId) : undefined), [solutionId]);
 
-  useEffect(() => {
-    if (monitorStarted) return;
-    monitorStarted = true;
-    startConnectivityMonitor();
-  }, []);
-
-  useEffect(() => {
-    if (!solutionId) return undefined;
-    let left = false;
-    void fetchSolutionStatuses().then(() => {
-      if (!left && !isSelectableSolution(solutionId)) void navigate('/pick', { replace: true });
-    });
-    return () => {
-      left = true;
-    };
-  }, [solutionId, navigate]);
-
   useEffect(() => (solutionId ? startStores(solutionId) : undefined), [solutionId]);
 
-  useEffect(() => (solutionId ? startApprovalsLive() : undefined), [solutionId]);
-
-  // The rules are the same for all solutions; a change of solution is the occasion to fetch new ones.
-  // oxlint-disable-next-line react/exhaustive-effect-dependencies
-  useEffect(() => void registerPatterns(), [solutionId]);
+  useEffect(() => {
+    let stop: (() => void) | undefined;
+    const timer = setTimeout(() => {
+      stop = askService(solutionId, () => void navigate('/pick', { replace: true }));
+    }, PAINTED_MS);
+    return () => {
+      clearTimeout(timer);
+      stop?.();
+    };
+  }, [solutionId, navigate]);
 }

@@ -1,11 +1,8 @@
-import { spawn } from 'node:child_process';
 import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { chromium, type Page } from 'playwright-core';
-import { prepareProfile, windowFlags } from '#main/platform/browser/flags.ts';
-import { findBrowser } from '#main/platform/system/start/find-browser.ts';
 import { enterWorkScreen, signIn } from '../../steps.ts';
 import {
   discard,
@@ -15,6 +12,7 @@ import {
   until,
   type ProgramOptions,
 } from '../../window.ts';
+import { browserAlone, stop } from '../browser-alone.ts';
 import { median, type Figure } from '../report.ts';
 
 const ROUNDS = 9;
@@ -30,29 +28,18 @@ const firstPaint = (page: Page): Promise<number> =>
     }),
   );
 
-/** The browser alone with a page of one word, started as the program starts it. */
+/** When the browser alone had painted its page, in milliseconds from its start. */
 async function bareBrowser(display: string, profile: string): Promise<number> {
   const port = await freePort();
-  prepareProfile(profile);
   const began = Date.now();
-  const child = spawn(
-    findBrowser(),
-    [
-      ...windowFlags({ userData: profile, accelerated: true, tools: false }),
-      '--window-size=1440,900',
-      `--remote-debugging-port=${port}`,
-      '--app=data:text/html,<p>x',
-    ],
-    { stdio: 'ignore', env: { ...process.env, DISPLAY: display } },
-  );
+  const child = browserAlone(display, profile, port);
   await wait(UNWATCHED_MS);
   const browser = await until('browser', () =>
     chromium.connectOverCDP(`http://127.0.0.1:${port}`).catch(() => undefined),
   );
   const page = await until('page', () => browser.contexts()[0]?.pages()[0]);
   const painted = await firstPaint(page);
-  child.kill();
-  await until('end', () => child.exitCode !== null || child.signalCode !== null);
+  await stop(child);
   return painted - began;
 }
 
@@ -82,7 +69,9 @@ async function signedInHome(options: ProgramOptions): Promise<string> {
   return running.home;
 }
 
-export async function start(options: ProgramOptions): Promise<Figure[]> {
+export async function start(given: ProgramOptions): Promise<Figure[]> {
+  // Certificates of the machine's own, which few machines have, would be read first of all.
+  const options = { ...given, env: { NODE_EXTRA_CA_CERTS: '' } };
   const profile = mkdtempSync(join(tmpdir(), 'kiv-bare-'));
   const home = newHome();
   const signedIn = await signedInHome(options);
@@ -99,7 +88,13 @@ export async function start(options: ProgramOptions): Promise<Figure[]> {
   const time = (of: 'bare' | 'first' | 'work') => median(rounds.slice(1).map((round) => round[of]));
   const bare = time('bare');
   return [
-    { what: 'start to first paint', value: time('first'), bare, aim: 1.5, asRatio: true },
-    { what: 'start, signed in, to the work screen with its data', value: time('work'), bare },
+    { what: 'start to first paint', value: time('first'), bare, aim: 1.4, asRatio: true },
+    {
+      what: 'start, signed in, to the work screen with its data',
+      value: time('work'),
+      bare,
+      aim: 1.7,
+      asRatio: true,
+    },
   ];
 }

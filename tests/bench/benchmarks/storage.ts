@@ -1,8 +1,10 @@
-import { statSync } from 'node:fs';
+import { mkdtempSync, statSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import '#bridge/page-global.ts';
-import { discard, startProgram, type ProgramOptions } from '../../window.ts';
+import { discard, freePort, startProgram, type ProgramOptions } from '../../window.ts';
+import { browserAlone, stop } from '../browser-alone.ts';
 import { libraryAlone } from '../library-alone.ts';
 import { median, type Figure } from '../report.ts';
 
@@ -86,6 +88,7 @@ export async function storage(options: ProgramOptions): Promise<Figure[]> {
   const image = join(home, 'Documents', 'Kiv Zidever', 'kiv-zidever.db');
   const size = `${Math.round(statSync(image).size / 1_000_000)} MB image`;
 
+  const profile = mkdtempSync(join(tmpdir(), 'kiv-bare-'));
   const runs: Record<'ours' | 'bare', ReturnType<typeof libraryAlone>>[] = [];
   for (let round = 0; round < ROUNDS; round += 1) {
     const before = first.output().length;
@@ -95,9 +98,13 @@ export async function storage(options: ProgramOptions): Promise<Figure[]> {
     const saving = await longestWait(again.page, 1, 20, 3.5);
     const opening = openingTime(again.output().slice(before));
     await again.quit();
-    runs.push({ ours: { opening, saving }, bare: libraryAlone(image) });
+    // Our image is opened while the browser starts beside it, so the library's is, too.
+    const browser = browserAlone(options.display, profile, await freePort());
+    const bare = libraryAlone(image);
+    await stop(browser);
+    runs.push({ ours: { opening, saving }, bare });
   }
-  discard(home);
+  for (const folder of [home, profile]) discard(folder);
   const againstLibrary = (what: string, step: 'opening' | 'saving'): Figure => ({
     what,
     value: median(runs.map(({ ours }) => ours[step])),

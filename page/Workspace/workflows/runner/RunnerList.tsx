@@ -1,4 +1,5 @@
 import { RefreshCw } from 'lucide-react';
+import { useDeferredValue } from 'react';
 import { resolveOrchestrationProfile } from '#page/solutions/lookups/profile.ts';
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
 import { CardButton } from '#page/ui/actions/CardButton.tsx';
@@ -13,6 +14,9 @@ import { BadgeList, WorkflowModeBadge } from './pieces/badges.tsx';
 import { StepChain } from './pieces/StepChain.tsx';
 import { workflowBadges } from './pieces/strategy.ts';
 import { isPillar } from './pillars.ts';
+
+/** More than a screen holds. The others follow the first paint, which would wait for them. */
+const FIRST = 6;
 
 interface RunnerListProps {
   solution: SolutionDefinition;
@@ -48,6 +52,8 @@ export function RunnerList({ solution, lastRun, onWorkflow, onScenario }: Runner
   const profile = resolveOrchestrationProfile(solution);
   const pillars = scenarios.filter(isPillar);
   const others = scenarios.filter((scenario) => !isPillar(scenario));
+  const painted = useDeferredValue(true, false);
+  const all = painted || workflows.length <= FIRST;
   if (workflows.length + scenarios.length === 0)
     return <EmptyState icon={RefreshCw} title="此方案暂未配置工作流" />;
 
@@ -57,7 +63,7 @@ export function RunnerList({ solution, lastRun, onWorkflow, onScenario }: Runner
       {workflows.length > 0 && (
         <Section title="业务流程">
           <div className="space-y-2">
-            {workflows.map((workflow) => (
+            {(all ? workflows : workflows.slice(0, FIRST)).map((workflow) => (
               <CardButton
                 key={workflow.id}
                 label={workflow.name}
@@ -79,7 +85,7 @@ export function RunnerList({ solution, lastRun, onWorkflow, onScenario }: Runner
           </div>
         </Section>
       )}
-      {pillars.length > 0 && (
+      {all && pillars.length > 0 && (
         <Section title="投资决策链 — 四步到买卖">
           <div className="space-y-2">
             <p className="text-muted">
@@ -106,7 +112,7 @@ export function RunnerList({ solution, lastRun, onWorkflow, onScenario }: Runner
           </div>
         </Section>
       )}
-      {others.length > 0 && (
+      {all && others.length > 0 && (
         <Section title="辅助工具">
           <div className="grid grid-cols-[repeat(auto-fill,minmax(13rem,1fr))] gap-2">
             {others.map((scenario) => (
