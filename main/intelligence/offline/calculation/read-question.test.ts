@@ -30,6 +30,7 @@ const EVERYDAY: [question: string, calculation: string | null][] = [
   ['我跟老婆月薪 3 万，个税多少', null],
   ['我老公月薪 3 万，个税多少', 'calc_iit --annual-income 360000'],
   ['我老公我月薪 3 万，个税多少', null],
+  ['我想帮员工小李算个税，他月薪 3 万，我要代扣他多少', 'calc_iit --annual-income 360000'],
   ['小李、小王月薪 2 万，个税多少', null],
   ['朋友给我年收入 5 万，个税多少', null],
   ['我想问一下，我有个员工月薪 8000，要代扣多少个税', 'calc_iit --annual-income 96000'],

@@ -36,11 +36,21 @@ function partsOf(text: string, subject: string, known: readonly Rule[]) {
 }
 
 const ONE_PERSON = new RegExp(`^(?:${PERSON})$`, 'u');
+const CLAUSE_END = /^[^\P{P}、]$/u;
 
-/** A wage is one person's; of 我老公我月薪 3 万 it isn't clear whose. */
-const isOpenWhose = ({ says }: Reads, parts: readonly { words: string }[]): boolean =>
-  Object.values(says).some((saying) => saying?.ofOne) &&
-  new Set(parts.flatMap(({ words }) => (ONE_PERSON.test(words) ? words : []))).size > 1;
+/** A wage is one person's: whose, isn't clear when a clause such as 我老公我月薪 3 万 names several. */
+function isOpenWhose({ says }: Reads, parts: readonly (Part & { words: string })[]): boolean {
+  const clauses: (typeof parts)[number][][] = [[]];
+  for (const part of parts) {
+    if (CLAUSE_END.test(part.words)) clauses.push([]);
+    else clauses.at(-1)!.push(part);
+  }
+  return clauses.some(
+    (clause) =>
+      clause.some((part) => part.is === 'told' && says[part.input]?.ofOne) &&
+      new Set(clause.flatMap(({ words }) => (ONE_PERSON.test(words) ? words : []))).size > 1,
+  );
+}
 
 /** What was told, by input; nothing when the same was told in two ways. */
 function gather(parts: readonly Part[]): Told | undefined {
