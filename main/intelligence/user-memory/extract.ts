@@ -130,14 +130,16 @@ export function extractFactsFromText(
 ): ExtractedFact[] {
   const text = message.trim();
   const asked = askedWith(text);
-  if (text.length > LONGEST || LETTER.test(plain(text)) || (!asked && text.includes('\n')))
-    return [];
+  const isForOthers = !asked && (LETTER.test(plain(text)) || text.includes('\n'));
+  if (text.length > LONGEST || isForOthers) return [];
 
+  // What is to be remembered replaces what was known.
+  const known: IsKnown = asked ? () => false : isKnown;
   const clauses: Clause[] = [];
   let rest = text.slice(asked.length);
   let subjects: readonly string[] = asked ? ['我们'] : [];
   while (rest) {
-    const clause = nextClause(rest, subjects, isKnown);
+    const clause = nextClause(rest, subjects, known);
     if (!clause) break;
     clauses.push(clause);
     ({ subjects } = clause);

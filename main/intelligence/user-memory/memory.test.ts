@@ -65,6 +65,7 @@ test('what a message tells is remembered, announced, and told to the agents', as
 test.each([
   ['我们公司改名为宏远有限公司了', { company: '宏远有限公司' }],
   ['我们是宏远科技', { company: '某某' }],
+  ['记住：我们是上海译文科技有限公司', { company: '上海译文科技有限公司' }],
   ['已经转成一般纳税人了', { taxpayerType: 'general' }],
   ['我们搬到广州了', { location: '广州' }],
   ['我在北京', { location: '深圳' }],

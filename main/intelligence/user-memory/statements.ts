@@ -101,7 +101,7 @@ export const STATEMENTS: readonly Statement[] = [
     confidence: 0.85,
     says: [
       '{以后}(用|导出|生成)(成|为)? {格式}(格式|文件|文档)?(导出)?吧?',
-      '默认(用|导出|生成)(成|为)? {格式}{完}',
+      '默认(用|导出|生成)(成|为)? {格式}(格式|文件|文档)?{完}',
     ],
     means: { excel: 'xlsx', word: 'docx', ppt: 'pptx', pdf: 'pdf' },
   },
