@@ -10,7 +10,11 @@ test.each([
   expect(order(sentence)?.actions?.[0]?.params).toMatchObject(params);
 });
 
-test.each(['记住：我不是小规模', '记住：我们公司是一般纳税人'])('%s names nothing', (sentence) => {
+test.each([
+  '记住：我不是小规模',
+  '记住：我司是一般纳税人',
+  '记住：我们公司不再是小规模，是一般纳税人',
+])('%s names nothing', (sentence) => {
   expect(order(sentence)).toBeUndefined();
 });
 
