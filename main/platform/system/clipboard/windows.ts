@@ -1,4 +1,4 @@
-import { whenFree } from '../../../support/files/locks.ts';
+import { isHeld, whenFree } from '../../../support/files/locks.ts';
 import { native } from '../os/native.ts';
 
 const [TEXT, PICTURE, FILES] = [13, 8, 15];
@@ -60,8 +60,7 @@ const withClipboard = <Result>(work: () => Result): Promise<Result> =>
       null,
     );
     try {
-      if (!open(window))
-        throw Object.assign(new Error('剪贴板正被其他程序占用'), { code: 'EBUSY' });
+      if (!open(window)) throw Object.assign(new Error(), { code: 'EBUSY' });
       try {
         return work();
       } finally {
@@ -70,6 +69,8 @@ const withClipboard = <Result>(work: () => Result): Promise<Result> =>
     } finally {
       endWindow(window);
     }
+  }).catch((error: unknown) => {
+    throw isHeld(error) ? new Error('剪贴板正被其他程序占用，请稍后重试') : error;
   });
 
 /** Text with its looks, a picture or files, as they are. */
