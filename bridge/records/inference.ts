@@ -28,7 +28,7 @@ export interface IntentResult {
 export interface OfflineAnswer {
   /** Markdown */
   text: string;
-  source: 'pattern' | 'calc' | 'knowledge' | 'fallback';
+  source: 'pattern' | 'calc' | 'knowledge' | 'memory' | 'fallback';
   confidence: number;
   /** The calculator or snippet that answered. */
   references: string[];

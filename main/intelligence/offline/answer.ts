@@ -1,6 +1,7 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { runCalc } from '../../calc/engine.ts';
 import { simplified } from '../../support/values/simplified.ts';
+import { rememberedFrom } from '../user-memory/remembered.ts';
 import { readQuestion, type Calculation } from './calculation/read-question.ts';
 import { formatCalcResult } from './calculation/result-text.ts';
 import { beginningOf, classifyIntent, metaIntent } from './classify.ts';
@@ -13,6 +14,7 @@ import {
   isUnclearCalculation,
   META_REPLIES,
   missingReply,
+  rememberedReply,
 } from './replies.ts';
 
 function calculated(calculation: Calculation): OfflineAnswer | undefined {
@@ -70,6 +72,15 @@ function certain(question: string): OfflineAnswer | undefined {
   return calculated(calculation) ?? fixed(missingReply(calculation));
 }
 
+/** Whoever only tells something, or asks to remember it, wants to know whether it was kept. */
+function remembered(question: string): OfflineAnswer | undefined {
+  const { facts, rest, asked } = rememberedFrom(question);
+  if (facts.length === 0 || (rest && !asked)) return undefined;
+  const more = rest && certain(rest);
+  if (more) return { ...more, text: `${rememberedReply(facts)}\n\n${more.text}` };
+  return { ...fixed(rememberedReply(facts, rest !== '')), source: 'memory' };
+}
+
 /** Answers by rules alone: from a calculator, from prepared knowledge, or by saying what is missing. */
 export function generateOfflineAnswer(text: string): OfflineAnswer {
   const question = beginningOf(text);
@@ -79,12 +90,12 @@ export function generateOfflineAnswer(text: string): OfflineAnswer {
   const meta = metaIntent(simplified(question));
   if (meta) {
     // Who greets and asks in one sentence gets an answer to the question.
-    const asked = meta.rest && certain(meta.rest);
+    const asked = meta.rest && (remembered(meta.rest) ?? certain(meta.rest));
     if (asked) return asked;
     return fixed(META_REPLIES[meta.intent]);
   }
 
-  const answer = certain(question) ?? similar(question);
+  const answer = remembered(question) ?? certain(question) ?? similar(question);
   if (answer) return answer;
 
   const intent = classifyIntent(question);

@@ -1,5 +1,6 @@
 import { CALCULATORS, isCalculator, type CalculatorName } from '#bridge/calculators/index.ts';
 import type { IntentResult, MetaIntent } from '#bridge/records/inference.ts';
+import { valueOfFact, type ExtractedFact } from '#bridge/records/memory.ts';
 import { simplified } from '../../support/values/simplified.ts';
 import type { Question } from './calculation/question.ts';
 import { ALL_QUESTIONS, QUESTIONS } from './calculation/questions/index.ts';
@@ -53,6 +54,14 @@ export const FALLBACK = lines(
   '',
   '连接网络后可获得完整的 AI 专家对话能力。',
 );
+
+export const rememberedReply = (facts: readonly ExtractedFact[], isPart = false): string =>
+  lines(
+    '已在本机记住：',
+    '',
+    ...facts.map((fact) => `- ${fact.key}：${valueOfFact(fact)}`),
+    ...(isPart ? ['', '其余内容没有记住，请在恢复连接后再发送。'] : []),
+  );
 
 const EXPERTS: Readonly<Record<string, string>> = {
   finance: '财务专家',

@@ -69,7 +69,7 @@ function factIn(
     : undefined;
 }
 
-type IsKnown = (fact: { category: FactCategory; key: string }) => boolean;
+type IsKnown = (fact: { category: FactCategory; key: string; value?: string }) => boolean;
 interface Clause {
   length: number;
   fact?: ExtractedFact | undefined;
@@ -121,17 +121,17 @@ function nextClause(text: string, subjects: readonly string[], isKnown: IsKnown)
 }
 
 /**
- * What a message tells about the user. People say who they are first: behind a question or a request, 我们 may belong
- * to a letter, a case or a quotation. So it's read up to the first words that are no such statement.
+ * What a message tells about the user, and the rest of it. People say who they are first: behind a question or a request,
+ * 我们 may belong to a letter, a case or a quotation. So it's read up to the first words that are no such statement.
  */
-export function extractFactsFromText(
+export function readStatements(
   message: string,
   isKnown: IsKnown = () => false,
-): ExtractedFact[] {
+): { facts: ExtractedFact[]; rest: string } {
   const text = message.trim();
   const asked = askedWith(text);
   const isForOthers = !asked && (LETTER.test(plain(text)) || text.includes('\n'));
-  if (text.length > LONGEST || isForOthers) return [];
+  if (text.length > LONGEST || isForOthers) return { facts: [], rest: text };
 
   // What is to be remembered replaces what was known.
   const known: IsKnown = asked ? () => false : isKnown;
@@ -148,7 +148,11 @@ export function extractFactsFromText(
   const isWhole = rest === '';
   const facts = clauses.flatMap(({ fact, isBare }) => (fact && (isWhole || !isBare) ? fact : []));
   // 我们工厂在东莞，公司在香港: neither is where the firm is.
-  return facts.filter((one) =>
+  const clear = facts.filter((one) =>
     facts.every(({ key, value }) => key !== one.key || value === one.value),
   );
+  return { facts: clear, rest };
 }
+
+export const extractFactsFromText = (message: string, isKnown?: IsKnown): ExtractedFact[] =>
+  readStatements(message, isKnown).facts;

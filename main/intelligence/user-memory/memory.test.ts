@@ -3,6 +3,7 @@ import type { ExtractedFact, MemoryFact, MemorySummary } from '#bridge/records/m
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, MemoryWindow, type MemoryPlatform } from '../../platform/memory.ts';
 import { closeDatabase, getDb, initDatabase } from '../../storage/database/database.ts';
+import { generateOfflineAnswer } from '../offline/answer.ts';
 import { setMemoryDb, setMemoryMainWindow, setupUserMemoryIPC } from './channels.ts';
 
 let desktop: MemoryPlatform;
@@ -73,6 +74,28 @@ test.each([
   await call('learn', '我们公司叫「某某」，在深圳，是小规模纳税人');
   await call('learn', message);
   expect(await call('getProfile')).toMatchObject(profile);
+});
+
+test.each<[message: string, answer: string, source: string]>([
+  ['记住：我们公司叫星辰科技有限公司', '已在本机记住：\n\n- 公司名称：星辰科技有限公司', 'memory'],
+  ['我们搬到广州了', '已在本机记住：\n\n- 所在地：广州', 'memory'],
+  ['请记住，以后都用 Word', '已在本机记住：\n\n- 默认导出格式：Word', 'memory'],
+  [
+    '记住：我们公司在深圳，开户行是招商银行',
+    '已在本机记住：\n\n- 所在地：深圳\n\n其余内容没有记住，请在恢复连接后再发送。',
+    'memory',
+  ],
+  ['记住：我们公司在深圳，50 万的诉讼费是多少', '已在本机记住：\n\n- 所在地：深圳\n\n**', 'calc'],
+  ['记住：开户行是招商银行', '', 'fallback'],
+  ['我们公司在深圳，帮我起草章程', '', 'fallback'],
+])('without the service, %s is answered by what was kept', async (message, answer, source) => {
+  await call('learn', '我们公司在北京');
+  await call('learn', message);
+  const { text, source: from } = generateOfflineAnswer(message);
+  expect([from, text.includes('已在本机记住')]).toEqual([source, answer !== '']);
+  expect(text.slice(0, answer.length)).toBe(answer);
+  await call('reset');
+  expect(generateOfflineAnswer(message).text).not.toContain('已在本机记住');
 });
 
 const remember = (key: string, value: string) =>

@@ -1,6 +1,5 @@
 import { useConnectivityStore } from '#page/session/connectivity.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
-import { failureText } from '#page/service/errors.ts';
 import { useLocalFeedbackStore } from '#page/Workspace/shared/learning/feedback-store.ts';
 import { ConversationStore } from '../stores/conversation-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
@@ -97,8 +96,10 @@ async function streamAnswer(query: AgentQuery, answer: Answer, signal: AbortSign
 /** Why there is no answer, with what this computer knows about the question itself. */
 async function failureReply(error: unknown, asked: Asked): Promise<string> {
   if (error instanceof SignInExpired) return SIGN_IN_EXPIRED;
-  const failure = failedText(asked.agent.role, failureText(error, '请求失败'));
+  const failure = failedText(asked.agent.role, error);
   const { source, content } = await replyOffline(asked);
+  // What was to be remembered is: nobody else was needed for that.
+  if (source === 'memory') return content;
   return source === 'fallback' ? failure : `${failure}\n\n---\n\n${content}`;
 }
 

@@ -8,6 +8,7 @@ const SOURCES = {
   calc: { sign: '🔢', label: '本地计算' },
   knowledge: { sign: '📚', label: '内置知识' },
   pattern: { sign: '🧠', label: '意图识别' },
+  memory: { sign: '📝', label: '本机记忆' },
   fallback: { sign: '📡', label: '离线模式' },
 };
 
