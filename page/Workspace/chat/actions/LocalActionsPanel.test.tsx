@@ -5,6 +5,7 @@ import type { PipelineResult } from '#bridge/records/pipeline.ts';
 import type { FileInfo, ScanResult } from '#bridge/records/readers.ts';
 import { eventually, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
+import { extrasOf } from '../engine/extras.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import type { LocalAction } from '../stores/records.ts';
 import { LocalActionsPanel } from './LocalActionsPanel.tsx';
@@ -55,6 +56,23 @@ test('what is safe runs by itself, and its output serves a step that the user st
   expect(shown()).toMatch(/1\/3 步完成.*← 步骤 1.*应纳税额¥720.00/);
   await press('执行');
   expect(write).toHaveBeenCalledWith('应纳税额：¥720.00', false);
+});
+
+test('an answer with more actions than anybody goes through says how many are left out', async () => {
+  const proposed = Array.from({ length: 203 }, (_, at) => ({ ...copy, label: `第 ${at + 1} 份` }));
+  const extras = extrasOf({ local_actions: proposed }, undefined);
+  ChatMessageStore.setState({
+    messages: [{ id: 'a', role: 'assistant', content: '好', ...extras }],
+  });
+  await mount(<Panel />);
+  expect(shown()).toContain('第 200 份');
+  expect(shown()).not.toContain('第 201 份');
+  expect(shown()).toContain('共提出 203 项操作，这里只列出前 200 项。其余 3 项不会执行');
+  const done = Object.fromEntries(proposed.map((_, at) => [at, 'user_done' as const]));
+  await act(async () =>
+    ChatMessageStore.getState().updateMessage('a', { localActionStatus: done }),
+  );
+  expect(shown()).not.toContain('全部操作已完成');
 });
 
 test('an automatic action that failed says why and can be run again', async () => {

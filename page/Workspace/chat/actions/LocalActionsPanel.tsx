@@ -2,6 +2,7 @@ import { hasZideverBridge } from '#page/service/bridge.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
 import type { ChatMessage } from '../stores/records.ts';
 import { ChainView, PlainView } from './ActionViews.tsx';
 import { AnswerCopilotCard } from './reply/AnswerCopilotCard.tsx';
@@ -11,7 +12,11 @@ import { isDone, runAllActions, runnablePositions } from './run/runs.ts';
 /** What an answer proposes to do on this computer, how far that is, and what came of it. */
 export function LocalActionsPanel({ message }: { message: ChatMessage }) {
   const { id, localActions: actions = [], localActionStatus: statuses = {} } = message;
-  const { localActionResults: results, localActionRun: run } = message;
+  const {
+    localActionResults: results,
+    localActionRun: run,
+    localActionsLeftOut: leftOut,
+  } = message;
   const runnable = runnablePositions(message);
   if (runnable.length === 0 && !Object.values(statuses).includes('auto_done')) return null;
 
@@ -38,9 +43,14 @@ export function LocalActionsPanel({ message }: { message: ChatMessage }) {
         )}
       </div>
       {isChain ? <ChainView message={message} /> : <PlainView message={message} />}
+      {!!leftOut && (
+        <Notice tone="warn">
+          {`回答共提出 ${actions.length + leftOut} 项操作，这里只列出前 ${actions.length} 项。其余 ${leftOut} 项不会执行，如有需要，请让专家分批给出。`}
+        </Notice>
+      )}
       {allDone && (
         <p role="status" className="text-caption text-good">
-          ✓ 全部操作已完成
+          {leftOut ? '✓ 以上操作已全部完成' : '✓ 全部操作已完成'}
         </p>
       )}
       {actions.map(

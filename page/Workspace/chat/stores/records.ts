@@ -87,6 +87,8 @@ export interface ChatMessage {
   workflowSuggestion?: WorkflowSuggestion;
   workflowInstance?: AnswerWorkflowInstance;
   localActions?: LocalAction[];
+  /** How many more the answer proposed than are kept. */
+  localActionsLeftOut?: number;
   /** These four by the action's position in `localActions`. */
   localActionStatus?: Record<number, LocalActionStatus | undefined>;
   localActionResults?: Record<number, unknown>;
