@@ -192,13 +192,25 @@ describe('without a socket', () => {
     [
       'an error in mid-answer',
       [{ do: 'error', after: 60, message: '模型超载' }],
-      /^\*\*以下.+---\n\n⚠️ 连接.+：模型超载\n\n请检查/s,
+      /^\*\*以下.+---\n\n⚠️ .+未能回答：模型超载\n\n您的问题/s,
+    ],
+    [
+      'a quota that is used up',
+      [
+        { do: 'status', status: 402, detail: '本月额度已用完' },
+        { do: 'status', status: 402 },
+        { do: 'status', status: 404, detail: '接口不存在' },
+      ],
+      /^⚠️ .+未能回答：本月额度已用完\n\n您的问题已保留/,
     ],
     ['cut in mid-answer', [{ do: 'drop', after: 60 }], /^\*\*以下.+---\n\n⚠️ 连接.+失败：/s],
     ['accepted, never answered', [{ do: 'hang' }], /^⚠️ 连接.+：服务响应超时/],
   ])('%s', async (_name, faults, expected) => {
     for (const [index, fault] of faults.entries()) {
-      service.faults.add({ match: API + ['/consult', '/secretary/chat'][index], ...fault });
+      service.faults.add({
+        match: API + ['/consult', '/secretary/chat', '/chat'][index],
+        ...fault,
+      });
     }
     hurry();
     await ask();
@@ -215,6 +227,8 @@ describe('without a socket', () => {
     );
     await ask('今天天气怎么样？');
     expect(texts()[3]).toMatch(/或使用本地计算功能。$/);
+    await ask('记住：我们公司在苏州');
+    expect(texts()[5]).toMatch(/^> 📝 \*\*本机记忆\*\*\n\n已在本机记住：\n\n- 所在地：苏州$/);
     expect(
       backEnd.rows(
         "SELECT id FROM expert_feedback WHERE query_text LIKE '%个税%' AND feedback_type <> 'switch'",

@@ -48,6 +48,12 @@ export class ServiceError extends Error {
   }
 }
 
+/** Whether the same request may succeed later: nobody answered, or the service broke down. A refusal stays one. */
+export function mayPass(error: unknown): boolean {
+  const status = statusOf(error);
+  return status === undefined || status === 408 || status >= 500;
+}
+
 /** The HTTP status of a refusal; undefined for a failure without an answer. */
 export const statusOf = (error: unknown): number | undefined =>
   error instanceof ServiceError ? error.status : undefined;

@@ -1,4 +1,5 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
+import { failureText, mayPass } from '#page/service/errors.ts';
 import type { RoutingDecision } from './routing/route.ts';
 
 /** Says at the top of an answer who took the question over, and as what. */
@@ -30,12 +31,17 @@ export const SIGN_IN_EXPIRED = [
   '> 提示：点击左下角头像 → 退出登录，然后重新登录即可。',
 ].join('\n');
 
-export const failedText = (role: string, reason: string): string =>
-  `⚠️ 连接${role}失败：${reason}\n\n请检查网络连接，或使用本地计算功能。`;
+export function failedText(role: string, error: unknown): string {
+  const reason = failureText(error, '请求失败');
+  return mayPass(error)
+    ? `⚠️ 连接${role}失败：${reason}\n\n请检查网络连接，或使用本地计算功能。`
+    : `⚠️ ${role}未能回答：${reason}\n\n您的问题已保留在对话中；本地计算功能仍可使用。`;
+}
 
 const OFFLINE_HEADERS: Record<OfflineAnswer['source'], string> = {
   calc: '> 🔢 **离线计算** — 本地精确计算引擎',
   knowledge: '> 📚 **离线知识** — 内置知识库匹配',
+  memory: '> 📝 **本机记忆**',
   pattern: '> 🧠 **离线推理** — 本地意图识别',
   fallback: '> ⚡ **离线模式**',
 };

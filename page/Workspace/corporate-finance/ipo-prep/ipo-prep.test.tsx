@@ -117,7 +117,7 @@ test('refusals are told as such, and one initialisation does not hold up another
   await pressRow('远川');
   expect(shown()).toMatch(/合规自检—.*未初始化/);
   await pressAndSettle('审核就绪度');
-  expect(shown()).toContain('评估失败，请重试（套餐已到期）');
+  expect(shown()).toContain('评估失败：套餐已到期');
   await pressAndSettle('查看招股书章节');
   await pressAndSettle('AI 起草第1章');
   expect(shown()).toContain('套餐已到期');

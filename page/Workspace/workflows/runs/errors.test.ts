@@ -15,3 +15,14 @@ test.each([
 ])('%s', (error, title, detail) => {
   expect(describeRunError(error)).toMatchObject({ title, detail });
 });
+
+test.each([
+  ['本月额度已用完', '请按上述原因处理后再执行'],
+  ['文件过大，最多 20 MB', '请按上述原因处理后再执行'],
+  ['API 403', '请联系管理员开通权限'],
+  ['API 413', '请减少内容后再执行'],
+  ['连接超时或已取消', '请重试或换一种方式提问'],
+  ['所有端点均不可用', '请重试或换一种方式提问'],
+])('%s: trying again is advised only where it can help', (error, suggestion) => {
+  expect(describeRunError(error).suggestion).toBe(suggestion);
+});

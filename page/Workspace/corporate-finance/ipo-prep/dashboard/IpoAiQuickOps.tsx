@@ -1,5 +1,5 @@
 import { Gauge, Sparkles } from 'lucide-react';
-import { failureText } from '#page/service/errors.ts';
+import { failureText, mayPass } from '#page/service/errors.ts';
 import { useKeptMutation } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
@@ -10,8 +10,8 @@ import { Revealed } from '#page/ui/states/Revealed.tsx';
 import { runAiDiagnosis, runReviewReadiness } from '../api.ts';
 
 const OPERATIONS = [
-  { label: 'AI 综合诊断', icon: Sparkles, run: runAiDiagnosis, failed: '诊断失败，请重试' },
-  { label: '审核就绪度', icon: Gauge, run: runReviewReadiness, failed: '评估失败，请重试' },
+  { label: 'AI 综合诊断', icon: Sparkles, run: runAiDiagnosis, failed: '诊断失败' },
+  { label: '审核就绪度', icon: Gauge, run: runReviewReadiness, failed: '评估失败' },
 ];
 
 export function IpoAiQuickOps({ projectId }: { projectId: string }) {
@@ -37,7 +37,10 @@ export function IpoAiQuickOps({ projectId }: { projectId: string }) {
         </div>
         {error && (
           <Revealed>
-            <Notice tone="bad">{`${variables?.failed ?? ''}（${failureText(error)}）`}</Notice>
+            <Notice tone="bad">
+              {variables?.failed}
+              {mayPass(error) ? `，请重试（${failureText(error)}）` : `：${failureText(error)}`}
+            </Notice>
           </Revealed>
         )}
         {data && (

@@ -1,3 +1,4 @@
+import { ServiceError } from '#page/service/errors.ts';
 import { isRecord, member, parseJson, text } from '#page/service/requests/schema.ts';
 import { parseEvents } from '#page/service/streams/events.ts';
 import type { Answer, Changes } from '../../answer.ts';
@@ -34,7 +35,7 @@ function contentOf(event: ServiceEvent): string {
   if (event['type'] !== 'error') return content;
   if (event['error'] === 'stock_not_found') return stockNotFound(event);
   if (content) return content;
-  throw new Error(member(text, 'message', 'error')(event) || '专家服务出错');
+  throw new ServiceError(member(text, 'message', 'error')(event) || '专家服务出错', 200, event);
 }
 
 /** The same for a stream of events: one JSON object in each line that begins with "data:". */

@@ -1,4 +1,4 @@
-import { isTimeout, statusOf } from '#page/service/errors.ts';
+import { isTimeout, refusalText, ServiceError, statusOf } from '#page/service/errors.ts';
 import { request } from '#page/service/requests/request.ts';
 import { STREAM_TIMEOUTS, textChunks } from '#page/service/streams/events.ts';
 import { finishWith, type Answer } from '../../answer.ts';
@@ -21,6 +21,12 @@ function bodyOf(query: AgentQuery): object {
   return { ...question, stream: true, ...contextOf(query) };
 }
 
+/** Told to the user, such as a used-up quota; a missing endpoint is no answer to the question. */
+const saysWhy = (error: unknown): boolean =>
+  error instanceof ServiceError &&
+  error.status !== 404 &&
+  /\p{Script=Han}/u.test(refusalText(error.body) ?? '');
+
 /** Asks the agent over HTTP, at the first endpoint that answers, and writes the answer. */
 export async function streamViaHttp(
   query: AgentQuery,
@@ -29,6 +35,7 @@ export async function streamViaHttp(
 ): Promise<void> {
   const options = { ...STREAM_TIMEOUTS, body: bodyOf(query), signal };
   let answered = false;
+  let refusal: unknown;
   const read = async (response: Response, onData: () => void): Promise<void> => {
     answered = true;
     const type = response.headers.get('content-type') ?? '';
@@ -43,7 +50,8 @@ export async function streamViaHttp(
     } catch (error) {
       if (answered || signal.aborted || isTimeout(error)) throw error;
       if (statusOf(error) === 401) throw new SignInExpired();
+      if (saysWhy(error)) refusal ??= error;
     }
   }
-  throw new Error('所有 HTTP 端点均不可用');
+  throw refusal ?? new Error('所有 HTTP 端点均不可用');
 }
