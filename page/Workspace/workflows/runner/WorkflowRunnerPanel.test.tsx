@@ -122,10 +122,11 @@ test('a run that stops for a person blames no connection', async () => {
 test('a step that was handed to a person waits, and the report is a draft until then', async () => {
   await openPanel('workflows', 'oem-manufacturing');
   await start('研发立项报告');
-  await see('流程中有须由人确认的步骤，确认之前，下方的结果只是草稿。');
-  expect(shown()).toMatch(/待人工确认 · .*2\/3 完成 · 1 待确认.*需人工确认/s);
-  expect(shown()).toContain('草稿已生成，待人工确认');
-  expect(shown()).not.toMatch(/报告报告|研究完成/);
+  await see('流程中有须由人确认的步骤，已转入「审批」。');
+  expect(shown()).toMatch(/已转人工确认 · .*2\/3 完成 · 1 需人工确认.*已转人工确认/s);
+  expect(shown()).toContain('草稿已生成，须经人工确认');
+  // Nobody tells this page when the person has decided.
+  expect(shown()).not.toMatch(/报告报告|研究完成|待人工确认|待确认|等待/);
 });
 
 const firstStep = () => new Response('data: {"type":"step_done","step":1,"answer":"甲"}\n\n');

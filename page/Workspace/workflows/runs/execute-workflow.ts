@@ -13,7 +13,7 @@ import type { TraceFields } from './trace.ts';
 const STEP_EVENTS = {
   running: { type: 'step.started', live: '开始执行：', final: undefined },
   done: { type: 'step.completed', live: '完成步骤：', final: '步骤完成：' },
-  waiting: { type: 'step.waiting', live: '等待人工确认：', final: '等待人工确认：' },
+  waiting: { type: 'step.waiting', live: '需人工确认：', final: '需人工确认：' },
   error: { type: 'step.failed', live: '步骤异常：', final: '步骤失败：' },
 } as const;
 
@@ -88,8 +88,8 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
     done: { type: 'run.completed', label: `流程完成：${name}`, detail },
     waiting: {
       type: 'run.waiting',
-      label: `流程等待人工确认：${name}`,
-      detail: `${detail}，${waiting} 步待人工确认`,
+      label: `流程需人工确认：${name}`,
+      detail: `${detail}，${waiting} 步需人工确认`,
     },
     partial: {
       type: 'run.failed',

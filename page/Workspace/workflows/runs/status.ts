@@ -1,7 +1,8 @@
 import type { CornerState } from '#page/ui/data/CornerDot.tsx';
 import type { Tone } from '#page/ui/look/tone.ts';
 import { useShallow } from 'zustand/react/shallow';
-import { isDone, outcomeOf } from './records.ts';
+import { HANDED_OVER_TEXT } from './errors.ts';
+import { isDone, isDraft, outcomeOf } from './records.ts';
 import type { RunState } from './state.ts';
 import { runnerOf, useRunners } from './store.ts';
 
@@ -29,7 +30,8 @@ export function statusOfRun({ choice, view, ...run }: RunState): RunStatus {
   }
   const { runResult, scenarioAnswer } = run;
   const outcome = runResult ? outcomeOf(runResult) : scenarioAnswer ? 'done' : 'failed';
-  return { name, ...OUTCOMES[outcome], live: false };
+  const handedOver = isDraft(runResult) && { text: HANDED_OVER_TEXT };
+  return { name, ...OUTCOMES[outcome], ...handedOver, live: false };
 }
 
 /** For whoever is elsewhere: what goes on in the solution's runner, or has ended there unseen. */

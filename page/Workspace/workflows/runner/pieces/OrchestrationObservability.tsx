@@ -44,7 +44,7 @@ function statusText(planned: number, statuses: Record<string, StepStatus> | unde
   return [
     `${count('done')}/${planned} 完成`,
     running && `${running} 执行中`,
-    waiting && `${waiting} 待确认`,
+    waiting && `${waiting} 需人工确认`,
     failed && `${failed} 异常`,
   ]
     .filter(Boolean)

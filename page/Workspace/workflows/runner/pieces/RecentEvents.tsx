@@ -19,7 +19,7 @@ const clock = new Intl.DateTimeFormat('zh-CN', { timeStyle: 'medium', hourCycle:
 
 function traceEventBadge(type: string): { label: string; tone: Hue } {
   if (type.endsWith('.failed')) return { label: '异常', tone: 'bad' };
-  if (type.endsWith('.waiting')) return { label: '待确认', tone: 'warn' };
+  if (type.endsWith('.waiting')) return { label: '人工确认', tone: 'warn' };
   if (type.endsWith('.completed')) return { label: '完成', tone: 'good' };
   return type === 'step.started'
     ? { label: '步骤', tone: 'info' }

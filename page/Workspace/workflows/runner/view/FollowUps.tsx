@@ -64,7 +64,7 @@ export function FollowUps({ solution, run, onScenario }: FollowUpsProps) {
   const finished = stockName
     ? `${stockName}研报已就绪，可导出 PDF / PPTX`
     : '研究结论已生成，可前往研报导出';
-  const reportText = draft ? '确认之前导出的是草稿' : finished;
+  const reportText = draft ? '获批之前导出的是草稿' : finished;
 
   function design(forPdf: boolean): void {
     const report = run.runResult?.mergedAnswer ?? run.scenarioAnswer ?? '';
@@ -87,7 +87,7 @@ export function FollowUps({ solution, run, onScenario }: FollowUpsProps) {
       )}
       {succeeded && hasReport && (
         <FollowUp
-          title={draft ? '草稿已生成，待人工确认' : '研究完成 — 生成研报'}
+          title={draft ? '草稿已生成，须经人工确认' : '研究完成 — 生成研报'}
           text={reportText}
         >
           <Button onClick={() => design(false)}>生成 PPTX</Button>

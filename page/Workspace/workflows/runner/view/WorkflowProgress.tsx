@@ -3,6 +3,7 @@ import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
+import { refusalIn } from '../../runs/errors.ts';
 import {
   isDraft,
   outcomeOf,
@@ -15,20 +16,12 @@ import { stepStrategyBadges } from '../pieces/strategy.ts';
 import type { RunState } from '../../runs/state.ts';
 import { WorkflowStepCard } from './WorkflowStepCard.tsx';
 
-/** What the service said of a step, as far as it is no trouble with the connection. */
-const reasonOf = ({ steps }: WorkflowRunResult): string | undefined =>
-  steps
-    .flatMap(({ error }) => error ?? [])
-    .find(
-      (error) => /\p{Script=Han}/u.test(error) && !/网络|超时|未执行|端点|请求失败/.test(error),
-    );
-
 function shortfallOf(result: WorkflowRunResult): string {
   if (waitsForPerson(result)) {
     const check = result.mergedAnswer ? '此前各步的结果已汇总在下方，请核对确认。' : '';
     return `流程已停在需人工确认的步骤。${check}`;
   }
-  const reason = reasonOf(result);
+  const reason = result.steps.map(({ error = '' }) => refusalIn(error)).find(Boolean);
   if (reason) return `部分步骤未完成：${reason}。已完成步骤的内容已汇总在下方。`;
   return result.steps.some(({ status }) => status === 'error')
     ? '部分步骤因网络不稳定或超时未完成。已完成步骤的内容已汇总在下方，可点击「再次执行」重试。'
@@ -70,7 +63,9 @@ export function WorkflowProgress({ workflow, profile, run }: WorkflowProgressPro
         <Notice tone="warn">{shortfallOf(result)}</Notice>
       )}
       {isDraft(result) && (
-        <Notice tone="warn">流程中有须由人确认的步骤，确认之前，下方的结果只是草稿。</Notice>
+        <Notice tone="warn">
+          流程中有须由人确认的步骤，已转入「审批」。审批结果不在这里显示；获批之前，下方的结果只是草稿。
+        </Notice>
       )}
       {result?.mergedAnswer && (
         <Section

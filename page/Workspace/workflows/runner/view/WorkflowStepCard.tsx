@@ -3,7 +3,7 @@ import { expertName } from '#page/solutions/lookups/agent-names.ts';
 import type { WorkflowStep } from '#page/solutions/records.ts';
 import { formatFixed } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
-import { NEEDS_PERSON_TEXT } from '../../runs/errors.ts';
+import { HANDED_OVER_TEXT, NEEDS_PERSON_TEXT } from '../../runs/errors.ts';
 import { isDone, type StepStatus } from '../../runs/records.ts';
 import { BadgeList, ProfitImpactBadge } from '../pieces/badges.tsx';
 import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
@@ -20,7 +20,7 @@ const STEP_STATUS_ICONS = {
   },
   done: { word: '已完成', icon: Check, mark: 'text-good', frame: 'border-l-good' },
   error: { word: '失败', icon: X, mark: 'text-bad', frame: 'border-l-bad' },
-  waiting: { word: NEEDS_PERSON_TEXT, icon: UserCheck, mark: 'text-warn', frame: 'border-l-warn' },
+  waiting: { word: HANDED_OVER_TEXT, icon: UserCheck, mark: 'text-warn', frame: 'border-l-warn' },
 };
 
 interface WorkflowStepCardProps {
@@ -38,7 +38,8 @@ export function WorkflowStepCard(props: WorkflowStepCardProps) {
   // Some services hand the step over and go on; without one the run stops there.
   const stopped = error === NEEDS_PERSON_TEXT;
   const waiting = stopped || status === 'waiting';
-  const { word, icon: Icon, mark, frame } = STEP_STATUS_ICONS[waiting ? 'waiting' : status];
+  const { icon: Icon, mark, frame, ...look } = STEP_STATUS_ICONS[waiting ? 'waiting' : status];
+  const word = stopped ? NEEDS_PERSON_TEXT : look.word;
   const finished = isDone({ status }) || status === 'error';
   return (
     <li className={`border-l-2 ${frame}`}>
