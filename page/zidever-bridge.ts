@@ -7,6 +7,7 @@ import {
   withPart,
   type Part,
 } from '#bridge/large-values.ts';
+import { isTooDeep, TOO_DEEP } from '#bridge/too-deep.ts';
 import { isRow, type Rows } from '#bridge/contract.ts';
 import { bridgeRows } from '#bridge/index.ts';
 
@@ -148,7 +149,7 @@ function install(post: (text: string) => void): void {
       waiting.set(id, { ok, no });
       speak(id, channel, args).catch((error: Error) => {
         waiting.delete(id);
-        no(error);
+        no(isTooDeep(error) ? new Error(TOO_DEEP) : error);
       });
     });
 

@@ -19,6 +19,12 @@ async function hangUp(): Promise<void> {
   }
 }
 
+const nested = (depth: number): unknown => {
+  let data: unknown = '';
+  for (let level = 0; level < depth; level += 1) data = [data];
+  return data;
+};
+
 test.each<[why: string, fail: () => unknown, told: string]>([
   ['a read-only disk', code('EROFS'), '磁盘是只读的，无法写入'],
   ['a full disk', code('ENOSPC'), '磁盘已满，请先清理'],
@@ -35,6 +41,11 @@ test.each<[why: string, fail: () => unknown, told: string]>([
     'a program that is not there',
     () => once(spawn('no-such-program'), 'exit'),
     '无法启动程序 no-such-program',
+  ],
+  [
+    'data without end',
+    () => JSON.stringify(nested(100_000)),
+    '内容的嵌套层级过多，无法处理，请简化后再试',
   ],
   ['our own words', () => Promise.reject(new Error('请先登录')), '请先登录'],
 ])('%s has a Chinese reason', async (_why, fail, told) => {

@@ -1,3 +1,5 @@
+import { isTooDeep, TOO_DEEP } from '#bridge/too-deep.ts';
+
 /** What the system and the network say in English or as a code. */
 const REASONS: Readonly<Record<string, string>> = {
   ENOENT: '文件不存在',
@@ -43,6 +45,7 @@ export function errorMessage(error: unknown): string {
   const reason = systemReason(error);
   if (reason) return reason;
   if (error.name === 'TimeoutError') return '服务器没有响应';
+  if (isTooDeep(error)) return TOO_DEEP;
   if (error instanceof SyntaxError) return '内容的格式不正确，无法读取';
   // A request's own text says only "fetch failed" or "terminated".
   if (error instanceof TypeError && error.cause instanceof Error)
