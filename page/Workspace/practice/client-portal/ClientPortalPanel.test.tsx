@@ -213,6 +213,20 @@ test.each([
   }
 });
 
+test('the messages of each day stand below their date', async () => {
+  stubService({
+    [`${PORTAL}/invites`]: [{ channel_id: 'a', client_name: '甲' }],
+    [`${PORTAL}/*/messages`]: [
+      { message_id: '1', content: '旧', created_at: '2025-12-31T04:05:00' },
+      { message_id: '2', content: '新', created_at: '2026-03-15T04:05:00' },
+      { message_id: '3', content: '又', created_at: '2026-03-15T04:06:00Z' },
+    ],
+  });
+  await openPanel('clients');
+  await open('甲');
+  expect(log()).toMatch(/^2025年12月31日旧[\d:]+2026年3月15日新[\d:]+又[\d:]+$/);
+});
+
 test.each([
   '2026-03-15T01:05:00',
   '2026-03-15 01:05:00',

@@ -1,4 +1,4 @@
-import { formatClockTime } from '#page/ui/format/index.ts';
+import { dateFormatter, formatClockTime } from '#page/ui/format/index.ts';
 
 /** The service's times are UTC, with or without saying so. Undefined for what is no time. */
 export function readPortalTime(time: string): Date | undefined {
@@ -10,4 +10,12 @@ export function readPortalTime(time: string): Date | undefined {
 export function formatPortalTime(time: string): string {
   const date = readPortalTime(time);
   return date ? formatClockTime(date) : '';
+}
+
+const longDate = dateFormatter({ dateStyle: 'long' });
+
+/** 2026年3月15日 */
+export function formatPortalDay(time: string): string {
+  const date = readPortalTime(time);
+  return date ? longDate(date) : '';
 }

@@ -1,17 +1,18 @@
 import { FileText, Lock } from 'lucide-react';
 import { StateBadge } from '#page/ui/data/StateBadge.tsx';
-import { lookUp } from '#page/ui/format/index.ts';
+import { formatDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { ListRow } from '#page/ui/layout/ListRow.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import type { ChannelDigest } from '../data/records.ts';
-import { formatPortalTime } from '../data/texts.ts';
+import { readPortalTime } from '../data/texts.ts';
 import { DIGEST_STATUS, DIGEST_TYPES } from './kinds.ts';
 
 function DigestRow({ digest, onOpen }: { digest: ChannelDigest; onOpen: () => void }) {
   const { title, status, digest_type, created_at, visible_to } = digest;
   const kind = DIGEST_TYPES.find(({ id }) => id === digest_type);
   const Icon = kind?.icon ?? FileText;
+  const created = readPortalTime(created_at);
   return (
     <ListRow onOpen={onOpen}>
       <span className="flex items-center gap-2">
@@ -23,7 +24,7 @@ function DigestRow({ digest, onOpen }: { digest: ChannelDigest; onOpen: () => vo
         />
       </span>
       <span className="flex items-center pl-6 text-caption whitespace-pre text-muted">
-        {[kind?.label, formatPortalTime(created_at)].filter(Boolean).join(' · ')}
+        {[kind?.label, created && formatDateTime(created)].filter(Boolean).join(' · ')}
         {visible_to !== 'all' && (
           <>
             <Lock aria-hidden className="ml-3 size-3" /> 限定可见
