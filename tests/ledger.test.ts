@@ -53,7 +53,9 @@ test('a month is settled, reconciled and printed, and the last change before qui
   await fill('绩效佣金费率 (%)', '');
   // With the point of a Chinese keyboard
   await page.keyboard.type('0。5');
-  await fill('固定月费 (元)', '5000');
+  // In place of the 0 that it shows
+  await page.getByLabel('固定月费 (元)').click();
+  await page.keyboard.type('5000');
   await page.keyboard.press('Enter');
   await openBrand();
   await press('新建结算');

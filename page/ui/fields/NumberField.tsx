@@ -106,6 +106,8 @@ export function NumberField({ value, onChange, money = false, unit, ...props }: 
             placeholder={placeholder}
             disabled={disabled}
             onChange={({ target }) => enter(target.value)}
+            // As the Tab key does: 5000 typed into a field that shows 0 must not become 50000.
+            onFocus={({ target }) => target.select()}
             onKeyDown={stepWithArrows}
             onBlur={settle}
             className={cx(controlLook, 'text-right tabular-nums', money && 'pl-7', unit && 'pr-7')}
