@@ -11,8 +11,9 @@ import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/testing.ts'
 
 const ledger = () => BrandLedgerStore.getState();
 async function open() {
-  await openPanel('brands', 'ecommerce-brand-service');
+  const lookAway = await openPanel('brands', 'ecommerce-brand-service');
   await vi.dynamicImportSettled();
+  return lookAway;
 }
 const click = (selector: string) =>
   act(async () => document.querySelector<HTMLElement>(selector)!.click());
@@ -176,6 +177,21 @@ test('a brand with settlements is removed after a question; removed again, it gi
   await press('新建结算');
   await act(async () => redoLastAction());
   expect(shown()).toContain('还没有品牌数据');
+});
+
+test('a form goes on with its own brand after another was chosen on the dashboard', async () => {
+  fillLedger(
+    [sampleBrand('青禾'), sampleBrand('北辰')],
+    [sampleSettlement('青禾', '2024-03', 1000)],
+  );
+  const lookAway = await open();
+  await openFirstBrand();
+  await press('对账');
+  await type('扣款/调整', '50');
+  await act(async () => ledger().setActiveBrand('北辰'));
+  await lookAway();
+  expect(shown()).toContain('← 青禾 · 结算记录');
+  expect(field('扣款/调整').value).toBe('50');
 });
 
 test('the PDF holds names as text, a refused write is told, and without a PDF it prints', async () => {

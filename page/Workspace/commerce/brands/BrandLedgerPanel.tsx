@@ -10,24 +10,28 @@ import { canAccessBrand } from '../ledger/permissions.ts';
 const OpenBrand = lazily(async () => (await import('./detail/OpenBrand.tsx')).OpenBrand);
 const BrandForm = lazily(async () => (await import('./BrandForm.tsx')).BrandForm);
 
-type View = { name: 'list' } | { name: 'add' } | BrandView;
+/** A form goes on with its own brand, whichever the dashboard has chosen meanwhile. */
+type View = { name: 'list' } | { name: 'add' } | (BrandView & { brandId: string });
 
 const isForm = ({ name }: View): boolean => name !== 'list' && name !== 'detail';
 
 /** The brands that the firm runs shops for, and what each owes month by month. */
 export function BrandLedgerPanel() {
-  const { brands, activeBrandId, setActiveBrand } = useBrandLedger();
+  const { brands, setActiveBrand } = useBrandLedger();
   const [view, setView] = useKeptView<View>('brands/view', { name: 'list' }, isForm);
   useEffect(() => void Promise.allSettled([OpenBrand.preload(), BrandForm.preload()]), []);
-  const brand = brands.find(({ id }) => id === activeBrandId && canAccessBrand(id));
   const toList = () => setView({ name: 'list' });
   const open = (id: string) => {
     setActiveBrand(id);
-    setView({ name: 'detail' });
+    setView({ name: 'detail', brandId: id });
   };
 
   if (view.name === 'add') return <BrandForm onSaved={toList} onCancel={toList} />;
-  if (view.name !== 'list' && brand)
-    return <OpenBrand brand={brand} view={view} onView={setView} onBack={toList} />;
+  const brand =
+    view.name !== 'list' && brands.find(({ id }) => id === view.brandId && canAccessBrand(id));
+  if (brand) {
+    const toView = (next: BrandView) => setView({ ...next, brandId: brand.id });
+    return <OpenBrand brand={brand} view={view} onView={toView} onBack={toList} />;
+  }
   return <BrandList onOpen={open} onAdd={() => setView({ name: 'add' })} />;
 }
