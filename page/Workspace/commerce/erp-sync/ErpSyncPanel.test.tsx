@@ -68,6 +68,19 @@ test('two settlements of one month get no write-back', async () => {
   expect(shown()).not.toContain('更新结算单');
 });
 
+test('orders that were not reconciled are named, repeated lines told, and a workbook is called one', async () => {
+  fillLedger([sampleBrand('青禾')], [sampleSettlement('青禾', '2024-03', 1000)]);
+  await open();
+  const order = '1,青禾,2024-03-01,5\n';
+  const others = '2,青禾旗舰店,2024-03-02,9\n3,,2024-04-01,9';
+  await pick('a.csv', `orderid,${HEAD}${order}${order}${others}`);
+  expect(shown()).toContain('已导入 4 条；1 行与前面的订单完全相同');
+  await press('执行对账');
+  expect(shown()).toMatch(/未参与对账.*青禾旗舰店 2024-03、未注明品牌 2024-04.*GMV 差异-990/);
+  await pick('b.xlsx', new Uint8Array([0x50, 0x4b, 3, 4, 20]));
+  expect(shown()).toContain('「b.xlsx」未导入：Excel 文件请先另存为 CSV');
+});
+
 test('dropped lines, no rows and an open quote are told and get no tick', async () => {
   await open();
   await pick('a.csv', `${HEAD}青禾,2024-03-01,5\n青禾,2024-03-01,不详`);

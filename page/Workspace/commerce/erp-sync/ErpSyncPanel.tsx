@@ -15,6 +15,7 @@ import { aggregateErpOrders } from './orders/aggregate.ts';
 import { useOrderImport, type Batch } from './orders/use-order-import.ts';
 import {
   internalSide,
+  ordersLeftOver,
   reconcileSettlements,
   type ReconciliationResult,
 } from './reconcile/reconcile.ts';
@@ -28,7 +29,12 @@ interface Run {
   batches: Batch[];
   rules: ReconciliationRule[];
   results: ReconciliationResult[];
+  /** Whose orders had no settlement. */
+  leftOver: string[];
 }
+
+/** So many of the brands and months without a settlement are named. */
+const NAMED = 8;
 
 const countOn = (list: { enabled: boolean }[]) => list.filter(({ enabled }) => enabled).length;
 
@@ -44,10 +50,12 @@ export function ErpSyncPanel() {
 
   const reconcile = () => {
     const settlements = internalSide(BrandLedgerStore.getState());
+    const sums = aggregateErpOrders(rows);
     setRun({
       batches,
       rules,
-      results: reconcileSettlements(settlements, aggregateErpOrders(rows), rules),
+      results: reconcileSettlements(settlements, sums, rules),
+      leftOver: ordersLeftOver(settlements, sums),
     });
     setTab('results');
   };
@@ -128,9 +136,15 @@ export function ErpSyncPanel() {
           {tab === 'results' && (
             <>
               {outdated && <Notice tone="warn">订单或规则已变更，请重新执行对账</Notice>}
-              {run && !outdated && results.length === 0 && (
-                <Notice>
-                  导入的订单没有对应的结算单，请核对品牌名称和月份：表头需有「品牌」「日期」「金额」列
+              {run && !outdated && run.leftOver.length > 0 && (
+                <Notice tone="warn">
+                  {results.length === 0
+                    ? '导入的订单没有对应的结算单，请核对品牌名称和月份：表头需有「品牌」「日期」「金额」列'
+                    : '部分订单没有对应的结算单，未参与对账，请核对品牌名称和月份'}
+                  <p className="text-caption text-muted">
+                    {run.leftOver.slice(0, NAMED).join('、')}
+                    {run.leftOver.length > NAMED && ` 等 ${run.leftOver.length} 组`}
+                  </p>
                 </Notice>
               )}
               <ReconResults results={results} />

@@ -15,6 +15,7 @@ import {
   stopErpDirectoryWatch,
   watchErpDirectory,
   type WatchedFile,
+  WORKBOOK,
 } from './watch.ts';
 
 const POLL_MS = 30_000;
@@ -31,7 +32,7 @@ export interface Batch {
 function batchOf(file: string, read: WatchedFile): Batch {
   const name = `「${read.fileName}」`;
   if ('problem' in read) return { file, rows: [], warning: `${name}未导入：${read.problem}` };
-  const { rows, dropped, unread } = read;
+  const { rows, dropped, unread, repeated } = read;
   if (rows.length === 0) {
     return {
       file,
@@ -43,15 +44,21 @@ function batchOf(file: string, read: WatchedFile): Batch {
     dropped > 0 && `另有 ${dropped} 行的金额和退款均不大于 0，已跳过`,
     unread.length > 0 &&
       `${unread.length} 处金额无法识别，按 0 计：${unread.slice(0, 3).join('、')}${unread.length > 3 ? ' 等' : ''}`,
+    repeated > 0 && `${repeated} 行与前面的订单完全相同，也已计入，请核对是否重复`,
   ].filter(Boolean);
   if (remarks.length === 0) return { file, rows };
   return { file, rows, warning: `${name}已导入 ${rows.length} 条；${remarks.join('；')}` };
 }
 
+/** Of .xlsx and .xls; some shops give their texts such a name too. */
+const WORKBOOK_STARTS = [0x504b0304, 0xd0cf11e0];
+
 async function readPicked(file: File): Promise<WatchedFile> {
   const fileName = file.name;
   const bytes = await file.arrayBuffer().catch(() => undefined);
   if (!bytes) return { fileName, problem: '文件无法读取' };
+  if (bytes.byteLength > 4 && WORKBOOK_STARTS.includes(new DataView(bytes).getUint32(0)))
+    return { fileName, problem: WORKBOOK };
   try {
     return { fileName, ...parseOrderCsv(decodeText(new Uint8Array(bytes))) };
   } catch (error) {
@@ -84,7 +91,7 @@ export function useOrderImport() {
     if (!file) return;
     const read = await readPicked(file);
     setBatches([batchOf(file.name, read)]);
-    const orders = 'problem' in read ? { rows: [], dropped: 0, unread: [] } : read;
+    const orders = 'problem' in read ? { rows: [], dropped: 0 } : read;
     changeConnections((list) => [...list, newConnection(file.name, orders)]);
   }
 

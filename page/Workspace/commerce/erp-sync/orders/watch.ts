@@ -10,6 +10,8 @@ interface WatchRequest {
 /** What came of one file: its orders, or why it gave none. */
 export type WatchedFile = { fileName: string } & (ParsedOrders | { problem: string });
 
+export const WORKBOOK = 'Excel 文件请先另存为 CSV';
+
 let stopWatch: (() => void) | undefined;
 
 export const pickWatchDirectory = async (): Promise<string | null> =>
@@ -22,7 +24,7 @@ export function stopErpDirectoryWatch(): void {
 
 async function readOrders(filePath: string): Promise<WatchedFile> {
   const fileName = filePath.split(/[/\\]/).at(-1) ?? filePath;
-  if (!/\.csv$/i.test(fileName)) return { fileName, problem: 'Excel 文件请先另存为 CSV' };
+  if (!/\.csv$/i.test(fileName)) return { fileName, problem: WORKBOOK };
   const read = await globalThis.zideverBridge?.localReader
     .read({ filePath })
     .catch(() => undefined);

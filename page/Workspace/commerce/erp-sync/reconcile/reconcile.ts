@@ -97,6 +97,22 @@ export function reconcileSettlements(
   });
 }
 
+/** Brands and months that have orders, but no settlement that these could be held against. */
+export function ordersLeftOver(
+  settlements: InternalSettlement[],
+  monthlySums: Map<string, MonthlySums>,
+): string[] {
+  const settled = new Set(
+    settlements.flatMap(({ brandName, month }) => (brandName ? sumKey(brandName, month) : [])),
+  );
+  return [...monthlySums.keys()]
+    .filter((key) => !settled.has(key))
+    .map((key) => {
+      const end = key.lastIndexOf('|');
+      return `${key.slice(0, end) || '未注明品牌'} ${key.slice(end + 1)}`.trim();
+    });
+}
+
 /** The shop's side of a result, for the settlement to keep. */
 export const recordOf = (result: ReconciliationResult): ReconciliationRecord => ({
   gmv: result.externalGmv,

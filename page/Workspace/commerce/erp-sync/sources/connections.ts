@@ -39,7 +39,7 @@ let lastStamp = 0;
 /** For a picked file, or with `dirPath` for a watched one. */
 export function newConnection(
   filename: string,
-  { rows, dropped }: ParsedOrders,
+  { rows, dropped }: Pick<ParsedOrders, 'rows' | 'dropped'>,
   dirPath?: string,
 ): ErpConnection {
   // Files that arrive together must not share an id.
