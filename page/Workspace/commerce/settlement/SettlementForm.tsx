@@ -14,6 +14,7 @@ import { computeSettlementAmounts, termsOf } from '../ledger/amounts.ts';
 import { wholeYuan } from '../ledger/money.ts';
 import type { Brand } from '../ledger/records.ts';
 import { useBrandLedger } from '../ledger/store.ts';
+import { revenueOf } from '../ledger/totals.ts';
 
 const Line = ({
   label,
@@ -47,12 +48,13 @@ function Preview({ brand, gmv }: { brand: Brand; gmv: number }) {
           <Line label="服務稅 (6%)" amount={amounts.taxAmount} />
         </dl>
       </Card>
+      <p className="mt-2 text-caption text-muted">结算单创建后不能修改或删除，请先核对金额</p>
     </Section>
   );
 }
 
 export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
-  const { addSettlement } = useBrandLedger();
+  const { addSettlement, getBrandSettlements } = useBrandLedger();
   const { values, field, forget } = useKeptForm(`brands/${brand.id}/settlement`, () => ({
     month: nowIso().slice(0, 7),
     gmv: '' as NumberValue,
@@ -64,6 +66,7 @@ export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () =
   };
   const { month, notes } = values;
   const gmv = values.gmv || 0;
+  const settled = getBrandSettlements(brand.id).filter((one) => one.month === month);
 
   const create = () => {
     if (!month) return;
@@ -92,6 +95,12 @@ export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () =
             {...field('gmv')}
           />
         </FieldGrid>
+        {settled.length > 0 && (
+          <Notice tone="warn">
+            {month} 已有 {settled.length} 笔结算单，应收合计 {wholeYuan(revenueOf(settled))}
+            ；再次创建会重复计入应收
+          </Notice>
+        )}
         <TextArea label="备注" placeholder="可选备注" {...field('notes')} />
         {gmv > 0 && <Preview brand={brand} gmv={gmv} />}
       </Form>
