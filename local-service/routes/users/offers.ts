@@ -7,6 +7,7 @@ interface Pitch {
   words: string;
   /** What it takes over, in a few words. */
   covers: string;
+  /** One that the chat has an example for. */
   question: string;
 }
 
@@ -14,7 +15,7 @@ const pitches: Record<Solution['id'], Pitch> = {
   'labor-dispatch': {
     words: '劳务 派遣 外包 用工 招工 社保 工资 人力资源公司',
     covers: '用工合规、薪酬社保和劳动争议',
-    question: '派遣员工超过用工总量的 10% 怎么办？',
+    question: '派遣员工被辞退，能要多少补偿？',
   },
   'law-firm': {
     words: '律师 律所 法律 法务 诉讼 仲裁 案件 官司 合同 维权 讨薪',
@@ -39,17 +40,17 @@ const pitches: Record<Solution['id'], Pitch> = {
   'clinic-respiratory': {
     words: '诊所 医院 医生 健康 呼吸 肺 门诊 营养 健身 就医',
     covers: '就医准备、营养和锻炼',
-    question: '咳嗽两周了，要不要去医院？',
+    question: '身高 170、体重 65，体重指数正常吗？',
   },
   'smb-operations': {
     words: '开公司 做生意 个体户 工作室 个人的公司 中小企业 小公司 老板 创业 个体户 开店 小微 经营',
     covers: '财务、合同、人事和客服',
-    question: '公司利润 280 万，企业所得税怎么交？',
+    question: '本月销售额 50 万、采购 30 万，增值税交多少？',
   },
   'study-abroad-consulting': {
     words: '留学 出国 签证 雅思 托福 申请学校 海外读书',
     covers: '选校、文书和签证',
-    question: '明年九月去英国读硕士，现在该做什么？',
+    question: '语言课上了 12 课时要退费，该退多少？',
   },
   'education-training': {
     words: '培训 教育 教培 课程 招生 学校 老师 补习 辅导班',
@@ -59,7 +60,7 @@ const pitches: Record<Solution['id'], Pitch> = {
   'ecommerce-brand-service': {
     words: '电商 网店 开店 卖货 带货 品牌 淘宝 天猫 京东 抖音 拼多多 小红书 直播 代运营 tp 亚马逊',
     covers: '客服、投放和品牌结算',
-    question: '品牌这个月 GMV 100 万，该收多少服务费？',
+    question: '客户说快递三天没有更新，怎么回复？',
   },
   'insurance-operations': {
     words: '保险 理赔 保单 续保 团险 核保 保费',
@@ -74,62 +75,62 @@ const pitches: Record<Solution['id'], Pitch> = {
   'professional-service-marketing': {
     words: '营销 推广 获客 内容 公众号 小红书 市场部 广告',
     covers: '内容、投放和线索',
-    question: '律所的公众号这周写什么？',
+    question: '投放花了 2 万，带来 8 万收入，划算吗？',
   },
   'acquisition-growth': {
     words: '并购 收购 买公司 整合 尽职调查 尽调',
     covers: '标的筛选、尽调和整合',
-    question: '收购一家代账公司要查什么？',
+    question: '收购一家代账公司，怎么估值？',
   },
   'government-procurement': {
     words: '招标 投标 标书 政府采购 招投标 采购代理',
     covers: '标书、评审和合规',
-    question: '标书里哪些地方最容易废标？',
+    question: '厂房项目的造价怎么估算？',
   },
   'agriculture-tech': {
     words: '农业 种植 养殖 农技 合作社 补贴 大棚',
     covers: '农技推广和补贴申报',
-    question: '合作社可以申请哪些补贴？',
+    question: '合作社这个月要交多少增值税？',
   },
   'real-estate-management': {
     words: '房产 中介 物业 租房 卖房 经纪 业主 小区',
     covers: '房源、合同和物业投诉',
-    question: '业主投诉漏水，物业要不要赔？',
+    question: '物业公司这个月要交多少增值税？',
   },
   'ip-agency': {
     words: '专利 商标 知识产权 版权 著作权 代理师',
     covers: '专利、商标和答复审查意见',
-    question: '商标被驳回，还有多少天可以复审？',
+    question: '代理所这个月要交多少增值税？',
   },
   'tax-agency': {
     words: '税务师 税务代理 税筹 汇算 涉税 鉴证 报税 代账',
     covers: '申报、鉴证和涉税风险',
-    question: '月薪 2 万，一年个税多少？',
+    question: '客户本月销售 50 万、采购 30 万，增值税交多少？',
   },
   'pharmaceutical-compliance': {
     words: '医药 药品 药厂 注册申报 gmp 医疗器械 临床试验',
     covers: '注册申报和生产合规',
-    question: '变更原料药供应商要不要重新申报？',
+    question: '药厂这个月要交多少增值税？',
   },
   'logistics-supply-chain': {
     words: '物流 仓库 仓储 运输 供应链 货运 快递 车队',
     covers: '运输、仓储和成本',
-    question: '运输途中货物损坏由谁赔？',
+    question: '客户催问物流进度，客服怎么回复？',
   },
   'capital-markets': {
     words: '上市 ipo 券商 投行 信披 再融资 董秘 资本市场',
     covers: '上市辅导、信息披露和再融资',
-    question: '准备上市，第一年先整改什么？',
+    question: '拟上市公司怎么估值？',
   },
   'oem-manufacturing': {
     words: '工厂 制造 代工 oem odm 出口 外贸 生产 机械',
     covers: '合同、出口退税和工厂用工',
-    question: '出口退税一般多久能到账？',
+    question: '工人休息日加班 8 小时，加班费是多少？',
   },
   'legacy-erp-ai': {
     words: 'erp 老系统 用友 金蝶 信息化 系统改造 数字化',
     covers: '财务审计、合同扫描和薪酬核查',
-    question: '怎么从现有系统里找出异常凭证？',
+    question: '员工休息日加班，加班费怎么算？',
   },
 };
 

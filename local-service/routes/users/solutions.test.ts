@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { examples } from '#local-service/chat/scenes/index.ts';
 import { testService } from '#local-service/core/testing.ts';
+import { offers } from './offers.ts';
 
 const signIn = testService();
 
@@ -26,6 +28,13 @@ test('a sentence about a business finds its solution', async () => {
     expect(recommendations.every(({ confidence }) => confidence > 0 && confidence <= 1)).toBe(true);
   }
 });
+
+test.each(offers.filter(({ id }) => id !== 'hk-finance-tax'))(
+  'there is an example for the question that the card of $name suggests',
+  ({ question }) => {
+    expect(examples.some(({ words }) => words.some((word) => question.includes(word)))).toBe(true);
+  },
+);
 
 test('solutions, their members and snapshots depend on who asks and what they have', async () => {
   const { get, call } = signIn();
