@@ -6,12 +6,12 @@ const samples: [type: string, channel: string, title: string, message: string, a
     'contract_expiring',
     'db',
     '服务合同还有 14 天到期',
-    '示例制造有限公司的年度顾问合同（演示）',
+    '示例制造有限公司的年度顾问合同',
     1,
   ],
-  ['invoice_issued', 'email', '发票已开具', '¥12,800.00，已发往财务邮箱（演示）', 5],
-  ['contract_customer_signed', 'sms', '客户已签约', '青禾贸易的代理记账合同（演示）', 26],
-  ['subaccount_role_assigned', 'db', '你被分配为顾问', '现在可以处理律所方案里的案件（演示）', 72],
+  ['invoice_issued', 'email', '发票已开具', '¥12,800.00，已发往财务邮箱', 5],
+  ['contract_customer_signed', 'sms', '客户已签约', '青禾贸易的代理记账合同', 26],
+  ['subaccount_role_assigned', 'db', '你被分配为顾问', '现在可以处理律所方案里的案件', 72],
 ];
 
 const notices = accountRecords('notices', {
@@ -22,7 +22,7 @@ const notices = accountRecords('notices', {
       id: `notice-${i + 1}`,
       type,
       channel,
-      title,
+      title: `${title}（演示）`,
       message,
       is_read: false,
       created_at: hoursAgo(age),

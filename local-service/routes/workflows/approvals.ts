@@ -26,8 +26,8 @@ const approvals = accountRecords<Approval>('governance-approvals', {
     samples.map(([agent_name, action, reason, risk_level, solution_id], i) => ({
       id: `approval-${i + 1}`,
       agent_name,
-      action,
-      reason: `${reason}（演示）`,
+      action: `${action}（演示）`,
+      reason,
       risk_level,
       status: 'pending',
       created_at: hoursAgo((i + 1) * 0.2),
