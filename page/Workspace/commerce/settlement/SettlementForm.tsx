@@ -97,8 +97,8 @@ export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () =
         </FieldGrid>
         {settled.length > 0 && (
           <Notice tone="warn">
-            {month} 已有 {settled.length} 笔结算单，应收合计 {wholeYuan(revenueOf(settled))}
-            ；再次创建会重复计入应收
+            {month} 已有 {settled.length} 笔结算单（应收 {wholeYuan(revenueOf(settled))}
+            ），再次创建会重复计入
           </Notice>
         )}
         <TextArea label="备注" placeholder="可选备注" {...field('notes')} />
