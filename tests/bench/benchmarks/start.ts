@@ -46,11 +46,14 @@ async function bareBrowser(display: string, profile: string): Promise<number> {
 /** When the work screen's largest text or picture was drawn, as a time of day. */
 async function workScreenPaint(page: Page): Promise<number> {
   await page.getByRole('region', { name: 'Kiv 编排计划' }).waitFor();
-  return page.evaluate(() => {
-    const paints = new PerformanceObserver(() => {});
-    paints.observe({ type: 'largest-contentful-paint', buffered: true });
-    return performance.timeOrigin + paints.takeRecords().at(-1)!.startTime;
-  });
+  return until('largest paint', () =>
+    page.evaluate(() => {
+      const paints = new PerformanceObserver(() => {});
+      paints.observe({ type: 'largest-contentful-paint', buffered: true });
+      const paint = paints.takeRecords().at(-1);
+      return paint && performance.timeOrigin + paint.startTime;
+    }),
+  );
 }
 
 async function program(options: ProgramOptions, paint: typeof firstPaint): Promise<number> {

@@ -1,3 +1,5 @@
+import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+
 export const BRAND_PERMISSION_LABELS = {
   'brand:create': '创建品牌',
   'brand:edit': '编辑品牌',
@@ -27,6 +29,7 @@ export interface BrandRole {
   id: string;
   name: string;
   description: string;
+  allowedTabs: WorkspaceTabId[];
   permissions: BrandPermission[];
   brandScope: 'all' | 'assigned';
 }
@@ -34,12 +37,23 @@ export interface BrandRole {
 const allBut = (...withheld: BrandPermission[]) =>
   BRAND_PERMISSIONS.filter((permission) => !withheld.includes(permission));
 
+const ALL_TABS: WorkspaceTabId[] = [
+  'chat',
+  'brands',
+  'workflows',
+  'scheduler',
+  'erp-sync',
+  'tools',
+  'dashboard',
+];
+
 /** The owner comes first. */
 export const brandRbacRoles: [BrandRole, ...BrandRole[]] = [
   {
     id: 'owner',
     name: '老板 / 所有者',
     description: '完全控制权，可看到所有品牌和所有功能',
+    allowedTabs: ALL_TABS,
     permissions: BRAND_PERMISSIONS,
     brandScope: 'all',
   },
@@ -47,6 +61,7 @@ export const brandRbacRoles: [BrandRole, ...BrandRole[]] = [
     id: 'manager',
     name: '运营总监',
     description: '管理所有品牌，可创建结算但不能删除品牌',
+    allowedTabs: ALL_TABS,
     permissions: allBut('brand:delete', 'erp:manage', 'scheduler:manage', 'settings:manage'),
     brandScope: 'all',
   },
@@ -54,6 +69,7 @@ export const brandRbacRoles: [BrandRole, ...BrandRole[]] = [
     id: 'operator',
     name: '品牌运营',
     description: '只能操作分配给自己的品牌，不能创建/删除品牌',
+    allowedTabs: ['chat', 'brands', 'workflows', 'tools', 'dashboard'],
     permissions: [
       'brand:view',
       'settlement:create',
@@ -68,6 +84,7 @@ export const brandRbacRoles: [BrandRole, ...BrandRole[]] = [
     id: 'accountant',
     name: '财务 / 结算专员',
     description: '专注结算和对账，可以看到所有品牌的财务数据',
+    allowedTabs: ['chat', 'brands', 'erp-sync', 'dashboard'],
     permissions: [
       'brand:view',
       'settlement:create',
@@ -87,6 +104,7 @@ export const brandRbacRoles: [BrandRole, ...BrandRole[]] = [
     id: 'viewer',
     name: '只读查看者',
     description: '只能查看仪表盘和报表，不能做任何修改',
+    allowedTabs: ['chat', 'dashboard'],
     permissions: ['brand:view', 'settlement:view', 'report:view'],
     brandScope: 'all',
   },

@@ -22,9 +22,10 @@ export function RoleDetails({ role }: { role: BrandRole }) {
           );
         })}
       </ul>
-      <p className="text-muted">
-        品牌范围: {role.brandScope === 'all' ? '所有品牌' : '仅分配的品牌'}
-      </p>
+      <div className="text-muted">
+        <p>品牌范围: {role.brandScope === 'all' ? '所有品牌' : '仅分配的品牌'}</p>
+        <p>可用 Tab: {role.allowedTabs.join(', ')}</p>
+      </div>
     </div>
   );
 }
