@@ -4,8 +4,11 @@ const isNumber = (part: string): boolean => /^\d+$/.test(part);
 /** A cron expression in words; the less usual ones as they are written. */
 export function cronText(expression: string): string {
   const parts = expression.trim().split(/\s+/);
-  // The seconds may come first.
-  const [minute = '', hour = '', day = '', month = '', weekday = ''] = parts.slice(-5);
+  // A word of its own, such as @daily.
+  if (parts.length < 5) return `定时表达式 ${expression}`;
+  // The seconds may come first, and a year last.
+  const [minute = '', hour = '', day = '', month = '', weekday = ''] =
+    parts.length > 5 ? parts.slice(1) : parts;
   const every = /^\*\/(\d+)$/.exec(minute)?.[1];
   const daily = day === '*' && month === '*';
   if (parts.length === 5 && isNumber(minute) && isNumber(hour)) {

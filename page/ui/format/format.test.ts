@@ -41,6 +41,9 @@ test.each([
   [format.formatBytes(1_572_864), '1.5 MB'],
   [format.formatBytes(5 * 1024 ** 4), '5120.0 GB'],
   [format.formatBytes(NaN), '0 B'],
+  [format.cronText('30 9 * * 1-5'), '工作日 09:30'],
+  [format.cronText('@daily'), '定时表达式 @daily'],
+  [format.cronText('0 */5 9 * * * 2030'), '一小时多次（定时表达式 0 */5 9 * * * 2030）'],
 ])('%s', (text, expected) => {
   expect(text).toBe(expected);
 });
