@@ -42,7 +42,12 @@ export function ConsolidationDetail({ project, view, onView, onComputed, onBack 
   const entities = useQuery(query);
   const count = entities.data?.length;
 
-  const markChanged = () => setComputedFrom((before) => before ?? { entities: entities.data });
+  const hasStatements = project.consolidated_bs !== undefined;
+  // A draft's statements are older than its entities, which may have changed before the page was loaded.
+  const isStale = computedFrom !== undefined || (hasStatements && project.status === 'draft');
+
+  const basis = isStale ? computedFrom?.entities : entities.data;
+  const markChanged = () => setComputedFrom((before) => before ?? { entities: basis });
   const remove = useMutation({
     mutationFn: (id: string) => deleteEntity(project.id, id),
     onSuccess: markChanged,
@@ -58,10 +63,6 @@ export function ConsolidationDetail({ project, view, onView, onComputed, onBack 
     showsError: true,
   });
 
-  const hasStatements = project.consolidated_bs !== undefined;
-  // A draft's statements are older than its entities, which may have changed before the page was loaded.
-  const isStale = computedFrom !== undefined || (hasStatements && project.status === 'draft');
-
   const showDetail = () => onView('detail');
   if (view === 'add-entity') {
     const showAdded = () => {
@@ -74,7 +75,7 @@ export function ConsolidationDetail({ project, view, onView, onComputed, onBack 
     return (
       <ConsolidationResultView
         project={project}
-        entities={isStale ? computedFrom?.entities : entities.data}
+        entities={basis}
         isStale={isStale}
         onBack={showDetail}
       />

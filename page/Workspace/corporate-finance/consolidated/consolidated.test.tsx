@@ -129,10 +129,17 @@ test('refusals show their reason and lose nothing', async () => {
 
 test('statements of a draft are older than its entities, whoever has changed them', async () => {
   const consolidated_bs = { total_assets: 100 };
-  stubService({ [`GET ${BASE}`]: [{ id: 'a', name: '甲', status: 'draft', consolidated_bs }] });
+  stubService({
+    [`GET ${BASE}`]: [{ id: 'a', name: '甲', status: 'draft', consolidated_bs }],
+    [`GET ${BASE}/a/entities`]: [{ id: 'e', entity_name: '乙' }],
+    [`DELETE ${BASE}/a/entities/e`]: {},
+  });
   await open();
   await pressRow('甲');
   expect(shown()).toMatch(/草稿.*报表仍是上次计算的结果，请重新计算/);
+  await pressAndSettle('删除乙');
+  await press('查看合并报表');
+  expect(shown(), 'nobody knows which they had').toContain('合并主体数—');
 });
 
 test('a project without a month is annual, and one without a year is refused', () => {
