@@ -55,7 +55,13 @@ const AGENTS: Record<string, { field: string; experts: Record<string, string> }>
 };
 
 const TITLES: Record<string, string> = {
-  ...Object.assign({}, ...Object.values(AGENTS).map(({ experts }) => experts)),
+  // Where two agents have an expert of the same id, the first one's title is the general one.
+  ...Object.assign(
+    {},
+    ...Object.values(AGENTS)
+      .toReversed()
+      .map(({ experts }) => experts),
+  ),
   // Recurring tasks know some experts by other ids.
   dynamic_civil_lawyer: '民事律师',
   pulmonary_physician: '呼吸科医生',
