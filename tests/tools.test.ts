@@ -106,7 +106,7 @@ test('without the service the calculators’ forms give the right figure', async
   ]);
 });
 
-test('the service answers what this machine cannot, and the form is as it was after another tab', async () => {
+test('the service answers what this machine cannot, and the form is as it was after another tab or solution', async () => {
   await openTools('labor-dispatch');
   const entries = { '月工资（元）': '8700', 加班小时数: '8', 加班类型: '休息日（2倍）' };
   // 8,700 ÷ 21.75 ÷ 8 × 2 × 8
@@ -115,6 +115,13 @@ test('the service answers what this machine cannot, and the form is as it was af
   await openTab('AI 对话');
   await openTab('计算工具');
   const form = program.page.getByRole('form', { name: '加班费计算器' });
-  expect(await form.getByLabel('加班小时数').inputValue()).toBe('8');
+  const hours = form.getByLabel('加班小时数');
+  expect(await hours.inputValue()).toBe('8');
   expect(await form.innerText()).toContain('¥800.00');
+
+  // The page is loaded anew: what one solution's tool holds is not for another's.
+  await openTools('oem-manufacturing');
+  expect(await hours.inputValue()).toBe('');
+  await openTools('labor-dispatch');
+  expect(await hours.inputValue()).toBe('8');
 });

@@ -2,54 +2,45 @@ import type { StoreApi } from 'zustand';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { currentUser } from './fresh-start.ts';
 
-const KEY = 'kiv-typed';
+/** Begins the names of what this window holds of one user. */
+const TYPED = 'kiv-typed/';
+const OWNER = `${TYPED}user`;
 
-interface Typed {
-  user: unknown;
-  /** By the name of their store. */
-  parts: Record<string, object>;
-}
-
-function readTyped(): Typed | undefined {
-  try {
-    return JSON.parse(sessionStorage.getItem(KEY) ?? '') as Typed;
-  } catch {
-    return undefined;
-  }
-}
-
-let typed = readTyped();
-
-/** What this window holds of the present user. Another's ends here. */
-function own(): Typed {
-  const user = currentUser();
-  if (typed?.user === user) return typed!;
-  sessionStorage.removeItem(KEY);
-  return (typed = { user, parts: {} });
+/** What this window holds of another user ends here. */
+function claim(): void {
+  const user = String(currentUser());
+  if (sessionStorage.getItem(OWNER) === user) return;
+  for (const key of Object.keys(sessionStorage))
+    if (key.startsWith(TYPED)) sessionStorage.removeItem(key);
+  sessionStorage.setItem(OWNER, user);
 }
 
 /**
  * Has part of a store outlive a reload of the page (F5, or a crash) in the same window, for the same user. It is plain
  * data without secrets, and means the same when the rest is gone: what was typed, never a run or a file. To be called
- * after the store's own reset is registered.
+ * after the store's own reset is registered. What counts in one solution only has a name that tells which.
  */
 export function outliveReload<State extends object>(
-  name: string,
+  name: string | (() => string),
   store: Pick<StoreApi<State>, 'setState' | 'subscribe'>,
   partOf: (state: State) => Partial<State>,
 ): void {
+  const key = () => TYPED + (typeof name === 'string' ? name : name());
   function begin(): void {
     if (currentUser() === undefined) return;
     stop();
-    const found = own().parts[name] as Partial<State> | undefined;
-    if (found) store.setState(found);
+    claim();
+    const found = sessionStorage.getItem(key());
+    if (found) store.setState(JSON.parse(found) as Partial<State>);
     store.subscribe((state) => {
       if (currentUser() === undefined) return;
-      own().parts[name] = partOf(state);
+      claim();
       try {
-        sessionStorage.setItem(KEY, JSON.stringify(typed));
+        sessionStorage.setItem(key(), JSON.stringify(partOf(state)));
       } catch (error) {
-        // More than it takes: all is still there, but only until the page is loaded again.
+        // More than it takes: all is still there, but only until the page is loaded again. Older texts, which may have
+        // been sent since, don't come back in its place.
+        sessionStorage.removeItem(key());
         console.warn('[Typed]', error);
       }
     });

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { onFreshStart } from '#page/session/fresh-start.ts';
 import { outliveReload } from '#page/session/outlive-reload.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import type { ToolExportResult } from './export/download.ts';
 import type { ToolRunResult } from './run/run-tool.ts';
 import type { ToolRunInput } from './tool.ts';
@@ -29,7 +30,9 @@ const nothing: ToolForms = { forms: {}, current: null };
 export const useToolForms = create<ToolForms>()(() => nothing);
 
 onFreshStart(() => useToolForms.setState(nothing));
-outliveReload('tools', useToolForms, ({ forms, current }) => ({
+// Some solutions share tools, but not what is entered in them.
+const here = () => `tools/${useSolutionStore.getState().solutionId}`;
+outliveReload(here, useToolForms, ({ forms, current }) => ({
   forms: Object.fromEntries(
     Object.entries(forms).map(([id, { entered }]) => [id, { entered, missing: [] }]),
   ),
