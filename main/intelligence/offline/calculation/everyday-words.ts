@@ -10,13 +10,13 @@ const RELATION = '朋友|当事人|亲戚|老公|老婆|丈夫|妻子|爱人|太
 const WORKER = '(?:财务|会计|高管|主管|经理|员工|职工|职员|雇员|工人|同事|下属){1,2}';
 
 /**
- * One person in as many words as people use: 我, 我老公, 我有个员工, 员工小李. Whose money it is may change the result:
- * other parties are known only to questions where it doesn't.
+ * One person in as many words as people use: 我本人, 我老公他, 我有个员工, 员工小李. Whose money it is may change the
+ * result: other parties are known only to questions where it doesn't.
  */
 export const PERSON = [
-  `(?:[我你他她](?:的|有)?(?:一?[个名位])?)?(?:${RELATION}|${WORKER})(?:${SOMEBODY})?`,
-  SOMEBODY,
-  '本人|人家|有人|[我你他她您]',
+  `(?:[我你他她](?:的|有)?(?:一?[个名位])?)?(?:${RELATION}|${WORKER})(?:${SOMEBODY})?[他她]?`,
+  `(?:${SOMEBODY})[他她]?`,
+  '我?本人|人家|有人|[我你他她您](?:自己)?',
 ].join('|');
 
 export const EMPLOYER =

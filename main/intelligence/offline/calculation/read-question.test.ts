@@ -28,7 +28,7 @@ const EVERYDAY: [question: string, calculation: string | null][] = [
   ['我收到工资 8000，个税多少', null],
   ['公司年收入 500 万，个税多少', null],
   ['我跟老婆月薪 3 万，个税多少', null],
-  ['我老公月薪 3 万，个税多少', 'calc_iit --annual-income 360000'],
+  ['我老公他月薪 3 万，个税多少', 'calc_iit --annual-income 360000'],
   ['我老公我月薪 3 万，个税多少', null],
   ['我想帮员工小李算个税，他月薪 3 万，我要代扣他多少', 'calc_iit --annual-income 360000'],
   ['小李、小王月薪 2 万，个税多少', null],

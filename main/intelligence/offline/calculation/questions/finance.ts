@@ -3,7 +3,7 @@ import {
   VAT_EXEMPT_QUARTERLY,
   VAT_RATE_OF_SALES,
 } from '../../../../calc/rates/vat.ts';
-import { ANY_PARTY } from '../everyday-words.ts';
+import { ANY_PARTY, PERSON } from '../everyday-words.ts';
 import type { Questions } from '../question.ts';
 
 const PAY = '工资|薪水|薪资|收入';
@@ -26,7 +26,7 @@ export const PER_MONTH = `(?<=[\\d万千元块])(?:/月|${A_MONTH})|(?:${A_MONTH
 const COMPANY = '(?:公司|单位|工厂|老板)';
 /** What a company does in a question about one wage. Were it to pay the tax, the tax would be another. */
 const PAYS_A_WAGE = [
-  `(?:${COMPANY}|我)(?:每个?月)?给(?=(?:我|你|他|她|员工)(?:开|发)?的?(?:月薪|年薪|工资|年终奖))`,
+  `(?:${COMPANY}|我)(?:每个?月)?给(?=(?:${PERSON})(?:开|发)?的?(?:月薪|年薪|工资|年终奖))`,
   `(?:我们)?${COMPANY}的?(?=员工|职工|职员|雇员|工人|经理|会计|财务|高管|主管)`,
   `${COMPANY}(?=(?:每个?月|要|会|应该?|得|给|帮|替|我)*代?扣)`,
   '我(?:每个?月|要|应该?|得)*代扣',
