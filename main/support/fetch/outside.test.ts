@@ -50,7 +50,7 @@ const echo: RequestListener = (incoming, response) => {
       response.write(` ${body}`);
     });
     incoming.on('end', () => response.end());
-    response.write([method, headers.host, url, headers.authorization].join(' '));
+    response.write([method, headers.host, url, headers.authorization ?? headers.cookie].join(' '));
   }
 };
 
@@ -61,7 +61,9 @@ test('requests reach outside hosts through the proxy, with their bodies and over
   const post = { method: 'POST', headers, body: '报告' };
   const answer = await fetchOutside('https://api.example.com/a?b', post);
   expect(await answer.text()).toBe('POST api.example.com /a?b Bearer 1 报告');
-  const moved = await fetchOutside('https://api.example.com:8443/on', { headers });
+  const moved = await fetchOutside('https://api.example.com:8443/on', {
+    headers: { ...headers, Cookie: 'a=1' },
+  });
   expect(await moved.text()).toBe('GET other.example.com /end ');
   await expect(fetchOutside('https://api.example.com/on', { redirect: 'error' })).rejects.toThrow();
   const signIn = `Basic ${btoa('li:a@b')}`;

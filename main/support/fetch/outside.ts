@@ -112,6 +112,8 @@ async function askThrough(proxy: URL, url: URL, request: OutsideRequest): Promis
 }
 
 const MOST_REDIRECTS = 20;
+/** For the host that was asked, and no other. */
+const SECRETS = ['authorization', 'cookie'];
 
 /** `fetch`, which by itself knows no proxy. Each address that a redirect leads to has its own way. */
 export async function fetchOutside(
@@ -136,6 +138,6 @@ export async function fetchOutside(
   // Some servers write the names of files as they are, and headers are read byte by byte.
   const next = new URL(Buffer.from(location, 'latin1').toString(), url);
   const kept = new Headers(request.headers);
-  if (next.origin !== url.origin) kept.delete('authorization');
+  if (next.origin !== url.origin) for (const name of SECRETS) kept.delete(name);
   return fetchOutside(next.href, { ...request, headers: kept }, redirects + 1);
 }
