@@ -23,8 +23,9 @@ test.each([
 });
 
 test('what is copied from a PDF is what was written, and a tab is room', async () => {
-  const text = '见风车长门，贝页食马：3～5 万元…（①②） of 工文 office，T1 ☐ 0.44——完 1️⃣';
-  const { body } = await pdfFile('报告', `${text}\n\n收入\t1200`);
+  const text = '见风车长门，贝页食马：3～5 万元…（①②） of 工文 officé，T1 ☐ 0.44——完 1️⃣';
+  // Names of files come from a Mac with their accents apart.
+  const { body } = await pdfFile('报告', `${text.normalize('NFD')}\n\n收入\t1200`);
   const copied = await copiedText(body as Uint8Array);
   expect(copied).toContain(text);
   expect(copied).toMatch(/收入 +1200/);

@@ -50,10 +50,10 @@ const blanksToStop = (used: number, size: number) => {
   return ' '.repeat(Math.max(1, Math.round((stop - (used % stop)) / textWidth(' ', size))));
 };
 
-/** Words stay whole, but for those that no line can hold. */
+/** Words stay whole, but for those that no line can hold. Accents stay with their letter, and so do parts of emoji. */
 const partsOf = (text: string, width: number, size: number) =>
-  (text.match(/[!-~]+ ?|./gu) ?? []).flatMap((part) =>
-    textWidth(part, size) > width ? Array.from(part) : part,
+  (text.match(/(?:[!-~]+ ?|.)\p{M}*/gu) ?? []).flatMap((part) =>
+    textWidth(part, size) > width ? (part.match(/.\p{M}*/gu) ?? []) : part,
   );
 
 export function wrap(text: string, width: number, size: number): string[] {

@@ -9,7 +9,7 @@ type Pen = Pick<
 >;
 
 /** In one piece with foreign letters, Chinese fonts draw other digits, which can't be copied from a PDF. */
-const PARTS = /(?:(?!\p{Script=Han})\p{L})+|(?:\p{Script=Han}|\P{L})+/gu;
+const PARTS = /(?:(?!\p{Script=Han})\p{L}\p{M}*)+|(?:\p{Script=Han}|\P{L})+/gu;
 
 function draw(pen: Pen, slide: Slide, theme: Theme, size: Size): void {
   const tones = colours[theme];
