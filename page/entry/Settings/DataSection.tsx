@@ -1,5 +1,7 @@
 import type { DbStats } from '#bridge/storage.ts';
 import type { FormEvent } from 'react';
+import { useSolutionStore } from '#page/session/solution-store.ts';
+import { getSolution } from '#page/solutions/index.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
@@ -70,6 +72,7 @@ export function DataSection() {
   const data = useLocalData();
   const { stats, feedback, restore, working } = data;
   const busy = working !== undefined;
+  const solution = useSolutionStore(({ solutionId }) => solutionId && getSolution(solutionId));
   return (
     <Section title="数据管理">
       <div className="space-y-3">
@@ -104,6 +107,11 @@ export function DataSection() {
           备份会导出加密的 .kivbackup 文件，包含对话历史、计算记录和任务数据。 系统每 7
           天会自动备份到 文档/Kiv Zidever/backups/ 目录。
         </p>
+        {solution && solution.enabledTabs?.includes('brands') && (
+          <Notice>
+            品牌台账不在备份中。更换电脑前，请在各品牌的结算记录中「导出 CSV」另行保存。
+          </Notice>
+        )}
       </div>
     </Section>
   );

@@ -95,7 +95,12 @@ export function TargetIntakeForm({
             {...number('revenue_growth_yoy')}
           />
           <NumberField label="EBITDA（万元）" step={5} {...number('ebitda_wan')} />
-          <NumberField label="净利润率" step={0.01} {...number('profit_margin')} />
+          <NumberField
+            label="净利润率"
+            note="如 0.15 表示 15%"
+            step={0.01}
+            {...number('profit_margin')}
+          />
           <NumberField label="要价（万元）" min={0} step={10} {...number('asking_price_wan')} />
         </Group>
         <Group title="客户基础">
