@@ -79,6 +79,7 @@ test('orders that were not reconciled are named, repeated lines told, and a work
   expect(shown()).toMatch(/未参与对账.*青禾旗舰店 2024-03、未注明品牌 2024-04.*GMV 差异-990/);
   await pick('b.xlsx', new Uint8Array([0x50, 0x4b, 3, 4, 20]));
   expect(shown()).toContain('「b.xlsx」未导入：Excel 文件请先另存为 CSV');
+  expect(shown()).toContain('取代了先前导入的订单');
 });
 
 test('dropped lines, no rows and an open quote are told and get no tick', async () => {

@@ -91,6 +91,8 @@ export function useOrderImport() {
     if (!file) return;
     const read = await readPicked(file);
     setBatches([batchOf(file.name, read)]);
+    if (batches.some((batch) => batch.file !== file.name && batch.rows.length > 0))
+      addToast(`「${file.name}」取代了先前导入的订单；要合并多个文件，请用「监听目录」`);
     const orders = 'problem' in read ? { rows: [], dropped: 0 } : read;
     changeConnections((list) => [...list, newConnection(file.name, orders)]);
   }
