@@ -8,9 +8,29 @@ const textIn = (value: unknown): string | undefined => {
   return textIn(detail) ?? textIn(message) ?? textIn(msg) ?? textIn(error);
 };
 
-/** The service's own words in an answer's body, whichever of its forms they have. */
-export const refusalText = (body: unknown): string | undefined =>
-  typeof body === 'string' ? undefined : textIn(body);
+/** The service's words for the user in an answer's body, whichever of its forms they have. English ones are a machine's. */
+export function refusalText(body: unknown): string | undefined {
+  const words = typeof body === 'string' ? undefined : textIn(body);
+  return words && /\p{Script=Han}/u.test(words) ? words : undefined;
+}
+
+const ADVICE: Partial<Record<number, string>> = {
+  400: '提交的内容不符合要求，请检查后再提交',
+  401: '请重新登录',
+  402: '额度不足，请联系管理员',
+  403: '当前账号没有权限，请联系管理员',
+  404: '内容不存在或已被删除，请刷新后查看',
+  409: '内容已有变化，请刷新后再操作',
+  413: '内容过大，请缩小后再提交',
+  422: '提交的内容不符合要求，请检查后再提交',
+  429: '请求过于频繁或额度已用完，请稍后再试',
+};
+
+/** A message that ends with a mere status also says what that means and what helps. */
+export function withAdvice(message: string, status: number): string {
+  const advice = status >= 500 ? '服务暂时出错，请稍后再试' : ADVICE[status];
+  return advice && new RegExp(`${status}\\)?$`).test(message) ? `${message}，${advice}` : message;
+}
 
 /** True when the page itself gave up a request; running out of time is a failure like any other. */
 export const isAbortError = (error: unknown): boolean =>

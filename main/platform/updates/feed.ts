@@ -32,7 +32,8 @@ function readRelease(text: string, key: string | undefined): Release {
 async function fetchText(url: string): Promise<string> {
   try {
     const response = await fetchOutside(url, { signal: AbortSignal.timeout(15_000) });
-    if (!response.ok) throw new Error(`更新服务器返回 HTTP ${response.status}`);
+    if (!response.ok)
+      throw new Error(`更新服务器暂时不可用（HTTP ${response.status}），请稍后再检查`);
     return await response.text();
   } catch (error) {
     throw readable(error);

@@ -35,7 +35,8 @@ async function readBytes({ filePath, type, maxChars }: ParseJob): Promise<Buffer
   const plain = type === 'csv' || type === 'text';
   if (!plain && status.size === 0) throw new Error('文件为空（0 字节）');
   const size = plain ? Math.min(status.size, Math.ceil(maxChars) * 4 + 4096) : status.size;
-  if (size > MAX_FILE_MB * 2 ** 20) throw new Error(`文件过大，最多可读取 ${MAX_FILE_MB} MB`);
+  if (size > MAX_FILE_MB * 2 ** 20)
+    throw new Error(`文件过大，最多可读取 ${MAX_FILE_MB} MB，请拆分后再读取`);
   const file = await open(filePath);
   try {
     if (size === status.size) return await file.readFile();

@@ -163,7 +163,7 @@ test('whoever looks after the service can ask for its health', async () => {
   await key('Enter');
   await eventually(() =>
     expect(ChatMessageStore.getState().messages.at(-1)).toMatchObject({
-      content: '❌ 诊断失败：HTTP 503',
+      content: '❌ 诊断失败：HTTP 503，服务暂时出错，请稍后再试',
       streaming: false,
     }),
   );

@@ -7,8 +7,11 @@ const request = { markdown: '# 标题', format: 'png', agent: '' } as const;
 test.each([
   [new Response('页码超出范围', { status: 422 }), '页码超出范围'],
   [refusal(422, '只有 3 页'), '只有 3 页'],
-  [new Response('', { status: 422 }), '生成失败 (HTTP 422)'],
-  [new Response('<html>Bad gateway</html>', { status: 502 }), '生成失败 (HTTP 502)'],
+  [new Response('', { status: 422 }), '生成失败 (HTTP 422)，提交的内容不符合要求，请检查后再提交'],
+  [
+    new Response('<html>Bad gateway</html>', { status: 502 }),
+    '生成失败 (HTTP 502)，服务暂时出错，请稍后再试',
+  ],
 ])(
   'a refused document fails with the engine’s text or the status (%#)',
   async (answer, message) => {

@@ -161,7 +161,7 @@ test('a report is asked for by its stock and saved under its name', async () => 
 
   stubService({ '*': refusal(404) });
   const refusals: [ToolRunInput, string][] = [
-    [{ ticker: '600482' }, '服务器错误 (404)'],
+    [{ ticker: '600482' }, '服务器错误 (404)，内容不存在或已被删除，请刷新后查看'],
     [{ ticker: ' ' }, '还没有填写 ticker'],
   ];
   for (const [input, error] of refusals) {

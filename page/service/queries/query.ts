@@ -42,8 +42,10 @@ export interface MutationOptions<Result, Input> extends UseMutationOptions<Resul
   showsError?: boolean;
 }
 
-function toastFailure(error: Error): void {
-  if (!isAbortError(error)) addToast(failureText(error), 'error');
+/** `what` did not happen, where the reason alone doesn't say so. */
+export function toastFailure(error: Error, what = ''): void {
+  if (isAbortError(error)) return;
+  addToast(`${what && `${what}：`}${failureText(error)}`, 'error');
 }
 
 /** A change, or any request that a button starts. */

@@ -36,9 +36,14 @@ test.each<[object, RequestOptions, string]>([
   [
     new Response('<h1>Bad Gateway</h1>', { status: 502 }),
     { refused: '保存失败' },
-    '保存失败 (502)',
+    '保存失败 (502)，服务暂时出错，请稍后再试',
   ],
-  [refusal(404, 'Not Found'), { refused: (status) => `没有报告 ${status}` }, '没有报告 404'],
+  [refusal(403, 'Forbidden'), {}, '请求失败 (403)，当前账号没有权限，请联系管理员'],
+  [
+    refusal(404, 'Not Found'),
+    { refused: (status) => `没有报告 ${status}` },
+    '没有报告 404，内容不存在或已被删除，请刷新后查看',
+  ],
   [{ success: false, error: { message: '额度不足' } }, {}, '额度不足'],
   [new Response('<h1>请先登录酒店网络</h1>'), {}, '服务返回的数据无法识别'],
   [new Response(''), {}, '服务返回的数据无法识别'],

@@ -1,5 +1,11 @@
 import { API_BASE } from '../address.ts';
-import { NO_CONNECTION_TEXT, refusalText, ServiceError, TIMEOUT_TEXT } from '../errors.ts';
+import {
+  NO_CONNECTION_TEXT,
+  refusalText,
+  ServiceError,
+  TIMEOUT_TEXT,
+  withAdvice,
+} from '../errors.ts';
 import { isRecord, parseJson } from './schema.ts';
 
 const DEFAULT_TIMEOUT_MS = 15_000;
@@ -56,7 +62,7 @@ function refusal(response: Response, body: unknown, { refused = '请求失败' }
     typeof refused === 'function'
       ? refused(status, serviceText, body)
       : (serviceText ?? (ok ? refused : `${refused} (${status})`));
-  return new ServiceError(message, status, body, headers);
+  return new ServiceError(withAdvice(message, status), status, body, headers);
 }
 
 const methodOf = ({ method, body }: RequestOptions) =>

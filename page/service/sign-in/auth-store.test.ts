@@ -37,7 +37,12 @@ describe('signing in', () => {
     [{ detail: '邮箱尚未验证' }, { status: 403, headers: unverified }, '邮箱尚未验证', true],
     [{ detail: '账户已停用' }, { status: 403 }, '账户已停用', false],
     [{ detail: [{ msg: '邮箱格式不正确' }] }, { status: 422 }, '邮箱格式不正确', false],
-    ['<html>Bad gateway</html>', { status: 502 }, '登录失败 (502)', false],
+    [
+      '<html>Bad gateway</html>',
+      { status: 502 },
+      '登录失败 (502)，服务暂时出错，请稍后再试',
+      false,
+    ],
   ])('a refusal %j is told in words', async (body, init, error, emailUnverified) => {
     answerWith(body, init);
     expect(await auth().login('a@b.cn', 'secret')).toBe(false);

@@ -3,7 +3,8 @@ import { useSolutionStore } from '#page/session/solution-store.ts';
 import '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
-import { stubService } from '#page/testing/stub-service.ts';
+import { refusal, stubService } from '#page/testing/stub-service.ts';
+import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { extrasOf } from '../engine/extras.ts';
 import { ChatMessageBubble } from '../messages/ChatMessageBubble.tsx';
@@ -128,7 +129,7 @@ const workflowSuggestion = {
 
 test('a suggested workflow that could not be started can be started again', async () => {
   const replies = [
-    new Response(null, { status: 500 }),
+    refusal(402, '本月额度已用完'),
     Response.json({ instance_id: 'wf_2' }),
     Response.json({ instance_id: 'wf_2', steps: [{ step_id: 'x', step_name: '核对事实' }] }),
   ];
@@ -139,6 +140,9 @@ test('a suggested workflow that could not be started can be started again', asyn
   await show({ id, workflowSuggestion });
   await press('启动工作流 →');
   await eventually(() => expect(sent).toHaveLength(1));
+  await eventually(() =>
+    expect(ToastStore.getState().toasts.at(-1)?.message).toBe('工作流启动失败：本月额度已用完'),
+  );
   await press('启动工作流 →');
   await eventually(() =>
     expect(ChatMessageStore.getState().messages[0]?.workflowInstance).toEqual({

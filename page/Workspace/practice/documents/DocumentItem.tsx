@@ -1,5 +1,5 @@
 import { Trash2 } from 'lucide-react';
-import { useMutation } from '#page/service/queries/query.ts';
+import { toastFailure, useMutation } from '#page/service/queries/query.ts';
 import { sourceName } from '#page/solutions/lookups/source-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
@@ -8,7 +8,6 @@ import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
-import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { deleteAccountDocument, type AccountDocument } from './account-documents.ts';
 import type { RowState } from './DocumentRows.tsx';
 import { DOCUMENT_TYPE_STYLES } from './styles.ts';
@@ -23,10 +22,8 @@ export function DocumentItem({ solutionId, document, ...state }: DocumentItemPro
   const title = document.title || '未命名文档';
   const style = lookUp(DOCUMENT_TYPE_STYLES, type) ?? DOCUMENT_TYPE_STYLES.other;
   const remove = useMutation({
-    mutationFn: async () => {
-      if (!(await deleteAccountDocument(solutionId, id)))
-        addToast(`“${title}”未能删除，请稍后重试`, 'error');
-    },
+    mutationFn: () => deleteAccountDocument(solutionId, id),
+    onError: (error) => toastFailure(error, `“${title}”未能删除`),
   });
 
   return (

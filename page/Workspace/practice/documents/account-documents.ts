@@ -1,4 +1,4 @@
-import { path, requestJson, requestSucceeds } from '#page/service/requests/request.ts';
+import { path, requestJson, requestOk } from '#page/service/requests/request.ts';
 import { list, record, text } from '#page/service/requests/schema.ts';
 import { makeLocalId } from '#page/service/local-id.ts';
 import type { ListItem } from '#page/Workspace/shared/offline-list/list-cache.ts';
@@ -43,7 +43,7 @@ const documents = offlineList<AccountDocument>({
       body: { title, doc_type: type, content, solution_id: solutionId },
       refused: '文档未能保存',
     }),
-  delete: (id) => requestSucceeds(DOCUMENTS + path`/${id}`, { method: 'DELETE' }),
+  delete: (id) => requestOk(DOCUMENTS + path`/${id}`, { method: 'DELETE' }),
   isPostOf: (saved, { title, type, content }) =>
     saved.title === title && saved.type === type && saved.content.trim() === content.trim(),
 });

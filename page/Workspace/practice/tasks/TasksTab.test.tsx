@@ -86,7 +86,7 @@ test('what the service does not take never looks done', async () => {
   await open();
   await press('切换到下一状态');
   expect(rows(), 'at once').toEqual(['甲进行中低']);
-  answer.resolve(refusal(500));
+  answer.resolve(refusal(403));
   await eventually(() => expect(rows()).toEqual(['甲待办低']));
 
   await press('删除');
@@ -96,5 +96,10 @@ test('what the service does not take never looks done', async () => {
   await settled();
   expect(rows()).toEqual(['甲待办低']);
   expect(field('标题').value).toBe('乙');
-  for (const said of ['状态未能更新', '未能删除', '套餐已到期']) expect(shown()).toContain(said);
+  for (const said of [
+    '“甲”的状态未能更新：请求失败 (403)，当前账号没有权限，请联系管理员',
+    '“甲”未能删除：网络连接失败',
+    '套餐已到期',
+  ])
+    expect(shown()).toContain(said);
 });

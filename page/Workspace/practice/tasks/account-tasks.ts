@@ -1,4 +1,4 @@
-import { path, requestJson, requestSucceeds } from '#page/service/requests/request.ts';
+import { path, requestJson, requestOk } from '#page/service/requests/request.ts';
 import { list, optional, record, text } from '#page/service/requests/schema.ts';
 import { makeLocalId } from '#page/service/local-id.ts';
 import type { ListItem } from '#page/Workspace/shared/offline-list/list-cache.ts';
@@ -38,8 +38,8 @@ const accountTask = record({
 });
 
 /** Changes the task on the service only. */
-const updateAccountTask = (id: string, changes: Partial<AccountTask>): Promise<boolean> =>
-  requestSucceeds(TASKS + path`/${id}`, { method: 'PUT', body: changes });
+const updateAccountTask = (id: string, changes: Partial<AccountTask>): Promise<void> =>
+  requestOk(TASKS + path`/${id}`, { method: 'PUT', body: changes });
 
 export const withStatus = (task: AccountTask, status: string): AccountTask => ({
   ...task,
@@ -65,7 +65,7 @@ const tasks = offlineList<AccountTask>({
       },
       refused: '任务未能创建',
     }),
-  delete: (id) => requestSucceeds(TASKS + path`/${id}`, { method: 'DELETE' }),
+  delete: (id) => requestOk(TASKS + path`/${id}`, { method: 'DELETE' }),
   isPostOf: (saved, task) =>
     // Last month's finished task of the same name is another one.
     (saved.status !== 'done' || task.status === 'done') &&
@@ -75,7 +75,7 @@ const tasks = offlineList<AccountTask>({
     (saved.note ?? '').trim() === (task.note ?? '').trim(),
   async catchUp(saved, { status }) {
     if (status === 'todo' || status === saved.status) return saved;
-    if (!(await updateAccountTask(saved.id, { status }))) throw new Error('任务状态未能同步');
+    await updateAccountTask(saved.id, { status });
     return withStatus(saved, status);
   },
 });
@@ -94,7 +94,7 @@ export const createAccountTask = (solutionId: string, written: NewTask) =>
     solutionId,
   });
 
-/** False when the service did not take it: the task is then as it was. */
+/** Throws when the service did not take it: the task is then as it was. */
 export const setTaskStatus = (solutionId: string, id: string, status: string) =>
   tasks.change(
     solutionId,

@@ -1,7 +1,6 @@
 import { useState } from 'react';
-import { useMutation } from '#page/service/queries/query.ts';
+import { toastFailure, useMutation } from '#page/service/queries/query.ts';
 import { lookUp } from '#page/ui/format/index.ts';
-import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   deleteAccountTask,
   setTaskStatus,
@@ -19,17 +18,13 @@ export function useTasks(solutionId: string) {
   const [changed, setChanged] = useState<AccountTask[]>([]);
 
   const change = useMutation({
-    mutationFn: async ({ id, title, status }: AccountTask) => {
-      if (!(await setTaskStatus(solutionId, id, status)))
-        addToast(`“${title}”的状态未能更新，请稍后重试`, 'error');
-    },
+    mutationFn: ({ id, status }: AccountTask) => setTaskStatus(solutionId, id, status),
+    onError: (error, { title }) => toastFailure(error, `“${title}”的状态未能更新`),
     onSettled: (_result, _error, task) => setChanged((all) => all.filter((one) => one !== task)),
   });
   const remove = useMutation({
-    mutationFn: async ({ id, title }: AccountTask) => {
-      if (!(await deleteAccountTask(solutionId, id)))
-        addToast(`“${title}”未能删除，请稍后重试`, 'error');
-    },
+    mutationFn: ({ id }: AccountTask) => deleteAccountTask(solutionId, id),
+    onError: (error, { title }) => toastFailure(error, `“${title}”未能删除`),
   });
 
   function cycle(task: AccountTask) {

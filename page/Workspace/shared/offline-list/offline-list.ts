@@ -8,7 +8,7 @@ interface ListService<Item> {
   cachePrefix: string;
   list: (solutionId: string, signal: AbortSignal) => Promise<Item[]>;
   post: (item: Item) => Promise<Item>;
-  delete: (id: string) => Promise<boolean>;
+  delete: (id: string) => Promise<void>;
   /** Whether `saved` is what a post of `item` would have made. */
   isPostOf: (saved: Item, item: Item) => boolean;
   /** Passes on what was changed while `item` waited, where a post can't carry it. */
@@ -118,14 +118,13 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
       return added;
     });
 
-  /** False when the service refused or could not be reached: the entry is still there, and the user is to know. */
-  const remove = (solutionId: string, id: string): Promise<boolean> =>
+  /** Throws when the service refused or could not be reached: the entry is still there, and the user is to know. */
+  const remove = (solutionId: string, id: string): Promise<void> =>
     inTurn(solutionId, async (scope) => {
       const item = find(scope, id);
-      if (!item) return true;
-      if (!item.unsent && !(await service.delete(item.id))) return false;
+      if (!item) return;
+      if (!item.unsent) await service.delete(item.id);
       replace(scope, item.id, [], item.unsent);
-      return true;
     });
 
   /** The same for a change, which `put` tells the service. */
@@ -133,13 +132,13 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
     solutionId: string,
     id: string,
     edit: (item: Item) => Item,
-    put: (id: string) => Promise<boolean>,
-  ): Promise<boolean> =>
+    put: (id: string) => Promise<void>,
+  ): Promise<void> =>
     inTurn(solutionId, async (scope) => {
       const item = find(scope, id);
-      if (!item || (!item.unsent && !(await put(item.id)))) return false;
+      if (!item) throw new Error('这一项已被删除');
+      if (!item.unsent) await put(item.id);
       replace(scope, item.id, [edit(item)], item.unsent);
-      return true;
     });
 
   /** The list as last known, from the first frame on. */

@@ -19,12 +19,12 @@ import { ApprovalsStore } from './store.ts';
 
 const MISSING_TEXTS = {
   some: '部分专家的审批事项未能加载，列表可能不完整',
-  all: '审批事项加载失败，请检查网络后刷新',
+  all: '审批事项加载失败',
 };
 
 /** What the solution's agents wait to have approved. */
 export function ApprovalsPanel() {
-  const { items, pendingCount, loading, missing, lastRefreshed, wsConnected, refresh } =
+  const { items, pendingCount, loading, missing, reason, lastRefreshed, wsConnected, refresh } =
     useStore(ApprovalsStore);
   useEffect(() => watchApprovals(), []);
   const firstLoad = loading && !lastRefreshed;
@@ -40,7 +40,7 @@ export function ApprovalsPanel() {
           刷新
         </Button>
       </PageHeader>
-      {missing !== 'none' && <Notice tone="warn">{MISSING_TEXTS[missing]}</Notice>}
+      {missing !== 'none' && <Notice tone="warn">{`${MISSING_TEXTS[missing]}：${reason}`}</Notice>}
       <StatRow>
         {Object.entries(APPROVAL_RISK_LEVELS).map(([level, { label, tone, icon: Icon }]) => (
           <StatTile

@@ -87,9 +87,9 @@ test('odd items are shown soberly, and a list that is missing is not an empty on
   await see('列表可能不完整');
   await openRow(0);
   expect(shown()).toContain('中风险0低风险0未命名操作法律—中待审批创建：—');
-  stubService({ '*': refusal(500) });
+  stubService({ '*': refusal(403, '没有查看审批的权限') });
   await press('刷新');
-  await see('审批事项加载失败');
+  await see('审批事项加载失败：没有查看审批的权限');
   expect(shown()).not.toContain('暂无待审批事项');
 });
 

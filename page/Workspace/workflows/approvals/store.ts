@@ -18,6 +18,8 @@ interface ApprovalsState {
   loading: boolean;
   /** How many of the agents' lists the last refresh could not get. */
   missing: 'none' | 'some' | 'all';
+  /** Why, for the user. */
+  reason: string;
   /** 0 until the first refresh has ended. */
   lastRefreshed: number;
   wsConnected: boolean;
@@ -31,6 +33,7 @@ const EMPTY = {
   pendingCount: 0,
   loading: false,
   missing: 'none' as const,
+  reason: '',
   lastRefreshed: 0,
 };
 
@@ -46,9 +49,12 @@ export const agentKinds = (): string[] => [
 
 const createdAt = (item: GovernanceApproval): number => Date.parse(item.created_at) || 0;
 
-async function loadAll(): Promise<Pick<ApprovalsState, 'items' | 'pendingCount' | 'missing'>> {
+async function loadAll(): Promise<
+  Pick<ApprovalsState, 'items' | 'pendingCount' | 'missing' | 'reason'>
+> {
   const asked = await Promise.allSettled(agentKinds().map(fetchPendingApprovals));
   const lists = asked.flatMap((one) => (one.status === 'fulfilled' ? [one.value] : []));
+  const failed = asked.find((one) => one.status === 'rejected');
   const byId = new Map(lists.flat().map((item) => [item.id, item]));
   const items = [...byId.values()].toSorted((a, b) => createdAt(b) - createdAt(a));
   const incomplete = lists.length > 0 ? 'some' : 'all';
@@ -56,6 +62,7 @@ async function loadAll(): Promise<Pick<ApprovalsState, 'items' | 'pendingCount' 
     items,
     pendingCount: items.filter(({ status }) => status === 'pending').length,
     missing: lists.length === asked.length ? 'none' : incomplete,
+    reason: failed ? failureText(failed.reason) : '',
   };
 }
 

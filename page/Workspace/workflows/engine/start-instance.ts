@@ -27,11 +27,11 @@ const createdInstance = record({
 /** What the engine tells of an instance that it has made or started; step names come in two forms. */
 export type CreatedInstance = Infer<typeof createdInstance>;
 
-/** Has the engine make an instance and start it; undefined when it could not even be made. */
+/** Has the engine make an instance and start it. Throws when it could not even be made. */
 export async function createAndStartWorkflowInstance(
   agent: string,
   body: object,
-): Promise<CreatedInstance | undefined> {
+): Promise<CreatedInstance> {
   let instance: CreatedInstance | undefined;
   try {
     instance = await engineJson(agent, '/instances', createdInstance, {
@@ -41,6 +41,7 @@ export async function createAndStartWorkflowInstance(
     return await engineJson(agent, start, createdInstance, { method: 'POST' });
   } catch (error) {
     // One whose start was refused is there all the same.
-    return error instanceof ServiceError ? instance : undefined;
+    if (instance && error instanceof ServiceError) return instance;
+    throw error;
   }
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useSolutionStore } from '#page/session/solution-store.ts';
+import { failureText } from '#page/service/errors.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { engineOf } from '#page/Workspace/workflows/engine/request.ts';
 import {
@@ -51,15 +52,15 @@ export function WorkflowSuggestionStarter(props: WorkflowSuggestionStarterProps)
     const solution = useSolutionStore.getState().currentSolution();
     if (starting || !solution) return;
     setStarting(true);
-    const instance = await createAndStartWorkflowInstance(
-      engineOf(solution),
-      requestFor(suggestion),
-    );
-    if (instance) {
+    try {
+      const instance = await createAndStartWorkflowInstance(
+        engineOf(solution),
+        requestFor(suggestion),
+      );
       const workflowInstance = startedInstance(instance, suggestion);
       ChatMessageStore.getState().updateMessage(messageId, { workflowInstance });
-    } else {
-      addToast('工作流启动失败，请重试', 'error');
+    } catch (error) {
+      addToast(`工作流启动失败：${failureText(error)}`, 'error');
     }
     setStarting(false);
   };

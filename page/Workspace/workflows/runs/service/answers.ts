@@ -21,11 +21,9 @@ function isNoAnswer(reply: unknown): boolean {
   return success === false || (Boolean(error) && success !== true && !answerField(reply));
 }
 
-/** Why there is no answer, where the service tells the user: words in English are a machine's. */
-export function reasonIn(reply: unknown, isRefused = isNoAnswer(reply)): string | undefined {
-  const words = isRefused ? refusalText(reply) : undefined;
-  return words && /\p{Script=Han}/u.test(words) ? words : undefined;
-}
+/** Why there is no answer, where the service tells the user. */
+export const reasonIn = (reply: unknown, isRefused = isNoAnswer(reply)): string | undefined =>
+  isRefused ? refusalText(reply) : undefined;
 
 /** The text that a reply calls its answer. */
 export const namedAnswer = (reply: unknown): string | undefined =>

@@ -23,9 +23,7 @@ function bodyOf(query: AgentQuery): object {
 
 /** Told to the user, such as a used-up quota; a missing endpoint is no answer to the question. */
 const saysWhy = (error: unknown): boolean =>
-  error instanceof ServiceError &&
-  error.status !== 404 &&
-  /\p{Script=Han}/u.test(refusalText(error.body) ?? '');
+  error instanceof ServiceError && error.status !== 404 && refusalText(error.body) !== undefined;
 
 /** Asks the agent over HTTP, at the first endpoint that answers, and writes the answer. */
 export async function streamViaHttp(
