@@ -41,10 +41,10 @@ export const accountingTools = tools({
       提示: '按预计没有错报计算',
     };
   },
-  '/api/finance/calc/ratio': ({ number }) => {
+  '/api/finance/calc/ratio': ({ number, signed }) => {
     const [revenue, profit, assets] = [
       number('revenue'),
-      number('net_profit'),
+      signed('net_profit'),
       number('total_assets'),
     ];
     const equity = number('total_equity');

@@ -61,10 +61,10 @@ export const taxTools = tools({
       提示: `${text('contract_type') === 'processing' ? '承揽合同自 2022 年 7 月起税率是 0.03%；' : ''}合同列明了不含税价的，按不含税价计算`,
     };
   },
-  '/api/finance/calc/cit-quarterly': ({ number, text }) => {
+  '/api/finance/calc/cit-quarterly': ({ signed, text }) => {
     const small = text('is_small_profit', 'false') === 'true';
     return {
-      本季应预缴: fixed(number('quarterly_profit') * (small ? 0.05 : 0.25)),
+      本季应预缴: fixed(Math.max(0, signed('quarterly_profit')) * (small ? 0.05 : 0.25)),
       实际税负: small ? '5%' : '25%',
       提示: '按累计利润计算，再减去以前季度已经预缴的税款',
     };
@@ -112,10 +112,10 @@ export const taxTools = tools({
       提示: '按没有内销计算；有内销的，先用进项抵减内销税额',
     };
   },
-  '/api/finance/hk/profits-tax/quick-estimate': ({ number, text }) => {
+  '/api/finance/hk/profits-tax/quick-estimate': ({ signed, text }) => {
     const [low, high] =
       text('entity_type', 'corporation') === 'partnership' ? [0.075, 0.15] : [0.0825, 0.165];
-    const profit = number('accounting_profit');
+    const profit = Math.max(0, signed('accounting_profit'));
     const first =
       text('connected_persons_group', 'false') === 'true' ? 0 : Math.min(profit, 2_000_000);
     return {

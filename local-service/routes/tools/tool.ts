@@ -3,6 +3,8 @@ import { HttpError, routes, type ApiRequest, type Route } from '#local-service/h
 /** What a form sent. Fields that nobody touched are missing: the usual value stands for them. */
 export interface Form {
   number: (key: string, usual?: number) => number;
+  /** What may be below zero: a profit can be a loss. */
+  signed: (key: string) => number;
   text: (key: string, usual?: string) => string;
   has: (key: string) => boolean;
 }
@@ -19,15 +21,20 @@ export const tools = (table: Record<string, (form: Form) => Result>): Route[] =>
         ({ body }: ApiRequest) => {
           const given = (key: string) =>
             body[key] !== undefined && body[key] !== null && body[key] !== '';
+          const read = (key: string, usual: number) => {
+            const value = given(key) ? Number(body[key]) : usual;
+            if (!Number.isFinite(value)) throw new HttpError(422, `${key} 不是有效的数字`);
+            return value;
+          };
           return run({
             has: given,
             text: (key, usual = '') => (given(key) ? String(body[key]) : usual),
             number: (key, usual = 0) => {
-              const value = given(key) ? Number(body[key]) : usual;
-              if (!Number.isFinite(value) || value < 0)
-                throw new HttpError(422, `${key} 不是有效的数字`);
+              const value = read(key, usual);
+              if (value < 0) throw new HttpError(422, `${key} 不能为负数`);
               return value;
             },
+            signed: (key) => read(key, 0),
           });
         },
       ]),

@@ -79,6 +79,18 @@ test('the tools agree with worked examples', () => {
       { accounting_profit: 8_000_000 },
       { 應繳利得稅: 'HK$1,155,000' },
     ],
+    // A loss is an everyday entry.
+    [
+      '/api/finance/calc/cit-quarterly',
+      { quarterly_profit: -12_000.5, is_small_profit: 'true' },
+      { 本季应预缴: 0 },
+    ],
+    [
+      '/api/finance/hk/profits-tax/quick-estimate',
+      { accounting_profit: -50_000 },
+      { 應繳利得稅: 'HK$0' },
+    ],
+    ['/api/finance/calc/ratio', { revenue: 1000, net_profit: -50 }, { 销售净利率: '-5%' }],
     [
       '/api/finance/calc/audit-sampling',
       { population_size: 1000, tolerable_error: 5 },

@@ -7,7 +7,7 @@ import { formIn, runForm, useToolForms } from './forms.ts';
 import { CalcResultView } from './result/CalcResultView.tsx';
 import { runCalcTool } from './run/run-tool.ts';
 import { useToolTexts } from './texts.ts';
-import { inputOf, type ToolRunInput } from './tool.ts';
+import { inputOf, shownIn, type ToolRunInput } from './tool.ts';
 import { ToolForm } from './ToolForm.tsx';
 
 /** Remembers what was entered, and how long the tool took. */
@@ -19,7 +19,10 @@ function track(solutionId: string, toolId: string, entered: ToolRunInput, ms: nu
 }
 
 export function CalcToolCard({ tool, solutionId }: { tool: ToolDefinition; solutionId: string }) {
-  const { entered, run, result } = useToolForms((state) => formIn(state, tool.id));
+  const { entered, ranWith, run, result } = useToolForms((state) => formIn(state, tool.id));
+  const isOutdated =
+    ranWith !== undefined &&
+    tool.fields?.some((field) => shownIn(field, entered) !== shownIn(field, ranWith));
   const texts = useToolTexts();
   const isCurrent = useToolForms(({ current }) => current === tool.id);
   const outcome = useRef<HTMLDivElement>(null);
@@ -46,7 +49,8 @@ export function CalcToolCard({ tool, solutionId }: { tool: ToolDefinition; solut
       }
     >
       {result && (
-        <div ref={outcome} className="scroll-mb-4 border-t border-line pt-3">
+        <div ref={outcome} className="scroll-mb-4 space-y-3 border-t border-line pt-3">
+          {result.success && isOutdated && <Notice tone="warn">{texts.outdated}</Notice>}
           {result.success ? (
             <CalcResultView data={result.data} tool={tool} source={result.source} />
           ) : (

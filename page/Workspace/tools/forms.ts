@@ -14,6 +14,8 @@ interface ToolForm {
   /** The run under way, by the value of the button that started it. */
   run?: { by: string };
   result?: ToolRunResult;
+  /** What had been entered when the last run began. */
+  ranWith?: ToolRunInput;
   saved?: ToolExportResult;
 }
 
@@ -63,7 +65,8 @@ export async function runForm(
   work: () => Promise<Pick<ToolForm, 'result' | 'saved'>>,
 ): Promise<void> {
   const run = { by };
-  changeForm(toolId, { run, result: undefined, saved: undefined });
+  const ranWith = formIn(useToolForms.getState(), toolId).entered;
+  changeForm(toolId, { run, ranWith, result: undefined, saved: undefined });
   const outcome = await work();
   const state = useToolForms.getState();
   const form = formIn(state, toolId);

@@ -124,8 +124,10 @@ test('a form says what is missing, sends what it shows and outlives its tab', as
   await goTo('tools');
   await eventually(() => expect(shown()).toContain('¥40,000.00'));
   expect(field('工作年限').value).toBe('3.5');
+  expect(shown()).not.toContain('改动前的结果');
 
   await type('月工资（元）', '约一万');
+  expect(shown()).toContain('改动前的结果');
   await goTo('chat');
   await goTo('tools');
   await run();
