@@ -48,9 +48,16 @@ const keepSign = (line: string): string => {
   return line;
 };
 
+/** Only the name and its address: with "第八十七条" behind them, the line would be a text. */
+export const addressLine = (definition: string): string =>
+  definition.replace(/(?<=\]:\s*\S+)\s.*/, '');
+
 /** The lines that name an address and are also shown. */
 export const shownDefinitions = (markdown: string): string[] =>
-  markdown.split(/\r?\n/).filter((line) => DEFINITION.test(line) && !SERVES_ONLY.test(line));
+  markdown
+    .split(/\r?\n/)
+    .filter((line) => DEFINITION.test(line) && !SERVES_ONLY.test(line))
+    .map(addressLine);
 
 /** Letters end a list, a quote or a table by a line break alone: "附件：⏎1. 合同⏎此致⏎敬礼". */
 export function partBlocks(markdown: string): string {

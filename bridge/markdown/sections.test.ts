@@ -48,8 +48,8 @@ test.each([
   ['    此致\n敬礼\n某某律师事务所\n2026年1月5日', '此致\n敬礼\n某某律师事务所\n2026年1月5日'],
   ['[法条][l]\n\n[l]: https://law.example', '法条<https://law.example>'],
   [
-    '赔偿 50,000[1]，见[条文][1]\n[1]: https://law.example',
-    '赔偿 50,000[1]<https://law.example>，见条文<https://law.example>\n[1]: https://law.example<https://law.example>',
+    '赔偿 50,000[1]，见[条文][1]\n[1]: https://law.example 第八十七条',
+    '赔偿 50,000[1]<https://law.example>，见条文<https://law.example>\n[1]: https://law.example<https://law.example> 第八十七条',
   ],
   ['第 47 条[^a]规定\n[^a]: 2012 年 *修正*', '第 47 条[注：2012 年 修正]规定'],
   ['[^a]: 注\n正文[^a]', '正文[注：注]'],

@@ -110,6 +110,11 @@ test.each([
   ],
   ['[注]: 含税\n- > 100 万元：2%', '<p>[注]: 含税</p><ul><li>&gt; 100 万元：2%</li></ul>'],
   [
+    '赔偿两倍[1]\n\n[1]: https://law.example 第八十七条',
+    '<p>赔偿两倍<a href="https://law.example">[1]</a></p>' +
+      '<p>[1]: <a href="https://law.example">https://law.example</a> 第八十七条</p>',
+  ],
+  [
     '见 https://law.example/a_b_c。',
     '<p>见 <a href="https://law.example/a_b_c">https://law.example/a_b_c</a>。</p>',
   ],

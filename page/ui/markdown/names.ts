@@ -1,3 +1,4 @@
+import { addressLine } from '#bridge/markdown/part-blocks.ts';
 import type { Definition, Parts } from './blocks.ts';
 
 export interface Block {
@@ -46,7 +47,9 @@ export function resolveNames({ blocks, definitions }: Parts): Answer {
     const lines = [...names].flatMap((name) => {
       const definition = named.get(name);
       if (!definition) return [];
-      return name.startsWith('^') ? `[${name}]: ${numberOf(definition)}` : definition.line;
+      return name.startsWith('^')
+        ? `[${name}]: ${numberOf(definition)}`
+        : addressLine(definition.line);
     });
     // In front, as a code block at the end may still be open.
     return { text, names: lines.map((line) => `${line}\n`).join('') };
