@@ -16,7 +16,7 @@ import { workflowBadges } from './pieces/strategy.ts';
 import { isPillar } from './pillars.ts';
 
 /** More than a screen holds. The others follow the first paint, which would wait for them. */
-const FIRST = 6;
+const FIRST = 8;
 
 interface RunnerListProps {
   solution: SolutionDefinition;
