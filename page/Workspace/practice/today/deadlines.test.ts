@@ -49,7 +49,7 @@ test.each([
 });
 
 test.each([
-  [lawFirmDemoDeadlines, '2026-01-30T12:00', '2月2日 3!, 2月6日 7, 2月1日 2!, 2月15日 16'],
+  [lawFirmDemoDeadlines, '2026-01-30T12:00', '2月1日 2!, 2月2日 3!, 2月6日 7, 2月15日 16'],
   [
     laborDispatchDemoDeadlines,
     '2026-12-28T12:00',

@@ -78,12 +78,13 @@ const inDays = (now: Date, days: number) =>
 const nextMonth = (now: Date, day: number) =>
   dated(now, new Date(now.getFullYear(), now.getMonth() + 1, day));
 
-export const lawFirmDemoDeadlines = (now = new Date()): DeadlineItem[] => [
-  { caseName: '张某劳动仲裁案', type: '举证期限', ...inDays(now, 3) },
-  { caseName: 'XX建设工程合同纠纷', type: '开庭日期', ...inDays(now, 7) },
-  { caseName: '李某债务纠纷', type: '答辩截止', ...nextMonth(now, 1) },
-  { caseName: '王某侵权责任案', type: '诉讼时效', ...nextMonth(now, 15) },
-];
+export const lawFirmDemoDeadlines = (now = new Date()): DeadlineItem[] =>
+  [
+    { caseName: '张某劳动仲裁案', type: '举证期限', ...inDays(now, 3) },
+    { caseName: 'XX建设工程合同纠纷', type: '开庭日期', ...inDays(now, 7) },
+    { caseName: '李某债务纠纷', type: '答辩截止', ...nextMonth(now, 1) },
+    { caseName: '王某侵权责任案', type: '诉讼时效', ...nextMonth(now, 15) },
+  ].toSorted((a, b) => a.daysLeft - b.daysLeft);
 
 export function laborDispatchDemoDeadlines(now = new Date()): DeadlineItem[] {
   // Wages that are due early in a month are those of the month before.
