@@ -130,12 +130,18 @@ export const capitalTools = tools({
         answer: '民事答辩状',
         appeal: '上诉状',
         lawyer_letter: '律师函',
-        arbitration: '仲裁申请书',
         evidence: '证据清单',
+        authorization: '授权委托书',
+        opinion: '法律意见书',
+        contract: '委托代理合同',
+        arbitration: '仲裁申请书',
+        review_report: '合同审查报告',
+        defense_statement: '辩护词',
+        bail_application: '取保候审申请书',
       }[text('type', 'complaint')] ?? '法律文书';
     return {
       文书: name,
-      正文: `${name}\n\n当事人：（姓名、住址、联系方式）\n\n事实与理由：${text('facts', '（请补充）')}\n\n此致\n（受理机关）\n\n（签名、日期）`,
+      正文: `${name}\n\n当事人：（姓名、住址、联系方式）\n\n事实与理由：${text('facts', '（请补充）')}\n\n此致\n（收件机关或收件人）\n\n（签名、日期）`,
       说明: '演示草稿，提交前由律师核对',
     };
   },

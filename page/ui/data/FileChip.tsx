@@ -9,9 +9,13 @@ interface FileChipProps {
   onRemove: () => void;
 }
 
+/** So much of a name's end is always seen: versions and formats of one document differ there. */
+const END = 10;
+
 /** A file that has been picked. */
 export function FileChip({ name, picture, isImage = false, onRemove }: FileChipProps) {
   const Icon = isImage ? Image : File;
+  const letters = [...name];
   return (
     <span className="inline-flex h-8 max-w-56 items-center gap-1.5 rounded-control border border-line bg-field pl-1.5">
       {picture ? (
@@ -19,8 +23,9 @@ export function FileChip({ name, picture, isImage = false, onRemove }: FileChipP
       ) : (
         <Icon aria-hidden className="text-muted" />
       )}
-      <span className="truncate" title={name}>
-        {name}
+      <span className="flex min-w-0 whitespace-pre" title={name}>
+        <span className="truncate">{letters.slice(0, -END)}</span>
+        <span>{letters.slice(-END)}</span>
       </span>
       <IconButton size="small" icon={X} label={`移除 ${name}`} onClick={onRemove} />
     </span>

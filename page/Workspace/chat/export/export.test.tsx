@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { eventually, mount, press } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
+import { ChatMessageBubble } from '../messages/ChatMessageBubble.tsx';
+import { ChatMessageStore } from '../stores/message-store.ts';
 import { AnswerExportToolbar } from './AnswerExportToolbar.tsx';
 import { buildPrintableHtml } from './printable.ts';
 
@@ -28,6 +30,21 @@ test('an answer is written where the user says, in its own letters', async () =>
   const [path, data] = writeFile.mock.calls[0] as [string, string];
   expect([path, Buffer.from(data, 'base64').toString()]).toEqual(['/文件/答.md', '**赔偿** <2N>']);
   expect(said()).toEqual(['已保存到 /文件/答.md']);
+});
+
+test('an answer goes without the notes on what was done with its actions', async () => {
+  const answer = '答'.repeat(60);
+  const { addMessage, appendToMessage } = ChatMessageStore.getState();
+  const id = addMessage({ role: 'assistant', content: answer });
+  for (const note of ['✓ 本地计算', '⚡ 操作完成：1 项完成'])
+    appendToMessage(id, `\n\n---\n${note}`);
+  const message = ChatMessageStore.getState().messages.at(-1)!;
+  await mount(<ChatMessageBubble message={message} />);
+  saveFile.mockResolvedValue('/文件/答.md');
+  writeFile.mockResolvedValue({ success: true });
+  await press('导出 Markdown', 'body > :last-child');
+  const [, data] = writeFile.mock.calls[0] as [string, string];
+  expect(Buffer.from(data, 'base64').toString()).toBe(answer);
 });
 
 test('a client gets the answer as it is drawn, with its sources', async () => {

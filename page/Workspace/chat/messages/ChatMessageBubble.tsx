@@ -52,7 +52,7 @@ const AnswerText = ({ message: { content, streaming = false, confidence } }: Mes
 );
 
 function Answer({ message }: MessageProps) {
-  const { id, content, streaming, orchestration, confidence, sources } = message;
+  const { id, content, answerLength, streaming, orchestration, confidence, sources } = message;
   const { workflowInstance, workflowSuggestion } = message;
   const exportable = !streaming && content.length > EXPORT_FROM;
   return (
@@ -65,7 +65,10 @@ function Answer({ message }: MessageProps) {
           {confidence !== undefined && <AnswerConfidenceBadge score={confidence} />}
           <div className="ml-auto">
             {exportable && (
-              <AnswerExportToolbar content={withoutIntro(content)} sources={sources} />
+              <AnswerExportToolbar
+                content={withoutIntro(content.slice(0, answerLength))}
+                sources={sources}
+              />
             )}
           </div>
         </div>

@@ -11,6 +11,7 @@ interface ChatMessages {
   /** Stored messages come in one piece, before whatever was written while they were read. */
   addEarlier: (messages: NewChatMessage[]) => void;
   updateMessage: (id: string, changes: Partial<Omit<ChatMessage, 'id'>>) => void;
+  /** A note below a finished answer. */
   appendToMessage: (id: string, text: string) => void;
   removeMessage: (id: string) => void;
   setLoading: (isLoading: boolean) => void;
@@ -46,7 +47,11 @@ export const ChatMessageStore = create<ChatMessages>()((set, get) => {
       set(({ messages }) => ({ messages: [...earlier.map(named), ...messages] })),
     updateMessage: (id, changes) => change(id, (message) => ({ ...message, ...changes })),
     appendToMessage: (id, text) =>
-      change(id, (message) => ({ ...message, content: message.content + text })),
+      change(id, (message) => ({
+        answerLength: message.content.length,
+        ...message,
+        content: message.content + text,
+      })),
     removeMessage: (id) =>
       set(({ messages }) => ({ messages: messages.filter((message) => message.id !== id) })),
     setLoading: (isLoading) => set({ isLoading }),

@@ -75,6 +75,8 @@ export interface ChatMessage {
   role: 'user' | 'assistant' | 'system';
   /** Markdown */
   content: string;
+  /** So much of `content` is the answer; notes on what was done with its actions follow. */
+  answerLength?: number;
   agentRole?: string;
   /** Of the agent who answers: the only one that its actions may send files to. */
   agentBaseUrl?: string;

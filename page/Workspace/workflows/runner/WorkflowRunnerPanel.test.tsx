@@ -45,6 +45,10 @@ test('a workflow runs to a report that can be copied and handed on', async () =>
   await see('不构成专业意见');
   expect(shown()).toMatch(/已完成 · \d+\.\d秒.*2\/2 完成.*本机记录完成流程完成：计费结算流程/);
   expect(shown()).not.toContain('完成步骤：');
+  // Newest first, each where it happened.
+  expect(shown()).toMatch(
+    /步骤完成：费用计算与开票.*开始执行：费用计算与开票.*步骤完成：工时与工作量统计.*开始执行：工时与工作量统计/s,
+  );
   expect(vi.mocked(bridge.miner.recordEfficiency).mock.calls).toMatchObject([
     [{ solutionId: 'law-firm', taskName: '计费结算流程', manualMs: null }],
   ]);
