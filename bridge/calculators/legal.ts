@@ -66,6 +66,7 @@ export const calc_labor_compensation = calculator({
     legal_basis: '法律依据',
   },
   answers: ['total_compensation'],
+  reserve: '月工资高于当地上年度职工月平均工资三倍的，按三倍计算，年限最多算 12 年。',
 });
 
 export const calc_statute = calculator({

@@ -18,11 +18,11 @@ import {
 } from './replies.ts';
 
 function calculated(calculation: Calculation): OfflineAnswer | undefined {
-  const { name, args, reads } = calculation;
+  const { name, args } = calculation;
   const run = args && runCalc(name, args);
   if (!run?.success) return undefined;
   return {
-    text: formatCalcResult(name, run.result, reads.reserve),
+    text: formatCalcResult(name, run.result),
     source: 'calc',
     confidence: 0.98,
     references: [name],

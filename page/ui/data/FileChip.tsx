@@ -15,7 +15,7 @@ const END = 10;
 /** A file that has been picked. */
 export function FileChip({ name, picture, isImage = false, onRemove }: FileChipProps) {
   const Icon = isImage ? Image : File;
-  const letters = [...name];
+  const letters = Array.from(name);
   return (
     <span className="inline-flex h-8 max-w-56 items-center gap-1.5 rounded-control border border-line bg-field pl-1.5">
       {picture ? (

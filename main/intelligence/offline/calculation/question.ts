@@ -43,8 +43,6 @@ export interface Reads<Input extends string = string> {
   beside?: string;
   /** Words that mean the mainland's law, where Hong Kong has other rules under the same name. */
   mainland?: string;
-  /** What its results are subject to. */
-  reserve?: string;
   /** What the figures themselves make decisive. */
   decides?: (told: Told<Input>) => Input | undefined;
 }

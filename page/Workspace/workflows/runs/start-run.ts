@@ -73,17 +73,17 @@ export function startRun(
   const update: ActiveRun['update'] = (change) => changeRun(solution.id, cancel, change);
 
   let sequence = 0;
-  const times = new Map<string | undefined, number>();
+  const reported = new Map<string | undefined, number>();
   let last = 0;
   const recordTraceEvent: ActiveRun['recordTraceEvent'] = (fields) => {
     sequence += 1;
     // An event that is reported again happened when it was reported first. Those of one millisecond would be sorted by
     // their ids, and a run's end not come last.
-    const time = times.get(fields.id) ?? Math.max(Date.now(), last + 1);
+    const time = reported.get(fields.id) ?? Math.max(Date.now(), last + 1);
     last = Math.max(last, time);
     const timestamp = new Date(time).toISOString();
     const event = makeTraceEvent({ ...fields, runId, sequence, timestamp });
-    times.set(event.id, time);
+    reported.set(event.id, time);
     update(({ localEvents }) => ({ localEvents: withEvent(localEvents, event) }));
   };
 

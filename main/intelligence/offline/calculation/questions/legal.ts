@@ -86,7 +86,6 @@ export const legal: Pick<
         !average && Math.max(Number(monthly), Number(yearly) / 12) > HIGHEST_WAGE_CAP
           ? 'average'
           : undefined,
-      reserve: '月工资高于当地上年度职工月平均工资三倍的，按三倍计算，年限最多算 12 年。',
     },
   },
   calc_statute: { kind: 'legal', words: ['诉讼时效', '还能起诉', '过期'] },
