@@ -25,7 +25,8 @@ const mustPart = (above: Kind, kind: Kind): boolean => {
 export const DEFINITION = /^ {0,3}\[(\^[^\]]+|[^\]]+(?=\]:\s*(?:[a-z]+:|[</#])))\]:/i;
 /** Under a letter it serves the text only. A number or a Chinese word is meant to be read: "[1]: https://…". */
 const SERVES_ONLY = /^ {0,3}\[[\^a-z]/i;
-const LIKE_DEFINITION = /^ {0,3}(?=\[[^\]]*\]:)/;
+/** Also within a list or a quote, which would be empty. */
+const LIKE_DEFINITION = /^\s*(?:>\s*|(?:[-*+]|\d{1,3}[.)])\s+)?(?=\[[^\]]*\]:)/;
 
 /** Lines whose first sign is a character, with what stands before it. */
 const CHARACTERS = [

@@ -51,6 +51,11 @@ test.each([
     '赔偿 50,000[1]，见[条文][1]\n[1]: https://law.example 第八十七条',
     '赔偿 50,000[1]<https://law.example>，见条文<https://law.example>\n[1]: https://law.example<https://law.example> 第八十七条',
   ],
+  [
+    '50,000[1][2]或 60,000[3](https://c.example)，第[47](https://c.example)条\n[1]: https://a.example\n[2]: https://b.example',
+    '50,000[1]<https://a.example>[2]<https://b.example>或 60,000[3]<https://c.example>，第47<https://c.example>条\n[1]: https://a.example<https://a.example>\n[2]: https://b.example<https://b.example>',
+  ],
+  ['> [1]: https://a.example', '[1]: https://a.example<https://a.example>'],
   ['第 47 条[^a]规定\n[^a]: 2012 年 *修正*', '第 47 条[注：2012 年 修正]规定'],
   ['[^a]: 注\n正文[^a]', '正文[注：注]'],
   [
