@@ -65,7 +65,7 @@ export const sellingTools = tools({
   '/api/growth/ai/monthly-report': ({ text }) => ({
     品牌: text('brand_name', '-'),
     月份: text('month', '-'),
-    成交额: '¥1,284,300，比上月增长 8%',
+    成交额: '¥1,284,300，比上月增长 8%（演示）',
     主要变化: '短视频带来的新客增加，老客复购下降 3 个百分点',
     下月重点: '给 60 天没有下单的老客发一次专属优惠',
     说明: DEMO,

@@ -74,7 +74,7 @@ test('orders that were not reconciled are named, repeated lines told, and a work
   const order = '1,青禾,2024-03-01,5\n';
   const others = '2,青禾旗舰店,2024-03-02,9\n3,,2024-04-01,9';
   await pick('a.csv', `orderid,${HEAD}${order}${order}${others}`);
-  expect(shown()).toContain('已导入 4 条；1 行与前面的订单完全相同');
+  expect(shown()).toContain('1 条订单与另一条完全相同，也已计入');
   await press('执行对账');
   expect(shown()).toMatch(/未参与对账.*青禾旗舰店 2024-03、未注明品牌 2024-04.*GMV 差异-990/);
   await pick('b.xlsx', new Uint8Array([0x50, 0x4b, 3, 4, 20]));

@@ -107,6 +107,11 @@ export function ErpSyncPanel() {
             {warning}
           </Notice>
         ))}
+        {orders.repeated > 0 && (
+          <Notice tone="warn">
+            {orders.repeated} 条订单与另一条完全相同，也已计入：请核对文件是否重复导出
+          </Notice>
+        )}
       </div>
       {rows.length > 0 && (
         <StatRow>

@@ -16,6 +16,12 @@ function monthOf(date: string): string {
   return month ? `${year}-${month.padStart(2, '0')}` : date.slice(0, 7);
 }
 
+/** Those that another one equals, its order number included: exports often overlap. */
+export function countRepeated(rows: readonly ErpOrderRow[]): number {
+  const numbered = rows.filter(({ orderId }) => !/^row-\d+$/.test(orderId));
+  return numbered.length - new Set(numbered.map((row) => Object.values(row).join('\n'))).size;
+}
+
 /** By brand and month, whatever the orders' status. */
 export function aggregateErpOrders(rows: readonly ErpOrderRow[]): Map<string, MonthlySums> {
   const all = new Map<string, MonthlySums>();

@@ -20,8 +20,6 @@ export interface ParsedOrders {
   dropped: number;
   /** Cells that count as 0 because nobody can tell which amount they mean. */
   unread: string[];
-  /** Lines that repeat an earlier one, its order number included. They count all the same. */
-  repeated: number;
 }
 
 /** How a table says that there is no amount. */
@@ -60,9 +58,6 @@ export function parseOrderCsv(text: string): ParsedOrders {
     return 0;
   }
 
-  const numbered = lines.filter((cells) => orderId(cells)).map((cells) => cells.join('\n'));
-  const repeated = numbered.length - new Set(numbered).size;
-
   const rows = lines
     .map((cells, index) => ({
       orderId: orderId(cells) || `row-${index + 1}`,
@@ -75,5 +70,5 @@ export function parseOrderCsv(text: string): ParsedOrders {
       status: status(cells) || 'paid',
     }))
     .filter((row) => row.gmv > 0 || row.refundAmount > 0);
-  return { rows, dropped: lines.length - rows.length, unread, repeated };
+  return { rows, dropped: lines.length - rows.length, unread };
 }

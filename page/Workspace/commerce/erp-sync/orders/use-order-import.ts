@@ -9,6 +9,7 @@ import {
   saveErpConnections,
   type ErpConnection,
 } from '../sources/connections.ts';
+import { countRepeated } from './aggregate.ts';
 import { parseOrderCsv, type ErpOrderRow } from './parse.ts';
 import {
   pickWatchDirectory,
@@ -32,7 +33,7 @@ export interface Batch {
 function batchOf(file: string, read: WatchedFile): Batch {
   const name = `「${read.fileName}」`;
   if ('problem' in read) return { file, rows: [], warning: `${name}未导入：${read.problem}` };
-  const { rows, dropped, unread, repeated } = read;
+  const { rows, dropped, unread } = read;
   if (rows.length === 0) {
     return {
       file,
@@ -44,7 +45,6 @@ function batchOf(file: string, read: WatchedFile): Batch {
     dropped > 0 && `另有 ${dropped} 行的金额和退款均不大于 0，已跳过`,
     unread.length > 0 &&
       `${unread.length} 处金额无法识别，按 0 计：${unread.slice(0, 3).join('、')}${unread.length > 3 ? ' 等' : ''}`,
-    repeated > 0 && `${repeated} 行与前面的订单完全相同，也已计入，请核对是否重复`,
   ].filter(Boolean);
   if (remarks.length === 0) return { file, rows };
   return { file, rows, warning: `${name}已导入 ${rows.length} 条；${remarks.join('；')}` };
@@ -126,9 +126,11 @@ export function useOrderImport() {
     setWatchedDir(undefined);
   }
 
+  const rows = useMemo(() => batches.flatMap((batch) => batch.rows), [batches]);
   return {
     batches,
-    rows: useMemo(() => batches.flatMap(({ rows }) => rows), [batches]),
+    rows,
+    repeated: useMemo(() => countRepeated(rows), [rows]),
     warnings: batches.filter(({ warning }) => warning),
     connections,
     removeConnection: (id: string) =>
