@@ -18,8 +18,12 @@ function monthOf(date: string): string {
 
 /** Those that another one equals, its order number included: exports often overlap. */
 export function countRepeated(rows: readonly ErpOrderRow[]): number {
-  const numbered = rows.filter(({ orderId }) => !/^row-\d+$/.test(orderId));
-  return numbered.length - new Set(numbered.map((row) => Object.values(row).join('\n'))).size;
+  const counts = new Map<string, number>();
+  for (const { orderId } of rows) counts.set(orderId, (counts.get(orderId) ?? 0) + 1);
+  const alike = rows.filter(
+    ({ orderId }) => counts.get(orderId) !== 1 && !/^row-\d+$/.test(orderId),
+  );
+  return alike.length - new Set(alike.map((row) => Object.values(row).join('\n'))).size;
 }
 
 /** By brand and month, whatever the orders' status. */
