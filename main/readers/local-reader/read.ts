@@ -38,7 +38,7 @@ export async function readLocalFile(request: LocalReadRequest): Promise<LocalRea
   const type = typeIn(FILE_TYPE_MAP, extname(filePath));
   const file = { filePath, fileName: basename(filePath), fileType: type ?? 'unknown' } as const;
   try {
-    if (!type) throw new Error(`不支持的文件类型: ${extname(filePath)}`);
+    if (!type) throw new Error(`不支持的文件类型: ${extname(filePath) || '没有扩展名'}`);
     const { sheetName, headerRow, maxChars } = request;
     const { text, tables, truncated, sheets } = await readContent(
       { filePath, type, sheetName, headerRow, maxChars: maxChars || DEFAULT_MAX_CHARS },

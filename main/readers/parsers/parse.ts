@@ -104,7 +104,9 @@ export async function parse(job: ParseJob): Promise<PackedContent> {
   });
   const content = await parseBytes(bytes, job).catch((error: unknown) => {
     if (error instanceof Unreadable) throw error;
-    throw new Error(`文件已损坏，或不是有效的${formatNames[job.type]}`, { cause: error });
+    throw new Error(`文件已损坏，或不是有效的${formatNames[job.type]}，请重新保存或换一份文件`, {
+      cause: error,
+    });
   });
   return {
     ...content,
