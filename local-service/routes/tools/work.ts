@@ -101,7 +101,7 @@ export const workTools = tools({
         salary < lowest ? `低于${city} ${lowest} 元的标准` : `达到${city} ${lowest} 元的标准`,
       社保基数:
         number('si_base') < salary
-          ? '低于实际工资，没有达到当地缴费上限的应当补足'
+          ? '低于实际工资；未达当地缴费基数上限的，应当补足'
           : '不低于实际工资',
       应付加班费: fixed(due),
       legal_basis: `${city}最低工资标准：${source}公布，${since} 起执行`,

@@ -65,7 +65,7 @@ export function assessListing(body: Body) {
     {
       condition_name: '两年平均营业收入不低于 3,000 万元，且增长率不低于 20%',
       met: meanRevenue >= 3000 && growth >= 20,
-      detail: `平均 ${wan(meanRevenue)}，增长率 ${growthText}`,
+      detail: `平均 ${wan(meanRevenue)}，增长率：${growthText}`,
     },
     {
       condition_name: '两年平均营业收入不低于 5,000 万元',
