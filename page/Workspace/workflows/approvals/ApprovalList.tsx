@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { useKeptForm } from '#page/session/kept.ts';
+import { useKept, useKeptForm } from '#page/session/kept.ts';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { useNow } from '#page/ui/states/use-now.ts';
@@ -13,8 +12,8 @@ const CLOSED = { id: '', note: '' };
 export function ApprovalList({ items }: { items: GovernanceApproval[] }) {
   // The note belongs to the open row: it must never be filed with another request.
   const { values: open, setValues: setOpen } = useKeptForm('approvals/open', CLOSED);
-  // Outlasts the open row: one that is closed and opened again must not be decided twice.
-  const [deciding, setDeciding] = useState<string[]>([]);
+  // Outlasts the open row and the panel: a request that is opened again must not be decided twice.
+  const [deciding, setDeciding] = useKept<string[]>('approvals/deciding', []);
   const now = useNow(15_000);
 
   async function decide(status: ApprovalDecision['status']): Promise<void> {

@@ -60,8 +60,8 @@ test('a refused decision is shown and keeps the note', async () => {
   expect(field('审批备注').value).toBe('同意');
 });
 
-test('a decision under way cannot be made again by reopening its row', async () => {
-  await openPanel('approvals');
+test('a decision under way cannot be made again by reopening its row or the tab', async () => {
+  const lookAway = await openPanel('approvals');
   await see('2 待处理');
   const sent = stubService({ 'POST *': noAnswer });
   await openRow(0);
@@ -69,6 +69,8 @@ test('a decision under way cannot be made again by reopening its row', async () 
   await openRow(1);
   expect(shown()).not.toContain('处理中...');
   await openRow(0);
+  await press('拒绝');
+  await lookAway();
   await press('拒绝');
   expect(shown()).toContain('处理中...');
   expect(decisions(sent)).toMatchObject([{ status: 'approved' }]);
