@@ -1,7 +1,7 @@
 import { Workflow } from 'lucide-react';
 import { useState } from 'react';
-import { useKept } from '#page/session/kept.ts';
-import { reload, useMutation, useQuery } from '#page/service/queries/query.ts';
+import { useKept, useKeptMutation } from '#page/session/kept.ts';
+import { reload, useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { TileButton } from '#page/ui/actions/TileButton.tsx';
@@ -53,7 +53,7 @@ export function WorkflowDesignerPanel({ solution }: TabPanelProps) {
   });
 
   // One way in at a time: a double click must not make two canvases.
-  const entering = useMutation({
+  const entering = useKeptMutation('designer/entering', {
     mutationFn: (load: () => Promise<ShownCanvas>) => load(),
     onSuccess: (loaded) => setShown(loaded),
   });

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, settled } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
-import { refusal, stubService } from '#page/testing/stub-service.ts';
+import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 
 const ENGINE = '/api/*/workflow-os';
 const all = (selector: string) => [...document.querySelectorAll(selector)];
@@ -36,6 +36,20 @@ test('a canvas is made, validated and exported; a refusal keeps the name', async
   await click('← 返回');
   await click('立案3 个节点');
   expect(shown(), 'the verdict of the visit before').not.toContain('工作流验证通过');
+});
+
+test('a canvas is made once, also when the user looks at another tab meanwhile', async () => {
+  const answer = deferred();
+  const sent = stubService({ [`POST ${ENGINE}/designer/canvas`]: answer.promise });
+  const lookAway = await openPanel('designer');
+  await type('画布名称', '立案');
+  await press('+ 新建');
+  await lookAway();
+  await press('+ 新建');
+  answer.resolve({ canvas_id: 'c' });
+  await settled();
+  expect(sent.filter(({ path }) => path.endsWith('/designer/canvas'))).toHaveLength(1);
+  expect(field('画布名称').value).toBe('');
 });
 
 test('a template is laid out three to a row, as a preview that can be neither validated nor exported', async () => {
