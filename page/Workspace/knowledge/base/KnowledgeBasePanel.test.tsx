@@ -24,7 +24,7 @@ const items = () =>
 const nameOf = ({ body }: SentRequest) => ((body as FormData).get('file') as File).name;
 
 test('files go one at a time to the base that was chosen for them, and those that arrive are counted', async () => {
-  await openPanel('knowledge-base');
+  const lookAway = await openPanel('knowledge-base');
   const first = deferred();
   const answers: Record<string, unknown> = {
     'a.pdf': first.promise,
@@ -54,6 +54,11 @@ test('files go one at a time to the base that was chosen for them, and those tha
     'c.txt2 KB',
   ]);
   await eventually(() => expect(shown()).toMatch(/128 个文档.*49 个文档/));
+
+  await lookAway();
+  await drop('e.md');
+  await uploaded();
+  expect(sent.findLast(({ method }) => method === 'POST')?.path).toMatch(/legal-cases$/);
 });
 
 test('an expired token is renewed for an upload', async () => {

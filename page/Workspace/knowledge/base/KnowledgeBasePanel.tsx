@@ -2,6 +2,7 @@ import { ExternalLink, LibraryBig, RefreshCw } from 'lucide-react';
 import { useState } from 'react';
 import { failureText } from '#page/service/errors.ts';
 import { useQuery } from '#page/service/queries/query.ts';
+import { useKept } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { TextLink } from '#page/ui/actions/TextLink.tsx';
 import { FileDrop } from '#page/ui/fields/FileDrop.tsx';
@@ -32,7 +33,8 @@ function AgentKnowledgeBases({ agentId }: { agentId: string }) {
   const { data: bases = [], error, isFetching, refetch } = useQuery(knowledgeBasesQuery(agentId));
   const { items, upload, retry, remove } = useUploads(`knowledge/${agentId}`);
   // A choice stays, also when a later list lacks it: files never go somewhere else unasked.
-  const [selected, setSelected] = useState<string>();
+  const [kept, keep] = useKept('knowledge/base', '');
+  const [selected, setSelected] = useState(kept || undefined);
   if (selected === undefined && bases[0]) setSelected(bases[0].id);
 
   return (
@@ -52,7 +54,10 @@ function AgentKnowledgeBases({ agentId }: { agentId: string }) {
           <RadioCards
             label="目标知识库"
             value={selected}
-            onChange={setSelected}
+            onChange={(id) => {
+              setSelected(id);
+              keep(id);
+            }}
             options={bases.map(({ id, name, description, document_count }) => ({
               value: id,
               label: name || id,

@@ -64,7 +64,7 @@ test('a file is found by its summary and saved under its name; a refused one is 
 });
 
 test('the service filters by category, and no file is ever shown under another case', async () => {
-  await openPanel('documents');
+  const lookAway = await openPanel('documents');
   await eventually(() => expect(shown()).toContain('🔍 证据材料 (1)'));
   await press('🔍 证据材料 (1)');
   await settled();
@@ -84,6 +84,11 @@ test('the service filters by category, and no file is ever shown under another c
   await settled();
   expect(names()).toEqual(['借条.pdf']);
   expect(document.querySelector('[aria-pressed=true]')?.textContent).toBe('全部 (1)');
+
+  // A file would go up to the case that stands there.
+  await lookAway();
+  await settled();
+  expect(names()).toEqual(['借条.pdf']);
 });
 
 test.each([

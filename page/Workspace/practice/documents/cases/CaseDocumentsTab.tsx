@@ -16,7 +16,9 @@ import { CasePicker } from './CasePicker.tsx';
 import { useCaseUploads } from './use-case-uploads.ts';
 
 function CaseBrowser({ cases, firstId }: { cases: LegalCase[]; firstId: string }) {
-  const [caseId, setCaseId] = useState(firstId);
+  // Whoever comes back must not put a file with another client's.
+  const [chosen, setCaseId] = useKept('cases/case', firstId);
+  const caseId = cases.some(({ id }) => id === chosen) ? chosen : firstId;
   const [category, setCategory] = useState<string>();
   const [search, setSearch] = useKept('cases/search', '');
   const files = useQuery(attachmentsQuery(caseId, category));
