@@ -49,6 +49,7 @@ export const billingRoutes = routes({
       total_cost_yuan: cost_yuan,
       total_tokens,
       total_calls: calls,
+      is_demo: true,
       breakdown: parts ?? [
         { dimension: `${EXPERTS.get(path.kind) ?? ''}专家（演示）`, ...spent(calls) },
       ],

@@ -6,6 +6,7 @@ import { Chips } from '#page/ui/actions/Chips.tsx';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
+import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
@@ -49,7 +50,7 @@ export function CostPanel({ solution }: TabPanelProps) {
 
   return (
     <Panel>
-      <PageHeader title="费用追踪">
+      <PageHeader title="费用追踪" mark={data?.isDemo && <DemoMark />}>
         <Button icon={RefreshCw} busy={isFetching} onClick={() => void refetch()}>
           刷新
         </Button>

@@ -1,5 +1,5 @@
 import { requestJson } from '#page/service/requests/request.ts';
-import { list, number, record, text, type Infer } from '#page/service/requests/schema.ts';
+import { flag, list, number, record, text, type Infer } from '#page/service/requests/schema.ts';
 
 const timeoutMs = 8000;
 
@@ -11,6 +11,7 @@ const attribution = record({
   total_tokens: number,
   total_calls: number,
   breakdown: list(breakdownRow),
+  is_demo: flag,
 });
 
 export type CostBreakdownRow = Infer<typeof breakdownRow>;

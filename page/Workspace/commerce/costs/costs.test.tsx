@@ -59,7 +59,7 @@ test('figures in their short forms', () => {
 
 test('a late answer never stands under another period, and a zero without an answer says so', async () => {
   await openPanel('costs', 'smb-operations');
-  expect(shown()).toContain('费用明细（按专家）');
+  expect(shown()).toMatch(/费用追踪演示数据.*费用明细（按专家）/);
   const late = deferred();
   stubService({ '*': ({ query }) => (query['period'] === 'all' ? late.promise : noConnection) });
   await press('全部');

@@ -19,6 +19,8 @@ export interface CostSummary {
   trend: CostTrendPoint[];
   /** So many of the services asked gave no totals. */
   missing: number;
+  /** Nothing of it was really spent. */
+  isDemo: boolean;
 }
 
 /** Rows of one key become one whose figures are their sums; keys stay in the order in which they were met. */
@@ -68,5 +70,6 @@ export async function loadCostSummary(
       .toSorted((a, b) => b.cost_yuan - a.cost_yuan),
     trend: merge(trends.flat(), 'date').toSorted((a, b) => a.date.localeCompare(b.date)),
     missing: services.length - bills.length,
+    isDemo: bills.some((bill) => bill.is_demo),
   };
 }
