@@ -75,6 +75,10 @@ export function NumberField({ value, onChange, money = false, unit, ...props }: 
   };
   const settle = () => setTyped(fault ? { text, value, done: true } : undefined);
 
+  // A click selects the figure, as the Tab key does: 5000 typed beside the 0 would be 50000. Who comes back from
+  // another program goes on where he was.
+  const lookedAway = useRef(false);
+
   const input = useRef<HTMLInputElement>(null);
   const holdForm = useEffectEvent((event: Event) => {
     if (!event.defaultPrevented) input.current?.focus();
@@ -106,10 +110,14 @@ export function NumberField({ value, onChange, money = false, unit, ...props }: 
             placeholder={placeholder}
             disabled={disabled}
             onChange={({ target }) => enter(target.value)}
-            // As the Tab key does: 5000 typed into a field that shows 0 must not become 50000.
-            onFocus={({ target }) => target.select()}
+            onFocus={({ target }) => {
+              if (!lookedAway.current) target.select();
+            }}
             onKeyDown={stepWithArrows}
-            onBlur={settle}
+            onBlur={({ target }) => {
+              lookedAway.current = document.activeElement === target;
+              settle();
+            }}
             className={cx(controlLook, 'text-right tabular-nums', money && 'pl-7', unit && 'pr-7')}
           />
           {unit && <span className={`right-2.5 ${signLook}`}>{unit}</span>}

@@ -42,6 +42,20 @@ test('an empty box is not 0, and a failed form keeps what was typed', async () =
   expect(document.querySelector('[role=alert]')).toBeNull();
 });
 
+test('a figure is selected when its field is entered, not on the way back from another program', async () => {
+  await mount(<Amount save={vi.fn()} />);
+  const selected = () => box().value.slice(box().selectionStart!, box().selectionEnd!);
+  box().blur();
+  await act(async () => box().focus());
+  expect(selected()).toBe('5');
+  await enter('2013');
+  box().setSelectionRange(4, 4);
+  // The window loses the focus; within it the field keeps it.
+  for (const event of ['focusout', 'focusin'])
+    await act(async () => box().dispatchEvent(new FocusEvent(event, { bubbles: true })));
+  expect(selected()).toBe('');
+});
+
 test('what is no certain number is refused beside the field, stays there, and keeps the form', async () => {
   const save = vi.fn<(amounts: object) => void>();
   function Amounts() {
