@@ -84,6 +84,7 @@ export const parseOptimizationDashboard = record({
   active_rules: list(optimizationRule),
   pending_suggestions: list(optimizationSuggestion),
   step_aggregates: list(record({ step_type: text, count: number, avg_ms: number })),
+  is_demo: flag,
 });
 
 export const parseEntrepreneurRoi = figures(

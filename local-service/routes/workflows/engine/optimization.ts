@@ -60,6 +60,7 @@ export const optimizationRoutes = routes({
       active_rules: active,
       pending_suggestions: pending.map((one) => ({ ...one, matched_agent: request.path.kind })),
       step_aggregates: [],
+      is_demo: true,
     };
   },
   'POST /api/{kind}/optimization/suggestions/{id}/accept': (request) => {

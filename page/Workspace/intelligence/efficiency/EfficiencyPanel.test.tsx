@@ -68,6 +68,7 @@ test('the report is shown for a range and exported; a range that fails shows no 
 
 test('an accepted suggestion becomes a rule, a dismissed one goes', async () => {
   await openPanel('efficiency');
+  expect(shown()).toContain('AI 自动发现演示数据累计节省¥2,520');
   expect(shown()).toContain(
     '你平均每次花 45 分钟，AI 可以在 3 分钟 完成 （快 15x）预估月省 ¥2,160 · 释放 18h/月 · 置信度 86%',
   );

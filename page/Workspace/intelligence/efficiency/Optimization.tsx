@@ -7,6 +7,7 @@ import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { formatFixed, formatYuan } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import type { OptimizationRule } from '../../shared/savings-records.ts';
 import { dashboardQuery } from './api.ts';
 import { OptimizationSuggestionCard } from './OptimizationSuggestionCard.tsx';
@@ -36,7 +37,15 @@ export function Optimization({ kind }: { kind: string }) {
   const { summary, pending_suggestions: suggestions, active_rules: rules } = data;
   return (
     <>
-      <Section title="智能优化" mark={<Badge>AI 自动发现</Badge>}>
+      <Section
+        title="智能优化"
+        mark={
+          <>
+            <Badge>AI 自动发现</Badge>
+            {data.is_demo && <DemoMark />}
+          </>
+        }
+      >
         {(summary.active_rules > 0 || summary.pending_suggestions > 0) && (
           <StatRow>
             <StatTile
