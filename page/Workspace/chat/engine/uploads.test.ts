@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { makeAgent } from '#page/service/agents.ts';
 import { noAnswer, noConnection, stubService } from '#page/testing/stub-service.ts';
+import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { uploadAttachmentsForRecognition } from './uploads.ts';
 
 const files = (...names: string[]) =>
@@ -32,6 +33,9 @@ test('what came of each file is told, in order', async () => {
     '【3.pdf】已上传，待处理',
     '【4.pdf】上传异常',
     '【5.pdf】上传异常',
+  ]);
+  expect(ToastStore.getState().toasts.map(({ message }) => message)).toEqual([
+    '「0.pdf」「4.pdf」「5.pdf」上传失败，专家没有收到',
   ]);
   const { path, headers, body } = sent[0]!;
   expect(path).toBe('/api/legal/documents/upload');

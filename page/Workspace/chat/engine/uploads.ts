@@ -2,6 +2,7 @@ import type { AgentDescriptor } from '#page/service/agents.ts';
 import { errorStatusOf, isTimeout } from '#page/service/errors.ts';
 import { requestJson } from '#page/service/requests/request.ts';
 import { member, text } from '#page/service/requests/schema.ts';
+import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import type { ChatAttachment } from '../stores/records.ts';
 
 /** For a file of 20 MB over a slow line, and for reading it. */
@@ -28,13 +29,16 @@ function upload(
   });
 }
 
-/** Has the files read by the service, one after another; what came of each is told to the agent. */
+/**
+ * Has the files read by the service, one after another. The agent is told what came of each, the user which are missing.
+ */
 export async function uploadAttachmentsForRecognition(
   files: ChatAttachment[],
   agent: AgentDescriptor,
   signal: AbortSignal,
 ): Promise<string[]> {
   const blocks: string[] = [];
+  const missing: string[] = [];
   // After one time-out the other files are not tried: each would take as long.
   let timedOut = false;
   for (const file of files) {
@@ -45,9 +49,11 @@ export async function uploadAttachmentsForRecognition(
     } catch (error) {
       if (signal.aborted) break;
       timedOut ||= isTimeout(error);
+      missing.push(`「${file.name}」`);
       const status = errorStatusOf(error);
       blocks.push(`【${file.name}】${status ? `上传失败（${status}）` : '上传异常'}`);
     }
   }
+  if (missing.length > 0) addToast(`${missing.join('')}上传失败，专家没有收到`, 'error');
   return blocks;
 }
