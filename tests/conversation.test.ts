@@ -218,6 +218,13 @@ describe('without a socket', () => {
     await expectSettled();
   });
 
+  test('whoever was refused is not told to go online', async () => {
+    service.faults.add({ match: `${API}/*`, do: 'status', status: 403, detail: '套餐不含此专家' });
+    service.faults.add({ match: `${API}/*`, do: 'status', status: 404, times: 2 });
+    await ask('劳动合同纠纷怎么处理');
+    expect(texts()[1]).toMatch(/^⚠️ .+未能回答：套餐不含此专家\n\n您的问题已保留.+。$/);
+  });
+
   test('without any service the reason is told, and what this computer knows itself', async () => {
     service.faults.add({ match: '/api/*/c*', do: 'refuse', times: 99 });
     service.faults.add({ match: '/api/*/secretary/*', do: 'refuse', times: 99 });

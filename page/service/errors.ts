@@ -1,3 +1,5 @@
+import { isTooDeep, TOO_DEEP } from '#bridge/too-deep.ts';
+
 const textIn = (value: unknown): string | undefined => {
   if (typeof value === 'string') return value.trim() || undefined;
   if (Array.isArray(value)) {
@@ -47,6 +49,7 @@ export const NO_CONNECTION_TEXT = '网络连接失败';
 export function failureText(error: unknown, otherwise = NO_CONNECTION_TEXT): string {
   if (!(error instanceof Error || error instanceof DOMException)) return otherwise;
   if (isTimeout(error)) return TIMEOUT_TEXT;
+  if (isTooDeep(error)) return TOO_DEEP;
   // Browsers word a failed connection in English, and each in its own way.
   if (error instanceof TypeError) return NO_CONNECTION_TEXT;
   return error.message || otherwise;

@@ -1,5 +1,6 @@
 import { useConnectivityStore } from '#page/session/connectivity.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
+import { ServiceError } from '#page/service/errors.ts';
 import { useLocalFeedbackStore } from '#page/Workspace/shared/learning/feedback-store.ts';
 import { ConversationStore } from '../stores/conversation-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
@@ -100,7 +101,9 @@ async function failureReply(error: unknown, asked: Asked): Promise<string> {
   const { source, content } = await replyOffline(asked);
   // What was to be remembered is: nobody else was needed for that.
   if (source === 'memory') return content;
-  return source === 'fallback' ? failure : `${failure}\n\n---\n\n${content}`;
+  // Nobody who was reached, and refused, is to be told to go online.
+  const isNoHelp = source === 'fallback' || (source === 'pattern' && error instanceof ServiceError);
+  return isNoHelp ? failure : `${failure}\n\n---\n\n${content}`;
 }
 
 /** Stores the answer, if it is still there. */

@@ -1,5 +1,5 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
-import { failureText, mayPass } from '#page/service/errors.ts';
+import { failureText, ServiceError } from '#page/service/errors.ts';
 import type { RoutingDecision } from './routing/route.ts';
 
 /** Says at the top of an answer who took the question over, and as what. */
@@ -33,9 +33,10 @@ export const SIGN_IN_EXPIRED = [
 
 export function failedText(role: string, error: unknown): string {
   const reason = failureText(error, '请求失败');
-  return mayPass(error)
-    ? `⚠️ 连接${role}失败：${reason}\n\n请检查网络连接，或使用本地计算功能。`
-    : `⚠️ ${role}未能回答：${reason}\n\n您的问题已保留在对话中；本地计算功能仍可使用。`;
+  // Then the service was reached, and said why.
+  return error instanceof ServiceError
+    ? `⚠️ ${role}未能回答：${reason}\n\n您的问题已保留在对话中；本地计算功能仍可使用。`
+    : `⚠️ 连接${role}失败：${reason}\n\n请检查网络连接，或使用本地计算功能。`;
 }
 
 const OFFLINE_HEADERS: Record<OfflineAnswer['source'], string> = {
