@@ -30,7 +30,7 @@ export function ScheduleCreatedCard({ job, type }: { job: Partial<ScheduledJob>;
       aside={status ? <StateBadge looks={STATES} state={status} /> : <Badge>运行中</Badge>}
     >
       <p>{label}</p>
-      {opened && <Remark sign="🚀">打开: {opened}</Remark>}
+      {opened && <Remark sign="🚀">打开：{opened}</Remark>}
       {cronExpr && (
         <Remark sign="🕐">
           定时表达式：<code className="font-mono">{cronExpr}</code>（北京时间）
