@@ -28,3 +28,20 @@ test.each([
   expect(text).not.toContain('¥');
   expect(extras.local_actions).toBeUndefined();
 });
+
+test('of an invoice it copies what stands there, whole', () => {
+  const read = (text: string) => {
+    const reply = answerTo('finance', `请从以下内容中提取发票信息：\n${text}`).text;
+    return JSON.parse(/\{[^}]*\}/.exec(reply)![0]) as Record<string, string>;
+  };
+  expect(read('开票日期：2026 年 11 月 01 日\n金额 1,234.56 税率 9% 税额 111.11')).toMatchObject({
+    日期: '2026年11月01日',
+    金额: '1,234.56',
+    税额: '111.11',
+  });
+  expect(read('开票日期: 2026-11-01\n金额 税率 税额\n1 8.00 9% 0.72')).toMatchObject({
+    日期: '2026-11-01',
+    金额: '',
+    税额: '',
+  });
+});
