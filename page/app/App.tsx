@@ -10,6 +10,7 @@ import { UpdateBanner } from './banners/UpdateBanner.tsx';
 import { showDesktopNotices } from './desktop-notices.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { AppRoutes, preloadScreen } from './routes.tsx';
+import { readLastSolutionId } from '../session/last-solution.ts';
 import { forgetSignInLinks, listenForSignInLinks } from '../session/sign-in-link.ts';
 import { useSolutionStore } from '../session/solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
@@ -20,8 +21,9 @@ listenForSignInLinks();
 export async function restoreSession(): Promise<void> {
   // The back end's own requests to the service name the same installation.
   void askBackEnd((bridge) => bridge.session.set('device_id', getDeviceId()));
+  const lastSolution = readLastSolutionId();
   await useAuthStore.getState().restoreAuth();
-  await useSolutionStore.getState().initFromStorage();
+  await useSolutionStore.getState().initFromStorage(lastSolution);
   if (useAuthStore.getState().isAuthenticated()) forgetSignInLinks();
   // The guard would lead there too, a few frames later.
   else if (location.hash === '') history.replaceState(null, '', '#/auth');

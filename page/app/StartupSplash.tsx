@@ -1,10 +1,17 @@
-/** Waits a moment before it shows, so that a quick start doesn't flicker. */
+import { useEffect, useState } from 'react';
+
+/** A quick start does without: it would only flicker, and hold up what follows. */
+const PATIENCE_MS = 150;
+
 export function StartupSplash() {
+  const [slow, setSlow] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setSlow(true), PATIENCE_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  if (!slow) return undefined;
   return (
-    <main
-      aria-busy
-      className="grid h-dvh animate-appear place-items-center [animation-delay:150ms] [animation-fill-mode:backwards]"
-    >
+    <main aria-busy className="grid h-dvh animate-appear place-items-center">
       <div className="w-60 text-center">
         <h1 className="text-title font-strong">Kiv Zidever</h1>
         <p role="status" className="mt-1 text-muted">

@@ -41,7 +41,7 @@ interface SolutionState {
   getBillingContext: () => BillingContext | null;
   fetchBillingContext: (solutionId: string) => Promise<void>;
   markOnboardingDone: () => void;
-  initFromStorage: () => Promise<void>;
+  initFromStorage: (lastSolution?: Promise<string | null>) => Promise<void>;
 }
 
 const billingKey = (solutionId: string): string =>
@@ -132,8 +132,8 @@ export const useSolutionStore = create<SolutionState>()((set, get) => {
       localStorage.setItem(INTRODUCED, '1');
       set({ hasCompletedOnboarding: true });
     },
-    initFromStorage: async () => {
-      const id = await readLastSolutionId();
+    initFromStorage: async (lastSolution = readLastSolutionId()) => {
+      const id = await lastSolution;
       if (!id) return;
       // Another user of this computer may have left a solution that this account has no access to.
       if (!isSelectableSolution(id)) {
