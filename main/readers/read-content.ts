@@ -5,10 +5,14 @@ import type { PackedContent, PackedTable, ParseJob } from './parsers/content.ts'
 
 export const DEFAULT_MAX_CHARS = 500_000;
 
-const parseInWorker = inWorker<ParseJob, PackedContent>('readers/parsers/parse.worker.ts', {
-  timeoutMs: 25_000,
-  memoryMb: 900,
-});
+/** Two tables that are to be merged are read side by side. */
+const THREADS = 2;
+
+const parseInWorker = inWorker<ParseJob, PackedContent>(
+  'readers/parsers/parse.worker.ts',
+  { timeoutMs: 25_000, memoryMb: 900 },
+  THREADS,
+);
 
 async function unpack({ columns, slices }: PackedTable, skipEmpty: boolean): Promise<TableRow[]> {
   const rows: TableRow[] = [];

@@ -15,8 +15,8 @@ export interface Entry {
   deflated: boolean;
 }
 
-/** A larger effort saves little on sheets and costs seconds. */
-const LEVEL = 3;
+/** A larger effort saves a few hundredths on sheets and costs seconds. */
+const LEVEL = 1;
 const VERSION = 20;
 const UTF8_NAMES = 0x0800;
 const DEFLATED = 8;

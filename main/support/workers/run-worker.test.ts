@@ -1,8 +1,12 @@
 import { afterEach, expect, test } from 'vitest';
 import { inWorker, stopWorkers } from './run-worker.ts';
 
-const trial = (timeoutMs = 20_000) =>
-  inWorker<string, number>('support/workers/testing/trial.worker.ts', { timeoutMs, memoryMb: 200 });
+const trial = (timeoutMs = 20_000, threads = 1) =>
+  inWorker<string, number>(
+    'support/workers/testing/trial.worker.ts',
+    { timeoutMs, memoryMb: 200 },
+    threads,
+  );
 
 afterEach(stopWorkers);
 
@@ -12,6 +16,12 @@ test('jobs share one thread, and one that throws fails alone', async () => {
   expect(failed).toMatchObject({ reason: { message: '文件已损坏' } });
   expect(first.status).toBe('fulfilled');
   expect(last).toEqual(first);
+});
+
+test('two jobs have a thread each, and the memory of one is not held against the other', async () => {
+  const run = trial(20_000, 2);
+  const [first, second] = await Promise.all([run('much'), run('much')]);
+  expect(first).not.toBe(second);
 });
 
 test.each([

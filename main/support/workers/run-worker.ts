@@ -16,6 +16,18 @@ const MEMORY_CHECK_MS = 100;
 const TOO_LARGE = '内容过大，处理所需的内存超出上限';
 
 const threads = new Set<Worker>();
+/** What each job under way may add to the process, with all that run beside it. */
+const rooms = new Set<{ own: number; all: number }>();
+
+function takeRoom(memoryMb: number) {
+  const room = { own: memoryMb, all: memoryMb };
+  for (const other of rooms) {
+    other.all += memoryMb;
+    room.all += other.own;
+  }
+  rooms.add(room);
+  return room;
+}
 
 function startThread(file: string, memoryMb: number): Worker {
   const resourceLimits = { maxOldGenerationSizeMb: memoryMb };
@@ -32,9 +44,10 @@ function runJob<Output>(thread: Worker, input: unknown, { timeoutMs, memoryMb }:
     const fail = (message: string): void => reject(new Error(message));
     const deadline = setTimeout(fail, timeoutMs, `处理超时，未能在 ${timeoutMs / 1000} 秒内完成`);
     // The thread's own limit covers its objects only; buffers show in the process's size.
-    const most = process.memoryUsage.rss() + memoryMb * 2 ** 20;
+    const before = process.memoryUsage.rss();
+    const room = takeRoom(memoryMb);
     const watch = setInterval(() => {
-      if (process.memoryUsage.rss() > most) fail(TOO_LARGE);
+      if (process.memoryUsage.rss() > before + room.all * 2 ** 20) fail(TOO_LARGE);
     }, MEMORY_CHECK_MS);
     const onError = (error: NodeJS.ErrnoException): void =>
       error.code === 'ERR_WORKER_OUT_OF_MEMORY' ? fail(TOO_LARGE) : reject(error);
@@ -43,16 +56,14 @@ function runJob<Output>(thread: Worker, input: unknown, { timeoutMs, memoryMb }:
     release = () => {
       clearTimeout(deadline);
       clearInterval(watch);
+      rooms.delete(room);
       thread.off('message', resolve).off('error', onError).off('exit', onExit);
     };
   }).finally(() => release?.());
 }
 
-/**
- * A function that does its work in a thread, one job after the other. `file` is the path below `main/` of a
- * `*.worker.ts` that calls `serve`. A job that passes a limit fails alone: the next one gets a new thread.
- */
-export function inWorker<Input, Output>(
+/** One job after the other. */
+function inThread<Input, Output>(
   file: string,
   limits: WorkerLimits,
 ): (input: Input) => Promise<Output> {
@@ -93,6 +104,26 @@ export function inWorker<Input, Output>(
     const job = queue.then(() => run(input));
     queue = job.catch(() => undefined);
     return job;
+  };
+}
+
+/**
+ * A function that does its work in a thread, or in several when there are jobs for them. `file` is the path below `main/`
+ * of a `*.worker.ts` that calls `serve`. A job that passes a limit fails alone: the next one gets a new thread.
+ */
+export function inWorker<Input, Output>(
+  file: string,
+  limits: WorkerLimits,
+  atMost = 1,
+): (input: Input) => Promise<Output> {
+  const lanes = Array.from({ length: atMost }, () => ({
+    jobs: 0,
+    run: inThread<Input, Output>(file, limits),
+  }));
+  return async (input) => {
+    const lane = lanes.reduce((best, other) => (other.jobs < best.jobs ? other : best));
+    lane.jobs += 1;
+    return lane.run(input).finally(() => (lane.jobs -= 1));
   };
 }
 

@@ -19,7 +19,7 @@ const readDirParams = z.object({
   maxChars: limit,
 });
 
-/** While one is unpacked here, the thread reads the next. */
+/** Each in a thread of its own. */
 const AT_ONCE = 2;
 
 /** A file that can't be read stays in the list, with its reason; the step fails when none can. */
