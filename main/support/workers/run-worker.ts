@@ -13,6 +13,8 @@ interface WorkerLimits {
 /** A thread stays so long after its last job, with its libraries loaded. */
 const IDLE_MS = 30_000;
 const MEMORY_CHECK_MS = 100;
+/** Room for what a job has just made: a million cells are otherwise moved about again and again. */
+const YOUNG_MB = 192;
 const TOO_LARGE = '内容过大，处理所需的内存超出上限';
 
 const threads = new Set<Worker>();
@@ -30,7 +32,7 @@ function takeRoom(memoryMb: number) {
 }
 
 function startThread(file: string, memoryMb: number): Worker {
-  const resourceLimits = { maxOldGenerationSizeMb: memoryMb };
+  const resourceLimits = { maxOldGenerationSizeMb: memoryMb, maxYoungGenerationSizeMb: YOUNG_MB };
   if (isBuilt) return new Worker(shippedFile(file.replace(/\.ts$/, '.js')), { resourceLimits });
   const source = JSON.stringify(pathToFileURL(shippedFile(file)).href);
   const load = `import('tsx/esm/api').then(({ register }) => (register(), import(${source})))`;
@@ -45,7 +47,7 @@ function runJob<Output>(thread: Worker, input: unknown, { timeoutMs, memoryMb }:
     const deadline = setTimeout(fail, timeoutMs, `处理超时，未能在 ${timeoutMs / 1000} 秒内完成`);
     // The thread's own limit covers its objects only; buffers show in the process's size.
     const before = process.memoryUsage.rss();
-    const room = takeRoom(memoryMb);
+    const room = takeRoom(memoryMb + YOUNG_MB);
     const watch = setInterval(() => {
       if (process.memoryUsage.rss() > before + room.all * 2 ** 20) fail(TOO_LARGE);
     }, MEMORY_CHECK_MS);
