@@ -90,17 +90,17 @@ const pitches: Record<Solution['id'], Pitch> = {
   'agriculture-tech': {
     words: '农业 种植 养殖 农技 合作社 补贴 大棚',
     covers: '农技推广和补贴申报',
-    question: '合作社这个月要交多少增值税？',
+    question: '农技服务费 6 万元一年，报价单怎么列？',
   },
   'real-estate-management': {
     words: '房产 中介 物业 租房 卖房 经纪 业主 小区',
     covers: '房源、合同和物业投诉',
-    question: '物业公司这个月要交多少增值税？',
+    question: '物业服务费 6 万元一年，报价单怎么列？',
   },
   'ip-agency': {
     words: '专利 商标 知识产权 版权 著作权 代理师',
     covers: '专利、商标和答复审查意见',
-    question: '代理所这个月要交多少增值税？',
+    question: '商标代理费 6 万元一年，报价单怎么列？',
   },
   'tax-agency': {
     words: '税务师 税务代理 税筹 汇算 涉税 鉴证 报税 代账',
@@ -110,7 +110,7 @@ const pitches: Record<Solution['id'], Pitch> = {
   'pharmaceutical-compliance': {
     words: '医药 药品 药厂 注册申报 gmp 医疗器械 临床试验',
     covers: '注册申报和生产合规',
-    question: '药厂这个月要交多少增值税？',
+    question: '注册申报服务费 6 万元，报价单怎么列？',
   },
   'logistics-supply-chain': {
     words: '物流 仓库 仓储 运输 供应链 货运 快递 车队',
