@@ -1,24 +1,15 @@
+import type { AgentKind } from './agents.ts';
+
 /** What offline answers, knowledge snippets and text analysis say. */
 
-/** The agent kinds that a question can be meant for. */
-export type AgentKind =
-  | 'finance'
-  | 'legal'
-  | 'cost'
-  | 'pulmonary'
-  | 'hr'
-  | 'invest'
-  | 'education'
-  | 'cs'
-  | 'growth'
-  | 'sales'
-  | 'insurance_cs';
+/** Whom a question can be meant for that this machine answers. */
+export type OfflineAgent = Exclude<AgentKind, 'transcribe'>;
 
 export type MetaIntent = 'greeting' | 'farewell' | 'thanks' | 'help' | 'status';
 
 export interface IntentResult {
-  intent: AgentKind | MetaIntent | 'unknown';
-  agentId: AgentKind | '__meta__' | '__unknown__';
+  intent: OfflineAgent | MetaIntent | 'unknown';
+  agentId: OfflineAgent | '__meta__' | '__unknown__';
   confidence: number;
   subIntent?: string;
   localHandleable: boolean;

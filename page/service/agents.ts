@@ -1,19 +1,5 @@
+import type { AgentKind } from '#bridge/records/agents.ts';
 import { API_BASE, WS_BASE } from './client.ts';
-
-/** The expert services behind the agents. */
-export type AgentKind =
-  | 'finance'
-  | 'legal'
-  | 'cs'
-  | 'pulmonary'
-  | 'education'
-  | 'cost'
-  | 'sales'
-  | 'growth'
-  | 'hr'
-  | 'invest'
-  | 'transcribe'
-  | 'insurance_cs';
 
 /** One agent of a solution's team. */
 export interface AgentDescriptor {

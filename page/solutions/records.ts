@@ -1,5 +1,6 @@
+import type { AgentKind } from '#bridge/records/agents.ts';
 import type { CalculatorName, InputOf } from '#bridge/calculators/index.ts';
-import type { AgentDescriptor, AgentKind } from '../service/agents.ts';
+import type { AgentDescriptor } from '../service/agents.ts';
 import type { WorkspaceTabId } from './tab-ids.ts';
 
 /** One industry solution: who it serves, its team of agents and everything they offer. */

@@ -1,14 +1,14 @@
-import type { AgentKind } from '#bridge/records/inference.ts';
+import type { OfflineAgent } from '#bridge/records/inference.ts';
 import { ALL_QUESTIONS } from './calculation/questions/index.ts';
 
 export interface IntentRule {
-  kind: AgentKind;
+  kind: OfflineAgent;
   /** Words that speak for this kind, and how loudly. */
   keywords: Readonly<Record<string, number>>;
   subIntents?: Readonly<Record<string, readonly string[]>>;
 }
 
-const calculationsFor = (wanted: AgentKind): Record<string, readonly string[]> =>
+const calculationsFor = (wanted: OfflineAgent): Record<string, readonly string[]> =>
   Object.fromEntries(
     ALL_QUESTIONS.filter(([, { kind }]) => kind === wanted).map(([name, { words }]) => [
       name,

@@ -3,7 +3,7 @@ import { errorMessage } from '../../support/error-message.ts';
 import { SHARED } from '../../shell/generic/files.ts';
 import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { isAgentWriteAllowed, isWritePathAllowed } from '../../support/guards.ts';
-import { generateFileName, usableFileName } from './file-name.ts';
+import { generateFileName, usableFileName } from '../../support/files/file-name.ts';
 
 export const notSaved = (error: unknown): Error =>
   new Error(`无法保存文件：${errorMessage(error)}`, { cause: error });

@@ -8,7 +8,7 @@ import { discardPartial, fetchFile, landPartial } from '../../support/fetch/fetc
 import { isSafeUrl, isFileWriteAllowed } from '../../support/guards.ts';
 import type { Received } from '../../support/values/checked.ts';
 import { PageLink } from '../../support/page-link.ts';
-import { extractFileName, safeFileName } from './file-name.ts';
+import { extractFileName, safeFileName } from '../../support/files/file-name.ts';
 import { verifyFileHash } from './verify.ts';
 
 interface RunningDownload {

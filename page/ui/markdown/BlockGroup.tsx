@@ -5,7 +5,7 @@ import { DrawnTree } from './DrawnTree.tsx';
 import type { Block } from './names.ts';
 import { PlainText } from './PlainText.tsx';
 import type { MarkdownLink } from './props.ts';
-import { useTree } from './reading.ts';
+import { useTree } from './use-tree.ts';
 import { textOf } from './tidy.ts';
 
 interface BlockGroupProps {

@@ -7,7 +7,7 @@ import { splitBlocks } from './blocks.ts';
 import { DrawnTree } from './DrawnTree.tsx';
 import { resolveNames, type Block } from './names.ts';
 import { PlainText } from './PlainText.tsx';
-import { treeOf } from './reading.ts';
+import { treeOf } from './use-tree.ts';
 
 /** Elsewhere, the program's own addresses lead nowhere. */
 const components: Components = {

@@ -1,5 +1,5 @@
 import type { CalculatorName, InputOf } from '#bridge/calculators/index.ts';
-import type { AgentKind } from '#bridge/records/inference.ts';
+import type { OfflineAgent } from '#bridge/records/inference.ts';
 
 /** What people say when they tell a calculator something. Words are parted by "|", as in a regular expression. */
 export interface Saying {
@@ -23,7 +23,7 @@ export interface Saying {
 
 /** How a question is recognised as one for a calculator, and read. */
 export interface Question<Input extends string = string> {
-  kind: AgentKind;
+  kind: OfflineAgent;
   /** Words that speak for it when a question is sorted to an expert. */
   words: readonly string[];
   /** What people call it: `/calc 个税`. */

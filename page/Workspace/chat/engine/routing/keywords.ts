@@ -1,4 +1,4 @@
-import type { AgentKind } from '#page/service/agents.ts';
+import type { AgentKind } from '#bridge/records/agents.ts';
 
 type KeywordWeights = Record<string, number>;
 

@@ -1,5 +1,6 @@
+import type { AgentKind } from '#bridge/records/agents.ts';
 import { expect, test } from 'vitest';
-import { makeAgent, type AgentDescriptor, type AgentKind } from '#page/service/agents.ts';
+import { makeAgent, type AgentDescriptor } from '#page/service/agents.ts';
 import { getSolution, type SolutionDefinition } from '#page/solutions/index.ts';
 import { DOMAIN_KEYWORD_WEIGHTS } from './keywords.ts';
 import { routeQueryToAgent } from './route.ts';

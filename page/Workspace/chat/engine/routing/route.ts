@@ -1,4 +1,5 @@
-import type { AgentDescriptor, AgentKind } from '#page/service/agents.ts';
+import type { AgentKind } from '#bridge/records/agents.ts';
+import type { AgentDescriptor } from '#page/service/agents.ts';
 import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { INTERVIEW_GRAPH_INSTRUCTION, isInterviewGraphQuery } from './interviews.ts';

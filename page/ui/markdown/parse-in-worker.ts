@@ -1,7 +1,7 @@
 import { within } from '#bridge/markdown/clock.ts';
 import type { Tree } from '#bridge/markdown/tree.ts';
 import type { Block } from './names.ts';
-import { readBlock } from './read.ts';
+import { parseBlock } from './parse-block.ts';
 
 /** No answer worth reading takes longer. */
 const LIMIT_MS = 3000;
@@ -24,7 +24,7 @@ const results = new Map<string, Tree | undefined>();
 
 const keyOf = ({ names, text }: Block): string => names + text;
 
-export const wasRead = (block: Block): boolean => results.has(keyOf(block));
+export const wasParsed = (block: Block): boolean => results.has(keyOf(block));
 export const resultOf = (block: Block): Tree | undefined => results.get(keyOf(block));
 
 function next(): void {
@@ -46,7 +46,7 @@ function next(): void {
     settle(undefined);
   };
   const timer = setTimeout(giveUp, LIMIT_MS);
-  thread ??= new Worker(new URL('./reader.ts', import.meta.url), { type: 'module' });
+  thread ??= new Worker(new URL('./parse.worker.ts', import.meta.url), { type: 'module' });
   const { signal } = over;
   thread.addEventListener('message', ({ data }) => settle(data as Tree | undefined), { signal });
   thread.addEventListener('error', giveUp, { signal });
@@ -58,9 +58,9 @@ function next(): void {
  * Reads a block in a thread of its own, one after the other. Returns what takes it back; once it has begun, it is
  * answered all the same, as a growing text would else never be.
  */
-export function readBeside(block: Block, answer: Request['answer']): () => void {
+export function parseInWorker(block: Block, answer: Request['answer']): () => void {
   if (!('Worker' in globalThis)) {
-    answer(within(WAIT_MS, () => readBlock(block)));
+    answer(within(WAIT_MS, () => parseBlock(block)));
     return () => undefined;
   }
   const request = { block, answer };

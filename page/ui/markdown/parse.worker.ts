@@ -1,5 +1,5 @@
 import type { Block } from './names.ts';
-import { readBlock } from './read.ts';
+import { parseBlock } from './parse-block.ts';
 
 // A thread of its own: here a text may take its time.
 
@@ -7,5 +7,5 @@ const thread = globalThis as unknown as Worker;
 
 thread.addEventListener('message', ({ data }: MessageEvent<Block>) => {
   // oxlint-disable-next-line unicorn/require-post-message-target-origin -- only windows have one
-  thread.postMessage(readBlock(data));
+  thread.postMessage(parseBlock(data));
 });

@@ -18,7 +18,7 @@ const CHARACTERS = 25;
 const WEIGHTS: Partial<Record<Node['type'], number>> = { code: 20, link: 5 };
 
 /** A block as it is drawn; undefined where no reader could use the drawing, or the text has no end of marks. */
-export function readBlock({ text, names }: Block): Tree | undefined {
+export function parseBlock({ text, names }: Block): Tree | undefined {
   try {
     const tree = parseAnswer(
       names ? `${names}\n${partBlocks(text.trimStart())}` : partBlocks(text),

@@ -1,9 +1,9 @@
 import { useEffect, useMemo, useState } from 'react';
 import { within } from '#bridge/markdown/clock.ts';
 import type { Tree } from '#bridge/markdown/tree.ts';
-import { readBeside, resultOf, wasRead } from './beside.ts';
+import { parseInWorker, resultOf, wasParsed } from './parse-in-worker.ts';
 import type { Block } from './names.ts';
-import { readBlock } from './read.ts';
+import { parseBlock } from './parse-block.ts';
 
 /** Longer blocks, mostly tables, are read beside the window from the start. */
 const LONG = 4000;
@@ -15,13 +15,13 @@ const TOGETHER_MS = 250;
 let spent = 0;
 let lastAt = 0;
 
-function readNow(block: Block): Tree | undefined {
-  if (wasRead(block)) return resultOf(block);
+function parseNow(block: Block): Tree | undefined {
+  if (wasParsed(block)) return resultOf(block);
   const began = performance.now();
   // Half of the time belongs to everything else.
   spent = Math.max(0, spent - (began - lastAt) / 2);
   if (block.text.length > LONG || spent > TOGETHER_MS) return undefined;
-  const tree = within(BLOCK_MS, () => readBlock(block));
+  const tree = within(BLOCK_MS, () => parseBlock(block));
   lastAt = performance.now();
   spent += lastAt - began;
   return tree;
@@ -30,9 +30,9 @@ function readNow(block: Block): Tree | undefined {
 /** The same outside of a drawing. */
 export const treeOf = (block: Block): Promise<Tree | undefined> =>
   new Promise((settle) => {
-    const tree = readNow(block);
+    const tree = parseNow(block);
     if (tree) settle(tree);
-    else readBeside(block, settle);
+    else parseInWorker(block, settle);
   });
 
 /**
@@ -44,13 +44,15 @@ export function useTree({ text, names }: Block): Tree | undefined {
   const before = last && text.startsWith(last.text) ? last : undefined;
   const hopeless = before !== undefined && !before.tree;
   const now = useMemo(
-    () => (hopeless ? undefined : readNow({ text, names })),
+    () => (hopeless ? undefined : parseNow({ text, names })),
     [hopeless, text, names],
   );
   if (now && now !== last?.tree) setLast({ text, tree: now });
   useEffect(
     () =>
-      now || hopeless ? undefined : readBeside({ text, names }, (tree) => setLast({ text, tree })),
+      now || hopeless
+        ? undefined
+        : parseInWorker({ text, names }, (tree) => setLast({ text, tree })),
     [now, hopeless, text, names],
   );
   return now ?? before?.tree;

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { mount, shown } from '#page/testing/mount.tsx';
 import MarkdownText from './MarkdownText.tsx';
 import type { Block } from './names.ts';
-import { readBlock } from './read.ts';
+import { parseBlock } from './parse-block.ts';
 
 /** What threads were asked for, and the way to answer. */
 let asked: { text: string; answer: () => void }[] = [];
@@ -12,7 +12,7 @@ let ended = 0;
 class Thread extends EventTarget {
   postMessage(block: Block): void {
     const answer = () =>
-      this.dispatchEvent(new MessageEvent('message', { data: readBlock(block) }));
+      this.dispatchEvent(new MessageEvent('message', { data: parseBlock(block) }));
     asked.push({ text: block.text, answer });
   }
   terminate(): void {
