@@ -105,6 +105,25 @@ describe('a component’s own table', () => {
     expect((await start()).prepare('SELECT * FROM notes').all()).toEqual([]);
   });
 
+  test('gets the columns that came later, in old and new databases, before what is indexed by them', async () => {
+    const [table = ''] = notes.create;
+    const index = 'CREATE INDEX IF NOT EXISTS by_day ON notes(day)';
+    const next = {
+      name: 'notes',
+      create: [table, index],
+      later: ['day TEXT', 'rank REAL DEFAULT 0.5'],
+    };
+    const db = await start();
+    addTable(notes);
+    db.prepare('INSERT INTO notes VALUES (?)').run('x');
+    addTable(next);
+    expect(db.prepare('SELECT * FROM notes').all()).toEqual([{ text: 'x', day: null, rank: 0.5 }]);
+    expect(db.prepare("SELECT 1 FROM sqlite_master WHERE name = 'by_day'").all()).toHaveLength(1);
+    closeDatabase();
+    rmSync(ownFile('database'));
+    expect((await start()).prepare('SELECT day, rank FROM notes').all()).toEqual([]);
+  });
+
   test('that cannot be made is missed alone', async () => {
     const db = await start();
     addTable({ name: 'odd', create: ['CREATE TABLE odd (', 'CREATE TABLE even (n)'] });

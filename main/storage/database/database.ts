@@ -9,7 +9,8 @@ import { ownTables } from '../tables/index.ts';
 import type { Table } from '../tables/table.ts';
 import { warnUser } from '../warn-user.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
-import { addAccountColumn, serveAccount } from './accounts/accounts.ts';
+import { serveAccount } from './accounts/accounts.ts';
+import { createTables } from './create-tables.ts';
 import { prepareEngine, type Engine } from './engine.ts';
 import { fileKeeper, forgetLeft, openFile, readLeft } from './file/keeper.ts';
 import { DatabaseFile } from './file/database-file.ts';
@@ -74,20 +75,6 @@ export function isComplete(): boolean {
     return open?.file.isStrange() === false;
   } catch {
     return false;
-  }
-}
-
-/** A file of an earlier layout may refuse an index; the other statements run all the same. */
-function createTables(engine: Engine, wanted: Iterable<Table>): void {
-  for (const table of wanted) {
-    const steps = table.create.map((statement) => () => engine.exec(statement));
-    for (const step of [...steps, () => addAccountColumn(engine, table)]) {
-      try {
-        step();
-      } catch (error) {
-        logger.error('Database', `Table ${table.name} is incomplete`, String(error));
-      }
-    }
   }
 }
 

@@ -1,8 +1,13 @@
 /** What the database needs to know of a table. Each has a file of its own with its row type, reads and writes. */
 export interface Table {
   readonly name: string;
-  /** Single statements that change nothing where the table and its indexes stand already. */
+  /** The table, then its indexes: single statements that change nothing where these stand already. */
   readonly create: readonly string[];
+  /**
+   * Columns that came after a release, such as `due_by TEXT`. Users' databases have the table without them, so they stand
+   * here and not in `create`. None may be NOT NULL without a default, and no default may be calculated.
+   */
+  readonly later?: readonly string[];
   /** No other user of the machine may read its rows: a further column `account` says whose they are. */
   readonly owned?: true;
   /**

@@ -16,14 +16,6 @@ export function servedAccount(engine: Engine): string | undefined {
   return row && String(row['account']);
 }
 
-/** Gives a table of an earlier version the column that says whose a row is. */
-export function addAccountColumn(engine: Engine, { name, owned }: Table): void {
-  if (!owned) return;
-  const columns = engine.rows('SELECT name FROM pragma_table_info(?)', [name]);
-  if (!columns.some((column) => column['name'] === 'account'))
-    engine.exec(`ALTER TABLE ${name} ADD COLUMN account TEXT`);
-}
-
 /**
  * Has the database serve an account, or without one whom it served last. What was stored before anybody had signed in,
  * or by a version without accounts, is this account's from now on. Answers whom it serves.
