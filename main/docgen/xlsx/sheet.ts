@@ -128,12 +128,12 @@ export function readSheet(given: unknown, position: number, note: Note): Sheet {
   const [head = [], ...body] = isKeyed
     ? [columns.map(({ title }) => title), ...rows.map((row) => byKey(row, columns))]
     : (rawRows ?? rows).map(valuesIn);
-  const titles = valuesOf([head], [], [])[0]!;
-  const names = titles.map((title) => (typeof title === 'string' ? title : ''));
+  const header = valuesOf([head], [], [])[0]!;
+  const names = header.map((title) => (typeof title === 'string' ? title : ''));
   // Excel leaves a number that is written as text out of a total, without a word.
   const summed = columns.map(({ total }) => total !== undefined && total !== 'count');
   const read = typed ? head.map(() => true) : summed;
-  const values = continued(valuesOf(body, names, read));
+  const [titles = [], ...values] = continued([header, ...valuesOf(body, names, read)]);
   const sheet: Sheet = {
     name,
     rows: head.length > 0 || body.length > 0 ? [titles, ...values] : [],

@@ -179,11 +179,16 @@ test('a sheet prints on A4 across, one page wide, with its header on each page',
   });
 });
 
-test('a text too long for a cell goes on below', async () => {
-  const long = '😀'.repeat(20_000);
-  const sheet = await sheetOf({ rawRows: [['表头'], [long]] });
-  const pieces = [sheet.getCell('A2').text, sheet.getCell('A3').text];
+const tooLong = '😀'.repeat(20_000);
+test.each<[string, object, number]>([
+  ['row', { rawRows: [['表头'], [tooLong]] }, 2],
+  ['first row', { rawRows: [[tooLong]] }, 1],
+  ['header', { headers: [{ text: tooLong, width: 9 }], rows: [['甲']] }, 1],
+])('a text too long for a cell of a %s goes on below', async (_, given, row) => {
+  const sheet = await sheetOf(given);
+  const pieces = [sheet.getCell(row, 1).text, sheet.getCell(row + 1, 1).text];
   expect(pieces.map(({ length }) => length)).toEqual([32_766, 7234]);
+  if ('headers' in given) expect(sheet.autoFilter).toBe('A1:A3');
 });
 
 test('sheet names that Excel refuses are mended', async () => {
