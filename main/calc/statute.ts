@@ -1,7 +1,7 @@
 import type { CalcArgs } from '#bridge/calc.ts';
 import type { ResultOf } from '#bridge/calculators/index.ts';
+import { localDay } from '#bridge/local-day.ts';
 import { rowOf } from '../support/values/row-of.ts';
-import { twoDigits } from '../support/values/two-digits.ts';
 import { parseArgs, str } from './args.ts';
 import { STATUTE_RULES } from './rates/limitation.ts';
 
@@ -14,9 +14,6 @@ const isDate = (text: string): boolean =>
   /^\d{4}-\d\d-\d\d$/.test(text) &&
   !Number.isNaN(midnight(text)) &&
   isoDay(midnight(text)) === text;
-
-const localDay = (now: Date): string =>
-  `${now.getFullYear()}-${twoDigits(now.getMonth() + 1)}-${twoDigits(now.getDate())}`;
 
 /** The same day years later; without such a day the last one of the month (《民法典》第202条). */
 function yearsLater(date: string, years: number): string {

@@ -1,5 +1,6 @@
 import { appendFileSync, mkdirSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
+import { localDay } from '#bridge/local-day.ts';
 
 type Level = 'DEBUG' | 'INFO' | 'WARN' | 'ERROR';
 
@@ -33,7 +34,7 @@ export class Logger {
       const dir = join(dataDir, 'logs');
       mkdirSync(dir, { recursive: true });
       this.logDir = dir;
-      this.logFile = join(dir, `kiv-${new Date().toISOString().slice(0, 10)}.log`);
+      this.logFile = join(dir, `kiv-${localDay()}.log`);
       this._pruneOldLogs();
     } catch {
       // The console still has every line.

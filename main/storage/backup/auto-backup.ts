@@ -1,11 +1,12 @@
 import { mkdir, readdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
+import { localDay } from '#bridge/local-day.ts';
 import { platform } from '../../platform/index.ts';
 import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { backupsDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
 import { getDb, isComplete } from '../database/database.ts';
-import { AUTOMATIC, isAutomatic, keyFile, today } from './backup.ts';
+import { AUTOMATIC, isAutomatic, keyFile } from './backup.ts';
 import { sealImage } from './format.ts';
 
 const DAY = 86_400_000;
@@ -52,7 +53,7 @@ export async function checkAutoBackup(): Promise<void> {
     // A user's own backup counts too, but an old one doesn't ask for a new backup at every start.
     if ([all[0], automatic[0]].some((newest) => newest && newest.age < WEEK)) return;
 
-    const path = join(folder, `${AUTOMATIC}${today()}.kivbackup`);
+    const path = join(folder, `${AUTOMATIC}${localDay()}.kivbackup`);
     const { file, password } = await sealImage(db.serialize());
     // The key first: a backup that nobody can open would keep the next one from being written.
     await writeFileAtomic(keyFile(path), platform.secrets.seal(password));

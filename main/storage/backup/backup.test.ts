@@ -10,6 +10,7 @@ import {
 } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { localDay } from '#bridge/local-day.ts';
 import type { BackupCreateResult } from '#bridge/storage.ts';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
@@ -160,7 +161,7 @@ const put = (name: string, days: number): void => {
 const kept = (): string[] => readdirSync(backupsDir()).toSorted();
 
 describe('the weekly backup', () => {
-  const fresh = `auto-backup-${new Date().toISOString().slice(0, 10)}.kivbackup`;
+  const fresh = `auto-backup-${localDay()}.kivbackup`;
 
   test('opens without asking for the password that nobody ever saw', async () => {
     add('saved');

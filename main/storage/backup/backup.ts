@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { basename } from 'node:path';
+import { localDay } from '#bridge/local-day.ts';
 import type { BackupCreateResult, BackupRestoreResult } from '#bridge/storage.ts';
 import { platform } from '../../platform/index.ts';
 import { errorMessage } from '../../support/error-message.ts';
@@ -19,8 +20,6 @@ export const isAutomatic = (name: string): boolean => name.startsWith(AUTOMATIC)
 /** Where the sealed password of an automatic backup lies. */
 export const keyFile = (backup: string): string => `${backup}.key`;
 
-export const today = (): string => new Date().toISOString().slice(0, 10);
-
 function database(): DatabaseAdapter {
   const db = getDb();
   if (!db) throw new Error('数据库未初始化');
@@ -32,7 +31,7 @@ export async function createBackup(): Promise<BackupCreateResult> {
   const path = approvePath(
     await platform.dialogs.saveFile({
       title: '保存备份',
-      defaultPath: `kiv-desktop-backup-${today()}.kivbackup`,
+      defaultPath: `kiv-desktop-backup-${localDay()}.kivbackup`,
       filters,
     }),
   );

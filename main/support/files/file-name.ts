@@ -1,4 +1,6 @@
+import { localDay } from '#bridge/local-day.ts';
 import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
+import { twoDigits } from '../values/two-digits.ts';
 
 /** Names that Windows keeps for devices, with any ending. */
 const DEVICE = /^(con|prn|aux|nul|conin\$|conout\$|(com|lpt)[\d¹²³]) *(\.|$)/i;
@@ -56,10 +58,11 @@ export function usableStem(text: string): string {
   return safeFileName(firstBytes(plain, MOST_STEM_BYTES).replace(/[. ]+$/, '') || 'Kiv');
 }
 
-/** Such as Kiv_2026-03-05T08-09-10.xlsx. */
+/** Such as Kiv_2026-03-05T08-09-10.xlsx, by the clock on the wall. */
 export function generateFileName(format: string, prefix?: string): string {
-  const stamp = new Date().toISOString().replaceAll(/[:.]/g, '-').slice(0, 19);
-  return `${usableStem(prefix ?? '')}_${stamp}.${format}`;
+  const now = new Date();
+  const time = [now.getHours(), now.getMinutes(), now.getSeconds()].map(twoDigits).join('-');
+  return `${usableStem(prefix ?? '')}_${localDay(now)}T${time}.${format}`;
 }
 
 /** Of a path only the last name counts; in a title such as "2025/2026 年报" the slash is a sign like any other. */

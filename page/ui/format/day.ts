@@ -1,10 +1,6 @@
-const two = (number: number): string => `${number}`.padStart(2, '0');
+import { localDay } from '#bridge/local-day.ts';
 
-/** 2026-03-15, by the clock on the wall: before eight in the morning, China's day is not yet the UTC day. */
-const localDay = (date: Date): string =>
-  `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
-
-export const today = (): string => localDay(new Date());
+export const today = (): string => localDay();
 
 /** Calendar days from today: 0 all through the day itself, negative once it has passed; undefined for no date. */
 export function daysUntil(time: string): number | undefined {

@@ -1,6 +1,8 @@
+import { existsSync } from 'node:fs';
 import { basename, dirname, isAbsolute, join } from 'node:path';
 import type { AppWindow, DialogOptions, Dialogs, Folders } from '../../platform.ts';
 import type { WindowMark } from '../window-mark.ts';
+import { withEnding } from './ending.ts';
 import { linux } from './linux.ts';
 import { mac } from './mac.ts';
 import { windows } from './windows.ts';
@@ -31,15 +33,33 @@ export function dialogs({ folders, markOf, signal }: DialogSetUp): Dialogs {
     return asker.files({ kind, title, filters, ...place }, to(parent));
   };
 
+  const message: Dialogs['message'] = async ({ parent, ...options }) => {
+    const buttons = options.buttons ?? ['确定'];
+    const { kind = 'info', detail = '', cancel = buttons.length - 1 } = options;
+    const question = { ...options, kind, detail, buttons, cancel };
+    return (await asker.message(question, to(parent))) ?? cancel;
+  };
+
+  /** The system has asked before overwriting, but only about the name as it was typed. */
+  const saveFile: Dialogs['saveFile'] = async (options) => {
+    const [chosen] = await files('save', options);
+    const path = chosen && withEnding(chosen, options);
+    if (!path || path === chosen || !existsSync(path)) return path;
+    const pressed = await message({
+      kind: 'question',
+      title: options.title ?? '',
+      message: `“${basename(path)}”已存在，要替换它吗？`,
+      buttons: ['取消', '替换'],
+      cancel: 0,
+      parent: options.parent,
+    });
+    return pressed === 1 ? path : saveFile({ ...options, defaultPath: path });
+  };
+
   return {
     openFiles: ({ several, ...options }) => files(several ? 'several' : 'open', options),
-    saveFile: async (options) => (await files('save', options))[0],
+    saveFile,
     chooseFolder: async (options) => (await files('folder', options))[0],
-    message: async ({ parent, ...options }) => {
-      const buttons = options.buttons ?? ['确定'];
-      const { kind = 'info', detail = '', cancel = buttons.length - 1 } = options;
-      const question = { ...options, kind, detail, buttons, cancel };
-      return (await asker.message(question, to(parent))) ?? cancel;
-    },
+    message,
   };
 }

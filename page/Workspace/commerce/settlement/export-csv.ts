@@ -1,6 +1,5 @@
 import { downloadWithToast } from '#page/files/download.ts';
-import { formatFixed } from '#page/ui/format/index.ts';
-import { nowIso } from '../../shared/undo/records.ts';
+import { formatFixed, today } from '#page/ui/format/index.ts';
 import { termsOf } from '../ledger/amounts.ts';
 import { subtract } from '../ledger/money.ts';
 import type { Brand, BrandSettlement } from '../ledger/records.ts';
@@ -30,5 +29,5 @@ export function exportSettlementsCsv(
 ): Promise<boolean> {
   const lines = [HEAD, ...settlements.map((settlement) => lineOf(brand, settlement))];
   const file = new Blob([`\u{FEFF}${lines.join('\n')}`], { type: 'text/csv' });
-  return downloadWithToast(file, `结算明细_${brand.name}_${nowIso().slice(0, 10)}.csv`);
+  return downloadWithToast(file, `结算明细_${brand.name}_${today()}.csv`);
 }

@@ -1,6 +1,6 @@
 import type { CostBenefitReport } from '#bridge/records/efficiency.ts';
 import { downloadWithToast } from '#page/files/download.ts';
-import { formatFixed, toNumber } from '#page/ui/format/index.ts';
+import { formatFixed, today, toNumber } from '#page/ui/format/index.ts';
 
 /** 999ms, 1.0秒, 12.5分钟, 1.0小时 */
 export function formatDurationMs(value: number): string {
@@ -27,5 +27,5 @@ export function exportEfficiencyReport(report: CostBenefitReport): Promise<boole
     }),
   ];
   const file = new Blob([lines.join('\n')], { type: 'text/plain' });
-  return downloadWithToast(file, `Kiv效率报告_${new Date().toISOString().slice(0, 10)}.txt`);
+  return downloadWithToast(file, `Kiv效率报告_${today()}.txt`);
 }
