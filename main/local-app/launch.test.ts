@@ -61,6 +61,37 @@ test('a named program is asked for, and its arguments are checked', async () => 
   });
 });
 
+test('no program that runs its argument opens a file, under whatever name it is installed', async () => {
+  const { call, temp, bin, install, opened, messages, agree } = await startBridge();
+  const target = put(join(temp, '图表.svg'), 'print(1)');
+  const python = install('python3');
+  const open = (more: object) => call('open', { action: 'open_file', target, ...more });
+  agree();
+  // The system's own program for the file, after the warning.
+  expect(await open({ withApp: 'python3' })).toEqual(DONE);
+  expect([opened, messages.length]).toEqual([[target], 1]);
+
+  symlinkSync(python, join(bin, 'soffice'));
+  const refusal = refused('不允许以此方式用 soffice 打开文件');
+  expect(await open({ withApp: 'soffice' })).toEqual(refusal);
+  install('libreoffice');
+  expect(await open({ withApp: 'libreoffice', args: ['macro:///a'] })).toMatchObject({
+    success: false,
+  });
+  expect(messages.length).toBe(1);
+});
+
+test('a file that may carry macros opens where it was pressed for, not behind the name of a link', async () => {
+  const { call, documents, opened, messages } = await startBridge();
+  const open = (target: string) => call('open', { action: 'open_file', target });
+  const target = put(join(documents, '台账.xlsm'));
+  expect(await open(target)).toEqual(DONE);
+  const link = join(documents, '发票.pdf');
+  symlinkSync(target, link);
+  expect(await open(link)).toEqual(refused('用户取消'));
+  expect([opened, messages.length]).toEqual([[target], 1]);
+});
+
 test('an application is a local program, and the question shows its full path', async () => {
   const { call, downloads, install, agree, messages, started } = await startBridge();
   const open = (target: string) => call('open', { action: 'open_app', target });

@@ -1,6 +1,7 @@
 import { existsSync, realpathSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
 import * as z from 'zod/mini';
+import { isViewer, MACRO_TYPES, typeOfFile } from '#bridge/records/document-types.ts';
 import type { CommandRunResult } from '#bridge/records/local-app.ts';
 import { platform } from '../platform/index.ts';
 import { attempt } from '../platform/register.ts';
@@ -9,7 +10,7 @@ import { isAgentReadAllowed, isSafeUrl } from '../support/guards.ts';
 import { isSafeToOpen } from '../support/programs/open-document.ts';
 import { findApp } from './apps/find-app.ts';
 import { askAndRun } from './commands/requests.ts';
-import { isCommandAllowed } from './commands/whitelist.ts';
+import { checkViewer } from './apps/viewer.ts';
 import { CANCELLED, requestUserConfirm } from './confirm.ts';
 import { mailDraft } from './mail.ts';
 
@@ -27,11 +28,15 @@ async function openFile({ target, args, withApp }: Request): Promise<CommandRunR
   // The system would go by the name of a link, not by what is checked here.
   const path = realpathSync.native(target);
   const description = `打开文件: ${basename(target)}`;
-  if (withApp && isCommandAllowed(withApp)) {
+  if (withApp && isViewer(withApp)) {
+    const given = [resolve(target), ...(args ?? [])];
+    checkViewer(withApp, given);
     await requestUserConfirm(1, description, target);
-    return askAndRun(withApp, [resolve(target), ...(args ?? [])], { level: 2, timeout: Infinity });
+    return askAndRun(withApp, given, { level: 2, timeout: Infinity });
   }
-  if (isSafeToOpen(path)) await requestUserConfirm(1, description, target);
+  // A file of that name is only asked for by a press; a link of another name may not have been.
+  const pressed = MACRO_TYPES.has(typeOfFile(target));
+  if (isSafeToOpen(path, pressed)) await requestUserConfirm(1, description, target);
   else {
     const warning = `该文件不是常见的文档类型，打开它可能会运行程序：${path}`;
     if (!(await requestUserConfirm(3, description, warning))) return CANCELLED;

@@ -1,5 +1,6 @@
 import * as z from 'zod/mini';
 import { intelligenceRows } from '#bridge/intelligence.ts';
+import { MACRO_TYPES, typeOfFile } from '#bridge/records/document-types.ts';
 import type { ScheduledJob, WatchTriggerData } from '#bridge/records/scheduler.ts';
 import { checked } from '../../support/values/checked.ts';
 import { maybe } from '../../support/values/maybe.ts';
@@ -64,8 +65,14 @@ export async function performAction(
       return { triggered: true };
     }
     case 'open_app': {
-      const { target } = checked(openParams, params);
-      await openUnattended(target);
+      const { target = '' } = checked(openParams, params);
+      if (MACRO_TYPES.has(typeOfFile(target))) {
+        // Such a file waits for a press.
+        const onClick = { type: 'open_file', target };
+        sendSystemNotification({ title: '点击打开文件', body: target, onClick });
+        return { notified: true };
+      }
+      await openUnattended(target, false);
       return { opened: target };
     }
     case 'custom_ipc': {

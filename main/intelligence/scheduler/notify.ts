@@ -35,7 +35,7 @@ const requestSchema = z.object({
 async function handleNotificationClick(action?: NotificationClickAction): Promise<void> {
   const target = action?.target ?? '';
   if (action?.type === 'open_url') await openExternal(target);
-  else if (action?.type === 'open_file') await openUnattended(target);
+  else if (action?.type === 'open_file') await openUnattended(target, true);
   else await focusMainWindow();
   if (action?.type !== 'navigate') return;
   const route = target.replace(/[^A-Za-z0-9/_-]/g, '');

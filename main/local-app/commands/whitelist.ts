@@ -45,7 +45,5 @@ export function listedCommand(command: string): { name: string; rule: Rule } | u
   return found && { name: found[0], rule: found[1] };
 }
 
-export const isCommandAllowed = (command: string): boolean => listedCommand(command) !== undefined;
-
 export const validateArgs = (args: unknown[]): args is string[] =>
   args.every((arg) => typeof arg === 'string' && arg.length <= 4096 && !/[|><;&`$]/.test(arg));
