@@ -25,10 +25,16 @@ export interface Belongs {
   signal: AbortSignal;
 }
 
+export interface MessageAnswer {
+  /** Undefined when closed without one. */
+  button: number | undefined;
+  /** How long the box was there, as near as the system tells. */
+  afterMs: number;
+}
+
 /** How one system asks. */
 export interface Asker {
   /** Empty when cancelled. */
   files: (question: FileQuestion, to: Belongs) => Promise<string[]>;
-  /** Undefined when closed without a button. */
-  message: (question: MessageQuestion, to: Belongs) => Promise<number | undefined>;
+  message: (question: MessageQuestion, to: Belongs) => Promise<MessageAnswer>;
 }

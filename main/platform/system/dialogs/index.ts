@@ -17,6 +17,10 @@ interface DialogSetUp {
 
 const askers: Record<string, Asker> = { win32: windows, darwin: mac };
 
+/** So long nobody has read a box: a press that comes sooner was meant for what stood there before. */
+const UNREAD_MS = 1000;
+const TOO_EARLY = '刚才按得太快，没有生效。请看清后再选择。';
+
 export function dialogs({ folders, markOf, signal }: DialogSetUp): Dialogs {
   const asker = askers[process.platform] ?? linux;
   const to = (parent?: AppWindow): Belongs => ({ owner: markOf(parent), signal });
@@ -37,7 +41,12 @@ export function dialogs({ folders, markOf, signal }: DialogSetUp): Dialogs {
     const buttons = options.buttons ?? ['确定'];
     const { kind = 'info', detail = '', cancel = buttons.length - 1 } = options;
     const question = { ...options, kind, detail, buttons, cancel };
-    return (await asker.message(question, to(parent))) ?? cancel;
+    for (;;) {
+      const { button = cancel, afterMs } = await asker.message(question, to(parent));
+      // Only where one can say no do the others agree to something.
+      if (options.cancel === undefined || button === cancel || afterMs >= UNREAD_MS) return button;
+      question.detail = [detail, TOO_EARLY].filter(Boolean).join('\n\n');
+    }
   };
 
   /** The system has asked before overwriting, but only about the name as it was typed. */

@@ -1,4 +1,5 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
@@ -76,6 +77,25 @@ describe.skipIf(absent)(`dialogs on a desktop ${absent ? `(no ${absent})` : ''}`
     expect(await pressing('Escape', ask('question'))).toBe(2);
     expect(await pressing('Escape', ask('warning'))).toBe(2);
     expect(await pressing('Return', desk.message({ title: '完成', message: '已导出' }))).toBe(0);
+  });
+
+  test('a press that comes before anybody can have read the box counts only as a no', async () => {
+    const home = mkdtempSync(join(tmpdir(), 'kiv-early-'));
+    writeFileSync(
+      join(home, 'zenity'),
+      `#!/bin/sh\necho $(echo "$@") >> ${home}/asked\n[ $(wc -l < ${home}/asked) -gt 2 ] && exec sleep 1.1\nexit $ANSWER`,
+      { mode: 0o755 },
+    );
+    vi.stubEnv('PATH', `${home}:${process.env['PATH']}`);
+    const ask = () =>
+      desk.message({ title: '启动', message: '启动？', buttons: ['启动', '取消'], cancel: 1 });
+    const asked = () => readFileSync(join(home, 'asked'), 'utf8').trim().split('\n');
+    vi.stubEnv('ANSWER', '1');
+    expect([await ask(), asked().length]).toEqual([1, 1]);
+    vi.stubEnv('ANSWER', '0');
+    expect([await ask(), asked().length]).toEqual([0, 3]);
+    expect(asked()[2]).toContain('刚才按得太快');
+    vi.unstubAllEnvs();
   });
 
   test('an open dialog closes when the program quits', async () => {

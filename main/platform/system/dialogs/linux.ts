@@ -55,6 +55,8 @@ export const linux: Asker = {
   },
   message: async (question, to) => {
     const { name, message, pressed } = helper();
-    return pressed(await ask(name, message(question), to), question);
+    const began = performance.now();
+    const result = await ask(name, message(question), to);
+    return { button: pressed(result, question), afterMs: performance.now() - began };
   },
 };

@@ -15,7 +15,9 @@ const script = `function run([text]) {
     if (kind === 'folder') return JSON.stringify(paths(app.chooseFolder(options)));
     if (kind === 'save') return JSON.stringify(paths(app.chooseFileName({ ...options, defaultName: name })));
     if (kind === 'message') {
-      return JSON.stringify(app.displayAlert(title, { message, ...look }).buttonReturned);
+      const began = Date.now();
+      const { buttonReturned } = app.displayAlert(title, { message, ...look });
+      return JSON.stringify({ name: buttonReturned, afterMs: Date.now() - began });
     }
     const several = { multipleSelectionsAllowed: kind === 'several' };
     return JSON.stringify(paths(app.chooseFile({ ...options, ...several, ...(types ? { ofType: types } : {}) })));
@@ -60,6 +62,7 @@ export const mac: Asker = {
     };
     const text = detail ? `${message}\n\n${detail}` : message;
     const pressed = await ask({ kind: 'message', title, message: text, look }, to);
-    return typeof pressed === 'string' ? buttons.indexOf(pressed) : undefined;
+    const { name, afterMs } = (pressed ?? { afterMs: 0 }) as { name?: string; afterMs: number };
+    return { button: name === undefined ? undefined : buttons.indexOf(name), afterMs };
   },
 };

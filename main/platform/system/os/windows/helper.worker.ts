@@ -14,7 +14,10 @@ import { open, showInFolder } from './open.ts';
  */
 const tasks = {
   files: (question: FileQuestion, owner: bigint | null) => askForFiles(question, owner),
-  message: (question: MessageQuestion, owner: bigint | null) => askWithButtons(question, owner),
+  message: (question: MessageQuestion, owner: bigint | null) => {
+    const began = performance.now();
+    return { button: askWithButtons(question, owner), afterMs: performance.now() - began };
+  },
   open: (target: string) => open(target),
   showInFolder: (path: string) => showInFolder(path),
 };
