@@ -9,13 +9,15 @@ import { BrandLedgerStore } from '../ledger/store.ts';
 import { saveRbacConfig } from '../ledger/permissions.ts';
 import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/testing.ts';
 import { loadReconRules } from './reconcile/rules.ts';
-import { loadErpConnections } from './sources/connections.ts';
+import { loadErpConnections, newConnection, saveErpConnections } from './sources/connections.ts';
+import type { ErpOrderRow } from './orders/parse.ts';
 
 vi.mock('#page/ui/fields/choose-files.ts');
 
 const HEAD = 'brand,date,gmv,commission,refund\n';
 const open = () => openPanel('erp-sync', 'ecommerce-brand-service');
 const sees = (text: string) => eventually(() => expect(shown()).toContain(text));
+const kept = () => BrandLedgerStore.getState().settlements[0]?.reconciliation;
 const ticks = () => document.querySelectorAll('[aria-label=全部导入]').length;
 
 async function pick(name: string, ...content: BlobPart[]) {
@@ -36,7 +38,7 @@ test('a file in GBK is reconciled under the rules that are on, and its figures a
   expect(ticks()).toBe(1);
   await press('执行对账');
   expect(shown()).toContain(
-    '容差内GMV 差异+400.1佣金差异+300.3退款/扣减-200.1触发规则: GMV 容差自动匹配',
+    '容差内GMV 差异+400.1顾客退款200.1佣金差异+300.3触发规则: GMV 容差自动匹配',
   );
   expect(shown()).not.toContain('更新结算单');
 
@@ -47,13 +49,61 @@ test('a file in GBK is reconciled under the rules that are on, and its figures a
   expect(shown()).toContain('请重新执行对账');
   await press('执行对账');
   await press('更新结算单');
-  expect(BrandLedgerStore.getState().settlements[0]?.reconciliation).toMatchObject({
+  expect(kept()).toMatchObject({
     gmv: 100_400.1,
+    refunds: 200.1,
     commission: 4300.3,
-    deductions: 200.1,
-    finalPayable: 4100.2,
+    deductions: 0,
+    finalPayable: 4300.3,
     source: 'erp_auto_recon',
   });
+  expect(shown()).toContain('已写入');
+
+  // A changed rule, or another settlement of the month: the result may be wrong by now.
+  await press('对账规则 (3)');
+  await press('GMV 容差自动匹配');
+  await press('对账结果 (1)');
+  expect(shown()).toContain('订单或规则已变更');
+  expect(shown()).not.toContain('更新结算单');
+});
+
+test('refunds are never taken from the fee, a deduction typed by hand is', async () => {
+  const settlement = sampleSettlement('青禾', '2024-03', 1_500_000, {
+    totalAmount: 91_181.52,
+    reconciliation: { deductions: 181.52, source: '品牌方对账单', reconciledAt: '' },
+  });
+  fillLedger([sampleBrand('青禾')], [settlement]);
+  await open();
+  await pick('a.csv', `${HEAD}青禾,2024-03-01,1500000,71060.16,75000`);
+  await press('执行对账');
+  await press('更新结算单');
+  expect(kept()).toMatchObject({ refunds: 75_000, deductions: 181.52, finalPayable: 70_878.64 });
+  expect(BrandLedgerStore.getState().getBrandPnL('青禾')).toMatchObject({
+    totalDeductions: 181.52,
+    profit: 91_000,
+  });
+});
+
+test('without commissions in the file the figure stays open, and nothing is written', async () => {
+  fillLedger([sampleBrand('青禾')], [sampleSettlement('青禾', '2024-03', 1000)]);
+  await open();
+  await pick('a.csv', '品牌,日期,金额,状态\n青禾,2024-03-01,9000,已发货\n青禾,2024-03-01,5,已取消');
+  expect(shown()).toContain('1 条已取消或已关闭的订单未计入');
+  await press('执行对账');
+  expect(shown()).toContain('GMV 差异+8,000顾客退款未提供佣金差异未提供');
+  expect(shown()).not.toContain('更新结算单');
+  await press('数据源 (1)');
+  await press('删除 a.csv');
+  expect(shown()).not.toContain('导入订单');
+});
+
+test('a source whose orders are gone asks for them', async () => {
+  saveErpConnections([newConnection('旧.csv', { rows: [{} as ErpOrderRow], dropped: 0 })]);
+  await open();
+  expect(shown()).toContain('旧.csv需重新导入');
+  await pick('新.csv', `${HEAD}青禾,2024-03-01,5`);
+  expect(shown().match(/需重新导入/g)).toHaveLength(1);
+  expect(ticks()).toBe(1);
 });
 
 test('two settlements of one month get no write-back', async () => {
@@ -86,7 +136,7 @@ test('dropped lines, no rows and an open quote are told and get no tick', async 
   await open();
   await pick('a.csv', `${HEAD}青禾,2024-03-01,5\n青禾,2024-03-01,不详`);
   expect(shown()).toContain(
-    '已导入 1 条；另有 1 行的金额和退款均不大于 0，已跳过；1 处金额无法识别，按 0 计：不详',
+    '已导入 1 条；另有 1 行的金额和退款均不大于 0，已跳过；1 处金额无法识别，未计入：不详',
   );
   await pick('b.csv', HEAD);
   expect(shown()).toContain('「b.csv」没有可导入的订单');

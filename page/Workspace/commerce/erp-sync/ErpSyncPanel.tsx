@@ -9,7 +9,8 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { Tone } from '#page/ui/look/tone.ts';
-import { BrandLedgerStore } from '../ledger/store.ts';
+import type { Brand } from '../ledger/records.ts';
+import { useBrandLedger } from '../ledger/store.ts';
 import { hasBrandPermission } from '../ledger/permissions.ts';
 import { aggregateErpOrders } from './orders/aggregate.ts';
 import { useOrderImport, type Batch } from './orders/use-order-import.ts';
@@ -31,6 +32,9 @@ interface Run {
   results: ReconciliationResult[];
   /** Whose orders had no settlement. */
   leftOver: string[];
+  /** The ledger then: settlements are only ever added. */
+  brands: Brand[];
+  settlementCount: number;
 }
 
 /** So many of the brands and months without a settlement are named. */
@@ -46,16 +50,24 @@ export function ErpSyncPanel() {
   const [tab, setTab] = useKept<'connections' | 'rules' | 'results'>('erp/tab', 'connections');
   const [run, setRun] = useKept<Run | undefined>('erp/run', undefined);
   const results = run?.results ?? [];
-  const outdated = run && (run.batches !== batches || run.rules !== rules);
+  const ledger = useBrandLedger();
+  const changed =
+    run &&
+    (run.batches !== batches || run.rules !== rules
+      ? '订单或规则'
+      : (run.brands !== ledger.brands || run.settlementCount !== ledger.settlements.length) &&
+        '品牌台账');
 
   const reconcile = () => {
-    const settlements = internalSide(BrandLedgerStore.getState());
+    const settlements = internalSide(ledger);
     const sums = aggregateErpOrders(rows);
     setRun({
       batches,
       rules,
       results: reconcileSettlements(settlements, sums, rules),
       leftOver: ordersLeftOver(settlements, sums),
+      brands: ledger.brands,
+      settlementCount: ledger.settlements.length,
     });
     setTab('results');
   };
@@ -107,6 +119,7 @@ export function ErpSyncPanel() {
             {warning}
           </Notice>
         ))}
+        {orders.closed > 0 && <Notice>{orders.closed} 条已取消或已关闭的订单未计入</Notice>}
         {orders.repeated > 0 && (
           <Notice tone="warn">
             {orders.repeated} 条订单与另一条完全相同，也已计入：请核对文件是否重复导出
@@ -119,6 +132,7 @@ export function ErpSyncPanel() {
           {tile('已匹配', 'good', 'matched', 'within_tolerance')}
           {tile('差异项', 'warn', 'diff')}
           {tile('预警', 'bad', 'alert')}
+          {results.some(({ status }) => status === 'open') && tile('待核对', 'warn', 'open')}
         </StatRow>
       )}
       <Tabs
@@ -133,15 +147,19 @@ export function ErpSyncPanel() {
       >
         <div className="space-y-3 pt-4">
           {tab === 'connections' && (
-            <DataSources connections={connections} onRemove={orders.removeConnection} />
+            <DataSources
+              connections={connections}
+              loaded={new Set(batches.map(({ source }) => source))}
+              onRemove={orders.removeConnection}
+            />
           )}
           {tab === 'rules' && (
             <ReconRules rules={rules} onChange={(next) => saveReconRules(next) && setRules(next)} />
           )}
           {tab === 'results' && (
             <>
-              {outdated && <Notice tone="warn">订单或规则已变更，请重新执行对账</Notice>}
-              {run && !outdated && run.leftOver.length > 0 && (
+              {changed && <Notice tone="warn">{changed}已变更，请重新执行对账</Notice>}
+              {run && !changed && run.leftOver.length > 0 && (
                 <Notice tone="warn">
                   {results.length === 0
                     ? '导入的订单没有对应的结算单，请核对品牌名称和月份：表头需有「品牌」「日期」「金额」列'
@@ -152,7 +170,7 @@ export function ErpSyncPanel() {
                   </p>
                 </Notice>
               )}
-              <ReconResults results={results} />
+              <ReconResults results={results} outdated={Boolean(changed)} />
             </>
           )}
         </div>

@@ -131,6 +131,38 @@ test.each([
   expect(aside.map((key) => localStorage.getItem(key))).toEqual([text]);
 });
 
+test('refunds that an earlier version took from the fee are given back, typed deductions stay', () => {
+  const settled = (source: string, rest = {}) =>
+    sampleSettlement('青禾', '2024-03', 1_500_000, {
+      reconciliation: {
+        commission: 71_060.16,
+        deductions: 75_000,
+        finalPayable: -3939.84,
+        source,
+        reconciledAt: '',
+        ...rest,
+      },
+    });
+  const settlements = [
+    settled('erp_auto_recon'),
+    settled('品牌方对账单'),
+    settled('erp_auto_recon', { refunds: 0 }),
+  ];
+  fillLedger([]);
+  const state = { brands: [], settlements };
+  localStorage.setItem('kiv-brand-store', JSON.stringify({ version: 1, state }));
+  const figures = loadLedger().settlements.map(({ reconciliation: one }) => [
+    one?.refunds,
+    one?.deductions,
+    one?.finalPayable,
+  ]);
+  expect(figures).toEqual([
+    [75_000, 0, 71_060.16],
+    [undefined, 75_000, -3939.84],
+    [0, 75_000, -3939.84],
+  ]);
+});
+
 describe('after a crash', () => {
   const of = (name: string, savedAt?: number, updatedAt?: string) =>
     JSON.stringify({

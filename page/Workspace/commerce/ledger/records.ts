@@ -32,7 +32,10 @@ export type Brand = BrandFields & Stamped;
 /** A settlement as the brand owner or the ERP sees it. A stored one may lack figures. */
 export interface ReconciliationRecord {
   gmv?: number;
+  /** What customers got back of the GMV, by the ERP. The fee doesn't depend on it. */
+  refunds?: number;
   commission?: number;
+  /** From the fee, as the brand owner has them. */
   deductions?: number;
   finalPayable?: number;
   source: string;

@@ -3,6 +3,7 @@ import { catch as orElse } from 'zod/mini';
 import { storedRecord } from '#page/files/stored-record.ts';
 import { DEFAULT_TERMS } from './amounts.ts';
 import { readDiskCopy, writeDiskCopy } from './disk-copy.ts';
+import { subtract } from './money.ts';
 import {
   UNNAMED_FIRM,
   type Brand,
@@ -45,12 +46,24 @@ const brand = record<Brand>({
 
 const reconciliation = record<ReconciliationRecord>({
   gmv: figure,
+  refunds: figure,
   commission: figure,
   deductions: figure,
   finalPayable: figure,
   source: text(),
   reconciledAt: text(),
 });
+
+/** Earlier versions took the refunds of the ERP's orders from the fee. */
+function withoutRefundsInFee(read: ReconciliationRecord): ReconciliationRecord {
+  const { source, refunds, commission, deductions = 0, finalPayable } = read;
+  const taken =
+    source === 'erp_auto_recon' &&
+    refunds === undefined &&
+    commission !== undefined &&
+    finalPayable === subtract(commission, deductions);
+  return taken ? { ...read, refunds: deductions, deductions: 0, finalPayable: commission } : read;
+}
 
 const settlement = record<BrandSettlement>({
   ...stamps,
@@ -66,7 +79,7 @@ const settlement = record<BrandSettlement>({
   fixedMonthlyFee: figure,
   status: word(),
   notes: remark,
-  reconciliation: z.optional(reconciliation),
+  reconciliation: z.optional(z.pipe(reconciliation, z.transform(withoutRefundsInFee))),
 });
 
 const firm = record<Firm>({ name: text(), address: text(), taxId: text() });

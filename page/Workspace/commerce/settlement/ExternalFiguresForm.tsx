@@ -31,6 +31,7 @@ export function ExternalFiguresForm({ name, record, onSubmit, onClose }: Externa
   };
   const submit = () => {
     const saved = onSubmit({
+      ...record,
       gmv: values.gmv || 0,
       commission: values.commission || 0,
       deductions: values.deductions || 0,

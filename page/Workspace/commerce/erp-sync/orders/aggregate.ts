@@ -1,11 +1,12 @@
 import { add } from '../../ledger/money.ts';
 import type { ErpOrderRow } from './parse.ts';
 
+/** A sum is null when one of its amounts isn't known. */
 export interface MonthlySums {
-  gmv: number;
-  commission: number;
-  /** The refunds. */
-  deductions: number;
+  gmv: number | null;
+  commission: number | null;
+  /** What the shop's customers got back: part of the sales, not of the agency's fee. */
+  refunds: number | null;
 }
 
 export const sumKey = (brandName: string, month: string): string => `${brandName}|${month}`;
@@ -26,16 +27,22 @@ export function countRepeated(rows: readonly ErpOrderRow[]): number {
   return alike.length - new Set(alike.map((row) => Object.values(row).join('\n'))).size;
 }
 
-/** By brand and month, whatever the orders' status. */
+const plus = (sum: number | null, amount: number | null): number | null =>
+  sum === null || amount === null ? null : add(sum, amount);
+
+/** By brand and month. */
 export function aggregateErpOrders(rows: readonly ErpOrderRow[]): Map<string, MonthlySums> {
   const all = new Map<string, MonthlySums>();
+  const withCommission = new Set<string>();
   for (const row of rows) {
     const key = sumKey(row.brandName, monthOf(row.orderDate));
-    const sums = all.get(key) ?? { gmv: 0, commission: 0, deductions: 0 };
-    sums.gmv = add(sums.gmv, row.gmv);
-    sums.commission = add(sums.commission, row.commission);
-    sums.deductions = add(sums.deductions, row.refundAmount);
+    const sums = all.get(key) ?? { gmv: 0, commission: 0, refunds: 0 };
+    sums.gmv = plus(sums.gmv, row.gmv);
+    sums.commission = plus(sums.commission, row.commission === undefined ? 0 : row.commission);
+    sums.refunds = plus(sums.refunds, row.refundAmount);
     all.set(key, sums);
+    if (row.commission !== undefined) withCommission.add(key);
   }
+  for (const [key, sums] of all) if (!withCommission.has(key)) sums.commission = null;
   return all;
 }

@@ -11,17 +11,73 @@ test.each([
   ['105万', 1_050_000],
   ['1e3', 1000],
   ['-', 0],
-  ['Infinity', 0],
-  ['1e308', 0],
-  ['', 0],
+  ['无', 0],
+  // What only says more about the amount
+  ['128.5（含运费）', 128.5],
+  ['128.5 (含运费)', 128.5],
+  ['99.00/件', 99],
+  ['"¥1,280元，已付"', 1280],
+  ['-20.5（冲回）', -20.5],
+  // Nobody knows which amount is meant
+  ['3万多', null],
+  ['128.5（单位：万元）', null],
+  ['12 34', null],
+  ['100-200', null],
+  ['100（2件）', null],
+  ['约 100', null],
+  ['5%', null],
+  ['12.00 USD', null],
+  ['3千左右', null],
+  ['不详', null],
+  ['Infinity', null],
+  ['1e308', null],
+  ['', undefined],
 ])('a commission of %s is %s', (cell, amount) => {
-  expect(parseOrderCsv(`金额,佣金\n1,${cell}`).rows[0]?.commission).toBe(amount);
+  const { rows, unread } = parseOrderCsv(`金额,佣金\n1,${cell}`);
+  expect(rows[0]?.commission).toBe(amount);
+  expect(unread).toEqual(amount === null ? [cell] : []);
 });
 
-test('an amount that cannot be read is told, unlike a dash', () => {
-  const { rows, unread } = parseOrderCsv('金额,佣金,退款\n100,约 5,-\n100,3元/件,——');
-  expect(rows).toMatchObject([{ commission: 0 }, { commission: 0 }]);
-  expect(unread).toEqual(['约 5', '3元/件']);
+test.each([
+  ['交易关闭', true],
+  ['已取消', true],
+  ['未付款，已取消', true],
+  ['取消成功', true],
+  ['已作废', true],
+  ['TRADE_CLOSED', true],
+  ['Cancelled', true],
+  ['canceled_by_buyer', true],
+  ['void', true],
+  ['交易成功', false],
+  ['已退款', false],
+  ['部分取消', false],
+  ['申请取消', false],
+  ['取消中', false],
+  ['退款关闭', false],
+  ['partially_cancelled', false],
+  ['paid', false],
+  ['', false],
+])('an order that is “%s” is left out: %s', (status, out) => {
+  const { rows, closed, dropped } = parseOrderCsv(`金额,订单状态\n1,${status}`);
+  expect([rows.length, closed, dropped]).toEqual(out ? [0, 1, 0] : [1, 0, 0]);
+});
+
+test('a sum is known only when all of its amounts are', () => {
+  const march = (head: string, ...lines: string[]) =>
+    parseOrderCsv(
+      [`品牌,日期,${head}`, ...lines.map((line) => `青禾,2024-03-01,${line}`)].join('\n'),
+    ).rows;
+  const sums = (...rows: ReturnType<typeof march>) => [...aggregateErpOrders(rows).values()][0];
+  const whole = march('金额,佣金,退款', '100,4,10', '50,,');
+  expect(sums(...whole)).toEqual({ gmv: 150, commission: 4, refunds: 10 });
+  expect(sums(...whole, ...march('金额', '50'))).toEqual({
+    gmv: 200,
+    commission: null,
+    refunds: null,
+  });
+  expect(sums(...march('金额,佣金', '100,', '50,'))).toMatchObject({ commission: null });
+  expect(sums(...march('金额,佣金', '100,0', '50,'))).toMatchObject({ commission: 0 });
+  expect(sums(...whole, ...march('金额,佣金,退款', '100-200,4,0'))).toMatchObject({ gmv: null });
 });
 
 test('heads in any case, the first filled alias, and lines without an amount counted as dropped', () => {
@@ -51,7 +107,7 @@ test('orders add up by brand and month, however the date is written and however 
     .repeat(2500);
   const { rows } = parseOrderCsv(`品牌,日期,金额,佣金,退款\n${lines}青禾,2024/11/1,5`);
   expect([...aggregateErpOrders(rows)]).toEqual([
-    ['青禾|2024-03', { gmv: 1000, commission: 700, deductions: 100 }],
-    ['青禾|2024-11', { gmv: 5, commission: 0, deductions: 0 }],
+    ['青禾|2024-03', { gmv: 1000, commission: 700, refunds: 100 }],
+    ['青禾|2024-11', { gmv: 5, commission: null, refunds: 0 }],
   ]);
 });

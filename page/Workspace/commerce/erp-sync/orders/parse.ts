@@ -1,16 +1,18 @@
-import { readTypedNumber } from '#bridge/typed-number.ts';
 import { parseCsv } from '#page/files/csv.ts';
-import { LARGEST_AMOUNT } from '../../ledger/money.ts';
+import { amountIn } from './amount.ts';
+import { isClosed } from './closed.ts';
 
+/** An amount is null when the file doesn't tell it: then no sum with it is known either. */
 export interface ErpOrderRow {
   orderId: string;
   brandName: string;
   platform: string;
   /** As it is written in the file. */
   orderDate: string;
-  gmv: number;
-  commission: number;
-  refundAmount: number;
+  gmv: number | null;
+  /** Undefined where the cell is empty: that is no commission, unless all of the month's are. */
+  commission: number | null | undefined;
+  refundAmount: number | null;
   status: string;
 }
 
@@ -18,21 +20,21 @@ export interface ParsedOrders {
   rows: ErpOrderRow[];
   /** Lines with neither an amount nor a refund above 0. */
   dropped: number;
-  /** Cells that count as 0 because nobody can tell which amount they mean. */
+  /** Orders that were cancelled or closed. */
+  closed: number;
+  /** Cells of which nobody can tell which amount they mean. */
   unread: string[];
 }
-
-/** How a table says that there is no amount. */
-const NOTHING = /^[-–—/]*$/;
 
 /** Throws, with the line, when a quote is never closed. */
 export function parseOrderCsv(text: string): ParsedOrders {
   const [head = [], ...lines] = parseCsv(text.trim());
   const names = head.map((name) => name.trim().toLowerCase());
 
-  /** Reads the first of these columns whose cell is not empty. */
-  function column(...aliases: string[]) {
+  /** Reads the first of these columns whose cell is not empty; undefined when the file has none of them. */
+  function findColumn(...aliases: string[]) {
     const places = aliases.map((alias) => names.indexOf(alias)).filter((place) => place >= 0);
+    if (places.length === 0) return undefined;
     return (cells: string[]): string => {
       for (const place of places) {
         const cell = cells[place]?.trim();
@@ -41,34 +43,43 @@ export function parseOrderCsv(text: string): ParsedOrders {
       return '';
     };
   }
+  const column = (...aliases: string[]) => findColumn(...aliases) ?? (() => '');
   const orderId = column('orderid', 'order_id', '订单号');
   const brandName = column('brand', 'brandname', '品牌');
   const platform = column('platform', '平台');
   const orderDate = column('date', 'orderdate', '日期');
   const gmv = column('gmv', '金额');
-  const commission = column('commission', '佣金');
-  const refund = column('refund', '退款');
-  const status = column('status');
+  const commission = findColumn('commission', '佣金');
+  const refund = findColumn('refund', '退款');
+  const status = column('status', 'order_status', '状态', '订单状态', '交易状态');
 
   const unread: string[] = [];
-  function amountIn(cell: string): number {
-    const amount = NOTHING.test(cell) ? 0 : readTypedNumber(cell, '元');
-    if (amount !== undefined && Math.abs(amount) <= LARGEST_AMOUNT) return amount;
-    unread.push(cell);
-    return 0;
+  function read(cell: string): number | null {
+    const amount = amountIn(cell);
+    if (amount === null) unread.push(cell);
+    return amount;
   }
 
-  const rows = lines
-    .map((cells, index) => ({
-      orderId: orderId(cells) || `row-${index + 1}`,
-      brandName: brandName(cells),
-      platform: platform(cells),
-      orderDate: orderDate(cells),
-      gmv: amountIn(gmv(cells)),
-      commission: amountIn(commission(cells)),
-      refundAmount: amountIn(refund(cells)),
-      status: status(cells) || 'paid',
-    }))
-    .filter((row) => row.gmv > 0 || row.refundAmount > 0);
-  return { rows, dropped: lines.length - rows.length, unread };
+  const all = lines.map((cells, index) => ({
+    cells,
+    orderId: orderId(cells) || `row-${index + 1}`,
+  }));
+  const open = all.filter(({ cells }) => !isClosed(status(cells)));
+  const rows = open
+    .map(({ cells, orderId: id }): ErpOrderRow => {
+      const [sold, earned] = [gmv(cells), commission?.(cells)];
+      return {
+        orderId: id,
+        brandName: brandName(cells),
+        platform: platform(cells),
+        orderDate: orderDate(cells),
+        // Mere words are no sale, such as the head of a second table.
+        gmv: read(sold) ?? (/\p{Nd}/u.test(sold) ? null : 0),
+        commission: earned === '' ? undefined : earned === undefined ? null : read(earned),
+        refundAmount: refund ? read(refund(cells)) : null,
+        status: status(cells) || 'paid',
+      };
+    })
+    .filter((row) => row.gmv === null || row.gmv > 0 || (row.refundAmount ?? 0) > 0);
+  return { rows, dropped: open.length - rows.length, closed: all.length - open.length, unread };
 }

@@ -26,28 +26,30 @@ export interface Batch {
   /** With its folder, where it was watched. */
   file: string;
   rows: ErpOrderRow[];
+  /** How many of its orders were cancelled or closed. */
+  closed: number;
+  /** The data source that goes with it. */
+  source?: string;
   /** What the user has to know about it. */
   warning?: string | undefined;
 }
 
 function batchOf(file: string, read: WatchedFile): Batch {
   const name = `「${read.fileName}」`;
-  if ('problem' in read) return { file, rows: [], warning: `${name}未导入：${read.problem}` };
-  const { rows, dropped, unread } = read;
+  if ('problem' in read)
+    return { file, rows: [], closed: 0, warning: `${name}未导入：${read.problem}` };
+  const { rows, dropped, closed, unread } = read;
   if (rows.length === 0) {
-    return {
-      file,
-      rows,
-      warning: `${name}没有可导入的订单，请确认表头含有「品牌」「日期」「金额」列`,
-    };
+    const hint = closed === 0 ? '，请确认表头含有「品牌」「日期」「金额」列' : '';
+    return { file, rows, closed, warning: `${name}没有可导入的订单${hint}` };
   }
   const remarks = [
     dropped > 0 && `另有 ${dropped} 行的金额和退款均不大于 0，已跳过`,
     unread.length > 0 &&
-      `${unread.length} 处金额无法识别，按 0 计：${unread.slice(0, 3).join('、')}${unread.length > 3 ? ' 等' : ''}`,
+      `${unread.length} 处金额无法识别，未计入：${unread.slice(0, 3).join('、')}${unread.length > 3 ? ' 等' : ''}`,
   ].filter(Boolean);
-  if (remarks.length === 0) return { file, rows };
-  return { file, rows, warning: `${name}已导入 ${rows.length} 条；${remarks.join('；')}` };
+  if (remarks.length === 0) return { file, rows, closed };
+  return { file, rows, closed, warning: `${name}已导入 ${rows.length} 条；${remarks.join('；')}` };
 }
 
 /** Of .xlsx and .xls; some shops give their texts such a name too. */
@@ -80,9 +82,17 @@ export function useOrderImport() {
     };
   }, []);
 
-  function changeConnections(change: (list: ErpConnection[]) => ErpConnection[]) {
+  function changeConnections(change: (list: ErpConnection[]) => ErpConnection[]): boolean {
     const list = change(loadErpConnections());
-    if (saveErpConnections(list)) setConnections(list);
+    const saved = saveErpConnections(list);
+    if (saved) setConnections(list);
+    return saved;
+  }
+
+  /** Its orders go with it. */
+  function removeConnection(id: string) {
+    if (changeConnections((list) => list.filter((one) => one.id !== id)))
+      setBatches((before) => before.filter(({ source }) => source !== id));
   }
 
   /** A picked file takes the place of everything imported before. */
@@ -90,24 +100,28 @@ export function useOrderImport() {
     const [file] = await chooseFiles({ accept: '.csv' });
     if (!file) return;
     const read = await readPicked(file);
-    setBatches([batchOf(file.name, read)]);
+    const orders = 'problem' in read ? { rows: [], dropped: 0 } : read;
+    const connection = newConnection(file.name, orders);
+    setBatches([{ ...batchOf(file.name, read), source: connection.id }]);
     if (batches.some((batch) => batch.file !== file.name && batch.rows.length > 0))
       addToast(`「${file.name}」取代了先前导入的订单；要合并多个文件，请用「监听目录」`);
-    const orders = 'problem' in read ? { rows: [], dropped: 0 } : read;
-    changeConnections((list) => [...list, newConnection(file.name, orders)]);
+    changeConnections((list) => [...list, connection]);
   }
 
   /** Watched files add up, but one that is reported again takes the place of its earlier self. */
   function importWatchedFile(dirPath: string, read: WatchedFile) {
     const batch = batchOf(`${dirPath}/${read.fileName}`, read);
-    setBatches((before) => [...before.filter(({ file }) => file !== batch.file), batch]);
+    const added =
+      'rows' in read && read.rows.length > 0 ? [newConnection(read.fileName, read, dirPath)] : [];
+    setBatches((before) => [
+      ...before.filter(({ file }) => file !== batch.file),
+      { ...batch, ...(added[0] && { source: added[0].id }) },
+    ]);
     changeConnections((list) => [
       ...list.filter(
         ({ config }) => config.dirPath !== dirPath || config.filename !== read.fileName,
       ),
-      ...('rows' in read && read.rows.length > 0
-        ? [newConnection(read.fileName, read, dirPath)]
-        : []),
+      ...added,
     ]);
   }
 
@@ -131,10 +145,10 @@ export function useOrderImport() {
     batches,
     rows,
     repeated: useMemo(() => countRepeated(rows), [rows]),
+    closed: batches.reduce((sum, { closed }) => sum + closed, 0),
     warnings: batches.filter(({ warning }) => warning),
     connections,
-    removeConnection: (id: string) =>
-      changeConnections((list) => list.filter((one) => one.id !== id)),
+    removeConnection,
     importPickedFile,
     watchedDir,
     startWatch,

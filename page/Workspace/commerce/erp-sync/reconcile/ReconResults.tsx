@@ -5,7 +5,13 @@ import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import type { ReconciliationResult } from './reconcile.ts';
 import { ReconResultCard } from './ReconResultCard.tsx';
 
-export function ReconResults({ results }: { results: ReconciliationResult[] }) {
+interface ReconResultsProps {
+  results: ReconciliationResult[];
+  /** Orders, rules or ledger have changed since: nothing is written from these. */
+  outdated: boolean;
+}
+
+export function ReconResults({ results, outdated }: ReconResultsProps) {
   return (
     <Card flush>
       {results.length === 0 && (
@@ -13,7 +19,9 @@ export function ReconResults({ results }: { results: ReconciliationResult[] }) {
       )}
       <ul className="divide-y divide-line">
         <GrowingList items={results}>
-          {(result) => <ReconResultCard key={result.settlementId} result={result} />}
+          {(result) => (
+            <ReconResultCard key={result.settlementId} result={result} outdated={outdated} />
+          )}
         </GrowingList>
       </ul>
     </Card>

@@ -4,9 +4,9 @@ import { reconRuleDefaults } from './rules.ts';
 
 const [GMV, COMMISSION, ALERT] = reconRuleDefaults.map(({ name }) => name);
 
-function compare(ours: number[], theirs: number[], brandName = '青禾') {
+function compare(ours: number[], theirs: (number | null)[], brandName = '青禾') {
   const settlement = { id: '1', brandName, month: '2024-03', gmv: ours[0]!, totalAmount: ours[1]! };
-  const sums = { gmv: theirs[0]!, commission: theirs[1]!, deductions: 0 };
+  const sums = { gmv: theirs[0]!, commission: theirs[1]!, refunds: 0 };
   return reconcileSettlements(
     [settlement],
     new Map([[`${brandName}|2024-03`, sums]]),
@@ -25,6 +25,11 @@ test.each([
   [[1000, 3192.03], [2000, 8192.03], 'diff', []],
   // A cent beyond
   [[1002, 28.02], [1007.02, 128.03], 'diff', []],
+  // What the orders don't tell agrees with nothing
+  [[1000, 0], [1000, null], 'open', [GMV]],
+  [[1000, 40], [null, 40], 'open', [COMMISSION]],
+  [[1000, 0], [2000, null], 'diff', []],
+  [[1000, 0], [9000, null], 'alert', [ALERT]],
   // A negative GMV doesn't make every difference small
   [[-1000, 0], [500, 200], 'diff', []],
 ])('ours %j against theirs %j is %s', (ours, theirs, status, triggeredRules) => {

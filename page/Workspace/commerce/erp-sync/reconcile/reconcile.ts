@@ -13,19 +13,21 @@ interface InternalSettlement {
   totalAmount: number;
 }
 
-/** Differences are the shop's figure less ours. */
+/** Differences are the shop's figure less ours. What the orders don't tell is null. */
 export interface ReconciliationResult {
   settlementId: string;
   brandName: string;
   month: string;
   internalGmv: number;
-  externalGmv: number;
-  gmvDiff: number;
+  externalGmv: number | null;
+  gmvDiff: number | null;
   internalCommission: number;
-  externalCommission: number;
-  commissionDiff: number;
-  deductions: number;
-  status: 'matched' | 'within_tolerance' | 'diff' | 'alert';
+  externalCommission: number | null;
+  commissionDiff: number | null;
+  /** Beside the sales; the agency's fee doesn't depend on them. */
+  refunds: number | null;
+  /** "open" while a figure is missing and the others agree. */
+  status: 'matched' | 'within_tolerance' | 'diff' | 'alert' | 'open';
   /** The names of the rules that passed or fired. */
   triggeredRules: string[];
   /** Another settlement has the same brand and month, so the orders can't be told to belong to this one. */
@@ -40,25 +42,37 @@ export function internalSide({ brands, settlements }: Ledger): InternalSettlemen
   }));
 }
 
-function judge(gmv: number, gmvDiff: number, commissionDiff: number, rules: ReconciliationRule[]) {
-  const [gmvOff, commissionOff] = [Math.abs(gmvDiff), Math.abs(commissionDiff)];
+const difference = (theirs: number | null, ours: number) =>
+  theirs === null ? null : subtract(theirs, ours);
+
+function judge(
+  gmv: number,
+  gmvDiff: number | null,
+  commissionDiff: number | null,
+  rules: ReconciliationRule[],
+) {
+  const known = [gmvDiff, commissionDiff].filter((diff) => diff !== null).map(Math.abs);
   const triggered = rules.filter(({ enabled, type, config }) => {
     const { tolerancePercent, toleranceAbsolute, alertThreshold } = config;
     if (!enabled) return false;
-    if (type === 'alert') return alertThreshold && Math.max(gmvOff, commissionOff) > alertThreshold;
+    if (type === 'alert') return alertThreshold && Math.max(...known) > alertThreshold;
     if (type !== 'tolerance') return false;
     return (
       (tolerancePercent &&
-        subtract(gmvOff, ((Math.abs(gmv) || 1) * tolerancePercent) / 100) <= 0) ||
-      (toleranceAbsolute && commissionOff <= toleranceAbsolute)
+        gmvDiff !== null &&
+        subtract(Math.abs(gmvDiff), ((Math.abs(gmv) || 1) * tolerancePercent) / 100) <= 0) ||
+      (toleranceAbsolute &&
+        commissionDiff !== null &&
+        Math.abs(commissionDiff) <= toleranceAbsolute)
     );
   });
 
   let status: ReconciliationResult['status'] = 'diff';
-  if (gmvOff === 0 && commissionOff === 0) status = 'matched';
+  if (known.every((off) => off === 0)) status = 'matched';
   else if (triggered.some(({ type }) => type === 'alert')) status = 'alert';
   // Either tolerance is enough, even when the other figure differs.
   else if (triggered.length > 0) status = 'within_tolerance';
+  if (known.length < 2 && (status === 'matched' || status === 'within_tolerance')) status = 'open';
   return { status, triggeredRules: triggered.map(({ name }) => name) };
 }
 
@@ -78,8 +92,8 @@ export function reconcileSettlements(
     const sums = monthlySums.get(key);
     // Orders that name no brand are not those of a removed one.
     if (!sums || brandName === '') return [];
-    const gmvDiff = subtract(sums.gmv, gmv);
-    const commissionDiff = subtract(sums.commission, totalAmount);
+    const gmvDiff = difference(sums.gmv, gmv);
+    const commissionDiff = difference(sums.commission, totalAmount);
     return {
       settlementId: id,
       brandName,
@@ -90,7 +104,7 @@ export function reconcileSettlements(
       internalCommission: totalAmount,
       externalCommission: sums.commission,
       commissionDiff,
-      deductions: sums.deductions,
+      refunds: sums.refunds,
       ...judge(gmv, gmvDiff, commissionDiff, rules),
       shared: counts.get(key) !== 1,
     };
@@ -113,12 +127,23 @@ export function ordersLeftOver(
     });
 }
 
-/** The shop's side of a result, for the settlement to keep. */
-export const recordOf = (result: ReconciliationResult): ReconciliationRecord => ({
-  gmv: result.externalGmv,
-  commission: result.externalCommission,
-  deductions: result.deductions,
-  finalPayable: subtract(result.externalCommission, result.deductions),
-  source: 'erp_auto_recon',
-  reconciledAt: nowIso(),
-});
+/**
+ * The shop's side of a result, for the settlement to keep; undefined while a figure is missing. What somebody has
+ * typed in as a deduction stays one.
+ */
+export function recordOf(
+  { externalGmv: gmv, externalCommission: commission, refunds }: ReconciliationResult,
+  kept?: ReconciliationRecord,
+): ReconciliationRecord | undefined {
+  if (gmv === null || commission === null) return undefined;
+  const deductions = kept?.deductions ?? 0;
+  return {
+    gmv,
+    commission,
+    ...(refunds !== null && { refunds }),
+    deductions,
+    finalPayable: subtract(commission, deductions),
+    source: 'erp_auto_recon',
+    reconciledAt: nowIso(),
+  };
+}

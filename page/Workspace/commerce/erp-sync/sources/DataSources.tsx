@@ -11,14 +11,17 @@ import { hasBrandPermission } from '../../ledger/permissions.ts';
 import type { ErpConnection } from './connections.ts';
 import { erpSourceKinds } from './kinds.ts';
 
-function ConnectionRow({
-  connection,
-  onRemove,
-}: {
+interface ConnectionRowProps {
   connection: ErpConnection;
+  /** Whether its orders are there: they go with the window, and when another file takes their place. */
+  loaded: boolean;
   onRemove: () => void;
-}) {
-  const { name, lastSyncStatus, lastSyncAt, config } = connection;
+}
+
+function ConnectionRow({ connection, loaded, onRemove }: ConnectionRowProps) {
+  const { name, lastSyncAt, config } = connection;
+  const lastSyncStatus =
+    loaded || connection.lastSyncStatus === 'empty' ? connection.lastSyncStatus : 'gone';
   const kind = lookUp(erpSourceKinds, connection.provider);
   return (
     <li className="flex items-center gap-3 px-3 py-2">
@@ -33,6 +36,7 @@ function ConnectionRow({
           )}
           {lastSyncStatus === 'partial' && <Badge tone="warn">跳过 {config.droppedCount} 行</Badge>}
           {lastSyncStatus === 'empty' && <Badge tone="warn">未导入订单</Badge>}
+          {lastSyncStatus === 'gone' && <Badge tone="warn">需重新导入</Badge>}
         </p>
         <p className="text-caption text-muted">{kind?.description}</p>
       </div>
@@ -51,10 +55,12 @@ const OTHER_KINDS = Object.entries(erpSourceKinds).filter(([id]) => id !== 'manu
 
 interface DataSourcesProps {
   connections: ErpConnection[];
+  /** The ids of those whose orders are there. */
+  loaded: ReadonlySet<string | undefined>;
   onRemove: (id: string) => void;
 }
 
-export function DataSources({ connections, onRemove }: DataSourcesProps) {
+export function DataSources({ connections, loaded, onRemove }: DataSourcesProps) {
   return (
     <div className="space-y-6">
       <Card flush>
@@ -68,7 +74,12 @@ export function DataSources({ connections, onRemove }: DataSourcesProps) {
         <ul className="divide-y divide-line">
           <GrowingList items={connections}>
             {(one) => (
-              <ConnectionRow key={one.id} connection={one} onRemove={() => onRemove(one.id)} />
+              <ConnectionRow
+                key={one.id}
+                connection={one}
+                loaded={loaded.has(one.id)}
+                onRemove={() => onRemove(one.id)}
+              />
             )}
           </GrowingList>
         </ul>

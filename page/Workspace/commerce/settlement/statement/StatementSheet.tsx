@@ -71,8 +71,9 @@ function Verification({ gmv, record }: { gmv: number; record: ReconciliationReco
   const facts = [
     ['外部 GMV', known(record.gmv)],
     ['GMV 差异', known(diff), diff === 0 ? 'same' : 'differs'],
+    ...(record.refunds === undefined ? [] : [['顾客退款', figure(record.refunds)]]),
     ['外部佣金', known(record.commission)],
-    ['扣款/退款', known(deductions && -deductions)],
+    ['扣款/调整', known(deductions && -deductions)],
     ['数据来源', lookUp(SOURCES, record.source) ?? record.source],
     ['对账时间', formatDate(record.reconciledAt)],
   ];
