@@ -37,7 +37,7 @@ vi.mock('./linux.ts', () => ({
       asked.push(question);
       return Promise.resolve([join(question.folder, typed.shift()!)]);
     },
-    message: () => Promise.resolve(presses.shift()),
+    message: () => Promise.resolve({ button: presses.shift(), afterMs: 2000 }),
   },
 }));
 
