@@ -1,6 +1,8 @@
+import { unitIn } from '#bridge/typed-number.ts';
 import type { ToolField } from '#page/solutions/records.ts';
 import { DateField } from '#page/ui/fields/DateField.tsx';
-import { NumberField } from '#page/ui/fields/NumberField.tsx';
+import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
+import { PercentField } from '#page/ui/fields/PercentField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
@@ -23,19 +25,22 @@ export function ToolFieldInput({ field, value, onChange, error }: ToolFieldInput
     case 'date':
       return <DateField {...text} />;
     case 'number':
-    case 'currency':
+    case 'currency': {
+      const figure = {
+        label,
+        error,
+        value,
+        placeholder,
+        // An emptied box counts as 0: left out, a calculator would fall back on a default that nobody sees. What is
+        // no number yet is kept for when the user comes back.
+        onChange: (number: NumberValue, typed: string) =>
+          onChange(number === '' ? typed.trim() || 0 : number),
+      };
+      if (unitIn(label) === '%') return <PercentField {...figure} />;
       return (
-        <NumberField
-          label={label}
-          error={error}
-          value={value}
-          // An emptied box counts as 0: left out, a calculator would fall back on a default that nobody sees. What is
-          // no number yet is kept for when the user comes back.
-          onChange={(number, typed) => onChange(number === '' ? typed.trim() || 0 : number)}
-          money={field.type === 'currency' && !label.includes('HKD')}
-          placeholder={placeholder}
-        />
+        <NumberField {...figure} money={field.type === 'currency' && !label.includes('HKD')} />
       );
+    }
     case 'text':
     default:
       return <TextField {...text} placeholder={placeholder} />;

@@ -7,7 +7,7 @@ import { controlLook, Field, type FieldProps } from './Field.tsx';
 /** An empty box is '', which is not 0. So is a text that is no certain number: its form isn't submitted. */
 export type NumberValue = number | '';
 
-interface NumberFieldProps extends FieldProps {
+export interface NumberFieldProps extends FieldProps {
   /** A text that is no number is shown as it was typed. */
   value: number | string;
   onChange: (value: NumberValue, text: string) => void;

@@ -4,6 +4,7 @@ import { field as fieldOf, mount, shown, type } from '#page/testing/mount.tsx';
 import { FormDialog } from '../overlays/FormDialog.tsx';
 import { Form } from './Form.tsx';
 import { NumberField, type NumberValue } from './NumberField.tsx';
+import { PercentField } from './PercentField.tsx';
 import { useForm } from './use-form.ts';
 
 const box = () => document.querySelector('input')!;
@@ -95,4 +96,27 @@ test('a form at work is not submitted twice', async () => {
   await submit();
   await submit();
   expect(save).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['15', 0.15],
+  ['１５％', 0.15],
+  ['-7%', -0.07],
+  ['0.15', 0.0015],
+])('a share entered as %s is the fraction %d', async (text, fraction) => {
+  const save = vi.fn<(share: object) => void>();
+  function Share() {
+    const { values, field } = useForm({ share: 0.35 as NumberValue });
+    return (
+      <Form action="保存" onSubmit={() => save(values)}>
+        <PercentField label="占比" fraction {...field('share')} />
+      </Form>
+    );
+  }
+  await mount(<Share />);
+  expect(fieldOf('占比').value).toBe('35');
+  await type('占比', text);
+  expect(shown().includes('即 0.15%，不是 15%')).toBe(text === '0.15');
+  await submit();
+  expect(save).toHaveBeenCalledExactlyOnceWith({ share: fraction });
 });

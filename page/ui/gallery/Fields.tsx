@@ -9,6 +9,7 @@ import { FieldGrid } from '../fields/Field.tsx';
 import { FileDrop } from '../fields/FileDrop.tsx';
 import { Form } from '../fields/Form.tsx';
 import { NumberField, type NumberValue } from '../fields/NumberField.tsx';
+import { PercentField } from '../fields/PercentField.tsx';
 import { QuestionField } from '../fields/QuestionField.tsx';
 import { RadioCards } from '../fields/RadioCards.tsx';
 import { SearchField } from '../fields/SearchField.tsx';
@@ -35,6 +36,7 @@ export function Fields() {
   const [query, setQuery] = useState('试用期');
   const [note, setNote] = useState('');
   const [amount, setAmount] = useState<NumberValue>(680_000);
+  const [share, setShare] = useState<NumberValue>(0.35);
   const [day, setDay] = useState('2026-12-26');
   const [month, setMonth] = useState('2026-12');
   const [contract, setContract] = useState<'sale' | 'rent'>('rent');
@@ -73,6 +75,7 @@ export function Fields() {
         <TextField label="已停用" value="不能修改" onChange={setText} disabled />
         <NumberField label="季度利润总额（元）" money value={amount} onChange={setAmount} />
         <NumberField label="人数" unit="人" value="" placeholder="0" onChange={setAmount} />
+        <PercentField label="持股比例" fraction value={share} onChange={setShare} />
         <DateField label="到期日" value={day} onChange={setDay} />
         <DateField label="月份" month value={month} onChange={setMonth} />
         <SelectField label="合同类型" value={contract} onChange={setContract} options={contracts} />

@@ -2,6 +2,7 @@ import { useKeptForm } from '#page/session/kept.ts';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
+import { PercentField } from '#page/ui/fields/PercentField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
@@ -93,13 +94,13 @@ export function BrandForm({ brand, onSaved, onCancel }: BrandFormProps) {
           {...field('platforms')}
         />
         <div className="grid grid-cols-3 gap-3">
-          <NumberField
+          <PercentField
             label="基础服务费率 (%)"
             {...RATE}
             placeholder={`${DEFAULT_TERMS.contractRate}`}
             {...field('contractRate')}
           />
-          <NumberField
+          <PercentField
             label="绩效佣金费率 (%)"
             {...RATE}
             placeholder={`${DEFAULT_TERMS.performanceRate}`}

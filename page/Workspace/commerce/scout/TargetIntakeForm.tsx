@@ -4,6 +4,7 @@ import { Checkbox } from '#page/ui/fields/Checkbox.tsx';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { NumberField } from '#page/ui/fields/NumberField.tsx';
+import { PercentField } from '#page/ui/fields/PercentField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { lookUp } from '#page/ui/format/index.ts';
@@ -16,7 +17,7 @@ type KeyOf<Value> = {
   [Key in keyof TargetForm]: Value extends TargetForm[Key] ? Key : never;
 }[keyof TargetForm];
 
-const SHARE = { step: 0.05, min: 0, max: 1 };
+const SHARE = { fraction: true, step: 5, min: 0, max: 100 };
 
 const Group = ({ title, children }: { title: string; children: ReactNode }) => (
   <Section title={title}>
@@ -88,19 +89,14 @@ export function TargetIntakeForm({
         </Group>
         <Group title="财务指标">
           <NumberField label="年营收（万元）" min={0} step={10} {...number('annual_revenue_wan')} />
-          <NumberField
+          <PercentField
             label="营收同比增长率"
-            note="如 -0.15 表示下降 15%"
-            step={0.01}
+            note="下降填负数，如 -15"
+            fraction
             {...number('revenue_growth_yoy')}
           />
           <NumberField label="EBITDA（万元）" step={5} {...number('ebitda_wan')} />
-          <NumberField
-            label="净利润率"
-            note="如 0.15 表示 15%"
-            step={0.01}
-            {...number('profit_margin')}
-          />
+          <PercentField label="净利润率" fraction {...number('profit_margin')} />
           <NumberField label="要价（万元）" min={0} step={10} {...number('asking_price_wan')} />
         </Group>
         <Group title="客户基础">
@@ -111,12 +107,8 @@ export function TargetIntakeForm({
             step={0.1}
             {...number('avg_client_arpu_wan')}
           />
-          <NumberField label="客户年留存率 (0-1)" {...SHARE} {...number('client_retention_rate')} />
-          <NumberField
-            label="前3大客户占比 (0-1)"
-            {...SHARE}
-            {...number('top3_client_concentration')}
-          />
+          <PercentField label="客户年留存率" {...SHARE} {...number('client_retention_rate')} />
+          <PercentField label="前3大客户占比" {...SHARE} {...number('top3_client_concentration')} />
         </Group>
         <Group title="资质与数据">
           <div className="col-span-full grid grid-cols-subgrid gap-y-3">

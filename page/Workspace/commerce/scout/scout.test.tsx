@@ -10,12 +10,12 @@ test('a target is recorded, scored, ranked and pushed; a refusal costs neither f
   await openPanel('scout');
   await press('录入标的');
   await type('公司名称 *', '远山代账');
-  for (const typed of ['-0', '-0.1', '-0.15']) {
+  for (const typed of ['-0', '-1', '-15']) {
     await type('营收同比增长率', typed);
     expect(field('营收同比增长率').value).toBe(typed);
   }
   await type('客户数量', '400');
-  await type('客户年留存率 (0-1)', '0.9');
+  await type('客户年留存率', '90%');
   await type('员工人数', '20');
   stubService({ 'POST *': refusal(500, '评分服务维护中') });
   await pressAndSettle('评估标的');

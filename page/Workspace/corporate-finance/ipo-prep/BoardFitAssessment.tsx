@@ -1,4 +1,5 @@
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
+import { PercentField } from '#page/ui/fields/PercentField.tsx';
 import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
@@ -52,9 +53,10 @@ export function BoardFitAssessment({ onBack }: { onBack: () => void }) {
           onSubmit={() => assess.mutate(bodyOf(values))}
         >
           <FieldGrid>
-            {FIGURES.map(({ key, ...frame }) => (
-              <NumberField key={key} placeholder="0" {...frame} {...field(key)} />
-            ))}
+            {FIGURES.map(({ key, ...frame }) => {
+              const Figure = key === 'rd_ratio' ? PercentField : NumberField;
+              return <Figure key={key} placeholder="0" {...frame} {...field(key)} />;
+            })}
           </FieldGrid>
           <FailureNotice error={assess.error} />
         </Form>

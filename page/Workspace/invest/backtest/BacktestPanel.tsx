@@ -5,7 +5,8 @@ import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Checkbox } from '#page/ui/fields/Checkbox.tsx';
 import { DateField } from '#page/ui/fields/DateField.tsx';
-import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
+import type { NumberValue } from '#page/ui/fields/NumberField.tsx';
+import { PercentField } from '#page/ui/fields/PercentField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { roundTo } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
@@ -82,7 +83,7 @@ export function BacktestPanel() {
             />
             <DateField label="开始日期" {...field('start_date')} />
             <DateField label="结束日期" {...field('end_date')} />
-            <NumberField
+            <PercentField
               label="手动止损 % （可选，留空用动态值）"
               placeholder="如 8"
               step={0.1}
@@ -90,7 +91,7 @@ export function BacktestPanel() {
               max={30}
               {...field('stopLoss')}
             />
-            <NumberField
+            <PercentField
               label="手动止盈 % （可选）"
               placeholder="如 20"
               step={0.5}

@@ -4,7 +4,7 @@ import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chip } from '#page/ui/actions/Chips.tsx';
 import { LabelValueTile } from '#page/ui/data/Facts.tsx';
-import { NumberField } from '#page/ui/fields/NumberField.tsx';
+import { PercentField } from '#page/ui/fields/PercentField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { formatPercent, roundTo } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
@@ -151,7 +151,7 @@ export function ProposalReviewDialog({
         {values.decision === 'adjust' && (
           <div className="grid grid-cols-2 gap-3">
             {/* Either sign will do: a loss is sent as one. */}
-            <NumberField
+            <PercentField
               label="止损 %"
               required
               step={0.1}
@@ -159,7 +159,7 @@ export function ProposalReviewDialog({
               max={30}
               {...field('stopLoss')}
             />
-            <NumberField
+            <PercentField
               label="止盈 %"
               required
               step={0.5}

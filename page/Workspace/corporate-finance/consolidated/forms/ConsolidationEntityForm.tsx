@@ -2,6 +2,7 @@ import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { NumberField } from '#page/ui/fields/NumberField.tsx';
+import { PercentField } from '#page/ui/fields/PercentField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
@@ -56,7 +57,7 @@ export function ConsolidationEntityForm({ project, onAdded, onBack }: Props) {
               {...field('entity_code')}
             />
             <SelectField label="主体类型" options={TYPE_OPTIONS} {...field('entity_type')} />
-            <NumberField label="持股比例（%）" placeholder="100" {...field('ownership_pct')} />
+            <PercentField label="持股比例（%）" placeholder="100" {...field('ownership_pct')} />
           </FieldGrid>
         </Section>
         <Section

@@ -1,5 +1,6 @@
 import { Plus, X } from 'lucide-react';
-import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
+import type { NumberValue } from '#page/ui/fields/NumberField.tsx';
+import { PercentField } from '#page/ui/fields/PercentField.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
@@ -58,13 +59,13 @@ export function ShareholderRows({ rows, onChange }: Props) {
                 value={row.name}
                 onChange={(name) => change({ name })}
               />
-              <NumberField
+              <PercentField
                 label={`${holder}比例`}
                 labelHidden
                 placeholder="比例"
+                fraction
                 min={0}
-                max={1}
-                step={0.01}
+                max={100}
                 value={row.ratio === '' ? (row.refused ?? '') : row.ratio}
                 onChange={(ratio, refused) => change({ ratio, refused })}
               />
