@@ -16,6 +16,8 @@ interface MessageFieldProps extends Omit<
   /** Buttons at the end; the one that sends comes last. */
   tools?: ReactNode;
   invalid?: boolean;
+  /** Not for everybody in the conversation: it looks unlike a public reply. */
+  limited?: boolean;
   /** For a small window: it grows to three lines. */
   low?: boolean;
 }
@@ -30,6 +32,7 @@ export function MessageField(props: MessageFieldProps) {
     below,
     tools,
     invalid = false,
+    limited = false,
     low = false,
     ...rest
   } = props;
@@ -37,10 +40,13 @@ export function MessageField(props: MessageFieldProps) {
     <div
       className={cx(
         // It has the focus nearly always: a thin line says so.
-        'rounded-panel border bg-surface p-1.5 transition [anchor-name:--message-field]',
-        invalid
-          ? 'border-bad'
-          : 'border-edge hover:border-faint has-[textarea:focus-visible]:border-(--focus)',
+        'rounded-panel border p-1.5 transition [anchor-name:--message-field]',
+        limited ? 'border-dashed bg-warn/12' : 'bg-surface',
+        invalid && 'border-bad',
+        limited && !invalid && 'border-warn',
+        !limited &&
+          !invalid &&
+          'border-edge hover:border-faint has-[textarea:focus-visible]:border-(--focus)',
       )}
     >
       {above}

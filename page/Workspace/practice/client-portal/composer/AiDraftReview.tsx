@@ -7,6 +7,7 @@ import { formatPercent } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { messagesQuery, reviewAI, type Review } from '../data/api.ts';
 import type { ClientAiDraft, SendTarget } from '../data/records.ts';
+import { LimitedBadge } from '../conversation/LimitedBadge.tsx';
 import { setChannelInput, useChannelInput } from '../data/stores.ts';
 import { isWorking, useWorking, workKey } from '../data/work.ts';
 
@@ -47,6 +48,7 @@ export function AiDraftReview({ channel, draft, readers }: AiDraftReviewProps) {
             <Emoji>{draft.agent_icon}</Emoji> {draft.agent_name} 草稿 — 审核后发布
           </h2>
           {draft.confidence > 0 && <Badge>置信度 {formatPercent(draft.confidence)}</Badge>}
+          <LimitedBadge readers={readers} />
         </div>
         {draft.sources.length > 0 && (
           <p className="flex flex-wrap items-center gap-1 text-caption text-muted">

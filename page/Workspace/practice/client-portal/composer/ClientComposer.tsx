@@ -12,6 +12,7 @@ import {
   useClientSessionStore,
 } from '../data/stores.ts';
 import { useWorking } from '../data/work.ts';
+import { LimitedBadge } from '../conversation/LimitedBadge.tsx';
 import { AdvisorMenu } from './AdvisorMenu.tsx';
 import { AiDraftReview } from './AiDraftReview.tsx';
 import { QuickReplyMenu } from './QuickReplyMenu.tsx';
@@ -73,6 +74,8 @@ export function ClientComposer({ channel, clientName, members }: ClientComposerP
         value={text}
         onChange={(inputText) => setChannelInput(channel, { inputText })}
         onKeyDown={keyDown}
+        limited={target !== 'all'}
+        above={<LimitedBadge readers={target} />}
         tools={
           <>
             <IconButton

@@ -1,10 +1,11 @@
-import { Lock, Paperclip } from 'lucide-react';
+import { Paperclip } from 'lucide-react';
 import { memo } from 'react';
 import { TextLink } from '#page/ui/actions/TextLink.tsx';
 import { cx } from '#page/ui/look/cx.ts';
 import { fileAddress } from '../data/api.ts';
 import type { ClientMessage } from '../data/records.ts';
 import { formatPortalTime } from '../data/texts.ts';
+import { LimitedBadge } from './LimitedBadge.tsx';
 
 export const ClientMessageBubble = memo(function ClientMessageBubble({
   message,
@@ -14,16 +15,24 @@ export const ClientMessageBubble = memo(function ClientMessageBubble({
   const { sender_type, sender_name, sender_title, content, file_id, visible_to } = message;
   if (sender_type === 'system')
     return <p className="text-center text-caption wrap-anywhere text-faint">{content}</p>;
+  const isClient = sender_type === 'client';
+  const isLimited = visible_to !== undefined && visible_to !== 'all';
   return (
     <article
       className={cx(
-        'w-fit max-w-3/4 space-y-0.5 rounded-panel px-3 py-2',
-        sender_type === 'client' ? 'bg-hover' : 'ml-auto bg-selected',
+        'w-fit max-w-3/4 space-y-0.5 rounded-panel border px-3 py-2',
+        !isClient && 'ml-auto',
+        isLimited
+          ? 'border-dashed border-warn bg-warn/12'
+          : `border-transparent ${isClient ? 'bg-hover' : 'bg-selected'}`,
       )}
     >
-      <p className="truncate text-caption text-muted">
-        {sender_name}
-        {sender_title && ` (${sender_title})`}
+      <p className="flex items-center gap-2 text-caption text-muted">
+        <span className="truncate">
+          {sender_name}
+          {sender_title && ` (${sender_title})`}
+        </span>
+        <LimitedBadge readers={visible_to} />
       </p>
       <p className="wrap-anywhere whitespace-pre-wrap">
         {message.message_type === 'file' && file_id ? (
@@ -35,8 +44,7 @@ export const ClientMessageBubble = memo(function ClientMessageBubble({
           content
         )}
       </p>
-      <p className="flex items-center justify-end gap-1 text-caption text-muted tabular-nums">
-        {visible_to && visible_to !== 'all' && <Lock aria-label="限定可见" className="size-3" />}
+      <p className="text-right text-caption text-muted tabular-nums">
         {formatPortalTime(message.created_at)}
       </p>
     </article>

@@ -1,5 +1,6 @@
 import type { ClientMessage } from '../data/records.ts';
 import { readPortalTime } from '../data/texts.ts';
+import { LimitedBadge } from './LimitedBadge.tsx';
 
 const DAY_AND_TIME = new Intl.DateTimeFormat('zh-CN', {
   month: 'numeric',
@@ -18,10 +19,11 @@ export function SearchResult({ message, sought }: { message: ClientMessage; soug
   const time = readPortalTime(message.created_at);
   return (
     <li className="py-1.5">
-      <p className="flex gap-2 text-caption whitespace-nowrap text-muted">
+      <p className="flex items-center gap-2 text-caption whitespace-nowrap text-muted">
         <span>{message.sender_name}</span>
         {time && <span>{DAY_AND_TIME.format(time)}</span>}
         {message.channel_name && <span className="truncate">#{message.channel_name}</span>}
+        <LimitedBadge readers={message.visible_to} />
       </p>
       <p className="wrap-anywhere">
         {splitAt(message.content, sought).map((piece, index) =>
