@@ -4,6 +4,7 @@ import { saveAs } from '#page/files/save-as.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { generateDesignDocument } from '../../shared/design-engine.ts';
 import type { AnswerSource } from '../stores/records.ts';
+import { fitTables } from './fit-tables.ts';
 import { buildPrintableHtml } from './printable.ts';
 
 const sayWhere = (path: string | null): void => {
@@ -21,8 +22,7 @@ export async function saveAsPdf(
   sources?: AnswerSource[],
 ): Promise<void> {
   const { drawApart } = await import('#page/ui/markdown/draw-apart.tsx');
-  const { innerHTML } = await drawApart(content);
-  const page = buildPrintableHtml(title, innerHTML, sources);
+  const page = buildPrintableHtml(title, fitTables(await drawApart(content)), sources);
   sayWhere(await savePdf(page, { fileName: `${title}.pdf` }));
 }
 
