@@ -36,6 +36,11 @@ export const readerRows = {
   },
   localReader: {
     read: call('localReader:read')<(req?: LocalReadRequest | string) => LocalReadResult>(),
+    /** For a file that the page holds and that has no path here. */
+    readBytes:
+      call('localReader:readBytes')<
+        (fileName: string, bytes: Uint8Array, maxChars?: number) => LocalReadResult
+      >(),
     readDirectory: call('localReader:readDirectory')<
       (dirPath: string, fileTypes?: string[]) => LocalReadResult[]
     >(),

@@ -193,9 +193,14 @@ export interface LocalReadResult {
   fileType: ReadableType | 'unknown' | '';
   text?: string;
   tables?: TableRow[][];
+  /** As in `ParsedFileData`. */
+  columns?: string[][];
   /** The file holds more than `text` and `tables`: `maxChars` cut them. */
   truncated?: boolean;
-  meta?: { sizeBytes: number; lastModified: string; sheets?: string[] };
+  /** `lastModified` only of a file with a path. */
+  meta?: { sizeBytes: number; lastModified?: string; sheets?: string[] };
+  /** What the text lacks, as a sentence for the user. */
+  notes?: string[];
   readTimeMs?: number;
   error?: string;
 }

@@ -5,6 +5,7 @@ import { answer, headerRow, limit, text, texts } from '../requests.ts';
 import { failedRead, readDirectory, readLocalFile } from './read.ts';
 import { startWatchDirectory, stopWatchDirectory } from './watch.ts';
 
+export { readBytes } from './read.ts';
 export { stopAllWatches } from './watch.ts';
 
 const readRequest = z.object({

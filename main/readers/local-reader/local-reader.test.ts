@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { LocalReadResult } from '#bridge/records/readers.ts';
-import { useDesk } from '../testing/desk.ts';
+import { sample, useDesk } from '../testing/desk.ts';
 
 const desk = useDesk();
 const { put, call } = desk;
@@ -39,6 +39,19 @@ test('of a folder fifty matching files are read', async () => {
   expect(results.map(({ fileType }) => fileType)).toEqual(Array(50).fill('csv'));
   expect(await call('localReader:readDirectory', join(desk.folder, '无'))).toEqual([]);
   expect(await call('localReader:readDirectory', import.meta.dirname, ['ts'])).toEqual([]);
+});
+
+test('a file without a path is read by its name', async () => {
+  const bytes = new Uint8Array(sample('contract.docx'));
+  const readAs = (name: string) =>
+    desk.call<LocalReadResult>('localReader:readBytes', name, bytes, 9);
+  expect(await readAs('合同.docx')).toMatchObject({
+    success: true,
+    fileType: 'word',
+    truncated: true,
+    meta: { sizeBytes: bytes.length },
+  });
+  expect(await readAs('合同.pptx')).toMatchObject({ error: '不支持的文件类型: .pptx' });
 });
 
 describe('a watch', () => {

@@ -35,26 +35,35 @@ export async function readLocalFile(request: LocalReadRequest): Promise<LocalRea
   const status = await stat(filePath).catch(errorMessage);
   if (typeof status === 'string') return failedRead(status, filePath);
 
+  const meta = { sizeBytes: status.size, lastModified: status.mtime.toISOString() };
+  return readAs({ ...request, filePath }, meta, began);
+}
+
+/** For a file that the caller holds: nothing is read from the disk. */
+export const readBytes = (fileName: string, bytes: Uint8Array, maxChars = 0) =>
+  readAs({ filePath: fileName, bytes, maxChars }, { sizeBytes: bytes.length });
+
+async function readAs(
+  request: LocalReadRequest & { filePath: string; bytes?: Uint8Array },
+  meta: NonNullable<LocalReadResult['meta']>,
+  began = Date.now(),
+): Promise<LocalReadResult> {
+  const { filePath, bytes, sheetName, headerRow, maxChars } = request;
   const type = typeIn(FILE_TYPE_MAP, extname(filePath));
   const file = { filePath, fileName: basename(filePath), fileType: type ?? 'unknown' } as const;
   try {
     if (!type) throw new Error(`不支持的文件类型: ${extname(filePath) || '没有扩展名'}`);
-    const { sheetName, headerRow, maxChars } = request;
-    const { text, tables, truncated, sheets } = await readContent(
-      { filePath, type, sheetName, headerRow, maxChars: maxChars || DEFAULT_MAX_CHARS },
+    const { text, tables, columns, truncated, sheets } = await readContent(
+      { filePath, bytes, type, sheetName, headerRow, maxChars: maxChars || DEFAULT_MAX_CHARS },
       { skipEmptyCells: type === 'excel' },
     );
     return {
       success: true,
       ...file,
       text,
-      ...(tables && { tables }),
+      ...(tables && { tables, columns }),
       truncated,
-      meta: {
-        sizeBytes: status.size,
-        lastModified: status.mtime.toISOString(),
-        ...(sheets && { sheets }),
-      },
+      meta: { ...meta, ...(sheets && { sheets }) },
       readTimeMs: Date.now() - began,
     };
   } catch (error) {

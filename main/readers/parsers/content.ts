@@ -2,6 +2,8 @@ import type { ParsedFileData, ReadableType } from '#bridge/records/readers.ts';
 
 export interface ParseJob {
   filePath: string;
+  /** What the file holds, where it isn't to be read from its path. */
+  bytes?: Uint8Array;
   type: ReadableType;
   maxChars: number;
   sheetName?: string;

@@ -28,7 +28,8 @@ const formatNames: Record<ReadableType, string> = {
 };
 
 /** Of a plain text only as much is read as may be kept; the other formats are needed whole. */
-async function readBytes({ filePath, type, maxChars }: ParseJob): Promise<Buffer> {
+async function readBytes({ filePath, bytes, type, maxChars }: ParseJob): Promise<Buffer> {
+  if (bytes) return Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   const status = await stat(filePath);
   // A pipe or a device would never end.
   if (!status.isFile()) throw new Error(status.isDirectory() ? IS_FOLDER : '该路径不是普通文件');

@@ -2,6 +2,7 @@ import { genericRows } from '#bridge/shell.ts';
 import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import {
   anything,
+  isBytes,
   isText,
   listOf,
   optional,
@@ -28,7 +29,6 @@ const isDialogOptions = optional(
     filters: optional(listOf(recordWith({ name: isText, extensions: listOf(isText) }))),
   }),
 );
-const isBytes = (value: unknown): value is Uint8Array => value instanceof Uint8Array;
 const isContent = (value: unknown): value is string | Uint8Array => isText(value) || isBytes(value);
 const isPath = withMessage(isText, '路径格式不正确');
 const isBase64 = withMessage(isText, '文件内容格式不正确');

@@ -4,6 +4,7 @@ import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
+import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import { ChatPanel } from './ChatPanel.tsx';
 import { sendChatMessage } from './engine/send.ts';
@@ -88,6 +89,36 @@ test('a question of the welcome screen takes the files along and leaves the text
   await type('');
   await key('Enter');
   expect(questions().at(-1)).toBe('请处理以下文件：\n📎 发票.pdf');
+});
+
+test('files dropped or pasted anywhere go with the question; what can’t is named with its reason', async () => {
+  const hand = (kind: 'drop' | 'paste', files: File[], text = '') =>
+    act(async () => {
+      const data = { files, types: ['Files'], getData: () => text };
+      const event = new Event(kind, { bubbles: true, cancelable: true });
+      field().dispatchEvent(Object.assign(event, { dataTransfer: data, clipboardData: data }));
+    });
+  const names = () => DraftStore.getState().attachments.map(({ name }) => name);
+  const large = new File(['1'], '大.pdf');
+  Object.defineProperty(large, 'size', { value: 21 * 2 ** 20 });
+  const all = ['合同.docx', '流水.XLS', '方案.pptx', '空.txt'].map(
+    (name) => new File(name === '空.txt' ? [] : ['1'], name),
+  );
+  await hand('drop', [...all, large]);
+  expect(names()).toEqual(['合同.docx', '流水.XLS']);
+  await hand('paste', [new File(['1'], 'image.png')], '一段复制的文字');
+  expect(names()).toHaveLength(2);
+  await hand(
+    'paste',
+    Array.from({ length: 9 }, (_, at) => new File(['1'], `${at}.png`)),
+  );
+  expect(names()).toHaveLength(10);
+  expect(ToastStore.getState().toasts.map(({ message }) => message)).toEqual([
+    '「方案.pptx」未添加：只支持 Word、Excel、PDF、图片、CSV 和文本文件',
+    '「空.txt」未添加：文件是空的',
+    '「大.pdf」未添加：超过 20MB',
+    '「8.png」未添加：一次最多 10 个文件',
+  ]);
 });
 
 test('what another panel asks is sent once, however many places show the chat', async () => {

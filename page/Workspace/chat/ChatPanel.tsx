@@ -2,12 +2,14 @@ import { History, MessageSquarePlus } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { Button } from '#page/ui/actions/Button.tsx';
+import { FileDropArea } from '#page/ui/fields/FileDropArea.tsx';
 import { preloadMarkdown } from '#page/ui/markdown/index.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { usePassing } from '#page/ui/states/use-passing.ts';
 import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '../shared/panel-props.ts';
 import { ask, askScenario } from './composer/asking.ts';
+import { attach } from './composer/attach/attachments.ts';
 import { Composer } from './composer/Composer.tsx';
 import { ConversationHistoryPanel } from './history/ConversationHistoryPanel.tsx';
 import { ChatMessageArea } from './messages/ChatMessageArea.tsx';
@@ -50,7 +52,13 @@ export function ChatPanel({ solution }: TabPanelProps) {
   }, [pendingPrompt, solution]);
 
   return (
-    <div className="flex min-h-0 flex-1 flex-col">
+    <FileDropArea
+      text="松开鼠标，把文件添加到对话"
+      onFiles={(files) => {
+        attach(files);
+        field.current?.focus();
+      }}
+    >
       <div className="flex shrink-0 gap-1 px-3 py-1.5">
         <Button
           size="small"
@@ -90,6 +98,6 @@ export function ChatPanel({ solution }: TabPanelProps) {
           </div>
         </div>
       </div>
-    </div>
+    </FileDropArea>
   );
 }

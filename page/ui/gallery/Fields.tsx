@@ -7,6 +7,7 @@ import { CodeArea } from '../fields/CodeArea.tsx';
 import { DateField } from '../fields/DateField.tsx';
 import { FieldGrid } from '../fields/Field.tsx';
 import { FileDrop } from '../fields/FileDrop.tsx';
+import { FileDropArea } from '../fields/FileDropArea.tsx';
 import { Form } from '../fields/Form.tsx';
 import { NumberField, type NumberValue } from '../fields/NumberField.tsx';
 import { PercentField } from '../fields/PercentField.tsx';
@@ -17,6 +18,7 @@ import { SelectField } from '../fields/SelectField.tsx';
 import { Switch } from '../fields/Switch.tsx';
 import { TextArea } from '../fields/TextArea.tsx';
 import { TextField } from '../fields/TextField.tsx';
+import { Card } from '../layout/Card.tsx';
 import { Section } from '../layout/Section.tsx';
 import { addToast } from '../overlays/toasts/toasts.ts';
 
@@ -135,6 +137,12 @@ export function Fields() {
           note="支持 PDF、Word、Excel、TXT、Markdown"
           onFiles={(files) => addToast(`已选择 ${files.length} 个文件`)}
         />
+        <FileDropArea
+          text="松开鼠标，添加文件"
+          onFiles={(files) => addToast(`已添加 ${files.length} 个文件`)}
+        >
+          <Card>把文件拖到这张卡片的任意位置</Card>
+        </FileDropArea>
         <Form
           action="保存设置"
           onSubmit={() => addToast('已保存', 'success')}

@@ -19,7 +19,7 @@ function Counter({ length }: { length: number }) {
   return (
     <p className={`px-2 text-caption tabular-nums ${colour}`}>
       {excess > 0
-        ? `已超出 ${excess} 字，请删减后发送；整份文件请用 📎 上传 PDF 或图片`
+        ? `已超出 ${excess} 字，请删减后发送；整份文件请用 📎 上传`
         : `${length.toLocaleString('zh-CN')} / ${CHAT_INPUT_LIMIT.toLocaleString('zh-CN')}`}
     </p>
   );
@@ -61,7 +61,7 @@ export function ChatInputBar(props: ChatInputBarProps) {
       below={<Counter length={input.length} />}
       tools={
         <>
-          {onAttach && <FileAttachButton files={attachedFiles} onAttach={onAttach} />}
+          {onAttach && <FileAttachButton />}
           <VoiceInputButton onTranscript={(text) => setInput(input ? `${input} ${text}` : text)} />
           {onImage && <ImageAttachButton onImage={onImage} />}
           <IconButton

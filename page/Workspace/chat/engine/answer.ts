@@ -9,6 +9,8 @@ export interface Answer {
   write: (text: string) => void;
   /** What comes beside the text. */
   set: (changes: Changes) => void;
+  /** Adds to what stands before the text. */
+  introduce: (text: string) => void;
   /** The experts at work on it, as far as they were told. */
   team: () => OrchestrationState | undefined;
   /** Whether the one who speaks now has said nothing yet. */
@@ -34,8 +36,9 @@ const finishedTeam = (team: OrchestrationState): OrchestrationState => ({
 });
 
 /** Writes the message `id`, in which `intro` stands before the text. */
-export function openAnswer(id: string, intro: string): Answer {
+export function openAnswer(id: string, begunWith: string): Answer {
   const { updateMessage, removeMessage } = ChatMessageStore.getState();
+  let intro = begunWith;
   let content = intro;
   /** What the one before left behind, as long as it is still to be seen. */
   let half: string | undefined;
@@ -78,6 +81,12 @@ export function openAnswer(id: string, intro: string): Answer {
       if (over) return;
       if (changes.orchestration) team = changes.orchestration;
       show(changes);
+    },
+    introduce: (text) => {
+      if (over || !text) return;
+      intro += text;
+      content = intro;
+      show();
     },
     team: () => team,
     isEmpty,

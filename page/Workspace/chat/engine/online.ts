@@ -7,13 +7,20 @@ import { ChatMessageStore } from '../stores/message-store.ts';
 import type { ChatMessage } from '../stores/records.ts';
 import { beginAnswer } from '../stores/running.ts';
 import { startProposedActions } from './actions.ts';
+import { readAttachments } from './attached-files.ts';
 import { openAnswer, type Answer } from './answer.ts';
 import { replyOffline } from './offline.ts';
 import type { AgentQuery, Asked } from './query.ts';
-import { failedText, introOf, SIGN_IN_EXPIRED, withFiles, withInstruction } from './texts.ts';
+import {
+  failedText,
+  introOf,
+  missingFiles,
+  SIGN_IN_EXPIRED,
+  withFiles,
+  withInstruction,
+} from './texts.ts';
 import { SignInExpired, streamViaHttp } from './transports/http/stream.ts';
 import { streamViaAgentSocket } from './transports/socket/stream.ts';
-import { uploadAttachmentsForRecognition } from './uploads.ts';
 
 /** An answer that takes longer speaks against its agent. */
 const SLOW_MS = 15_000;
@@ -42,7 +49,6 @@ export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Pr
   });
   const answer = openAnswer(id, content);
   let conversationId = '';
-  let { question } = asked;
   /** At once, so that a half answer is stored before the next question. */
   const stop = (): void => {
     answer.stop();
@@ -53,8 +59,9 @@ export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Pr
 
   try {
     conversationId = await asked.conversationId;
-    const blocks = await uploadAttachmentsForRecognition(files, agent, signal);
-    question = withFiles(question, blocks);
+    const blocks = await readAttachments(files, agent, signal);
+    answer.introduce(missingFiles(blocks));
+    const question = withFiles(asked.question, blocks);
     const query: AgentQuery = {
       agent,
       text: withInstruction(question, decision.domainInstruction),
@@ -80,7 +87,13 @@ export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Pr
   const message = persistAnswer(id, conversationId);
   if (!message) return;
   startProposedActions(message.localActions, id);
-  recordFeedback(solution.id, agent.role, question, message.content, performance.now() - begun);
+  recordFeedback(
+    solution.id,
+    agent.role,
+    asked.question,
+    message.content,
+    performance.now() - begun,
+  );
 }
 
 /** Over the agent's socket, or else over HTTP. */

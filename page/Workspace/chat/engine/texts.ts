@@ -1,5 +1,6 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { failureText, ServiceError } from '#page/service/errors.ts';
+import type { FileBlock } from './attached-files.ts';
 import type { RoutingDecision } from './routing/route.ts';
 
 /** Says at the top of an answer who took the question over, and as what. */
@@ -18,10 +19,14 @@ export const withoutIntro = (content: string): string =>
 export const withInstruction = (question: string, instruction: string | undefined): string =>
   instruction ? `${instruction}\n\n---\n用户原始问题：\n${question}` : question;
 
-export const withFiles = (question: string, blocks: string[]): string =>
+export const withFiles = (question: string, blocks: FileBlock[]): string =>
   blocks.length > 0
-    ? `${question}\n\n---\n以下是系统自动识别的文件内容：\n${blocks.join('\n\n')}`
+    ? `${question}\n\n---\n以下是系统自动识别的文件内容：\n${blocks.map(({ text }) => text).join('\n\n')}`
     : question;
+
+/** Stays with the answer: whoever reads it later has to know what it goes by. */
+export const missingFiles = (blocks: FileBlock[]): string =>
+  blocks.flatMap(({ missing }) => (missing ? `> 📎 ${missing}\n\n` : [])).join('');
 
 export const SIGN_IN_EXPIRED = [
   '## 🔐 登录已过期',

@@ -1,7 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { makeAgent } from '#page/service/agents.ts';
 import { noAnswer, noConnection, stubService } from '#page/testing/stub-service.ts';
-import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { uploadAttachmentsForRecognition } from './uploads.ts';
 
 const files = (...names: string[]) =>
@@ -26,7 +25,7 @@ test('what came of each file is told, in order', async () => {
     new Response('<html>'),
     noConnection,
   ]);
-  expect(blocks).toEqual([
+  expect(blocks.map(({ text }) => text)).toEqual([
     '【0.pdf】上传失败（413）',
     '【1.pdf】（类型：发票）\n价税合计 1,130.00',
     '【2.pdf】（类型：文档）\n第一条',
@@ -34,9 +33,9 @@ test('what came of each file is told, in order', async () => {
     '【4.pdf】上传异常',
     '【5.pdf】上传异常',
   ]);
-  expect(ToastStore.getState().toasts.map(({ message }) => message)).toEqual([
-    '「0.pdf」「4.pdf」「5.pdf」上传失败，专家没有收到',
-  ]);
+  expect(blocks.flatMap(({ missing }) => missing ?? [])).toEqual(
+    ['0.pdf', '4.pdf', '5.pdf'].map((name) => `「${name}」上传失败，专家没有收到`),
+  );
   const { path, headers, body } = sent[0]!;
   expect(path).toBe('/api/legal/documents/upload');
   expect(headers).not.toHaveProperty('Content-Type');
@@ -50,7 +49,7 @@ test('a service that lets one file wait in vain isn’t offered the others', asy
   const uploading = upload([noAnswer, Response.json({})]);
   await vi.advanceTimersByTimeAsync(120_000);
   const { blocks, sent } = await uploading;
-  expect(blocks).toEqual(['【0.pdf】上传异常', '【1.pdf】上传异常']);
+  expect(blocks.map(({ text }) => text)).toEqual(['【0.pdf】上传异常', '【1.pdf】上传异常']);
   expect(sent).toHaveLength(1);
 });
 

@@ -2,8 +2,8 @@ import type { AgentDescriptor } from '#page/service/agents.ts';
 import { errorStatusOf, isTimeout } from '#page/service/errors.ts';
 import { requestJson } from '#page/service/requests/request.ts';
 import { member, text } from '#page/service/requests/schema.ts';
-import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import type { ChatAttachment } from '../stores/records.ts';
+import type { FileBlock } from './attached-files.ts';
 
 /** For a file of 20 MB over a slow line, and for reading it. */
 const UPLOAD_MS = 120_000;
@@ -36,24 +36,24 @@ export async function uploadAttachmentsForRecognition(
   files: ChatAttachment[],
   agent: AgentDescriptor,
   signal: AbortSignal,
-): Promise<string[]> {
-  const blocks: string[] = [];
-  const missing: string[] = [];
+): Promise<FileBlock[]> {
+  const blocks: FileBlock[] = [];
   // After one time-out the other files are not tried: each would take as long.
   let timedOut = false;
   for (const file of files) {
     if (signal.aborted) break;
     try {
       if (timedOut) throw new Error('no answer to the file before');
-      blocks.push(await upload(file, agent, signal));
+      blocks.push({ text: await upload(file, agent, signal) });
     } catch (error) {
       if (signal.aborted) break;
       timedOut ||= isTimeout(error);
-      missing.push(`「${file.name}」`);
       const status = errorStatusOf(error);
-      blocks.push(`【${file.name}】${status ? `上传失败（${status}）` : '上传异常'}`);
+      blocks.push({
+        text: `【${file.name}】${status ? `上传失败（${status}）` : '上传异常'}`,
+        missing: `「${file.name}」上传失败，专家没有收到`,
+      });
     }
   }
-  if (missing.length > 0) addToast(`${missing.join('')}上传失败，专家没有收到`, 'error');
   return blocks;
 }

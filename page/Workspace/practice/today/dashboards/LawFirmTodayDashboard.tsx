@@ -1,8 +1,10 @@
 import { Calculator, FileSearch, FolderPlus, Hourglass, Mail, Mic } from 'lucide-react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { FileDropArea } from '#page/ui/fields/FileDropArea.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { attach } from '#page/Workspace/chat/composer/attach/attachments.ts';
 import { toTab } from '#page/Workspace/shared/navigation/targets.ts';
 import { countUrgent, lawFirmDemoDeadlines } from '../deadlines.ts';
 import { cardProps, DEMO_NOTE, LAW_FIRM_DEMO_CARDS, LAW_FIRM_ICONS } from '../demo-cards.ts';
@@ -62,37 +64,45 @@ export function LawFirmTodayDashboard({ solution }: { solution: SolutionDefiniti
     lawFirmDemoDeadlines,
   );
   return (
-    <Panel>
-      <PageHeader title={greeting()} note="以下是今天的案件动态和重要截止日" />
-      <ReminderPanel
-        title="紧急截止"
-        tone="bad"
-        items={deadlines}
-        demo={deadlinesAreDemo}
-        what={(item) => (item.type ? `${nameOf(item)} — ${item.type}` : nameOf(item))}
-      />
-      <StatCards demoNote={cardsAreDemo ? DEMO_NOTE : undefined}>
-        {cards.map((card, index) => (
-          <LawFirmStatCard
-            key={index}
-            {...cardProps(card, LAW_FIRM_ICONS)}
-            {...(cardsAreDemo && card.id === 'deadlines' && { value: countUrgent(deadlines) })}
-          />
-        ))}
-      </StatCards>
-      <DeadlineList
-        title="📅 案件日历"
-        items={deadlines}
-        demo={deadlinesAreDemo}
-        dateLine={({ type, date }) => (type ? `${type} · 截止 ${date}` : `截止 ${date}`)}
-        onShowAll={toTab('cases')}
-      />
-      <QuickStart actions={ACTIONS} card={LawFirmActionCard} />
-      <Section title="🧮 常用计算器">
-        <CalculatorQuickActions solution={solution} />
-      </Section>
-      <QuickStartGuide solution={solution} />
-      <PurposeBanner solution={solution} />
-    </Panel>
+    <FileDropArea
+      text="松开鼠标，把合同交给 AI 审查"
+      onFiles={(files) => {
+        attach(files);
+        toTab('chat')();
+      }}
+    >
+      <Panel>
+        <PageHeader title={greeting()} note="以下是今天的案件动态和重要截止日" />
+        <ReminderPanel
+          title="紧急截止"
+          tone="bad"
+          items={deadlines}
+          demo={deadlinesAreDemo}
+          what={(item) => (item.type ? `${nameOf(item)} — ${item.type}` : nameOf(item))}
+        />
+        <StatCards demoNote={cardsAreDemo ? DEMO_NOTE : undefined}>
+          {cards.map((card, index) => (
+            <LawFirmStatCard
+              key={index}
+              {...cardProps(card, LAW_FIRM_ICONS)}
+              {...(cardsAreDemo && card.id === 'deadlines' && { value: countUrgent(deadlines) })}
+            />
+          ))}
+        </StatCards>
+        <DeadlineList
+          title="📅 案件日历"
+          items={deadlines}
+          demo={deadlinesAreDemo}
+          dateLine={({ type, date }) => (type ? `${type} · 截止 ${date}` : `截止 ${date}`)}
+          onShowAll={toTab('cases')}
+        />
+        <QuickStart actions={ACTIONS} card={LawFirmActionCard} />
+        <Section title="🧮 常用计算器">
+          <CalculatorQuickActions solution={solution} />
+        </Section>
+        <QuickStartGuide solution={solution} />
+        <PurposeBanner solution={solution} />
+      </Panel>
+    </FileDropArea>
   );
 }
