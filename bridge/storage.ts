@@ -65,11 +65,11 @@ export const storageRows = {
     set: call('session:set')<(key: string, value: unknown) => void>(),
     remove: call('session:remove')<(key: string) => void>(),
   },
-  /** The brand ledger as the page wrote it, on the disk as soon as a write answers. */
+  /** An account's brand ledger as the page wrote it, on the disk as soon as a write answers. */
   ledger: {
-    read: call('ledger:read')<() => string | null>(),
+    read: call('ledger:read')<(account?: string) => string | null>(),
     /** `keepOld` puts the present file aside, which the page couldn't read. */
-    write: call('ledger:write')<(text: string, keepOld?: boolean) => void>(),
+    write: call('ledger:write')<(text: string, keepOld?: boolean, account?: string) => void>(),
   },
   db: {
     conversations: {

@@ -1,3 +1,4 @@
+import { currentAccount } from '#page/service/sign-in/account.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 
 interface RecordOptions<Value> {
@@ -8,6 +9,8 @@ interface RecordOptions<Value> {
   schema: { parse: (value: unknown) => Value };
   /** When nothing is stored, or nothing that can be read. */
   fallback: () => Value;
+  /** For what belongs to the computer, or names the owner of each entry itself: all accounts share it. */
+  ofAll?: true;
 }
 
 export interface StoredRecord<Value> {
@@ -16,14 +19,37 @@ export interface StoredRecord<Value> {
   write: (value: Value) => boolean;
 }
 
-/** A JSON value in local storage. One that can't be read is moved to `<key>.unreadable-<time>`, never overwritten. */
+/** Where the value of this account lies. One from before there were accounts goes to whoever opens it first. */
+function claimKey(key: string): string {
+  const account = currentAccount();
+  if (account === undefined) return key;
+  const own = `${key}/${account}`;
+  const old = localStorage.getItem(key);
+  if (old === null || localStorage.getItem(own) !== null) return own;
+  // First gone, as a full storage has no room for two.
+  localStorage.removeItem(key);
+  try {
+    localStorage.setItem(own, old);
+    return own;
+  } catch {
+    localStorage.setItem(key, old);
+    return key;
+  }
+}
+
+/**
+ * A JSON value in local storage, of each account its own. One that can't be read is moved to
+ * `<key>.unreadable-<time>`, never overwritten.
+ */
 export function storedRecord<Value>(options: RecordOptions<Value>): StoredRecord<Value> {
-  const { key, name, schema, fallback } = options;
+  const { name, schema, fallback } = options;
+  const place = () => (options.ofAll ? options.key : claimKey(options.key));
   /** The last text known to be valid, so that a write needn't check it again. */
   let lastValid: string | null = null;
 
   /** Throws when an unreadable text has to stay where it is. */
   function load(): Value {
+    const key = place();
     const text = localStorage.getItem(key);
     if (text === null) return fallback();
     try {
@@ -49,6 +75,7 @@ export function storedRecord<Value>(options: RecordOptions<Value>): StoredRecord
     },
     write(value) {
       try {
+        const key = place();
         if (localStorage.getItem(key) !== lastValid) load();
         const text = JSON.stringify(value);
         localStorage.setItem(key, text);

@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto';
+import { accountOf } from '#bridge/account.ts';
 import type {
   CopilotReply,
   ReplyDraft,
@@ -6,7 +7,7 @@ import type {
   ReplyStats,
 } from '#bridge/automation/ecommerce-cs.ts';
 import { platform } from '../../platform/index.ts';
-import { accountOf, onSignIn } from '../../storage/session/account.ts';
+import { onSignIn } from '../../storage/session/account.ts';
 import { readSession } from '../../storage/session/session.ts';
 import { checkedText, isRecord } from '../../support/values/checked.ts';
 import { page } from './state.ts';

@@ -1,8 +1,9 @@
+import { accountOf } from '#bridge/account.ts';
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import { platform } from '../../platform/index.ts';
 import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { onExchange } from '../../storage/database/database.ts';
-import { accountOf, onSignIn, onSignOut } from '../../storage/session/account.ts';
+import { onSignIn, onSignOut } from '../../storage/session/account.ts';
 import { loadSession } from '../../storage/session/session.ts';
 import { anything, isText, optional, withMessage } from '../../support/values/checked.ts';
 import { listOpenJobRows } from '../../storage/tables/scheduled-jobs.ts';

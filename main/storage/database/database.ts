@@ -1,9 +1,10 @@
+import { accountOf } from '#bridge/account.ts';
 import { signal } from '../../platform/signal.ts';
 import { errorMessage } from '../../support/error-message.ts';
 import { removeUnfinished, writeFileAtomicSync } from '../../support/files/atomic-file.ts';
 import { backupsDir, ownFile, dataDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
-import { accountOf, onSignIn } from '../session/account.ts';
+import { onSignIn } from '../session/account.ts';
 import { loadSession } from '../session/session.ts';
 import { ownTables } from '../tables/index.ts';
 import type { Table } from '../tables/table.ts';

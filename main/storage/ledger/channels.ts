@@ -1,5 +1,5 @@
 import { storageRows } from '#bridge/storage.ts';
-import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { registerChannels, withArgs } from '../../platform/register.ts';
 import { isBoolean, isText, optional } from '../../support/values/checked.ts';
 import { readLedger, writeLedger } from './ledger-file.ts';
 
@@ -7,6 +7,6 @@ export { finishLedgerWrite } from './ledger-file.ts';
 
 export const setupLedgerIPC = () =>
   registerChannels(storageRows.ledger, {
-    'ledger:read': noArgs(readLedger),
-    'ledger:write': withArgs([isText, optional(isBoolean)], writeLedger),
+    'ledger:read': withArgs([optional(isText)], readLedger),
+    'ledger:write': withArgs([isText, optional(isBoolean), optional(isText)], writeLedger),
   });

@@ -8,6 +8,7 @@ const recordOf = (solutionId: string) =>
     name: '快速设置',
     schema: { parse: (answers) => answers },
     fallback: () => undefined,
+    ofAll: true,
   });
 
 /** What is still to be asked before a solution is used for the first time on this computer. */

@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
 import { eventually, press, shown } from '#page/testing/mount.tsx';
-import { openPanel } from '#page/testing/open-panel.tsx';
+import { openPanel, signIn } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
@@ -210,6 +210,7 @@ test('a refused watch is told; an operator may import but not reconcile', async 
       unwatchDir: (dirPath) => ({ watching: false, dirPath }),
     },
   });
+  await signIn();
   saveRbacConfig({ currentRole: 'operator', assignedBrandIds: [], userName: '' });
   await open();
   await press('监听目录');

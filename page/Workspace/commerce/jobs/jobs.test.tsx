@@ -5,7 +5,10 @@ import { openPanel } from '#page/testing/open-panel.tsx';
 import { defaultScheduledJobs, type PeriodicJob } from './defaults.ts';
 
 const KEY = 'kiv-scheduler-jobs';
-const stored = () => JSON.parse(localStorage.getItem(KEY)!) as PeriodicJob[];
+const stored = () => {
+  const own = Object.keys(localStorage).find((key) => key.startsWith(`${KEY}/`));
+  return JSON.parse(localStorage.getItem(own!)!) as PeriodicJob[];
+};
 const open = () => openPanel('scheduler', 'ecommerce-brand-service');
 
 test('the core jobs are switched on at once; a run ends without undoing what was changed meanwhile', async () => {

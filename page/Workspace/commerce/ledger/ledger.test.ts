@@ -1,7 +1,14 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { eventually } from '#page/testing/mount.tsx';
 import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
+import { loadRbacConfig, saveRbacConfig } from './permissions.ts';
+import {
+  loadErpConnections,
+  newConnection,
+  saveErpConnections,
+} from '../erp-sync/sources/connections.ts';
 import { loadSoftDeleteTrash } from '../../shared/undo/trash.ts';
 import { redoLastAction, undoLastAction } from '../../shared/undo/undo-manager.ts';
 import { fillLedger, sampleBrand, sampleSettlement } from './testing.ts';
@@ -208,7 +215,7 @@ describe('after a crash', () => {
     const ahead = Date.now() + 1e9;
     const { found, written } = await startAgain(of('新', ahead), '{"version":2}');
     expect(found).toEqual(['新']);
-    expect(written).toEqual([expect.stringContaining(`"savedAt":${ahead + 1}`), true]);
+    expect(written).toEqual([expect.stringContaining(`"savedAt":${ahead + 1}`), true, undefined]);
   });
 });
 
@@ -229,5 +236,45 @@ test('a copy that cannot be written is tried again, the newest alone, and the us
   expect(write).toHaveBeenCalledTimes(3);
   write.mockReset();
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(write.mock.calls).toEqual([[expect.stringContaining('"activeBrandId":"c"'), false]]);
+  expect(write.mock.calls).toEqual([
+    [expect.stringContaining('"activeBrandId":"c"'), false, undefined],
+  ]);
+});
+
+test('an account has its own ledger, trash, imports and roles; the first takes what was there', async () => {
+  const signIn = (email: string) => {
+    useAuthStore.setState({ user: null });
+    useAuthStore.setState({ user: { name: '', email } });
+  };
+  const files = new Map<string | undefined, string>();
+  stubBridge({
+    ledger: {
+      read: (account?: string) => files.get(account) ?? null,
+      write: (text: string, _keepOld?: boolean, account?: string) => void files.set(account, text),
+    },
+  });
+  fillLedger([sampleBrand('青禾')]);
+  ledger().setActiveBrand('青禾');
+  saveErpConnections([newConnection('甲.csv', { rows: [], dropped: 0 })]);
+  signIn('a@kiv.example');
+  await eventually(() => expect(names()).toEqual(['青禾']));
+  ledger().addBrand(sampleBrand('北辰'));
+  ledger().removeBrand('青禾');
+  saveRbacConfig({ ...loadRbacConfig(), currentRole: 'viewer' });
+  const all = () => [
+    names(),
+    loadSoftDeleteTrash().length,
+    loadErpConnections().length,
+    loadRbacConfig().currentRole,
+  ];
+  const ofA = [['北辰'], 1, 1, 'viewer'];
+  expect(all()).toEqual(ofA);
+
+  signIn('b@kiv.example');
+  expect(all()).toEqual([[], 0, 0, 'owner']);
+  ledger().addBrand(sampleBrand('乙'));
+  signIn('A@kiv.example');
+  await eventually(() => expect(all()).toEqual(ofA));
+  await eventually(() => expect(files.get('a@kiv.example')).toContain('北辰'));
+  expect(files.get('a@kiv.example')).not.toContain('乙');
 });

@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { onUserChange } from '#page/session/fresh-start.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { makeLocalId } from '#page/service/local-id.ts';
 import { nowIso } from '../../shared/undo/records.ts';
@@ -15,7 +16,7 @@ import type {
   SettlementStatus,
   Stamped,
 } from './records.ts';
-import { openLedger, saveLedger } from './stored-ledger.ts';
+import { loadLedger, openLedger, saveLedger } from './stored-ledger.ts';
 import { gmvOf, indexBy, profitAndLoss, receivableOf, type BrandPnL } from './totals.ts';
 
 /** What answers false has changed nothing, and the user has been told why. */
@@ -56,7 +57,7 @@ function inRange(fields: object): boolean {
 
 const opened = await openLedger();
 
-/** The book of this computer, whoever is signed in; nothing of it goes to the service. */
+/** The book of the signed-in account on this computer; nothing of it goes to the service. */
 export const BrandLedgerStore = create<BrandLedger>()((set, get) => {
   /** An entry shows only once it is stored. */
   function commit(change: Partial<Ledger>): boolean {
@@ -129,6 +130,11 @@ export const BrandLedgerStore = create<BrandLedger>()((set, get) => {
       return get().brands.map((brand) => profitAndLoss(brand, ofBrand(brand.id)));
     },
   };
+});
+
+onUserChange(() => {
+  BrandLedgerStore.setState(loadLedger());
+  void openLedger().then((ledger) => BrandLedgerStore.setState(ledger));
 });
 
 /** The ledger for a component, which is drawn again after every change. */

@@ -1,6 +1,7 @@
 import * as z from 'zod/mini';
 import { catch as orElse } from 'zod/mini';
 import { storedRecord } from '#page/files/stored-record.ts';
+import { currentAccount } from '#page/service/sign-in/account.ts';
 import { DEFAULT_TERMS } from './amounts.ts';
 import { readDiskCopy, writeDiskCopy } from './disk-copy.ts';
 import { subtract } from './money.ts';
@@ -121,8 +122,12 @@ let lastSave = 0;
 
 /** The newer one of local storage, which a crash may have set back, and the copy on the disk. */
 export async function openLedger(): Promise<Ledger> {
+  const account = currentAccount();
+  const found = await readDiskCopy((value) => envelope.parse(value));
+  if (account !== currentAccount()) return openLedger();
+  // Read now, as something may have been entered meanwhile.
   const here = stored.read();
-  const copy = (await readDiskCopy((value) => envelope.parse(value))) ?? here;
+  const copy = found ?? here;
   const newer = savedAt(copy) > savedAt(here) ? copy : here;
   lastSave = savedAt(newer);
   return newer.state;

@@ -37,6 +37,9 @@ export const sampleSettlement = (
 
 /** For one test. */
 export function fillLedger(brands: Brand[], settlements: BrandSettlement[] = []): void {
-  BrandLedgerStore.setState({ firm: UNNAMED_FIRM, brands, settlements, activeBrandId: null });
+  const state = { firm: UNNAMED_FIRM, brands, settlements, activeBrandId: null };
+  BrandLedgerStore.setState(state);
+  // Whoever signs in opens what is stored.
+  localStorage.setItem('kiv-brand-store', JSON.stringify({ version: 1, state }));
   onTestFinished(() => localStorage.clear());
 }

@@ -23,6 +23,7 @@ export function listCache<Item extends ListItem>(prefix: string) {
       name: '离线副本',
       schema: listWithIds<Item & Partial<Pick<ListScope, 'owner'>>>(),
       fallback: () => [],
+      ofAll: true,
     });
 
   const read = ({ owner, solutionId }: ListScope): Item[] =>

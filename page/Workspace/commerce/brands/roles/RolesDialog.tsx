@@ -53,6 +53,9 @@ export function RolesDialog({ onClose }: { onClose: () => void }) {
   return (
     <Dialog title="角色与权限" onClose={onClose} actions={<Button onClick={onClose}>关闭</Button>}>
       <div className="space-y-3">
+        <p className="text-muted">
+          角色只用来整理本机的界面，任何人都可以更改，不限制访问，也不保护数据。
+        </p>
         <TextField
           label="用户名称"
           value={config.userName}

@@ -1,0 +1,11 @@
+/** Who a signed-in user is. The address comes first: not every way to sign in tells the id. */
+export function accountOf(user: unknown): string | undefined {
+  if (typeof user !== 'object' || user === null || Array.isArray(user)) return undefined;
+  const { email, userId, name } = user as Record<string, unknown>;
+  const [known = '?'] = [email, userId, name]
+    .map((value) =>
+      typeof value === 'string' || typeof value === 'number' ? `${value}`.trim().toLowerCase() : '',
+    )
+    .filter(Boolean);
+  return known;
+}
