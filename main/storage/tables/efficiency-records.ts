@@ -4,6 +4,7 @@ import type { Table } from './table.ts';
 
 export const efficiencyRecords: Table = {
   name: 'efficiency_records',
+  owned: true,
   create: [
     `CREATE TABLE IF NOT EXISTS efficiency_records (
       id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -23,9 +24,9 @@ export function addEfficiency(
   manualMs: number,
 ): void {
   db.prepare(
-    `INSERT INTO efficiency_records (solution_id, task_name, manual_ms, assisted_ms)
-     VALUES (?, ?, ?, ?)`,
-  ).run(data.solutionId, data.taskName, manualMs, data.assistedMs);
+    `INSERT INTO efficiency_records (solution_id, task_name, manual_ms, assisted_ms, account)
+     VALUES (?, ?, ?, ?, ?)`,
+  ).run(data.solutionId, data.taskName, manualMs, data.assistedMs, db.account);
 }
 
 const SUMS = 'sum(manual_ms) AS manual_ms, sum(assisted_ms) AS assisted_ms, count(*) AS count';
@@ -39,15 +40,15 @@ export const efficiencyByTask = (db: DatabaseAdapter, solutionId: string, since:
   db
     .prepare<TaskSums>(
       `SELECT task_name AS name, ${SUMS} FROM efficiency_records
-       WHERE solution_id = ? AND ${SINCE} GROUP BY task_name ORDER BY task_name`,
+       WHERE account IS ? AND solution_id = ? AND ${SINCE} GROUP BY task_name ORDER BY task_name`,
     )
-    .all(solutionId, since.toISOString());
+    .all(db.account, solutionId, since.toISOString());
 
 /** Without a solution, of all of them. */
 export const efficiencyByDay = (db: DatabaseAdapter, solutionId: string | undefined, since: Date) =>
   db
     .prepare<EfficiencyHistoryDay>(
       `SELECT date(recorded_at) AS day, ${SUMS} FROM efficiency_records
-       WHERE ${SINCE} ${solutionId ? 'AND solution_id = ?' : ''} GROUP BY day ORDER BY day`,
+       WHERE account IS ? AND ${SINCE} ${solutionId ? 'AND solution_id = ?' : ''} GROUP BY day ORDER BY day`,
     )
-    .all(since.toISOString(), ...(solutionId ? [solutionId] : []));
+    .all(db.account, since.toISOString(), ...(solutionId ? [solutionId] : []));

@@ -9,6 +9,7 @@ import {
   setupSchedulerIPC,
 } from '#main/intelligence/scheduler/channels.ts';
 import { setMemoryDb, setupUserMemoryIPC } from '#main/intelligence/user-memory/channels.ts';
+import { setupWorkflowMinerIPC } from '#main/intelligence/workflow-miner/channels.ts';
 import { usePlatform } from '#main/platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '#main/platform/memory.ts';
 import { dataDir, ownFile } from '#main/support/files/data-dir.ts';
@@ -22,7 +23,13 @@ beforeEach(() => {
   desktop = memoryPlatform();
   usePlatform(desktop.platform);
   vi.spyOn(console, 'log').mockReturnValue();
-  for (const setUp of [setupSessionIPC, setupDatabaseIPC, setupUserMemoryIPC, setupSchedulerIPC])
+  for (const setUp of [
+    setupSessionIPC,
+    setupDatabaseIPC,
+    setupUserMemoryIPC,
+    setupSchedulerIPC,
+    setupWorkflowMinerIPC,
+  ])
     setUp();
 });
 afterEach(stop);
@@ -54,6 +61,7 @@ async function work(name: string): Promise<void> {
   await call('memory:updatePreferences', { language: name });
   for (let twice = 0; twice < 2; twice += 1) await call('memory:recordParamUsage', 'fee', { name });
   await call('session:set', 'adaptive_params_s', name);
+  await call('miner:recordEfficiency', { solutionId: 's', taskName: name, assistedMs: 1 });
   const action = { type: 'notify', params: {} };
   await call('scheduler:create', { type: 'once', delayMs: 3_600_000, label: name, action });
 }
@@ -69,6 +77,7 @@ const read = async (): Promise<string> =>
     await call('memory:getSummary'),
     await call('memory:getPromptText'),
     await call('session:read'),
+    await call('miner:costBenefitReport', 's'),
     ((await call('scheduler:list')) as ScheduledJob[]).map(({ label }) => label),
   ]);
 /** How often somebody's work shows. */
