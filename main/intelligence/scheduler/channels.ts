@@ -19,7 +19,7 @@ const jobs = () => (loading ??= import('./jobs.ts'));
 
 /** Of the load under way; a later one, or the end, makes it void. */
 let latest: symbol | undefined;
-/** Jobs name clients. So they rest while their user is signed out, as they do while the program is closed. */
+/** Jobs name clients. So they rest once their user has signed out, as they do while the program is closed. */
 let isUserAway = false;
 
 async function loadJobs(): Promise<number> {

@@ -89,10 +89,11 @@ function arm(entry: Entry, { isNew = false } = {}): string | undefined {
     entry.running = executeJobAction(entry, triggerData);
   };
   try {
-    if (job.type === 'cron') entry.trigger = startCronJob(job.cronExpr, run);
+    // The last change of a job that waits is its creation, its resumption or its last run.
+    const since = Date.parse(job.updatedAt);
+    if (job.type === 'cron') entry.trigger = startCronJob(job.cronExpr, since, run);
     else if (job.type === 'watch') entry.trigger = startFileWatcher(job, run, !isNew);
-    // While a one-shot job waits, its last change is its creation or resumption.
-    else entry.trigger = startOnceTimer(Date.parse(job.updatedAt) + (job.delayMs ?? 0), run);
+    else entry.trigger = startOnceTimer(since + (job.delayMs ?? 0), run);
     return undefined;
   } catch (error) {
     const { message } = error as Error;
@@ -170,7 +171,7 @@ export async function triggerJob(id: string) {
   return { success: result.success, result };
 }
 
-/** Answers how many came back. A one-shot job whose time has passed meanwhile runs now; nothing else is caught up. */
+/** Answers how many came back. One whose time has passed meanwhile runs now, however often it was due. */
 export function loadPersistedJobs(rows: ScheduledJobRow[]): number {
   for (const row of rows) {
     if (activeJobs.has(row.id)) continue;

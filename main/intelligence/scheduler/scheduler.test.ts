@@ -76,14 +76,18 @@ describe('by the clock', () => {
     expect(notices()).toEqual(['对账']);
 
     await stop();
-    // The Monday between is not caught up.
-    vi.setSystemTime('2026-03-16T00:59:00Z');
+    // Of the two Mondays between the user hears once, late.
+    vi.setSystemTime('2026-03-23T00:59:00Z');
     await start();
+    await vi.waitFor(() => expect(notices()).toHaveLength(2));
+    await stop();
+    await start();
+    expect(await get(job.id)).toMatchObject({ runCount: 2 });
     await vi.advanceTimersByTimeAsync(HOUR);
     expect(await get(job.id)).toMatchObject({
       status: 'active',
-      runCount: 2,
-      lastRunAt: '2026-03-16T01:00:00.000Z',
+      runCount: 3,
+      lastRunAt: '2026-03-23T01:00:00.000Z',
     });
   });
 
@@ -139,6 +143,20 @@ describe('by the clock', () => {
     expect(await desktop.call('scheduler:list')).toEqual([]);
   });
 
+  test('an expired sign-in, which leaves its user known, stops no job, nor does a start after it', async () => {
+    setupSessionIPC();
+    setClock('2026-03-02T00:30:00Z');
+    await desktop.call('session:write', { auth_user: { email: 'a@kiv.example' }, auth_token: 'a' });
+    await create({ type: 'cron', cronExpr: '0 * * * *' });
+    await desktop.call('session:remove', 'auth_token');
+    await vi.advanceTimersByTimeAsync(HOUR);
+    expect(notices()).toHaveLength(1);
+    await stop();
+    await start();
+    await vi.advanceTimersByTimeAsync(HOUR);
+    expect(notices()).toHaveLength(2);
+  });
+
   test('what comes due while its user is signed out waits for the next sign-in', async () => {
     setupSessionIPC();
     const signIn = (email: string) => desktop.call('session:set', 'auth_user', { email });
@@ -173,7 +191,7 @@ describe('by the clock', () => {
     await desktop.call('db:backup:restoreWithPassword', path, password);
     await vi.waitFor(async () => expect(await get(due.id)).toMatchObject({ status: 'completed' }));
     await vi.advanceTimersByTimeAsync(HOUR);
-    expect(notices()).toEqual(['申报']);
+    expect(notices().toSorted()).toEqual(['月报', '申报'].toSorted());
     expect(
       getDb()?.prepare('SELECT label, status FROM scheduled_jobs ORDER BY label').all(),
     ).toEqual([

@@ -156,6 +156,24 @@ test('the desktop keeps the sign-in; this page storage gets nothing', async () =
   expect(kept.size).toBe(0);
 });
 
+test('when a sign-in expires the back end still knows whose it was; signing out it forgets', async () => {
+  const kept = new Map<string, unknown>();
+  stubBridge({
+    session: {
+      set: (key: string, value: unknown) => void kept.set(key, value),
+      remove: (key: string) => void kept.delete(key),
+    },
+  });
+  answerWith({ access_token: 'access', refresh_token: 'renewal' });
+  await auth().login('a@b.cn', 'secret');
+  stubService({ '*': new Response('', { status: 401 }) });
+  expect(await auth().silentRefresh()).toBe(false);
+  expect(auth()).toMatchObject({ token: null, user: null, error: '登录已过期，请重新登录' });
+  expect([...kept.keys()]).toEqual(['auth_user']);
+  auth().logout();
+  expect(kept.size).toBe(0);
+});
+
 test('a token that the back end fails to save is never left in clear', async () => {
   localStorage.setItem('auth_token', 'from a browser');
   const fail = (): never => {

@@ -90,6 +90,13 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     set({ loading: false, error: null });
   }
 
+  function dropTokens(): void {
+    // Remote tasks would go on running for who has left.
+    void askBackEnd(({ dispatch }) => dispatch.disconnect(true));
+    get().setToken(null);
+    get().setRefreshToken(null);
+  }
+
   async function refresh(held: string): Promise<boolean> {
     let answer: LoginResponse | undefined;
     try {
@@ -102,9 +109,9 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     // Meanwhile the user signed out, or in as somebody else.
     if (get().refreshToken !== held) return false;
     if (!answer?.access_token) {
-      get().logout();
-      // The sign-in screen says why it is shown.
-      set({ error: '登录已过期，请重新登录' });
+      dropTokens();
+      // The saved user stays: the back end goes on with their reminders and jobs. The sign-in screen says why it is shown.
+      set({ user: null, error: '登录已过期，请重新登录' });
       return false;
     }
     get().setToken(answer.access_token);
@@ -207,10 +214,7 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     },
 
     logout: () => {
-      // Remote tasks would go on running for who has left.
-      void askBackEnd(({ dispatch }) => dispatch.disconnect(true));
-      get().setToken(null);
-      get().setRefreshToken(null);
+      dropTokens();
       get().setUser(null);
     },
   };
