@@ -2,7 +2,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Fault } from '#local-service/core/faults.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
-import { ALL_QUESTIONS } from '#main/intelligence/offline/calculation/questions/index.ts';
+import { ALL_QUESTIONS } from '#main/intelligence/offline/calculation/questions.ts';
 import { startBackEnd } from './back-end.ts';
 
 // The page's conversation without its screen, joined to the back end's database and, over real sockets, to the service.
@@ -329,7 +329,7 @@ test('without a network this computer answers, and nothing is uploaded', async (
 
 test('offline no calculator names a figure in English', async () => {
   page.useConnectivityStore.setState({ mode: 'offline' });
-  const examples = ALL_QUESTIONS.flatMap(([, { reads }]) => reads?.examples ?? []);
+  const examples = ALL_QUESTIONS.flatMap(([, question]) => question.examples ?? []);
   for (const question of ['标的额 0 元的诉讼费', ...examples]) {
     await ask(question);
   }

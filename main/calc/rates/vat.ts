@@ -5,6 +5,10 @@ export const VAT_LEVY_RATE = 0.03;
 /** 小规模纳税人免征额度，不含税销售额；财政部 税务总局公告2023年第19号 */
 export const VAT_EXEMPT_QUARTERLY = 300_000;
 export const VAT_EXEMPT_MONTHLY = 100_000;
+/** The 3% are reduced until 2027-12-31 by the same notice. */
+export const VAT_REDUCED_LEVY = 0.01;
+/** 小规模纳税人: sales of a year, 《增值税法》第9条 */
+export const VAT_SMALL_UP_TO = 5_000_000;
 
 /** 《城市维护建设税法》第4条, in force since 2021-09-01; "county" and "town" are its 县城、镇. */
 export const SURCHARGE_CITY_RATES = { city: 0.07, county: 0.05, other: 0.01 };

@@ -34,7 +34,7 @@ test.each([
   ['标的 0 元的诉讼费', 'calc', 0.98, 'calc_litigation_fee', false],
   ['社保缴费', 'knowledge', 0.85, 'social_insurance', true],
   ['VAT是多少', 'knowledge', 0.95, 'vat_rate_general', false],
-  ['离婚财产 50 万，诉讼费多少', 'knowledge', 0.95, 'litigation_fee_table', false],
+  ['离婚财产 50 万，诉讼费多少', 'knowledge', 0.9, 'fee_divorce', false],
   ['企业所得税优惠', 'knowledge', 0.68, 'cit_rate', true],
   ['vat是多少', 'pattern', 0.16, undefined, true],
   ['劳动合同纠纷怎么处理', 'pattern', 0.31, undefined, true],
@@ -65,10 +65,8 @@ describe('guidance', () => {
   test.each([
     ['20 万的个税', '要算出个税，请写明：**月薪或年薪**'],
     ['N+1，工资 1 万', '要算出补偿金，请写明：**工作年限**'],
-    ['月薪 1 万，两个孩子，个税怎么扣', '要计算个税，请只写明：月薪或年薪'],
-    ['工作 3 年，公司倒闭，补偿多少', '要计算补偿金，请只写明：月薪或年薪、工作年限'],
+    ['工作 3 年，公司倒闭，补偿多少', '要算出补偿金，请写明：**月薪或年薪**。'],
     ['CURB-65 评分', '请联网后把各项结果告诉专家'],
-    ['诉讼时效过了 3 年', '请输入 `/calc` 打开计算器'],
   ])('%s: numbers that leave room for doubt get no figure', (question, hint) => {
     const { source, text } = generateOfflineAnswer(question);
     expect(source).toBe('pattern');

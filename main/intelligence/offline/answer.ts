@@ -1,52 +1,23 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
-import { runCalc } from '../../calc/engine.ts';
 import { simplified } from '../../support/values/simplified.ts';
 import { rememberedFrom } from '../user-memory/remembered.ts';
-import { readQuestion, type Calculation } from './calculation/read-question.ts';
-import { formatCalcResult } from './calculation/result-text.ts';
-import { beginningOf, classifyIntent, metaIntent } from './classify.ts';
-import { snippetByPattern, snippetBySimilarity } from './knowledge/store.ts';
+import { asRulesSay, beginningOf, classifyIntent, metaIntent } from './classify.ts';
+import { fromSnippet, knownAnswer } from './known.ts';
+import { snippetBySimilarity, storedSnippet } from './knowledge/store.ts';
+import { isForeignLaw } from './matters/index.ts';
 import {
-  calcCommandReply,
-  calculationReply,
   FALLBACK,
   guidance,
   isUnclearCalculation,
   META_REPLIES,
-  missingReply,
   rememberedReply,
 } from './replies.ts';
 
-function calculated(calculation: Calculation): OfflineAnswer | undefined {
-  const { name, args } = calculation;
-  const run = args && runCalc(name, args);
-  if (!run?.success) return undefined;
-  return {
-    text: formatCalcResult(name, run.result),
-    source: 'calc',
-    confidence: 0.98,
-    references: [name],
-    suggestOnline: false,
-    calcResult: { scriptName: name, output: run.result },
-  };
-}
-
-function known(question: string): OfflineAnswer | undefined {
-  const snippet = snippetByPattern(question);
-  if (!snippet || snippet.confidence < 0.7) return undefined;
-  const { id, answer, confidence } = snippet;
-  return {
-    text: answer,
-    source: 'knowledge',
-    confidence,
-    references: [id],
-    suggestOnline: confidence < 0.9,
-  };
-}
-
 function similar(question: string): OfflineAnswer | undefined {
   const found = snippetBySimilarity(question);
-  if (!found) return undefined;
+  const subject = found?.snippet.subject;
+  if (!found || (subject && (isForeignLaw(question) || !subject.test(asRulesSay(question)))))
+    return undefined;
   const confidence = Math.min(0.88, found.snippet.confidence * found.similarity * 2);
   return {
     text: found.snippet.answer,
@@ -65,11 +36,14 @@ const fixed = (text: string): OfflineAnswer => ({
   suggestOnline: false,
 });
 
-/** Whoever gives figures wants one: then what is missing is asked for, before any general answer. */
+/** An answer that was stored counts as much as a prepared one; neither goes before a figure. */
 function certain(question: string): OfflineAnswer | undefined {
-  const calculation = readQuestion(question);
-  if (!calculation) return known(question);
-  return calculated(calculation) ?? fixed(missingReply(calculation));
+  const known = knownAnswer(question);
+  if (known && known.source !== 'knowledge') return known;
+  const stored = storedSnippet(question);
+  return stored && stored.confidence >= Math.max(0.7, known?.confidence ?? 0)
+    ? fromSnippet(stored)
+    : known;
 }
 
 /** Whoever only tells something, or asks to remember it, wants to know whether it was kept. */
@@ -84,8 +58,6 @@ function remembered(question: string): OfflineAnswer | undefined {
 /** Answers by rules alone: from a calculator, from prepared knowledge, or by saying what is missing. */
 export function generateOfflineAnswer(text: string): OfflineAnswer {
   const question = beginningOf(text);
-  const howTo = calcCommandReply(question);
-  if (howTo) return fixed(howTo);
 
   const meta = metaIntent(simplified(question));
   if (meta) {
@@ -108,8 +80,6 @@ export function generateOfflineAnswer(text: string): OfflineAnswer {
       suggestOnline: true,
     };
   }
-  const hint = calculationReply(question);
-  if (hint) return { ...fixed(hint), suggestOnline: true };
   return {
     text: FALLBACK,
     source: 'fallback',

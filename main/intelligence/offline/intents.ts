@@ -1,5 +1,5 @@
 import type { OfflineAgent } from '#bridge/records/inference.ts';
-import { ALL_QUESTIONS } from './calculation/questions/index.ts';
+import { ALL_QUESTIONS } from './calculation/questions.ts';
 
 export interface IntentRule {
   kind: OfflineAgent;

@@ -2,9 +2,7 @@ import { CALCULATORS, isCalculator, type CalculatorName } from '#bridge/calculat
 import type { IntentResult, MetaIntent } from '#bridge/records/inference.ts';
 import { valueOfFact, type ExtractedFact } from '#bridge/records/memory.ts';
 import { simplified } from '../../support/values/simplified.ts';
-import type { Question } from './calculation/question.ts';
-import { ALL_QUESTIONS, QUESTIONS } from './calculation/questions/index.ts';
-import type { Calculation } from './calculation/read-question.ts';
+import { ALL_QUESTIONS, QUESTIONS } from './calculation/questions.ts';
 
 const lines = (...texts: string[]): string => texts.join('\n');
 
@@ -86,39 +84,28 @@ const hasNumbers = (question: string): boolean =>
 const SCORES_NEED_EXPERT =
   '临床评分和检查指标要逐项核对，离线时无法从一句话算出。请联网后把各项结果告诉专家，由专家调用本机计算器。';
 
-const listed = (examples: readonly string[]): string => `例如：“${examples.join('”“')}”。`;
-
-/** Who types `/calc 个税` learns what to ask: not every solution has a form for it. */
+/** Who types `/calc 个税` or only 诉讼费 learns what to ask: not every solution has a form for it. */
 export function calcCommandReply(question: string): string | undefined {
-  const asked = /^\/calc\s*(\S+)$/i.exec(question)?.[1];
-  const [, found] = ALL_QUESTIONS.find(([, { topic }]) => topic && topic === asked) ?? [];
+  const asked = simplified(question.replace(/^\/(?:calc(?![a-z]))?/i, '')).replace(/\s/g, '');
+  const [, found] = ALL_QUESTIONS.find(([, { called }]) => called?.test(asked)) ?? [];
   if (!found) return undefined;
-  if (!found.reads) return SCORES_NEED_EXPERT;
+  if (!found.examples) return SCORES_NEED_EXPERT;
   return lines(
     `${found.topic}可以离线计算。请照下面的写法，换成你的数字发给我：`,
     '',
-    ...found.reads.examples.map((example) => `- ${example}`),
+    ...found.examples.map((example) => `- ${example}`),
   );
 }
 
-/** Asks for what a calculation still needs. */
-export const missingReply = ({ topic, missing, reads }: Calculation): string =>
-  `要算出${topic}，请写明：**${missing.join('**、**')}**。\n\n${listed(reads.examples)}`;
-
-/** What a sentence has to say for this calculator, and nothing beside it. */
-function whatToSay({ reads, topic }: Question): string {
-  const needed = reads?.ways[0]?.map((input) => reads.says[input]?.name).filter(Boolean);
-  return `要计算${topic}，请只写明：${needed?.join('、')}。${listed(reads?.examples ?? [])}`;
-}
-
 function calculationHint(subIntent: CalculatorName, question: string): string {
-  if (!QUESTIONS[subIntent].reads) {
+  const { examples = [] } = QUESTIONS[subIntent];
+  if (examples.length === 0) {
     return CALCULATORS[subIntent].inputs.length > 0
       ? '这项计算需要逐项填写，请输入 `/calc` 打开计算器。'
       : SCORES_NEED_EXPERT;
   }
   return hasNumbers(question)
-    ? whatToSay(QUESTIONS[subIntent])
+    ? `如果你想进行计算，请照这样写：“${examples[0]}”。`
     : '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。';
 }
 
@@ -139,13 +126,4 @@ export function guidance(intent: IntentResult, question: string): string {
 
 /** Whether a calculation was asked for with numbers that left room for doubt. */
 export const isUnclearCalculation = ({ subIntent }: IntentResult, question: string): boolean =>
-  isCalculator(subIntent) && QUESTIONS[subIntent].reads !== undefined && hasNumbers(question);
-
-/** For a question that has a calculator's subject and numbers, but no word that the experts go by. */
-export function calculationReply(question: string): string | undefined {
-  const text = simplified(question).toLowerCase();
-  const named = ALL_QUESTIONS.find(
-    ([, { reads }]) => reads && new RegExp(reads.subject).test(text),
-  );
-  return named && hasNumbers(question) ? `当前处于离线模式。${whatToSay(named[1])}` : undefined;
-}
+  isCalculator(subIntent) && QUESTIONS[subIntent].examples !== undefined && hasNumbers(question);

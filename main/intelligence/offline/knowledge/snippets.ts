@@ -1,6 +1,8 @@
 /** Prepared answers to frequent questions. What they say was checked in December 2026. */
 export interface KnowledgeSnippet {
   id: string;
+  /** A question without it is about something else, however similar. */
+  subject?: RegExp;
   patterns: readonly RegExp[];
   /** Markdown */
   answer: string;
@@ -11,6 +13,7 @@ export interface KnowledgeSnippet {
 export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   {
     id: 'vat_rate_general',
+    subject: /VAT/,
     category: 'finance',
     confidence: 0.95,
     patterns: [/VAT.*(?:率|多少|几个点)/, /一般纳税人.*税率/],
@@ -19,6 +22,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'iit_brackets',
+    subject: /个税|个人所得税/,
     category: 'finance',
     confidence: 0.95,
     patterns: [/个税.*(?:税率|档|级|多少)/, /个人所得税.*(?:税率|多少)/],
@@ -40,6 +44,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'cit_rate',
+    subject: /企业所得税/,
     category: 'finance',
     confidence: 0.95,
     patterns: [/企业所得税.*(?:税率|多少)/, /企业税率/],
@@ -54,6 +59,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'labor_n1',
+    subject: /补偿|N\+1|2N/,
     category: 'legal',
     confidence: 0.95,
     patterns: [/N\+1.*什么意思/, /经济补偿.*怎么算/, /N\+1.*怎么算/, /辞退.*补偿/],
@@ -70,6 +76,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'litigation_fee_table',
+    subject: /诉讼费|受理费/,
     category: 'legal',
     confidence: 0.95,
     patterns: [/诉讼费.*多少/, /诉讼费.*怎么算/, /受理费.*标准/, /打官司.*费用/],
@@ -96,6 +103,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'statute_limitations',
+    subject: /时效/,
     category: 'legal',
     confidence: 0.9,
     patterns: [/诉讼时效.*(?:多久|多长|几年)/, /过了.*还能.*起诉/],
@@ -112,6 +120,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'cost_fee_structure',
+    subject: /取费|造价|建安/,
     category: 'cost',
     confidence: 0.9,
     patterns: [/取费.*怎么算/, /造价.*费用构成/, /建安.*费用/],
@@ -129,6 +138,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'copd_gold',
+    subject: /COPD|GOLD|慢阻肺/i,
     category: 'pulmonary',
     confidence: 0.9,
     patterns: [/(?:COPD|GOLD|慢阻肺).*分级/],
@@ -147,6 +157,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'social_insurance',
+    subject: /社保|公积金|五险一金/,
     category: 'hr',
     confidence: 0.85,
     patterns: [/五险一金.*(?:比例|缴纳|多少)/, /社保.*(?:比例|缴费)/],
@@ -165,6 +176,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'overtime_rate',
+    subject: /加班/,
     category: 'hr',
     confidence: 0.95,
     patterns: [/加班费.*(?:怎么算|标准|多少|倍数)/, /加班.*工资/],
@@ -178,6 +190,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'annual_leave',
+    subject: /年假|年休假/,
     category: 'hr',
     confidence: 0.95,
     patterns: [/年假.*(?:多少天|标准|怎么算)/, /带薪.*年休假/],

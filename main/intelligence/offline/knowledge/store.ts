@@ -86,15 +86,11 @@ onExchange(() => {
 
 export const getCachedSnippets = (): readonly KnowledgeSnippet[] => cached;
 
-/** The snippet whose patterns fit the question, the surest one of several. */
-export function snippetByPattern(question: string): KnowledgeSnippet | undefined {
-  const inOurWords = asRulesSay(question);
-  const builtIn = BUILTIN_SNIPPETS.filter(({ patterns }) =>
-    patterns.some((pattern) => pattern.test(inOurWords)),
-  );
+/** The stored snippet whose patterns fit the question, the surest one of several. */
+export function storedSnippet(question: string): KnowledgeSnippet | undefined {
   const lists = cached.map(({ patterns }) => patterns);
-  const stored = matchingLists(lists, question).flatMap((at) => cached[at] ?? []);
-  return [...builtIn, ...stored].toSorted((a, b) => b.confidence - a.confidence)[0];
+  const found = matchingLists(lists, question).flatMap((at) => cached[at] ?? []);
+  return found.toSorted((a, b) => b.confidence - a.confidence)[0];
 }
 
 export function snippetBySimilarity(

@@ -1,0 +1,134 @@
+import { inputArgs } from '#bridge/calculators/args.ts';
+import { calcAnnualIIT, calcBonusTax } from '../../../calc/income-tax.ts';
+import { assign, type Labels, type Reading } from '../reading/reading.ts';
+import { ASKS_FIGURE, lines, yuan, type Reply } from './matter.ts';
+import { monthlyWage, WAGE_LABELS } from './wages.ts';
+
+const TAX = /个税|个人所得税|个所税|工资税|(?<!vat|增值|所得|印花|契|房产|关|消费)税/;
+const OF_WAGES = /工资|薪|年终奖|年底奖|奖金|十三薪|人工|个税|个人所得税|个所税/;
+/** Then the tax is another, or somebody else's. */
+const OTHERWISE =
+  /vat|企业所得税|公司所得税|发票|开票|(?:税|税款)由?(?:公司|单位|老板)(?:承担|付|出|交)|由公司|包税|外籍|外国人|非居民|两处|两家公司|(?:公司|企业|店|厂)的?(?:每?[年月])?(?:收入|营业额|利润|赚)|期权|股权|个体|经营所得|夫妻|我[和跟与]|我们俩|(?:员工|人).{0,4}(?:总共|一共|合计)|退税|汇算|补税/;
+const NET = /到手|税后|实发|实得|净/;
+
+const LABELS = {
+  ...WAGE_LABELS,
+  bonus: { words: /年终奖金?|年终一次性奖金|全年一次性奖金|年底奖金?|年底双薪|十三薪|奖金/ },
+  insurance: { words: /[五三]险一金|社保|公积金|养老|医保|专项扣除/, adds: true },
+  deduction: { words: /专项附加扣除|附加扣除|专项附加/ },
+  // What is paid for these is no deduction: that is a fixed amount.
+  cost: { words: /房贷|月供|房租|租房|学费|保险费/, adds: true },
+  employer: {
+    words: /(?:公司|单位|企业|老板)[^,]{0,5}(?:社保|公积金|[五三]险一金)/,
+    adds: true,
+  },
+} satisfies Labels<string>;
+
+const EXAMPLE = '月薪 12000，社保公积金每月扣 1800，个税多少';
+
+const asked = (...missing: string[]): Reply => ({
+  is: 'asked',
+  topic: '个税',
+  missing,
+  example: EXAMPLE,
+});
+
+/** 国发〔2023〕13号 and 个人所得税专项附加扣除暂行办法: yuan a month */
+function additionalDeduction({ text, figures }: Reading): [number, string][] {
+  const children = /孩子|小孩|子女|娃|儿子|女儿/.test(text);
+  const count = figures.find(
+    ({ unit, end }) => unit === 'count' && /^(?:孩子|小孩|子女|娃)/.test(text.slice(end)),
+  );
+  const number = count?.value ?? 1;
+  return [
+    ...(children && !/没有?(?:孩子|小孩|子女)/.test(text)
+      ? [
+          [2000 * number, `子女 ${number} 个，每个每月 2,000 元，由你一人全额扣除`] as [
+            number,
+            string,
+          ],
+        ]
+      : []),
+    ...(/独生/.test(text) && /赡养|老人|父母|爸|妈/.test(text)
+      ? [[3000, '独生子女赡养老人，每月 3,000 元'] as [number, string]]
+      : []),
+    ...(/房贷|月供/.test(text)
+      ? [[1000, '首套住房贷款利息，每月 1,000 元'] as [number, string]]
+      : []),
+  ];
+}
+
+/** The tax on wages and on a year's bonus. */
+export function incomeTax(reading: Reading): Reply | undefined {
+  const { text } = reading;
+  if (!TAX.test(text) && !(OF_WAGES.test(text) && /到手多少|税后多少/.test(text))) return undefined;
+  if (!OF_WAGES.test(text) && !/(?:每个?月|一个月|年收入|月收入|月入)/.test(text)) return undefined;
+  if (!ASKS_FIGURE.test(text) && reading.figures.length === 0) return undefined;
+  if (OTHERWISE.test(text)) return undefined;
+
+  const found = assign(reading, LABELS);
+  const { told, around, open } = found;
+  const money = open.filter(({ unit }) => unit === 'yuan');
+  if (found.unclear) return asked('确切的金额（人民币，一个人的）');
+  const wage = monthlyWage(found);
+  if (Object.keys(told).length === 0) {
+    if (/年终奖|年底奖/.test(text)) return money.length > 0 ? undefined : asked('年终奖的金额');
+    // 个税怎么交 and 个税税率 ask for the rules.
+    return money.length > 0 || /(?:我|每个?月|工资|月薪).*多少/.test(text)
+      ? asked('月薪或年薪')
+      : undefined;
+  }
+  if (wage === 'open' || money.length > 0) return asked('月薪或年薪');
+  if (wage !== undefined && NET.test((around.wage ?? '').split('#')[0]!))
+    return asked('税前的月薪');
+  if (wage === undefined && told.bonus === undefined) return asked('月薪或年薪');
+
+  if (wage === undefined) {
+    return {
+      is: 'calculated',
+      name: 'calc_iit',
+      args: inputArgs('calc_iit', { bonus: told.bonus! }),
+      assumes: ['年终奖单独计税，没有并入当年工资。'],
+    };
+  }
+
+  const extra = additionalDeduction(reading);
+  const deduction = told.deduction ?? extra.reduce((sum, [amount]) => sum + amount, 0);
+  const perYear = (words = '') => (/每年|全年|一年/.test(words) ? 1 / 12 : 1);
+  const insurance = (told.insurance ?? 0) * perYear(around.insurance);
+  const entered = {
+    yearly: Math.round(wage * 1200) / 100,
+    ...(insurance > 0 && { insurance }),
+    ...(deduction > 0 && { deduction }),
+  };
+  const result = calcAnnualIIT(entered.yearly, insurance * 12, deduction * 12, 0);
+  const tax = 'error' in result ? 0 : Number(result.tax);
+  const assumes = [
+    tax > 0 &&
+      `全年 12 个月工资相同，平均每月约 ${yuan(tax / 12)}；实际按累计数预扣，年初少、年末多。`,
+    insurance === 0 && '没有扣除个人交的社保和公积金；写明每月扣多少，可以算得更准。',
+    ...(told.deduction === undefined ? extra.map(([, words]) => `专项附加扣除：${words}。`) : []),
+    /租房|房租/.test(text) && '租房的扣除因城市而异（每月 800 至 1,500 元），没有计入。',
+  ].filter((one) => one !== false);
+
+  if (told.bonus !== undefined) {
+    const bonus = calcBonusTax(told.bonus);
+    const onBonus = 'error' in bonus ? 0 : Number(bonus.tax);
+    return {
+      is: 'figures',
+      name: 'calc_iit',
+      text: lines(
+        '**个人所得税计算结果**',
+        '',
+        `- **工资全年应纳税额**：${yuan(tax)}`,
+        `- **年终奖应纳税额**：${yuan(onBonus)}（单独计税）`,
+        `- **合计**：${yuan(tax + onBonus)}`,
+        '- **法律依据**：《个人所得税法》第3条、第6条；财税〔2018〕164号，优惠延续至2027-12-31',
+        '',
+        ...assumes.map((one) => `> ${one}\n>`),
+        '> 年终奖也可以并入工资计税，两种方式取税少的一种。',
+      ),
+    };
+  }
+  return { is: 'calculated', name: 'calc_iit', args: inputArgs('calc_iit', entered), assumes };
+}

@@ -1,0 +1,82 @@
+import { read, type Reading } from '../reading/reading.ts';
+import { construction } from './construction.ts';
+import { incomeTax } from './income-tax.ts';
+import { litigationFee } from './litigation-fee.ts';
+import type { Matter, Reply } from './matter.ts';
+import { COURT_RULES } from './rules/court.ts';
+import { HONG_KONG_RULES } from './rules/hong-kong.ts';
+import { answerOf, isAbout, type Rule } from './rules/rule.ts';
+import { TAX_RULES } from './rules/tax.ts';
+import { WORK_RULES } from './rules/work.ts';
+import { severance } from './severance.ts';
+import { statute } from './statute.ts';
+import { surcharges } from './surcharges.ts';
+import { vat } from './vat.ts';
+
+const oneOf =
+  (rules: readonly Rule[]): Matter =>
+  (reading) => {
+    const rule = rules.find((one) => isAbout(one, reading));
+    return rule && { is: 'rule', name: rule.id, text: answerOf(rule, reading) };
+  };
+
+const MAINLAND_RULES = [...TAX_RULES, ...WORK_RULES, ...COURT_RULES];
+
+/** The first that is meant answers: rules for one matter, then what can be calculated, then the general rules. */
+const MAINLAND: readonly Matter[] = [
+  oneOf(MAINLAND_RULES.filter(({ general }) => !general)),
+  surcharges,
+  vat,
+  severance,
+  litigationFee,
+  incomeTax,
+  statute,
+  construction,
+  oneOf(MAINLAND_RULES.filter(({ general }) => general)),
+];
+
+const inMainland: Matter = (reading) => {
+  for (const matter of MAINLAND) {
+    const reply = matter(reading);
+    if (reply) return reply;
+  }
+  return undefined;
+};
+const inHongKong = oneOf(HONG_KONG_RULES);
+
+/** These names exist on the mainland only. */
+const MAINLAND_ONLY = /个税|个人所得税|vat|企业所得税|社保|五险一金|小规模|一般纳税人/;
+
+const unknownHere = (name: string): Reply => ({
+  is: 'rule',
+  name: 'other_law',
+  text: `**这个问题适用${name}的规定，离线时没有这部分内容，不能回答。** 内地的规定不适用，请不要套用。请联网后再问专家，或查询当地主管部门公布的规定。`,
+});
+
+const both = (hongKong: Reply & { is: 'rule' }, mainland: Reply): Reply =>
+  mainland.is === 'rule'
+    ? { ...hongKong, text: `${hongKong.text}\n\n---\n\n**内地**\n\n${mainland.text}` }
+    : {
+        ...hongKong,
+        text: `${hongKong.text}\n\n> 以上是香港的規定。內地的僱員或公司，請在問題裡寫明“內地”。`,
+      };
+
+/** A question about another law than the mainland's. */
+export const isForeignLaw = (question: string): boolean => {
+  const { places } = read(question);
+  return places.length > 0 && !places.includes('mainland');
+};
+
+/** What this machine knows of the matter that a question is about, by the law that it means. */
+export function replyTo(question: string): Reply | undefined {
+  const reading: Reading = read(question);
+  const { places, placeName, traditional, text } = reading;
+  const here = inMainland(reading);
+  if (places.includes('elsewhere')) return here && unknownHere(placeName ?? '当地');
+  const hongKong = inHongKong(reading);
+  const isHongKong = places.includes('hongkong');
+  if (isHongKong && !places.includes('mainland')) return hongKong ?? (here && unknownHere('香港'));
+  // Whoever compares two laws, or writes as in Hong Kong without saying where, gets both.
+  const isOpen = isHongKong || (traditional && places.length === 0 && !MAINLAND_ONLY.test(text));
+  return isOpen && hongKong?.is === 'rule' && here ? both(hongKong, here) : here;
+}

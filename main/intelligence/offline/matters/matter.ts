@@ -1,0 +1,28 @@
+import type { CalcArgs } from '#bridge/calc.ts';
+import type { CalculatorName } from '#bridge/calculators/index.ts';
+import type { Reading } from '../reading/reading.ts';
+
+/** What this machine can say to a question. */
+export type Reply =
+  /** A calculator's result, with what was taken for granted. */
+  | { is: 'calculated'; name: CalculatorName; args: CalcArgs; assumes?: string[] }
+  /** Several results, or one that needs no calculator; `text` names its basis. */
+  | { is: 'figures'; name: string; text: string }
+  /** Whoever left something out is asked for just that. */
+  | { is: 'asked'; topic: string; missing: string[]; example: string }
+  /** A rule that holds for this matter. */
+  | { is: 'rule'; name: string; text: string };
+
+/** Nothing when a question is about something else. */
+export type Matter = (reading: Reading) => Reply | undefined;
+
+const yuanFormat = new Intl.NumberFormat('zh-CN', { style: 'currency', currency: 'CNY' });
+/** To the cent, as the calculators' results are shown. */
+export const yuan = (amount: number): string => yuanFormat.format(Number(amount.toPrecision(14)));
+
+export const lines = (...texts: (string | false | undefined)[]): string =>
+  texts.filter((text) => text !== false && text !== undefined).join('\n');
+
+/** What makes it a question for a figure. */
+export const ASKS_FIGURE =
+  /多少|多大|几[个钱元块万]|怎么?算|计算|算[一下出]|帮.{0,3}算|吗|么|[扣交缴赔补][几多]|合计|应[交缴纳]/;

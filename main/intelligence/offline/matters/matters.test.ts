@@ -1,0 +1,213 @@
+import { expect, test } from 'vitest';
+import { ALL_QUESTIONS } from '../calculation/questions.ts';
+import { replyTo } from './index.ts';
+import type { Reply } from './matter.ts';
+
+/** The calculator's arguments, what is asked for, or the rule and the first amount. */
+function brief(reply: Reply | undefined): string | null {
+  if (!reply) return null;
+  if (reply.is === 'calculated') return [reply.name, ...reply.args].join(' ');
+  if (reply.is === 'asked') return `? ${reply.missing.join(' ')}`;
+  const amounts = reply.text.match(/(?:HK\$|¥)[\d,.]+/g) ?? [];
+  return reply.is === 'figures'
+    ? amounts.slice(0, 3).join(' ')
+    : [reply.name, ...amounts.slice(0, 1)].join(' ');
+}
+
+/** As people type them. */
+const EVERYDAY: [question: string, reply: string | null][] = [
+  ['月薪 2 万，个税多少', 'calc_iit --annual-income 240000'],
+  ['工资 8000 一个月要交多少个税', 'calc_iit --annual-income 96000'],
+  ['我年薪 30 万，个税要交多少？', 'calc_iit --annual-income 300000'],
+  ['帮忙算下年终奖 36001 的个税', 'calc_iit --bonus 36001'],
+  [
+    '小王月薪１２０００，社保扣 1500，公积金 1000，附加扣除 2000，每月扣多少个税',
+    'calc_iit --annual-income 144000 --special-deduction 30000 --special-additional 24000',
+  ],
+  ['內地員工月薪兩萬五，個稅點計？', 'calc_iit --annual-income 300000'],
+  ['工资 30 万个税多少', '? 月薪或年薪'],
+  ['20 万的个税', '? 月薪或年薪'],
+  ['税后月薪 2 万，个税多少', '? 税前的月薪'],
+  ['退休工资 8000，个税多少', 'tax_pension'],
+  ['月薪 1 万，两个孩子，个税多少', 'calc_iit --annual-income 120000 --special-additional 48000'],
+  ['月薪 2 万，年终奖 5 万，个税多少', '¥19,080.00 ¥4,790.00 ¥23,870.00'],
+  ['年薪 20 万，社保 1500，个税多少', 'calc_iit --annual-income 200000 --special-deduction 18000'],
+  ['月薪 2 万要交个税吗', 'calc_iit --annual-income 240000'],
+  ['月薪 1 万，公司给我交社保 3000，个税多少', 'calc_iit --annual-income 120000'],
+  ['公司给我月薪 2 万，个税多少', 'calc_iit --annual-income 240000'],
+  ['月薪 2 万，个税由公司付，个税多少', null],
+  ['我收到工资 8000，个税多少', 'calc_iit --annual-income 96000'],
+  ['公司年收入 500 万，个税多少', null],
+  ['我跟老婆月薪 3 万，个税多少', null],
+  ['我老公他月薪 3 万，个税多少', 'calc_iit --annual-income 360000'],
+  ['我老公我月薪 3 万，个税多少', 'calc_iit --annual-income 360000'],
+  ['我想帮员工小李算个税，他月薪 3 万，我要代扣他多少', 'calc_iit --annual-income 360000'],
+  ['小李、小王月薪 2 万，个税多少', 'calc_iit --annual-income 240000'],
+  ['朋友给我年收入 5 万，个税多少', 'calc_iit --annual-income 50000'],
+  ['我想问一下，我有个员工月薪 8000，要代扣多少个税', 'calc_iit --annual-income 96000'],
+  ['公司员工月薪总共 50 万，个税多少', null],
+  ['劳务报酬 5 万，个税多少', 'tax_services ¥10,000.00'],
+  ['僱員月薪 3 萬，薪俸稅幾多', 'hk_salaries_tax'],
+  [
+    '餐饮店销售额 100 万，增值税多少',
+    '? 一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）',
+  ],
+  [
+    '我哋公司開酒店，營業額 50 萬，增值稅幾多？',
+    '? 一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）',
+  ],
+  [
+    '卖服装的，不含税收入 100 万，VAT 怎么算',
+    '? 一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）',
+  ],
+  ['价税合计 106 万，税率 6%，增值税多少', '¥60,000.00 ¥60,000.00 ¥0.00'],
+  ['销售额 100 万、进项 60 万，税率 13%，增值税多少', '? 进项是税额还是不含税金额'],
+  ['小规模餐厅，第三季度收入 28 万，增值税多少', '¥0.00'],
+  ['小规模纳税人季度收入 40 万，增值税多少', '¥4,000.00 ¥3,960.40'],
+  [
+    '餐饮店季度销售额 20 万，增值税多少',
+    '? 一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）',
+  ],
+  [
+    '內地公司銷售額 100 萬，VAT 多少',
+    '? 一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）',
+  ],
+  ['卖掉一套厂房收入 500 万，土地增值税多少', null],
+  ['增值税专用发票 10 万元丢了怎么办', null],
+  ['出口货物销售额 100 万，增值税多少', null],
+  [
+    '毛利率 30%，货物销售额 100 万，增值税多少',
+    '? 一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）',
+  ],
+  ['餐饮销售额 100 万，进项税额 5 万，增值税多少', '¥10,000.00 ¥60,000.00 ¥50,000.00'],
+  ['50 万的诉讼费', 'calc_litigation_fee --amount 500000'],
+  ['买卖合同纠纷，标的额 123.45 万，受理费要多少钱', 'calc_litigation_fee --amount 1234500'],
+  ['訴訟標的額一百二十萬，訴訟費幾多', 'calc_litigation_fee --amount 1200000'],
+  ['帮我算一下诉讼费', '? 标的额（要对方付的总数，人民币）'],
+  ['诉讼费 8800 元由谁承担', 'fee_who'],
+  ['交了 8800 元诉讼费，能退多少', 'fee_who'],
+  ['我交了 8800 元的诉讼费，对方应该给我多少', 'fee_who'],
+  ['标的额 50 万，诉讼费由对方付，我付多少', 'fee_who'],
+  ['标的额 50 万，诉讼费已经付了，还要付多少', 'fee_who'],
+  ['有个 50 万的案子，诉讼费多少', 'calc_litigation_fee --amount 500000'],
+  ['离婚财产 50 万，诉讼费多少', 'fee_divorce ¥1,550.00'],
+  ['标的 50 万美元，诉讼费多少', '? 标的额（要对方付的总数，人民币）'],
+  ['标的 50 多万，诉讼费多少', '? 标的额（要对方付的总数，人民币）'],
+  ['标的 10-20 万，诉讼费多少', '? 标的额（要对方付的总数，人民币）'],
+  ['借款 50 万，年利率 6%，诉讼费多少', '? 标的额（要对方付的总数，人民币）'],
+  [
+    '公司裁员，我月薪 1 万，干了三年半，能拿多少经济补偿？',
+    'calc_labor_compensation --salary 10000 --years 3.5 --type layoff',
+  ],
+  [
+    '月薪 3 万，工作 5 年，N+1 是多少',
+    'calc_labor_compensation --salary 30000 --years 5 --type no_fault --proxy-notice',
+  ],
+  [
+    '年薪 24 万，工龄 2 年 6 个月，公司违法辞退，赔偿金多少',
+    'calc_labor_compensation --salary 20000 --years 2.5 --type illegal',
+  ],
+  [
+    '合同到期公司不续签，月薪 5 万，在公司干了 15 年，当地平均工资 1 万，补偿多少',
+    'calc_labor_compensation --salary 50000 --years 15 --type expiry_not_renew --avg-salary-3x 30000',
+  ],
+  ['被辞退了，月薪 8000，干了 3 年，能赔多少', '¥24,000.00 ¥32,000.00 ¥48,000.00'],
+  [
+    '年薪 80 万，协商解除，工作 6 年，经济补偿多少',
+    '? 当地职工月平均工资（月薪按它的三倍封顶，年限最多算 12 年）',
+  ],
+  [
+    '內地員工被裁員，月薪 2 萬，做咗 5 年，賠償幾多',
+    'calc_labor_compensation --salary 20000 --years 5 --type layoff',
+  ],
+  ['公司裁員，月薪 2 萬，做咗 5 年，賠償幾多', 'hk_severance HK$66,666.67'],
+  ['裁员，经济补偿多少', '? 月薪或年薪 工作年限'],
+  ['合同到期我不续签，经济补偿多少', 'labor_n1'],
+  ['我主动辞职，月薪 1 万，工作 3 年，经济补偿多少', 'labor_n1'],
+  ['月薪 1 万，工作 3 年，给 N+1 还是 2N', '¥30,000.00 ¥40,000.00 ¥60,000.00'],
+  ['2019 年入职，月薪 1 万，裁员，经济补偿多少', '? 工作年限'],
+  ['工伤，月薪 1 万，工作 3 年，赔偿多少', 'work_injury_grant'],
+  [
+    '公司单方面违法解除合同，月薪 6000，做了 2 年，赔偿多少',
+    'calc_labor_compensation --salary 6000 --years 2 --type illegal',
+  ],
+  ['员工违法解除合同，月薪 1 万，工作 3 年，赔偿多少', null],
+  ['公司裁员，月薪 1 万，工作 3 年，我给公司赔多少', null],
+  [
+    '公司裁员，我老婆我月薪 1 万，工作 3 年，赔偿多少',
+    'calc_labor_compensation --salary 10000 --years 3 --type layoff',
+  ],
+  ['公司被迫解除合同，月薪 1 万，工作 3 年，赔偿多少', '¥30,000.00 ¥40,000.00 ¥60,000.00'],
+  [
+    '直接费 250 万，装修工程，取费多少',
+    'calc_cost_fee --project_type decoration --base_amount 2500000',
+  ],
+  ['合同额 100 万，简易计税，建安税金多少', 'calc_cost_tax --amount 1000000 --method simple'],
+  ['合同额 100 万，建安税金多少', '? 计税方法（一般计税 9% 或简易计税 3%）'],
+  ['办公楼装修 300 平米，造价多少', 'calc_cost_estimate --project_type decoration --area 300'],
+  ['300 平米造价多少', '? 工程类型（如住宅、厂房、装修）'],
+  ['1200 平米住宅，每平米 3000 元，造价多少', null],
+  [
+    '奶茶店每个月收入 15 万，增值税多少',
+    '? 一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）',
+  ],
+  ['销项 104000，进项 52000，增值税多少', '¥52,000.00 ¥104,000.00 ¥52,000.00'],
+  ['服务费收入 50 万，税率 6%，增值税多少', '¥30,000.00 ¥30,000.00 ¥0.00'],
+  [
+    '我是小规模，这个月开了 12 万发票，增值税要交多少',
+    '? 这个季度一共多少销售额（按月申报的，写明“按月申报”）',
+  ],
+  ['小规模，每个月收入 15 万，增值税多少', '¥1,500.00 ¥1,485.15'],
+  ['增值税起征点', 'vat_threshold'],
+  ['对方欠我 15 万货款，起诉要多少诉讼费', 'calc_litigation_fee --amount 150000'],
+  ['本金 50 万、利息 3 万，起诉要交多少诉讼费', 'calc_litigation_fee --amount 530000'],
+  ['我一个月工资1万2，扣多少税', 'calc_iit --annual-income 144000'],
+  ['每月八千块工资用交税吗，交多少', 'calc_iit --annual-income 96000'],
+  [
+    '年薪50万，五险一金每月扣4000，个税多少',
+    'calc_iit --annual-income 500000 --special-deduction 48000',
+  ],
+  ['我每个月要交多少个税', '? 月薪或年薪'],
+  [
+    '公司提出协商解除，月薪 1.5 万，工龄 4 年 8 个月，经济补偿是多少',
+    'calc_labor_compensation --salary 15000 --years 4.666666666666667 --type mutual',
+  ],
+  [
+    '公司没提前通知就辞退我，月薪 1 万，干了 2 年，N+1 是多少',
+    'calc_labor_compensation --salary 10000 --years 2 --type no_fault --proxy-notice',
+  ],
+  [
+    '月薪 10 万，工作 20 年，公司裁员，补偿多少',
+    '? 当地职工月平均工资（月薪按它的三倍封顶，年限最多算 12 年）',
+  ],
+  ['被公司辞退了能赔多少钱', '? 月薪或年薪 工作年限'],
+  ['年假几天', 'annual_leave'],
+  ['工作 12 年有几天年假', 'annual_leave'],
+  ['劳动仲裁时效多久', 'arbitration_time'],
+  ['行政诉讼时效多久', 'time_admin'],
+  ['公司分红 10 万要交多少税', 'tax_dividend ¥20,000.00'],
+  [
+    '货款 2025 年 5 月 10 日到期没付，诉讼时效到什么时候',
+    'calc_statute --case-type general --start-date 2025-05-10',
+  ],
+  ['月薪 8700，周末加班 8 小时的加班费', 'overtime_rate ¥800.00'],
+  ['商标申请要多久', 'trademark'],
+  ['香港年假几天', 'hk_annual_leave'],
+  ['香港公司赚了 300 万，要交多少税', 'hk_profits_tax HK$330,000.00'],
+  ['澳门公司所得税税率', 'other_law'],
+  ['台湾年假有几天', 'other_law'],
+  ['年假有幾多日', 'hk_annual_leave'],
+  ['今天天气怎么样', null],
+  ['合同纠纷怎么处理', null],
+];
+
+test.each(EVERYDAY)('%s', (question, expected) => {
+  expect(brief(replyTo(question))).toBe(expected);
+});
+
+test.each(ALL_QUESTIONS.flatMap(([name, { examples = [] }]) => examples.map((one) => [one, name])))(
+  'the example "%s" is calculated',
+  (example) => {
+    expect(['calculated', 'figures']).toContain(replyTo(example)?.is);
+  },
+);

@@ -1,0 +1,118 @@
+import { assign, type Reading } from '../../reading/reading.ts';
+import { monthlyWage, WAGE_LABELS } from '../wages.ts';
+import { HOW_LONG, HOW_MUCH, type Rule } from './rule.ts';
+
+const dollarFormat = new Intl.NumberFormat('en-HK', { style: 'currency', currency: 'HKD' });
+const dollars = (amount: number): string => dollarFormat.format(amount);
+
+const moneyIn = ({ figures }: Reading): number | undefined => {
+  const amounts = figures.filter(({ unit }) => unit === 'yuan');
+  const [amount] = amounts;
+  const isForeign = amount?.currency && !/港|hk|蚊/.test(amount.currency);
+  return amounts.length === 1 && !amount!.vague && !isForeign ? amount!.value : undefined;
+};
+
+function profitsTax(reading: Reading): string | undefined {
+  const profit = moneyIn(reading);
+  if (profit === undefined || !/赚|盈利|利润|溢利|净/.test(reading.text)) return undefined;
+  const isCompany = !/独资|合伙|个人|无限公司/.test(reading.text);
+  const [low, high] = isCompany ? [0.0825, 0.165] : [0.075, 0.15];
+  const tax = Math.min(profit, 2_000_000) * low + Math.max(profit - 2_000_000, 0) * high;
+  return `**利得稅：${dollars(tax)}**（${isCompany ? '法團' : '非法團業務'}，兩級制，未計一次性寬減）`;
+}
+
+const CAPPED_WAGE = 22_500;
+const MOST = 390_000;
+
+function severancePay(reading: Reading): string | undefined {
+  const found = assign(reading, WAGE_LABELS);
+  const wage = monthlyWage({ ...found, unclear: false });
+  const years = reading.figures.find(({ unit }) => unit === 'years')?.value;
+  if (typeof wage !== 'number' || years === undefined || years < 2) return undefined;
+  const amount = Math.min((Math.min(wage, CAPPED_WAGE) * 2 * years) / 3, MOST);
+  return `**${dollars(amount)}**（${Math.min(wage, CAPPED_WAGE)} × 2/3 × ${Number(years.toFixed(2))} 年）`;
+}
+
+function provident(reading: Reading): string | undefined {
+  const income = moneyIn(reading);
+  if (income === undefined || income < 7100) return undefined;
+  const share = Math.min(income * 0.05, 1500);
+  return `**僱主、僱員每月各供 ${dollars(share)}**`;
+}
+
+const LEAVE_DAYS = [0, 7, 7, 8, 9, 10, 11, 12, 13, 14];
+
+function leaveDays({ figures }: Reading): string | undefined {
+  const years = figures.find(({ unit }) => unit === 'years')?.value;
+  const days = years && LEAVE_DAYS[Math.min(Math.floor(years), 9)];
+  return days ? `**${days} 天**（受僱滿 ${Math.floor(years)} 年）` : undefined;
+}
+
+/** Hong Kong's own rules, in its characters. What changes with each budget isn't among them. */
+export const HONG_KONG_RULES: readonly Rule[] = [
+  {
+    id: 'hk_profits_tax',
+    about: [
+      /利得税|公司税|企业所得税|(?:公司|生意|业务).{0,12}(?:赚|盈利|利润|交税|税率|交多少税)/,
+      HOW_MUCH,
+    ],
+    not: /申报期|报税表|期限|薪俸/,
+    figure: profitsTax,
+    text: '**香港利得稅採兩級制**：法團首 200 萬港元應評稅利潤 8.25%，其後 16.5%；非法團業務首 200 萬港元 7.5%，其後 15%。一組有關連的實體只有一間可用兩級稅率。只就源自香港的利潤徵稅。\n\n依據：《稅務條例》（第 112 章）第 14 條、附表 8B',
+  },
+  {
+    id: 'hk_salaries_tax',
+    about: [/薪俸税|个税|个人所得税|(?:打工|工资|人工|薪|收入).{0,16}税/],
+    text: '**香港沒有內地的個人所得稅，工資繳納薪俸稅**：應課稅入息實額按累進稅率 2%、6%、10%、14%（每級 5 萬港元），其餘 17%；或按標準稅率 15%（首 500 萬港元，其後 16%）計算，取較低者。\n\n免稅額和寬減每年由財政預算案決定，離線時不能替你算出稅款，請用稅務局網站的稅款計算機。\n\n依據：《稅務條例》（第 112 章）第 13 條、附表 1、附表 2',
+  },
+  {
+    id: 'hk_vat',
+    about: [/vat|销售税|消费税|gst/],
+    text: '**香港不設增值稅（VAT）或銷售稅。**',
+  },
+  {
+    id: 'hk_provident_fund',
+    about: [/强积金|强制性公积金|mpf|公积金|社保|五险一金/, HOW_MUCH],
+    figure: provident,
+    text: '**強積金：僱主和僱員各供款有關入息的 5%**，每月各以 1,500 港元為上限（入息 30,000 港元或以上）。月入少於 7,100 港元的僱員不用供款，僱主仍要供。香港沒有內地的“五險一金”。\n\n依據：《強制性公積金計劃條例》（第 485 章）第 7A、9、10 條、附表 2、附表 3',
+  },
+  {
+    id: 'hk_severance',
+    about: [/遣散费|长期服务金|裁员|炒|辞退|解雇|补偿|赔偿|n\+1/, HOW_MUCH],
+    not: /工伤|交通|通知期|代通知金/,
+    figure: severancePay,
+    text: '**香港的遣散費和長期服務金**：每服務滿一年，為最後一個月工資的三分之二（工資以 22,500 港元為上限），不足一年的按比例，最多 390,000 港元。遣散費適用於受僱滿 24 個月而因裁員被解僱；長期服務金適用於受僱滿 5 年而被解僱（嚴重過失除外）。兩者只付一項。2025 年 5 月 1 日前的年資，按當時的工資計算，並可用僱主的強積金供款對沖。\n\n依據：《僱傭條例》（第 57 章）第 31B、31G、31R、31V 條',
+  },
+  {
+    id: 'hk_notice',
+    about: [/通知期|代通知金|提前.{0,4}通知|辞职|离职/, /多|几|怎么|如何|要/],
+    text: '**香港終止僱傭合約的通知期**：合約有訂明的按合約，但不少於 7 天；沒有訂明的，不少於一個月。試用期首月不用通知，其後按合約、不少於 7 天。可以用相等於通知期工資的代通知金代替。\n\n依據：《僱傭條例》（第 57 章）第 6、7 條',
+  },
+  {
+    id: 'hk_annual_leave',
+    about: [/年假|年休假|大假/],
+    figure: leaveDays,
+    text: '**香港有薪年假**：受僱每滿 12 個月後可享，第 1、2 年各 7 天，第 3 年起每年加 1 天，第 9 年起 14 天。\n\n依據：《僱傭條例》（第 57 章）第 41AA 條',
+  },
+  {
+    id: 'hk_maternity_leave',
+    about: [/产假|侍产假|陪产假/],
+    text: '**香港法定產假 14 星期，侍產假 5 天。** 受僱滿 40 星期的有薪，為每日平均工資的五分之四。\n\n依據：《僱傭條例》（第 57 章）第 12、14、15E、15K 條',
+  },
+  {
+    id: 'hk_sick_leave',
+    about: [/病假|疾病津贴/],
+    text: '**香港有薪病假**：受僱首 12 個月每月累積 2 天，其後每月 4 天，最多 120 天。連續病假不少於 4 天並有醫生證明的，疾病津貼為每日平均工資的五分之四。\n\n依據：《僱傭條例》（第 57 章）第 33、35 條',
+  },
+  {
+    id: 'hk_limitation',
+    about: [/时效|追(?:债|讨|数)|欠[债款钱]|(?:起诉|告|打官司)/, HOW_LONG],
+    not: /劳资|工伤/,
+    text: '**香港追討合約債項的時效是 6 年**，從違約之日起算；以契據訂立的 12 年，人身傷害 3 年。\n\n依據：《時效條例》（第 347 章）第 4、27 條',
+  },
+  {
+    id: 'hk_small_claims',
+    about: [/小额钱债/],
+    text: '**小額錢債審裁處處理不超過 75,000 港元的申索**，雙方不可由律師代表。\n\n依據：《小額錢債審裁處條例》（第 338 章）',
+  },
+];

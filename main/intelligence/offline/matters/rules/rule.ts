@@ -1,0 +1,67 @@
+import type { Reading } from '../../reading/reading.ts';
+import { BUILTIN_SNIPPETS } from '../../knowledge/snippets.ts';
+import { yuan } from '../matter.ts';
+
+/** A prepared answer for one matter under one law. */
+export interface Rule {
+  id: string;
+  /** A question is about it when it has a word of each. */
+  about: readonly RegExp[];
+  not?: RegExp;
+  /** Markdown; names the law. */
+  text: string;
+  /** Answers what is left when nothing could be calculated. */
+  general?: true;
+  /** The figure that the rule gives for those in the question. */
+  figure?: (reading: Reading) => string | undefined;
+}
+
+export const HOW_LONG =
+  /多久|多长|几[年天日月周]|几个[月星]|多少[天日年月周]|期限|期间|时效|时限|最长|最晚|什么时候|过期|还能|来得及|过了/;
+export const HOW_MUCH =
+  /多少|什么|哪些|几[个点倍成天]|标准|怎么?(?:样|算|计算|收|交|发|赔|扣|规定|征)|如何|比例|税率|费率|收费|要[交收扣给]|[交缴收扣].{0,3}吗|要钱|免费|费用|上限|最高|计算|算一?下|有没有|(?:有|要|可以|能).{0,8}[吗么]/;
+
+/** The one amount that a question names. */
+export function amountIn({ figures }: Reading): number | undefined {
+  const amounts = figures.filter(({ unit }) => unit === 'yuan');
+  const [amount] = amounts;
+  return amounts.length === 1 && !amount!.vague && !amount!.currency ? amount!.value : undefined;
+}
+
+export const percent = (rate: number): string => `${Number((rate * 100).toPrecision(6))}%`;
+
+/** A flat rate on the one amount. */
+export const shareOf =
+  (rate: number, name: string) =>
+  (reading: Reading): string | undefined => {
+    const amount = amountIn(reading);
+    return amount === undefined
+      ? undefined
+      : `**${name}：${yuan(amount * rate)}**（${amount} × ${percent(rate)}）`;
+  };
+
+/** A schedule that rises step by step: each part of the amount at its own rate. */
+export function inSteps(amount: number, steps: readonly [upTo: number, rate: number][]): number {
+  let [total, from] = [0, 0];
+  for (const [upTo, rate] of steps) {
+    if (amount > from) total += (Math.min(amount, upTo) - from) * rate;
+    from = upTo;
+  }
+  return total;
+}
+
+export const answerOf = ({ text, figure }: Rule, reading: Reading): string => {
+  const first = figure?.(reading);
+  return first ? `${first}\n\n${text}` : text;
+};
+
+/** Whoever gives an amount wants one: 月薪 8700，周末加班 8 小时的加班费. */
+export const isAbout = ({ about, not }: Rule, { text, figures }: Reading): boolean =>
+  about.every(
+    (words) =>
+      words.test(text) || (words === HOW_MUCH && figures.some(({ unit }) => unit === 'yuan')),
+  ) && !not?.test(text);
+
+/** The text of a built-in answer, for a rule that adds a figure or hears more questions. */
+export const prepared = (id: string): string =>
+  BUILTIN_SNIPPETS.find((snippet) => snippet.id === id)!.answer;

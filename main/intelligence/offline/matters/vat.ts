@@ -1,0 +1,190 @@
+import { cents } from '../../../calc/money.ts';
+import {
+  VAT_EXEMPT_MONTHLY,
+  VAT_EXEMPT_QUARTERLY,
+  VAT_RATE_OF_SALES,
+  VAT_REDUCED_LEVY,
+  VAT_SMALL_UP_TO,
+} from '../../../calc/rates/vat.ts';
+import { assign, type Labels, type Reading } from '../reading/reading.ts';
+import { ASKS_FIGURE, lines, yuan, type Reply } from './matter.ts';
+
+const TAX = /vat|销项|进项|(?:专票|普票|发票|开票|开了?.{0,8}票).*税/;
+const OTHERWISE =
+  /土地增值税|土增税|出口|进口|退税|差额|预缴|二手|不动产|卖房|房租|租金|附加税|城建税|个税|所得税|丢|作废|红冲|认证|真伪|留抵退/;
+
+const LABELS = {
+  outputTax: { words: /销项(?:税额?)?(?!金额)/ },
+  inputTax: { words: /进项(?:税额?)?(?!金额)|抵扣/ },
+  purchases: { words: /进项金额|采购(?:额|金额)?|进货/ },
+  credit: { words: /留抵(?:税额)?/ },
+  withTax: { words: /(?<!不)含税(?:收入|销售额|价|金额|营业额)?|价税合计/ },
+  sales: {
+    words:
+      /不含税(?:收入|销售额|价|金额|营业额)?|销项金额|销售额?|收入|营业额|营收|流水|生意|服务费|货款|卖|做了|开票|开了?|专票|普票|发票/,
+  },
+} satisfies Labels<string>;
+
+const EXAMPLE = '小规模纳税人，这个季度收入 40 万，增值税多少';
+const asked = (...missing: string[]): Reply => ({
+  is: 'asked',
+  topic: '增值税',
+  missing,
+  example: EXAMPLE,
+});
+
+type Period = 'month' | 'everyMonth' | 'quarter' | 'year';
+function periodOf(text: string): Period | undefined {
+  if (/季/.test(text)) return 'quarter';
+  if (/每个?月|一个月|月(?:收入|营业额|销售额|流水|均)/.test(text)) return 'everyMonth';
+  if (/(?:这个?|本|上个?|当|\d)月/.test(text)) return 'month';
+  return /年/.test(text) ? 'year' : undefined;
+}
+const TIMES_A_YEAR: Readonly<Record<Period, number>> = {
+  month: 12,
+  everyMonth: 12,
+  quarter: 4,
+  year: 1,
+};
+
+const VAT_SHARES = [0.01, 0.03, 0.05, 0.06, 0.09, 0.13];
+const percent = (rate: number) => `${Number((rate * 100).toPrecision(4))}%`;
+
+/** Output tax less input tax, however the two were told. */
+function balance(
+  output: [number, string],
+  input: number,
+  credit: number,
+  assumes: string[],
+): Reply {
+  const rest = cents(output[0] - input - credit);
+  return {
+    is: 'figures',
+    name: 'calc_vat',
+    text: lines(
+      '**VAT 計算結果**',
+      '',
+      `- **应纳增值税**：${yuan(Math.max(rest, 0))}`,
+      rest < 0 && `- **留抵下期**：${yuan(-rest)}`,
+      `- **销项税额**：${yuan(output[0])}${output[1]}`,
+      `- **进项税额**：${yuan(input)}`,
+      credit > 0 && `- **上期留抵**：${yuan(credit)}`,
+      '- **法律依据**：《增值税法》第 8、14 条：应纳税额为当期销项税额抵扣当期进项税额后的余额',
+      ...(assumes.length > 0 ? [''] : []),
+      ...assumes.flatMap((one, at) => (at > 0 ? ['>', `> ${one}`] : [`> ${one}`])),
+    ),
+  };
+}
+
+/** Small taxpayers are exempt up to a limit, and pay on the whole above it. */
+function smallTaxpayer(sales: number, isWithTax: boolean, rate: number, { text }: Reading): Reply {
+  const period = periodOf(text);
+  const net = isWithTax ? sales / (1 + rate) : sales;
+  const aQuarter = { everyMonth: net * 3, quarter: net, year: net / 4, month: undefined };
+  const known = period && aQuarter[period];
+  const isSpecial = /专票|专用发票/.test(text);
+  // One month's sales below its own limit are exempt, and above a quarter's taxed, whoever files how.
+  if (known === undefined && net > VAT_EXEMPT_MONTHLY && net <= VAT_EXEMPT_QUARTERLY && !isSpecial)
+    return asked('这个季度一共多少销售额（按月申报的，写明“按月申报”）');
+  const basis = '《增值税法》第 9、11 条；财政部 税务总局公告 2023 年第 19 号（执行至 2027 年底）';
+  const result = (...texts: (string | false)[]): Reply => ({
+    is: 'figures',
+    name: 'calc_vat',
+    text: lines('**VAT 計算結果**', '', ...texts),
+  });
+  const average =
+    period === 'year' && '> 按四个季度平均计算；某个季度超过 30 万元的，那个季度全额征税。\n>';
+  if ((known ?? net) <= VAT_EXEMPT_QUARTERLY && !isSpecial) {
+    return result(
+      `- **应纳增值税**：${yuan(0)}，免征`,
+      '- **免征额度**：季度销售额不超过 30 万元（按月申报的，每月不超过 10 万元），不含税',
+      `- **法律依据**：${basis}`,
+      '',
+      average,
+      '> 开了增值税专用发票的部分不免税。',
+    );
+  }
+  const tax = cents(cents(net) * rate);
+  const ifWithTax = cents(cents(net / (1 + rate)) * rate);
+  return result(
+    `- **应纳增值税**：${yuan(tax)}${period === 'everyMonth' ? '（每月）' : ''}`,
+    `- **计算公式**：${isWithTax ? `${sales} ÷ (1 + ${percent(rate)})` : net} × ${percent(rate)}`,
+    '- **纳税人类型**：小规模纳税人',
+    `- **法律依据**：${basis}`,
+    '',
+    average,
+    rate === VAT_REDUCED_LEVY &&
+      '> 征收率 3%，2027 年底前减按 1%；放弃减税、开 3% 专票的部分按 3%。\n>',
+    isWithTax
+      ? '> 收入按含税计算。'
+      : `> 收入按不含税计算；如果是含税收入，应纳 ${yuan(ifWithTax)}。`,
+  );
+}
+
+export function vat(reading: Reading): Reply | undefined {
+  const { text, figures } = reading;
+  if (!TAX.test(text) || OTHERWISE.test(text)) return undefined;
+  const found = assign(reading, LABELS);
+  const { told, open, unclear } = found;
+  // 毛利率 30% is none.
+  const rates = figures.flatMap(({ unit, value }) =>
+    unit === 'share' && VAT_SHARES.includes(value) ? value : [],
+  );
+  if (rates.length > 1 && new Set(rates).size > 1) return undefined;
+  const amounts = open.filter(({ unit }) => unit === 'yuan');
+  const [given] = rates;
+  const single = Object.keys(told).length === 0 && amounts.length === 1 ? amounts[0] : undefined;
+  const sales = told.sales ?? told.withTax ?? single?.value;
+  // 增值税税率, 起征点 and the like ask for rules.
+  if (Object.keys(told).length === 0 && !single) {
+    return /(?:交|缴|纳).{0,4}多少|多少钱/.test(text) && !/税率|起征|标准/.test(text)
+      ? asked('销售额', '一般纳税人还是小规模纳税人')
+      : undefined;
+  }
+  if (!ASKS_FIGURE.test(text) && !/应[交缴纳]|要[交缴]|税额/.test(text)) return undefined;
+  if (unclear || single?.vague || single?.currency || (!single && amounts.length > 0))
+    return asked('确切的金额（人民币），分别是什么');
+
+  const { outputTax, inputTax = 0, credit = 0, purchases } = told;
+  if (outputTax !== undefined && sales === undefined) {
+    return told.inputTax === undefined && !/没有进项/.test(text)
+      ? asked('进项税额')
+      : balance([outputTax, ''], inputTax, credit, []);
+  }
+  if (sales === undefined) return asked('销售额或销项税额');
+
+  const isWithTax = told.withTax !== undefined;
+  const isSmall = /小规模|个体户|个体工商/.test(text);
+  const isGeneral =
+    /一般(?:纳税人|计税)/.test(text) || (given ?? 0) >= 0.06 || told.inputTax !== undefined;
+  if (isSmall && !isGeneral)
+    return smallTaxpayer(sales, isWithTax, given ?? VAT_REDUCED_LEVY, reading);
+  if (!isGeneral) {
+    if (given !== undefined) return smallTaxpayer(sales, isWithTax, given, reading);
+    const period = periodOf(text);
+    if (sales * (period ? TIMES_A_YEAR[period] : 1) < VAT_SMALL_UP_TO)
+      return asked('一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）');
+  }
+  const byGoods = Object.entries(VAT_RATE_OF_SALES).find(([, words]) =>
+    new RegExp(words).test(text),
+  );
+  const rate = given ?? (byGoods && Number(byGoods[0]));
+  if (rate === undefined) return asked('卖的是什么，或者税率（13%、9%、6%）');
+  const net = isWithTax ? sales / (1 + rate) : sales;
+  const output = cents(cents(net) * rate);
+  if (inputTax > output && !/进项税/.test(text)) return asked('进项是税额还是不含税金额');
+  const input = inputTax + cents((purchases ?? 0) * rate);
+  const assumes = [
+    isWithTax
+      ? '收入按含税计算。'
+      : `收入按不含税计算；如果是含税收入，销项税额是 ${yuan(cents(cents(sales / (1 + rate)) * rate))}。`,
+    input === 0 && '没有扣除进项税额；有可抵扣的进项，应纳税额相应减少。',
+    purchases !== undefined && '进项金额按不含税、税率相同计算。',
+  ].filter((one) => typeof one === 'string');
+  return balance(
+    [output, `（${Number(net.toFixed(2))} × ${percent(rate)}）`],
+    input,
+    credit,
+    assumes,
+  );
+}

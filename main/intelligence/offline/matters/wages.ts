@@ -1,0 +1,24 @@
+import type { Labels, Told } from '../reading/reading.ts';
+
+/** How people tell what they earn. */
+const WAGE = /月薪|年薪|工资条?|薪水|薪资|薪酬|底薪|月入|年入|收入|人工|应发|税前|挣|赚/;
+const RHYTHM = /每个?月|一个月|月/;
+
+/** What is earned by the month up to here, when nobody says for how long. */
+const MONTHLY_UP_TO = 100_000;
+
+export const WAGE_LABELS = { wage: { words: WAGE, loosely: RHYTHM } } satisfies Labels<'wage'>;
+
+/** The wage of a month; "open" when it could as well be a year's. */
+export function monthlyWage({ told, around }: Told<string>): number | 'open' | undefined {
+  const { wage } = told;
+  if (wage === undefined) return undefined;
+  const words = around['wage'] ?? '';
+  if (
+    /年薪|年入|年收入|年工资|(?:一|全|每)年|年度|年总/.test(words) &&
+    !/月薪|月工资|个月/.test(words)
+  )
+    return wage / 12;
+  if (/月/.test(words)) return wage;
+  return wage <= MONTHLY_UP_TO && /工资|薪|人工|底薪|应发/.test(words) ? wage : 'open';
+}
