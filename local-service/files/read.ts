@@ -1,5 +1,6 @@
 import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
+import { chineseEncodingOf } from '#bridge/chinese-encoding.ts';
 import { withoutLookAlikes } from '#main/support/pdf/look-alikes.ts';
 import { HttpError } from '../http/routes.ts';
 import type { Upload } from '../http/upload.ts';
@@ -75,12 +76,12 @@ async function pdfText(bytes: Buffer): Promise<string> {
   return withoutLookAlikes(pages.join('\n\n').trim());
 }
 
-/** Older files from Windows are often in GBK. */
+/** Older files from Windows are often in GBK or Big5. */
 function decode(bytes: Buffer): string {
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
   } catch {
-    return new TextDecoder('gbk').decode(bytes);
+    return new TextDecoder(chineseEncodingOf(bytes)).decode(bytes);
   }
 }
 

@@ -47,6 +47,8 @@ test.each([
   ['a built-in date format of Chinese Excel', 31, '2024-03-05'],
   ['another one', 57, '2024-03-05'],
   ['no date format', 4, '45356'],
+  ['the time of day alone (h:mm)', 20, '2024-03-05'],
+  ['a sum of hours ([h]:mm:ss)', 46, '1088544:00:00'],
 ])('a number with %s', async (_, format, text) => {
   const path = edited('ledger.xlsx', 'xl/styles.xml', (xml) =>
     xml.replaceAll('<xf numFmtId="165"', `<xf numFmtId="${format}"`),
@@ -59,6 +61,13 @@ test('a number with more digits than Excel keeps has them all', async () => {
     xml.replace('202403050001234', '6222021234567890123'),
   );
   expect((await parse(path)).tables?.[0]?.[0]?.['流水号']).toBe('6222021234567890123');
+});
+
+test('a rare character may be written as a number, in cells and names of sheets', async () => {
+  const path = edited('ledger.xlsx', 'xl/sharedStrings.xml', (xml) =>
+    xml.replace('销售部', '&#134071;&#x20BB7;&#38134;&amp;'),
+  );
+  expect((await parse(path)).tables?.[0]?.[0]?.['部门']).toBe('𠮷𠮷银&');
 });
 
 test('a formatted cell in the last corner of a sheet, or a comment after it, changes nothing', async () => {
@@ -102,6 +111,17 @@ describe('CSV and text', () => {
     expect((await parse(put('客户.txt', content))).text).toBe(whole);
   });
 
+  test('of Hong Kong’s and the mainland’s encoding the right one is found, however short', async () => {
+    for (const [hex, text] of [
+      ['abc8a4e1a657bad92caaf7c342', '客戶名稱,金額'],
+      ['bfcdbba7c3fbb3c62cbdf0b6ee', '客户名称,金额'],
+      ['b1b1bea9', '北京'],
+      ['bfcd91f4c3fbb7512cbdf0ee7e', '客戶名稱,金額'],
+    ] as const) {
+      expect((await parse(put('a.txt', Buffer.from(hex, 'hex')))).text).toBe(text);
+    }
+  });
+
   test.each([
     ['a.TSV', '甲\t\n1,5\t2\t3', [[{ 甲: '1,5', col1: '2', col2: '3' }]]],
     ['mixed-line-ends.csv', '甲\r1\r\n\n2\n', [[{ 甲: '1' }, { 甲: '2' }]]],
@@ -112,6 +132,27 @@ describe('CSV and text', () => {
         [
           { 甲: '1', 乙: '2' },
           { 甲: '3', 乙: '4' },
+        ],
+      ],
+    ],
+    [
+      'tabs.csv',
+      '甲\t乙\n1,200.00\t2\n3,400.50\t4',
+      [
+        [
+          { 甲: '1,200.00', 乙: '2' },
+          { 甲: '3,400.50', 乙: '4' },
+        ],
+      ],
+    ],
+    ['semicolons.csv', '甲;乙\n1,5;2,5', [[{ 甲: '1,5', 乙: '2,5' }]]],
+    [
+      'guarded-codes.csv',
+      '单号,金额\n001\t,5\n002\t,6',
+      [
+        [
+          { 单号: '001', 金额: '5' },
+          { 单号: '002', 金额: '6' },
         ],
       ],
     ],

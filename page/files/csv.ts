@@ -1,4 +1,5 @@
 import Papa from 'papaparse';
+import { chineseEncodingOf } from '#bridge/chinese-encoding.ts';
 
 /** UTF-16 shows by its mark; what is no valid UTF-8 was saved by a Chinese spreadsheet or ERP program. */
 export function decodeText(bytes: Uint8Array): string {
@@ -7,7 +8,7 @@ export function decodeText(bytes: Uint8Array): string {
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
   } catch {
-    return new TextDecoder('gb18030').decode(bytes);
+    return new TextDecoder(chineseEncodingOf(bytes)).decode(bytes);
   }
 }
 

@@ -19,13 +19,15 @@ function numberText(value: number): string {
   return plain ? text : inFull.format(value);
 }
 
-type NumberKind = 'number' | 'date' | 'time';
+/** A sum of hours counts on past 24 ("[h]:mm"); a time of day doesn't ("h:mm"), and may have its date before it. */
+type NumberKind = 'number' | 'date' | 'time' | 'hours';
 const kinds = new Map<string, NumberKind>();
 
 function kindOfFormat(format: string): NumberKind {
   if (!SSF.is_date(format)) return 'number';
   const codes = format.replace(/"[^"]*"|\\.|\[(?![hms]+\])[^\]]*\]/gi, '');
-  return /[hs]/i.test(codes) && !/[yd]/i.test(codes) ? 'time' : 'date';
+  if (!/[hs]/i.test(codes) || /[yd]/i.test(codes)) return 'date';
+  return codes.includes('[') ? 'hours' : 'time';
 }
 
 export function numberKind({ z, w = '' }: CellObject): NumberKind {
@@ -43,11 +45,15 @@ const clock = (seconds: number): string =>
     .map(twoDigits)
     .join(':');
 
+/** Nobody adds up a year of hours in a cell that starts again at 24. */
+const MOST_DAYS = 366;
+
 /** Year first, and with the time of day where there is one. No time zone comes into it. */
 function dateText(serial: number, kind: NumberKind, date1904: boolean): string | undefined {
   if (serial < 0) return undefined;
   const seconds = Math.round(serial * 86_400);
-  if (kind === 'time' || (serial < 1 && !date1904)) return clock(seconds);
+  const isDuration = kind === 'hours' || (kind === 'time' && serial < MOST_DAYS);
+  if (isDuration || (serial < 1 && !date1904)) return clock(seconds);
   const date = SSF.parse_date_code(Math.floor(seconds / 86_400), { date1904 }) as {
     y: number;
     m: number;

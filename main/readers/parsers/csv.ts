@@ -3,6 +3,8 @@ import { cut, type Content } from './content.ts';
 import { HEADER_SEARCH } from './header.ts';
 import { firstHeader, splitTables } from './split-tables.ts';
 
+const SAMPLE = 20_000;
+
 /** What shops and banks put around a code to keep Excel from making it a number: `="0012"`, `'0012`. */
 const GUARDED = /^(?:="([^"]*)"|'(\d+))$/;
 
@@ -43,10 +45,31 @@ export function splitRows(text: string, delimiter: string, wasCut = false) {
   return { rows, end };
 }
 
-export function parseCsv(whole: string, delimiter: string, maxChars: number): Content {
+/** How many of the rows have the width that most of them have. One column is no table. */
+function agreement(rows: string[][]): number {
+  const widths = new Map<number, number>();
+  for (const { length } of rows) if (length > 1) widths.set(length, (widths.get(length) ?? 0) + 1);
+  return Math.max(0, ...widths.values());
+}
+
+/** Whatever the name promises: programs in many countries write tabs or semicolons, and commas stand in amounts. */
+function delimiterOf(text: string): string {
+  const lines = text
+    .slice(0, SAMPLE)
+    .split(/[\r\n]+/)
+    .slice(0, HEADER_SEARCH)
+    .join('\n');
+  const [comma, ...others] = [',', '\t', ';'].map((sign) => ({
+    sign,
+    fit: agreement(splitRows(lines, sign).rows),
+  }));
+  return others.reduce((best, other) => (other.fit > best.fit ? other : best), comma!).sign;
+}
+
+export function parseCsv(whole: string, delimiter: string | undefined, maxChars: number): Content {
   const { text, truncated } = cut(whole, maxChars);
   if (!text.trim()) return { text: '', truncated, tables: [] };
-  const { rows, end } = splitRows(text, delimiter, truncated);
+  const { rows, end } = splitRows(text, delimiter ?? delimiterOf(text), truncated);
   const filled = rows
     .map((cells, at) => ({ number: at, cells }))
     .filter(({ cells }) => cells.some(Boolean));

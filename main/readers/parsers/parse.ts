@@ -54,8 +54,8 @@ async function parseBytes(bytes: Buffer, job: ParseJob): Promise<Content> {
   if (type === 'excel') return (await import('./workbook.ts')).parseExcel(bytes, job);
   if (type === 'word') return (await import('./word.ts')).parseWord(bytes, maxChars);
   if (type === 'pdf') return (await import('./pdf.ts')).parsePdf(bytes, maxChars);
-  const separator = extensionOf(filePath) === '.tsv' ? '\t' : ',';
-  return (await import('./csv.ts')).parseCsv(decodeText(bytes), separator, maxChars);
+  const { parseCsv } = await import('./csv.ts');
+  return parseCsv(decodeText(bytes), extensionOf(filePath) === '.tsv' ? '\t' : undefined, maxChars);
 }
 
 /** Where two columns share a name, a record of the row holds the later one's cell. Where that would be a loss, each gets its own. */

@@ -1,3 +1,5 @@
+import { chineseEncodingOf } from '#bridge/chinese-encoding.ts';
+
 const SAMPLE = 65_536;
 
 /** Without a mark, UTF-16 shows in the zero bytes of its digits, commas and line ends: all on one side. */
@@ -9,7 +11,7 @@ function utf16Of(bytes: Buffer): string | undefined {
   const [even, odd] = [0, 1].map(
     (side) => sample.filter((byte, at) => byte === 0 && at % 2 === side).length,
   ) as [number, number];
-  if (even + odd < Math.max(2, sample.length / 100)) return undefined;
+  if (even + odd < 2) return undefined;
   if (odd > even * 3) return 'utf-16le';
   return even > odd * 3 ? 'utf-16be' : undefined;
 }
@@ -25,10 +27,10 @@ function decode(bytes: Buffer): string {
   // UTF-8 with a few broken characters is still UTF-8; read as UTF-8, most of a GBK text is broken.
   const broken = count(text, /\ufffd+/g);
   if (count(text, /[\u0800-\ufffc]+/g) > broken * 4) return text;
-  return new TextDecoder('gb18030').decode(bytes).replace(/^\ufeff/, '');
+  return new TextDecoder(chineseEncodingOf(bytes)).decode(bytes).replace(/^\ufeff/, '');
 }
 
-/** UTF-8, UTF-16 or the GBK of Chinese Windows, whichever the bytes are. */
+/** UTF-8, UTF-16, or what Windows writes in mainland China or Hong Kong, whichever the bytes are. */
 export function decodeText(bytes: Buffer): string {
   const text = decode(bytes);
   const sample = text.slice(0, SAMPLE);

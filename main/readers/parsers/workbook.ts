@@ -54,6 +54,23 @@ function withLongNumbersAsText(sheet: Buffer): Buffer {
   return Buffer.from(marked, 'latin1');
 }
 
+const REFERENCE = /&#(?:(\d{3,})|x([\da-f]{2,}));/gi;
+
+/** Written as what they stand for: of each, the library makes one sign of 16 bits, and 𠮷 needs two. */
+const withoutReferences = (xml: string, write = (sign: string): string => sign): string =>
+  xml.replace(REFERENCE, (reference, decimal?: string, hex = '') => {
+    const code = decimal ? Number(decimal) : parseInt(hex, 16);
+    return code > 127 && code <= 0x10ffff ? write(String.fromCodePoint(code)) : reference;
+  });
+
+const withoutReferencesIn = (part: Buffer): Buffer =>
+  part.includes('&#')
+    ? Buffer.from(
+        withoutReferences(part.toString('latin1'), (sign) => Buffer.from(sign).toString('latin1')),
+        'latin1',
+      )
+    : part;
+
 const NOT_CALCULATED = '有公式尚未计算，其结果为空，请用 Excel 或 WPS 打开并保存后重试';
 const NO_VALUE = ['</f></c>', '</f><v></v>', '</f><v/>', '</f><v />'];
 /** An empty text is a value. */
@@ -71,10 +88,11 @@ async function openZipped(bytes: Buffer, notes: string[]): Promise<WorkBook> {
   // Only then does the library tell which rows are hidden, and takes its time for it.
   let cellStyles = false;
   for (const [name, part] of parts) {
+    if (/^xl\/[^/]+\.xml$/.test(name)) parts.set(name, withoutReferencesIn(part));
     if (!/^xl\/worksheets\/[^/]+\.xml$/.test(name)) continue;
     if (!isClosed(part, 'worksheet')) throw new Error(`${name} breaks off`);
     cellStyles ||= hasHiddenRows(part);
-    parts.set(name, withLongNumbersAsText(part));
+    parts.set(name, withLongNumbersAsText(withoutReferencesIn(part)));
     if (notes.length === 0 && hasUncalculated(part)) notes.push(NOT_CALCULATED);
   }
   return read(repack(parts), { ...options, cellStyles });
@@ -95,7 +113,7 @@ async function openLegacy(bytes: Buffer): Promise<WorkBook> {
 function openDisguised(bytes: Buffer): WorkBook {
   const text = decodeText(bytes);
   if (/^\s*</.test(text) && /<\/(table|(\w+:)?Workbook)>/i.test(text)) {
-    return read(text.trimStart(), { ...options, type: 'string', raw: true });
+    return read(withoutReferences(text.trimStart()), { ...options, type: 'string', raw: true });
   }
   const rows = text.includes('\t') ? splitRows(text, '\t').rows : [];
   if (rows.filter((row) => row.length > 1).length < 2) throw new Error('no table');
