@@ -1,9 +1,9 @@
 import { localAppRows } from '#bridge/local-app.ts';
 import { noArgs, registerChannels, withArgs } from '../platform/register.ts';
 import { anything } from '../support/values/checked.ts';
-import { notices } from './confirm.ts';
+import { mainPage } from '../support/page-link.ts';
 
-export const setMainWindow = notices.set;
+export const setMainWindow = mainPage.set;
 
 const documents = () => import('./files/documents.ts');
 const folder = () => import('./files/exports-folder.ts');

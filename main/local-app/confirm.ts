@@ -1,7 +1,7 @@
 import type { SecurityLevel } from '#bridge/records/local-app.ts';
 import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
 import { platform } from '../platform/index.ts';
-import { PageLink } from '../support/page-link.ts';
+import { mainPage } from '../support/page-link.ts';
 
 export const SECURITY_DESCRIPTIONS: Record<SecurityLevel, string> = {
   0: '生成文件（自动执行）',
@@ -11,9 +11,6 @@ export const SECURITY_DESCRIPTIONS: Record<SecurityLevel, string> = {
 };
 
 export const CANCELLED = { success: false, error: '用户取消' } as const;
-
-/** The main window: notices go to it, and question boxes belong to it. */
-export const notices = new PageLink();
 
 /** Spells out line breaks, direction marks and other unseen signs. */
 export const visible = (text: string): string =>
@@ -27,7 +24,7 @@ export async function requestUserConfirm(
   if (level === 0) return true;
   const texts = { message: visible(description), detail: detail && visible(detail) };
   if (level === 1) {
-    notices.send('localApp:notify', { level, ...texts });
+    mainPage.send('localApp:notify', { level, ...texts });
     return true;
   }
   const pressed = await platform.dialogs.message({
@@ -36,7 +33,7 @@ export async function requestUserConfirm(
     ...texts,
     buttons: ['取消', level === 3 ? '确认执行（不可撤销）' : '确认执行'],
     cancel: 0,
-    parent: notices.window,
+    parent: mainPage.window,
   });
   return pressed === 1;
 }

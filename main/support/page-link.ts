@@ -5,11 +5,10 @@ type Payload<Event extends keyof BridgeEvents> = BridgeEvents[Event] extends voi
   ? []
   : [payload: BridgeEvents[Event]];
 
-/** A component's hold on the window that its events go to. Without one, or once it is closed, they are dropped. */
+/** Where events go: a window's page. Without one, or once it is closed, they are dropped. */
 export class PageLink {
   window: AppWindow | undefined;
 
-  /** Handed out as the component's window setter. */
   readonly set = (window: AppWindow | undefined): void => {
     this.window = window;
   };
@@ -26,3 +25,6 @@ export class PageLink {
     if (this.window && !this.window.closed) this.window.send(event, payload[0]);
   }
 }
+
+/** The main window's page, for every component. Questions to the user belong to its window. */
+export const mainPage = new PageLink();

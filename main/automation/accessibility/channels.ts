@@ -3,12 +3,13 @@ import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { anything, isText } from '../../support/values/checked.ts';
 import { APP_PROCESS_MAP, WRITE_ALLOWED_APPS } from './apps.ts';
 import { readChatMessages } from './read-chat.ts';
-import { page, stopping } from './state.ts';
+import { stopping } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { DONE, startWatching, stopAllWatching, stopWatching } from './watchers.ts';
 
 const actions = () => import('./actions.ts');
 
-export const setAccessibilityMainWindow = page.set;
+export const setAccessibilityMainWindow = mainPage.set;
 
 export function destroyAccessibilityBridge(): void {
   stopAllWatching();

@@ -2,7 +2,7 @@ import type { ChatItem } from '#bridge/automation/accessibility.ts';
 import { isNumber } from '../../support/values/checked.ts';
 import { LONGEST_TIMER_MS } from '../../support/timers.ts';
 import { readChatMessages } from './read-chat.ts';
-import { page } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 const DEFAULT_INTERVAL_MS = 3000;
 export const DONE = { success: true } as const;
@@ -31,7 +31,7 @@ async function tick(app: string): Promise<void> {
   const hash = hashMessages(messages);
   if (messages.length === 0 || watchers.get(app) !== watcher || hash === watcher.lastHash) return;
   watcher.lastHash = hash;
-  page.send('accessibility:newMessages', { app, messages, windowTitle });
+  mainPage.send('accessibility:newMessages', { app, messages, windowTitle });
 }
 
 export function startWatching(appKey: string, intervalMs?: unknown) {

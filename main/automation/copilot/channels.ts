@@ -14,7 +14,8 @@ import { setFlag } from '../../shell/module-flags/flags.ts';
 import { getActiveWindow } from './active-window.ts';
 import { captureScreen, readClipboard, writeToClipboardAndPaste } from './capture.ts';
 import { DEFAULT_SHORTCUTS, registerShortcuts } from './shortcuts.ts';
-import { consent, copilotPage, mainPage } from './state.ts';
+import { consent, copilotPage } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 import {
   closeCopilotWindow,
   hideCopilotWindow,

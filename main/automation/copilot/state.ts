@@ -1,6 +1,5 @@
 import { PageLink } from '../../support/page-link.ts';
 
-export const mainPage = new PageLink();
 export const copilotPage = new PageLink();
 
 /** Shortcuts, and reading clipboard and screen, need the user's consent. The window and copying don't. */

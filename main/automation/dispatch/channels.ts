@@ -1,13 +1,13 @@
 import { dispatchRows } from '#bridge/automation/dispatch.ts';
 import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { anything, isText } from '../../support/values/checked.ts';
-import { page } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 /** One promise for all calls, so that they take effect in the order in which they came. */
 let loaded: Promise<typeof import('./dispatch.ts')> | undefined;
 const dispatch = () => (loaded ??= import('./dispatch.ts'));
 
-export const setDispatchMainWindow = page.set;
+export const setDispatchMainWindow = mainPage.set;
 
 async function disconnect(signedOut: unknown): Promise<{ success: true }> {
   (await loaded)?.disconnect(signedOut === true);

@@ -5,7 +5,8 @@ import { isLoopback } from '#bridge/loopback.ts';
 import type { OutsideRequest } from '../../support/fetch/outside.ts';
 import { exchange } from './http.ts';
 import { pendingSchema } from './schemas.ts';
-import { page, TOKEN_REFUSED, user } from './state.ts';
+import { TOKEN_REFUSED, user } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 // What is said to the hub and asked of it.
 
@@ -41,7 +42,7 @@ async function ask(path: string, init: OutsideRequest = {}) {
     () => undefined,
   );
   if (reply?.status === 401 && config === user.config)
-    page.send('dispatch:authError', { code: TOKEN_REFUSED, reason: 'HTTP 401' });
+    mainPage.send('dispatch:authError', { code: TOKEN_REFUSED, reason: 'HTTP 401' });
   return reply;
 }
 

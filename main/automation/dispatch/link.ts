@@ -10,7 +10,8 @@ import { checked } from '../../support/values/checked.ts';
 import { hub, keepsTokenSafe, say, sendUnsent } from './hub.ts';
 import { pollingFlag, startPolling, stopPolling } from './polling.ts';
 import { envelopeSchema } from './schemas.ts';
-import { page, TOKEN_REFUSED } from './state.ts';
+import { TOKEN_REFUSED } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { takeFromHub } from './tasks.ts';
 
 const HANDSHAKE_TIMEOUT_MS = 15_000;
@@ -31,7 +32,7 @@ const safeToLog = (error: unknown): string =>
 
 export function announce(event: DispatchStatusEvent): void {
   link.status = event.status;
-  page.send('dispatch:statusChange', { ...event, ...pollingFlag() });
+  mainPage.send('dispatch:statusChange', { ...event, ...pollingFlag() });
 }
 
 function openSocket({ wsUrl, authToken, supportedAgents }: DispatchConfig): WebSocket {
@@ -113,7 +114,7 @@ export function connect(config: DispatchConfig): void {
         return;
       }
       console.warn('[Dispatch] JWT 验证失败，不再重连');
-      page.send('dispatch:authError', { code, reason: reason.toString() });
+      mainPage.send('dispatch:authError', { code, reason: reason.toString() });
     });
 }
 

@@ -1,8 +1,5 @@
 import { setMaxListeners } from 'node:events';
 import type { DispatchConfig } from '#bridge/automation/dispatch.ts';
-import { PageLink } from '../../support/page-link.ts';
-
-export const page = new PageLink();
 
 export function newSession(): AbortController {
   const session = new AbortController();

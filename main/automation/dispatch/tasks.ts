@@ -4,7 +4,8 @@ import { focusMainWindow } from '../../shell/main-window.ts';
 import { callLocalAgent } from './agent.ts';
 import { sendResult } from './hub.ts';
 import { requestSchema } from './schemas.ts';
-import { page, user } from './state.ts';
+import { user } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 /** The finished tasks by id, oldest first. */
 export const pendingResults = new Map<string, DispatchResult>();
@@ -31,7 +32,7 @@ export async function handleDispatchRequest(task: DispatchRequest): Promise<void
   }
   console.log(`[Dispatch] 收到远程请求: ${requestId} (来源: ${source})`);
   sendSystemNotification(`远程任务: ${prompt.slice(0, 50) || '执行定时任务'}`, `来自 ${source}`);
-  page.send('dispatch:requestReceived', task);
+  mainPage.send('dispatch:requestReceived', task);
 
   const { signal } = user.session;
   runningIds.add(requestId);
@@ -42,7 +43,7 @@ export async function handleDispatchRequest(task: DispatchRequest): Promise<void
   const result = { requestId, ...outcome, executedAt: new Date().toISOString() };
   pendingResults.set(requestId, result);
   void sendResult(result);
-  page.send('dispatch:resultReady', result);
+  mainPage.send('dispatch:resultReady', result);
   sendSystemNotification(
     result.status === 'completed' ? '✅ 任务完成' : '❌ 任务失败',
     result.summary.slice(0, 100) || (result.error ?? ''),

@@ -4,11 +4,11 @@ import { anything, isText, withMessage } from '../../support/values/checked.ts';
 import { rowOf } from '../../support/values/row-of.ts';
 import { APP_SAFETY, checkWrite, getAppSafety } from '../shared/safety-zones.ts';
 import { ERP_DOM_PROFILES } from './erp-profiles.ts';
-import { page } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 const replies = () => import('./replies.ts');
 
-export const setEcommerceCSMainWindow = page.set;
+export const setEcommerceCSMainWindow = mainPage.set;
 
 const isReplyId = withMessage(isText, '回复不存在');
 

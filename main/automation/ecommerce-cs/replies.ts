@@ -10,7 +10,7 @@ import { platform } from '../../platform/index.ts';
 import { onSignIn } from '../../storage/session/account.ts';
 import { readSession } from '../../storage/session/session.ts';
 import { checkedText, isRecord } from '../../support/values/checked.ts';
-import { page } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 const OPEN = ['pending', 'copied'];
 const FINAL = ['sent', 'skipped', 'escalated'];
@@ -53,7 +53,7 @@ export function addCopilotReply(draft: unknown): CopilotReply {
     createdAt: now.toISOString(),
   };
   queue.set(reply.id, reply);
-  page.send('ecommerceCs:newReply', reply);
+  mainPage.send('ecommerceCs:newReply', reply);
   return reply;
 }
 
@@ -74,14 +74,14 @@ export async function copyReplyToClipboard(id: string): Promise<ReplyOutcome> {
       body: '切换到客服工具窗口，Ctrl+V 粘贴发送',
     });
   }
-  page.send('ecommerceCs:replyUpdated', reply);
+  mainPage.send('ecommerceCs:replyUpdated', reply);
   return { success: true };
 }
 
 export function updateReplyStatus(id: string, status: unknown): ReplyOutcome {
   const reply = queued(id);
   reply.status = checkedText(status, '状态');
-  page.send('ecommerceCs:replyUpdated', reply);
+  mainPage.send('ecommerceCs:replyUpdated', reply);
   if (FINAL.includes(reply.status)) {
     setTimeout(() => {
       // The user may have taken it up again meanwhile.

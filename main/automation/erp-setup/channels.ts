@@ -2,12 +2,13 @@ import { erpSetupRows } from '#bridge/automation/erp-setup.ts';
 import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { anything } from '../../support/values/checked.ts';
 import { getConfigGuide, listErps } from './registry.ts';
-import { page, stopping } from './state.ts';
+import { stopping } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 const detection = () => import('./detect.ts');
 const installation = () => import('./install.ts');
 
-export const setErpSetupMainWindow = page.set;
+export const setErpSetupMainWindow = mainPage.set;
 export const stopErpSetup = (): void => stopping.abort();
 
 export const setupErpAutoSetupIPC = () =>

@@ -6,7 +6,7 @@ import { ipcRateLimit } from '../../support/guards.ts';
 import { detectErp } from './detect.ts';
 import { thisMachine, type Machine } from './machine.ts';
 import { findErp, unknownErp, type ErpRegistryEntry } from './registry.ts';
-import { page } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { SetupSteps } from './steps.ts';
 
 const INSTALL_TIMEOUT_MS = 300_000;
@@ -35,7 +35,7 @@ async function askUser({ name, zone, webUrl, configGuide }: ErpRegistryEntry): P
     ].join('\n'),
     buttons,
     cancel: 0,
-    parent: page.window,
+    parent: mainPage.window,
   });
   return buttons[pressed] ?? CANCEL;
 }

@@ -1,5 +1,5 @@
 import type { ErpSetupStep } from '#bridge/automation/erp-setup.ts';
-import { page } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 const TOTAL_STEPS = 5;
 
@@ -23,6 +23,6 @@ export class SetupSteps {
   }
 
   private change(step: ErpSetupStep, change: Partial<ErpSetupStep>): void {
-    page.send('erpSetup:step', { ...Object.assign(step, change) });
+    mainPage.send('erpSetup:step', { ...Object.assign(step, change) });
   }
 }

@@ -1,11 +1,11 @@
 import { fullPipelineRows } from '#bridge/automation/full-pipeline.ts';
 import { registerChannels, withArgs } from '../../platform/register.ts';
 import { anything, isRecord } from '../../support/values/checked.ts';
-import { page } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 const runs = () => import('./run.ts');
 
-export const setFullPipelineMainWindow = page.set;
+export const setFullPipelineMainWindow = mainPage.set;
 
 export const setupFullPipelineIPC = () =>
   registerChannels(fullPipelineRows, {

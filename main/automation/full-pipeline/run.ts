@@ -8,7 +8,7 @@ import { attempt } from '../../platform/register.ts';
 import { checked } from '../../support/values/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
 import { PHASES, type Phase } from './phases.ts';
-import { page } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 const configuration = z.object({
   solutionId: z.string(),
@@ -30,10 +30,10 @@ function runPhase(phase: number, { name, steps }: Phase, config: FullPipelineCon
   const started = Date.now();
   const done: PhaseResult['steps'] = [];
   for (const [label, stepName, detail] of steps(config)) {
-    page.send('fullPipeline:progress', { phase, name, step: label, status: 'running' });
+    mainPage.send('fullPipeline:progress', { phase, name, step: label, status: 'running' });
     done.push({ name: stepName, status: 'success', detail });
   }
-  page.send('fullPipeline:progress', { phase, name, step: '完成', status: 'success' });
+  mainPage.send('fullPipeline:progress', { phase, name, step: '完成', status: 'success' });
   return { phase, name, status: 'success', steps: done, durationMs: Date.now() - started };
 }
 
@@ -42,7 +42,7 @@ function run(given: unknown): FullPipelineResult {
   const started = Date.now();
   const config = checked(configuration, given, '配置');
   const { solutionId, erpType, csToolType } = config;
-  page.send('fullPipeline:started', { solutionId, phases: config.phases, erpType, csToolType });
+  mainPage.send('fullPipeline:started', { solutionId, phases: config.phases, erpType, csToolType });
   const phases = config.phases.flatMap((number) => {
     const phase = PHASES[number];
     return phase ? [runPhase(number, phase, config)] : [];
@@ -56,7 +56,7 @@ function run(given: unknown): FullPipelineResult {
       ({ phase, name, steps }) => `  Phase ${phase}: ${name} — ✅ (${steps.length} 步)`,
     ),
   ].join('\n');
-  page.send('fullPipeline:completed', { success: true, summary });
+  mainPage.send('fullPipeline:completed', { success: true, summary });
   return { success: true, phases, totalDurationMs, summary };
 }
 

@@ -1,13 +1,14 @@
 import { rpaRows } from '#bridge/automation/rpa.ts';
 import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { anything } from '../../support/values/checked.ts';
-import { page, stopping } from './state.ts';
+import { stopping } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 const libraries = () => import('./python/libraries.ts');
 const actions = () => import('./actions.ts');
 const workflows = () => import('./workflow.ts');
 
-export const setRpaMainWindow = page.set;
+export const setRpaMainWindow = mainPage.set;
 export const stopRpa = (): void => stopping.abort();
 
 export const setupRpaBridgeIPC = () =>

@@ -1,13 +1,13 @@
 import type { RpaAction, RpaWorkflow } from '#bridge/automation/rpa.ts';
 import { platform, type MessageOptions } from '../../platform/index.ts';
-import { page } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 export const CANCELLED = '用户取消';
 
 /** A box leaves our own window in front, where the next keys would land: the one from before is put back. */
 async function ask(question: MessageOptions): Promise<{ pressed: number; frontRestored: boolean }> {
   const restore = platform.noteForeground();
-  const pressed = await platform.dialogs.message({ ...question, parent: page.window });
+  const pressed = await platform.dialogs.message({ ...question, parent: mainPage.window });
   return { pressed, frontRestored: await restore() };
 }
 

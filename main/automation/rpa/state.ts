@@ -1,7 +1,3 @@
-import { PageLink } from '../../support/page-link.ts';
-
-export const page = new PageLink();
-
 /** When the program quits, nothing may go on moving the mouse. */
 export const stopping = new AbortController();
 

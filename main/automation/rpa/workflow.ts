@@ -6,7 +6,8 @@ import { ipcRateLimit } from '../../support/guards.ts';
 import { pause } from '../../support/timers.ts';
 import { executeRpaAction } from './actions.ts';
 import { askAboutStep, CANCELLED, mayRun } from './questions.ts';
-import { page, stopping } from './state.ts';
+import { stopping } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { givesInput } from './zones.ts';
 
 const BETWEEN_ATTEMPTS_MS = 2000;
@@ -58,7 +59,7 @@ async function runSteps(workflow: Workflow, deadline: number, results: RpaAction
     const result = await executeRpaAction(step);
     results.push(result);
     if (!result.success) return 'failed';
-    page.send('rpa:stepCompleted', { step: at + 1, total, result });
+    mainPage.send('rpa:stepCompleted', { step: at + 1, total, result });
     if (step.interval) await pause(step.interval, stopping.signal);
   }
   return 'done';
@@ -80,7 +81,7 @@ async function executeRpaWorkflow(given: unknown): Promise<RpaWorkflowResult> {
       if (end === 'cancelled' || retries === workflow.retryCount || stopping.signal.aborted) {
         return { success: false, error: results.at(-1)?.error };
       }
-      page.send('rpa:retrying', { attempt: retries + 1, maxRetries: workflow.retryCount });
+      mainPage.send('rpa:retrying', { attempt: retries + 1, maxRetries: workflow.retryCount });
       await pause(BETWEEN_ATTEMPTS_MS, stopping.signal);
     }
   });

@@ -2,7 +2,7 @@ import { intelligenceRows } from '#bridge/intelligence.ts';
 import { getAvailableCalcs } from '../../calc/engine.ts';
 import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { anything, isText, withMessage } from '../../support/values/checked.ts';
-import { PageLink } from '../../support/page-link.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { analyzeText } from './analysis/analyze.ts';
 import { generateOfflineAnswer } from './answer.ts';
 import { classifyIntent } from './classify.ts';
@@ -15,8 +15,7 @@ import { BUILTIN_SNIPPETS } from './knowledge/snippets.ts';
 
 const { persistSnippet, ...questions } = intelligenceRows.inference;
 
-/** Only for its setter: answers are asked for, none comes unasked. */
-export const { set: setInferenceMainWindow } = new PageLink();
+export const setInferenceMainWindow = mainPage.set;
 
 const isQuestion = withMessage(isText, '问题格式不正确');
 

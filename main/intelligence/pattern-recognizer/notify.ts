@@ -1,18 +1,17 @@
 import type { DetectedPattern } from '#bridge/records/behavior.ts';
 import { platform } from '../../platform/index.ts';
 import { focusMainWindow } from '../../shell/main-window.ts';
-import { PageLink } from '../../support/page-link.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 const MIN_CONFIDENCE = 0.3;
 
-const page = new PageLink();
-export const setPatternRecognizerMainWindow = page.set;
+export const setPatternRecognizerMainWindow = mainPage.set;
 
 /** Announces the first that is worth it; the others wait in the list. */
 export function notifyNewPatterns(newPatterns: DetectedPattern[]): void {
   const best = newPatterns.find((one) => one.suggestedSolution && one.confidence >= MIN_CONFIDENCE);
   if (!best) return;
-  const tellPage = (): void => page.send('pattern:newDiscovery', best);
+  const tellPage = (): void => mainPage.send('pattern:newDiscovery', best);
   if (platform.notices.supported) {
     const saved = best.estimatedManualMinutes - best.estimatedAiMinutes;
     platform.notices.show({

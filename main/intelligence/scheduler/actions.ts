@@ -6,7 +6,7 @@ import { checked } from '../../support/values/checked.ts';
 import { maybe } from '../../support/values/maybe.ts';
 import { sendSystemNotification } from './notify.ts';
 import { openUnattended } from './open.ts';
-import { page } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 const text = maybe(z.string());
 const record = maybe(z.record(z.string(), z.unknown()));
@@ -38,7 +38,7 @@ export async function performAction(
     case 'agent_query': {
       const given = checked(queryParams, params);
       const query = given.query || label;
-      page.send('scheduler:agentQuery', {
+      mainPage.send('scheduler:agentQuery', {
         jobId,
         label,
         agentBaseUrl: given.agentBaseUrl || 'http://localhost:8002',
@@ -55,7 +55,7 @@ export async function performAction(
         pipelineParams,
         params,
       );
-      page.send('scheduler:pipelineTrigger', {
+      mainPage.send('scheduler:pipelineTrigger', {
         jobId,
         label,
         pipelineConfig,
@@ -79,7 +79,7 @@ export async function performAction(
       const given = checked(eventParams, params);
       const channel = given.channel || 'scheduler:custom';
       if (!isFreeChannel(channel)) throw new Error(`不允许的事件名称: ${channel}`);
-      page.window?.send(channel, { jobId, ...given.data, triggerData });
+      mainPage.window?.send(channel, { jobId, ...given.data, triggerData });
       return { emitted: channel };
     }
     default:

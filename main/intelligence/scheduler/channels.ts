@@ -9,7 +9,8 @@ import { anything, isText, optional, withMessage } from '../../support/values/ch
 import { listOpenJobRows } from '../../storage/tables/scheduled-jobs.ts';
 import { approvePath } from '../../support/guards.ts';
 import { getCronPresets } from './presets.ts';
-import { db, page } from './state.ts';
+import { db } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 export { setSchedulerDb, setSchedulerMainWindow } from './state.ts';
 
@@ -67,7 +68,7 @@ export async function destroyScheduler(): Promise<void> {
 }
 
 async function selectWatchDir(): Promise<string | null> {
-  const options = { title: '选择要监控的文件夹', parent: page.window };
+  const options = { title: '选择要监控的文件夹', parent: mainPage.window };
   return approvePath(await platform.dialogs.chooseFolder(options)) ?? null;
 }
 

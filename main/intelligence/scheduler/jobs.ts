@@ -18,7 +18,8 @@ import { checked } from '../../support/values/checked.ts';
 import { maybe } from '../../support/values/maybe.ts';
 import { performAction } from './actions.ts';
 import { startCronJob, startOnceTimer } from './clock.ts';
-import { db, page } from './state.ts';
+import { db } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 import type { Trigger } from './trigger.ts';
 import { startFileWatcher } from './watcher.ts';
 
@@ -78,7 +79,7 @@ async function executeJobAction(
     persistJob(job, { runCount: job.runCount + 1, lastRunAt: timestamp, updatedAt: timestamp });
   }
   const result = { jobId: job.id, timestamp, ...outcome };
-  page.send('scheduler:jobExecuted', result);
+  mainPage.send('scheduler:jobExecuted', result);
   return result;
 }
 

@@ -6,7 +6,7 @@ import { focusMainWindow } from '../../shell/main-window.ts';
 import { checked } from '../../support/values/checked.ts';
 import { maybe, withFallback } from '../../support/values/maybe.ts';
 import { openUnattended } from './open.ts';
-import { page } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 const ALLOWED_ROUTES = [
   '/',
@@ -40,7 +40,7 @@ async function handleNotificationClick(action?: NotificationClickAction): Promis
   if (action?.type !== 'navigate') return;
   const route = target.replace(/[^A-Za-z0-9/_-]/g, '');
   if (ALLOWED_ROUTES.includes(route) || ALLOWED_PREFIXES.some((start) => route.startsWith(start))) {
-    page.sendWhenListening('scheduler:navigate', { route });
+    mainPage.sendWhenListening('scheduler:navigate', { route });
   }
 }
 
@@ -49,7 +49,7 @@ export function sendSystemNotification(request: unknown): void {
   const { title, body = '', urgency, onClick, alsoToast } = checked(requestSchema, request, '通知');
   if (!platform.notices.supported) {
     console.warn('[Scheduler] 系统通知不可用，降级为应用内 Toast');
-    page.sendWhenListening('scheduler:toast', { title, body, urgency });
+    mainPage.sendWhenListening('scheduler:toast', { title, body, urgency });
     return;
   }
   platform.notices.show({
@@ -62,5 +62,5 @@ export function sendSystemNotification(request: unknown): void {
       });
     },
   });
-  if (alsoToast) page.sendWhenListening('scheduler:toast', { title, body, urgency, onClick });
+  if (alsoToast) mainPage.sendWhenListening('scheduler:toast', { title, body, urgency, onClick });
 }

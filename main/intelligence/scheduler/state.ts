@@ -1,5 +1,5 @@
 import type { DatabaseAdapter } from '../../storage/database/database.ts';
-import { PageLink } from '../../support/page-link.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 /** Without a database the jobs run all the same, until the program ends. */
 export let db: DatabaseAdapter | null = null;
@@ -7,5 +7,4 @@ export const setSchedulerDb = (adapter: DatabaseAdapter | null): void => {
   db = adapter;
 };
 
-export const page = new PageLink();
-export const setSchedulerMainWindow = page.set;
+export const setSchedulerMainWindow = mainPage.set;

@@ -9,14 +9,15 @@ import { learnFromConversation } from './learn.ts';
 import { getTopParams, recordParamUsage } from './params.ts';
 import { buildMemoryPromptText, buildMemorySummary } from './prompt.ts';
 import { getPreferences, getProfile, updatePreferences } from './records.ts';
-import { db, page } from './state.ts';
+import { db } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 export { setMemoryDb, setMemoryMainWindow } from './state.ts';
 
 function reset(): { success: boolean } {
   if (!db) return { success: false };
   for (const clear of [clearMemoryRows, clearFacts, clearParams]) clear(db);
-  page.send('memory:reset');
+  mainPage.send('memory:reset');
   return { success: true };
 }
 

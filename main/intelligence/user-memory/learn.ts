@@ -3,7 +3,8 @@ import { ASKED, findFact } from '../../storage/tables/memory-facts.ts';
 import { askedWith, extractFactsFromText } from './extract.ts';
 import { upsertFact } from './facts.ts';
 import { getProfile } from './records.ts';
-import { db, page } from './state.ts';
+import { db } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 function isKnown({ category, key }: Pick<NewFact, 'category' | 'key'>): boolean {
   const profile = getProfile();
@@ -38,6 +39,6 @@ export function learnFromConversation(
       return false;
     }
   });
-  if (learned.length > 0) page.send('memory:factsLearned', { facts: learned, source });
+  if (learned.length > 0) mainPage.send('memory:factsLearned', { facts: learned, source });
   return learned;
 }

@@ -1,6 +1,7 @@
 import type { UserPreferences, UserProfile } from '#bridge/records/memory.ts';
 import { readMemoryRow, upsertMemoryRow } from '../../storage/tables/user-memory.ts';
-import { db, page } from './state.ts';
+import { db } from './state.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 /** The profile and the preferences: one row of `user_memory` each. */
 type Row = 'profile' | 'preferences';
@@ -29,7 +30,7 @@ export function updateProfile(partial: Fields): UserProfile {
     Object.entries(merged).filter(([, value]) => (value ?? '') !== ''),
   );
   write('profile', profile);
-  page.send('memory:profileUpdated', profile);
+  mainPage.send('memory:profileUpdated', profile);
   return profile;
 }
 
@@ -38,6 +39,6 @@ export function updatePreferences(partial: Fields): UserPreferences {
   const preferences: UserPreferences = { ...read('preferences'), ...partial };
   write('preferences', preferences);
   // The bridge offers no listener for it, so it has no row to be typed from.
-  page.window?.send('memory:preferencesUpdated', preferences);
+  mainPage.window?.send('memory:preferencesUpdated', preferences);
   return preferences;
 }

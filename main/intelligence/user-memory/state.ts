@@ -1,5 +1,5 @@
 import type { DatabaseAdapter } from '../../storage/database/database.ts';
-import { PageLink } from '../../support/page-link.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 /** What the memory is given once the program has started; without a database it knows nothing. */
 export let db: DatabaseAdapter | null = null;
@@ -7,8 +7,7 @@ export const setMemoryDb = (adapter: DatabaseAdapter | null): void => {
   db = adapter;
 };
 
-export const page = new PageLink();
-export const setMemoryMainWindow = page.set;
+export const setMemoryMainWindow = mainPage.set;
 
 /** Listings never fail: what can't be read is not known. */
 export function listOrEmpty<Item>(read: (from: DatabaseAdapter) => Item[]): Item[] {

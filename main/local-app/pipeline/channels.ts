@@ -1,9 +1,9 @@
 import { localAppRows } from '#bridge/local-app.ts';
 import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { anything } from '../../support/values/checked.ts';
-import { page } from './progress.ts';
+import { mainPage } from '../../support/page-link.ts';
 
-export const setPipelineMainWindow = page.set;
+export const setPipelineMainWindow = mainPage.set;
 
 let loading: Promise<typeof import('./engine.ts')> | undefined;
 const engine = () => (loading ??= import('./engine.ts'));

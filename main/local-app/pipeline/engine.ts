@@ -6,7 +6,7 @@ import { checkedText } from '../../support/values/checked.ts';
 import { maybe } from '../../support/values/maybe.ts';
 import { rowOf } from '../../support/values/row-of.ts';
 import { summarizeOutput } from './datum.ts';
-import { page } from './progress.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { stepAiEach, stepAiProcess } from './steps/ask.ts';
 import { stepGenerate, stepOpen } from './steps/generate.ts';
 import { stepRead, stepReadDir } from './steps/read.ts';
@@ -68,7 +68,7 @@ async function runSteps(config: Config, signal: AbortSignal): Promise<PipelineRe
     const stepBegan = Date.now();
     const record: PipelineStepResult = { stepIndex, type, label, status: 'running' };
     const report = (changes?: Partial<PipelineStepResult>): void =>
-      page.send('dataPipeline:progress', { ...Object.assign(record, changes) });
+      mainPage.send('dataPipeline:progress', { ...Object.assign(record, changes) });
     stepResults.push(record);
     report();
     try {

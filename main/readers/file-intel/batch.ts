@@ -7,7 +7,7 @@ import type {
 import { isReadable } from '../file-types.ts';
 import { classifyByContent, extractKeyData, generateQuickSummary } from './analysis.ts';
 import { parseFile } from './parse-file.ts';
-import { progress } from './progress.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { scanDirectory } from './scan.ts';
 
 const CHARS_PER_FILE = 50_000;
@@ -50,10 +50,10 @@ export async function batchAnalyze(request: BatchAnalyzeRequest): Promise<BatchA
   const results: BatchItem[] = [];
   for (const file of files) {
     const place = { current: results.length + 1, total: files.length, file: file.name };
-    progress.send('fileIntel:batchProgress', { ...place, status: 'processing' });
+    mainPage.send('fileIntel:batchProgress', { ...place, status: 'processing' });
     const item = await analyze(file, operation);
     results.push(item);
-    progress.send('fileIntel:batchProgress', { ...place, status: item.status });
+    mainPage.send('fileIntel:batchProgress', { ...place, status: item.status });
   }
   return {
     success: true,

@@ -1,9 +1,9 @@
 import { readerRows } from '#bridge/readers.ts';
 import { registerChannels, withArgs } from '../../platform/register.ts';
 import { anything } from '../../support/values/checked.ts';
-import { progress } from './progress.ts';
+import { mainPage } from '../../support/page-link.ts';
 
-export const setFileIntelMainWindow = progress.set;
+export const setFileIntelMainWindow = mainPage.set;
 
 const handlers = () => import('./handlers.ts');
 

@@ -7,7 +7,7 @@ import { answer, headerRow, limit, text, texts } from '../requests.ts';
 import { batchAnalyze, failedBatch } from './batch.ts';
 import { failedParse, parseFile } from './parse-file.ts';
 import { executePipeline } from './pipeline.ts';
-import { progress } from './progress.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { failedScan, groupByType, scanDirectory } from './scan.ts';
 
 const folder = { dirPath: z.string(), fileTypes: texts, maxFiles: limit };
@@ -45,7 +45,7 @@ export const pipeline = answer(
 export async function selectDirectory(title: unknown): Promise<string | null> {
   const picked = await platform.dialogs.chooseFolder({
     title: checked(text, title) || '选择要扫描的目录',
-    parent: progress.window,
+    parent: mainPage.window,
   });
   return approveFolder(picked) ?? null;
 }

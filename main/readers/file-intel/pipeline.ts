@@ -13,7 +13,7 @@ import { errorMessage } from '../../support/error-message.ts';
 import { limit, text, texts } from '../requests.ts';
 import { classifyByContent, generateQuickSummary } from './analysis.ts';
 import { parseFile } from './parse-file.ts';
-import { progress } from './progress.ts';
+import { mainPage } from '../../support/page-link.ts';
 
 type Run = Pick<FileIntelPipelineResult, 'outputData' | 'outputPath' | 'truncated'>;
 /** Answers what it changes of the run. */
@@ -125,10 +125,10 @@ export async function executePipeline(
   try {
     for (const { action, params } of request.steps) {
       const place = { step: done + 1, total, action };
-      progress.send('fileIntel:pipelineProgress', { ...place, status: 'running' });
+      mainPage.send('fileIntel:pipelineProgress', { ...place, status: 'running' });
       Object.assign(run, await steps.get(action)?.(params, run.outputData, request));
       done += 1;
-      progress.send('fileIntel:pipelineProgress', { ...place, status: 'done' });
+      mainPage.send('fileIntel:pipelineProgress', { ...place, status: 'done' });
     }
     return { success: true, ...counts(), ...run };
   } catch (error) {

@@ -7,7 +7,7 @@ import { isDigest } from '../../support/fetch/digest.ts';
 import { discardPartial, fetchFile, landPartial } from '../../support/fetch/fetch-file.ts';
 import { isSafeUrl, isFileWriteAllowed } from '../../support/guards.ts';
 import type { Received } from '../../support/values/checked.ts';
-import { PageLink } from '../../support/page-link.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { extractFileName, safeFileName } from '../../support/files/file-name.ts';
 import { verifyFileHash } from './verify.ts';
 
@@ -26,8 +26,7 @@ interface RunningDownload {
 }
 
 const activeDownloads = new Map<string, RunningDownload>();
-const page = new PageLink();
-export const setDownloadManagerMainWindow = page.set;
+export const setDownloadManagerMainWindow = mainPage.set;
 
 const PROGRESS_MS = 500;
 const EXISTS = '文件已存在，设置 overwrite=true 覆盖';
@@ -70,7 +69,7 @@ function report(
   change: Partial<DownloadProgress> = {},
 ): DownloadProgress {
   const progress = { ...progressOf(download), ...change };
-  page.send('download:progress', progress);
+  mainPage.send('download:progress', progress);
   return progress;
 }
 

@@ -4,21 +4,20 @@ import { platform } from '../../platform/index.ts';
 import { errorMessage } from '../../support/error-message.ts';
 import { isPathAllowed } from '../../support/guards.ts';
 import { logger } from '../../support/logger.ts';
-import { PageLink } from '../../support/page-link.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { isDev } from '../main-window.ts';
 
 const FIRST_CHECK_MS = 10_000;
 const CHECK_MS = 30 * 60_000;
 const REFUSED = '安装包安全校验失败';
 
-const page = new PageLink();
-export const setUpdaterMainWindow = page.set;
+export const setUpdaterMainWindow = mainPage.set;
 
 type Status = UpdateStatus['status'];
 type FactsOf<Of extends Status> = Omit<Extract<UpdateStatus, { status: Of }>, 'status'>;
 
 const sendUpdateStatus = <Of extends Status>(status: Of, data: FactsOf<Of>): void =>
-  page.send('update:status', { status, ...data } as unknown as UpdateStatus);
+  mainPage.send('update:status', { status, ...data } as unknown as UpdateStatus);
 
 /** Found updates are only offered: the page says when to fetch one. */
 export async function checkForUpdates(): Promise<void> {

@@ -15,7 +15,7 @@ import {
   serializeForAgent,
   textIn,
 } from '../datum.ts';
-import { page } from '../progress.ts';
+import { mainPage } from '../../../support/page-link.ts';
 import { findJson } from './find-json.ts';
 import type { Run, StepCall } from './step.ts';
 
@@ -48,7 +48,7 @@ async function confirmFolder(run: Run): Promise<void> {
     detail: visible(dirPath),
     buttons: ['取消', '发送'],
     cancel: 0,
-    parent: page.window,
+    parent: mainPage.window,
   });
   if (pressed !== 1) throw new Error('用户取消发送文件内容');
   run.unconfirmedFolder = undefined;

@@ -1,3 +1,0 @@
-import { PageLink } from '../../support/page-link.ts';
-
-export const page = new PageLink();
