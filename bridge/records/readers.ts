@@ -54,6 +54,12 @@ export interface ParseRequest {
   headerRow?: number;
 }
 
+export interface TableOrigin {
+  sheet?: string;
+  /** What its amounts are counted in, where a title says so: 万元. */
+  unit?: string;
+}
+
 export interface ParsedFileData {
   success: boolean;
   filePath: string;
@@ -63,6 +69,8 @@ export interface ParsedFileData {
   tables?: TableRow[][];
   /** Each table's column names in the file's order. A row can't keep it: keys such as `2024` move to the front. */
   columns?: string[][];
+  /** Of each table. */
+  origins?: TableOrigin[];
   sections?: { heading: string; content: string }[];
   pages?: { pageNum: number; text: string }[];
   /** The file holds more than `text` and `tables`: `maxChars` cut them. */

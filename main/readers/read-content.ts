@@ -31,8 +31,13 @@ export async function readContent(job: ParseJob, { skipEmptyCells = false } = {}
   const { tables: packed, text: pieces, ...rest } = await parseInWorker(job);
   const content = { ...rest, text: '' };
   for await (const piece of fromSlices<string>(pieces)) content.text += piece;
-  if (!packed) return { ...content, tables: undefined, columns: undefined };
+  if (!packed) return { ...content, tables: undefined, columns: undefined, origins: undefined };
   const tables: TableRow[][] = [];
   for (const table of packed) tables.push(await unpack(table, skipEmptyCells));
-  return { ...content, tables, columns: packed.map(({ columns }) => [...new Set(columns)]) };
+  return {
+    ...content,
+    tables,
+    columns: packed.map(({ columns }) => [...new Set(columns)]),
+    origins: packed.map(({ sheet, unit }) => ({ sheet, unit })),
+  };
 }

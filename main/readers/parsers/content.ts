@@ -1,4 +1,4 @@
-import type { ParsedFileData, ReadableType } from '#bridge/records/readers.ts';
+import type { ParsedFileData, ReadableType, TableOrigin } from '#bridge/records/readers.ts';
 
 export interface ParseJob {
   filePath: string;
@@ -22,7 +22,7 @@ export interface Row {
   cells: Cell[];
 }
 
-export interface Table {
+export interface Table extends TableOrigin {
   header: string[];
   rows: Cell[][];
 }
@@ -36,7 +36,7 @@ export interface Content extends Pick<ParsedFileData, 'sections' | 'pages' | 'no
   pageCount?: number;
 }
 
-export interface PackedTable {
+export interface PackedTable extends TableOrigin {
   columns: string[];
   slices: Blob[];
 }

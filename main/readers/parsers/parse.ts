@@ -70,26 +70,27 @@ function uniqueNames(names: string[]): string[] {
 }
 
 /** Of columns without a name only those that hold something. */
-function withoutEmptyColumns({ header, rows }: Table): Table {
+function withoutEmptyColumns(table: Table): Table {
+  const { header, rows } = table;
   const width = widthOf({ header, rows });
   const empty = new Set(
     Array.from({ length: width }, (_, at) => at).filter(
       (at) => !header[at]?.trim() && rows.every((row) => (row[at] ?? '') === ''),
     ),
   );
-  if (empty.size === 0) return { header, rows };
+  if (empty.size === 0) return table;
   const kept = <Item>(_: Item, at: number): boolean => !empty.has(at);
-  return { header: header.filter(kept), rows: rows.map((row) => row.filter(kept)) };
+  return { ...table, header: header.filter(kept), rows: rows.map((row) => row.filter(kept)) };
 }
 
 const widthOf = ({ header, rows }: Table): number =>
   rows.reduce((most, row) => Math.max(most, row.length), header.length);
 
-async function pack({ header, rows }: Table, keepsAll = false): Promise<PackedTable> {
+async function pack({ header, rows, ...origin }: Table, keepsAll = false): Promise<PackedTable> {
   const width = widthOf({ header, rows });
   const slices = await toSlices(rows, Math.ceil(CELLS_PER_SLICE / Math.max(width, 1)));
   const names = Array.from({ length: width }, (_, at) => header[at] || `col${at}`);
-  return { columns: keepsAll ? uniqueNames(names) : names, slices };
+  return { ...origin, columns: keepsAll ? uniqueNames(names) : names, slices };
 }
 
 function countWords(text: string): number {

@@ -65,13 +65,11 @@ function nextHeader(rows: Row[], at: number, known: string[]): Header | undefine
   return isKnown || (hasTitle && header.aboveFigures > 0) ? header : undefined;
 }
 
-const UNIT = /单位[:：]\s*(?:人民币|港币|美元)?\s*([百千万亿]+元)/;
+const UNIT = /单位[:：]\s*(?:人民币\s*)?((?:港币|美元|欧元)?\s*[百千万亿]*[元圆]|港币|美元|欧元)/;
 
 /** A merged table has no titles, and 100 beside 1,000,000 must not look like less. */
-export function unitNote(titles: Row[]): string | undefined {
-  const [, unit] = UNIT.exec(titles.flatMap(({ cells }) => cells).join(' ')) ?? [];
-  return unit && `的金额以${unit}为单位，未经换算`;
-}
+export const unitIn = (titles: Row[]): string | undefined =>
+  UNIT.exec(titles.flatMap(({ cells }) => cells).join(' '))?.[1]?.replace(/\s/g, '');
 
 /** Where the table beside this one begins: below the same names once more, or below one of them past an empty column. */
 function besideIn({ header, rows }: Table): { end: number; start: number } | undefined {
@@ -92,6 +90,7 @@ function apart(table: Table): Table[] {
   const beside = besideIn(table);
   if (!beside) return [table];
   const part = (from: number, to?: number): Table => ({
+    ...table,
     header: table.header.slice(from, to),
     rows: table.rows.map((row) => row.slice(from, to)).filter((row) => row.some(isFilled)),
   });
@@ -99,14 +98,21 @@ function apart(table: Table): Table[] {
 }
 
 /** A sheet may hold several tables, one below the other, each with a header of its own. */
-export function splitTables(names: string[], rows: Row[]): Table[] {
-  const tables: Table[] = [{ header: names, rows: [] }];
+export function splitTables(names: string[], rows: Row[], unit?: string): Table[] {
+  const tables: Table[] = [{ header: names, rows: [], unit }];
   for (let at = 0; at < rows.length; at += 1) {
     const { header: known, rows: own } = tables.at(-1)!;
     const header = own.length > 0 && nextHeader(rows, at, known);
     if (header) {
-      while (own.length > 0 && isAlone({ number: 0, cells: own.at(-1)! })) own.pop();
-      tables.push({ header: header.names, rows: [] });
+      const titles = rows.slice(at, at + header.at);
+      while (own.length > 0 && isAlone({ number: 0, cells: own.at(-1)! })) {
+        titles.push({ number: 0, cells: own.pop()! });
+      }
+      tables.push({
+        header: header.names,
+        rows: [],
+        unit: unitIn(titles) ?? tables.at(-1)!.unit,
+      });
       at += header.at;
     } else own.push(rows[at]!.cells);
   }

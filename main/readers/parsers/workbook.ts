@@ -20,7 +20,7 @@ import { splitRows } from './csv.ts';
 import { HEADER_SEARCH } from './header.ts';
 import { isLegacyWorkbook, recordsOf } from './legacy-workbook.ts';
 import { isClosed, isZip, repack, unpackParts } from './office-file.ts';
-import { firstHeader, splitTables, unitNote } from './split-tables.ts';
+import { firstHeader, splitTables, unitIn } from './split-tables.ts';
 import { decodeText } from './text.ts';
 
 const options = { dense: true, cellNF: true, cellFormula: false, cellHTML: false };
@@ -197,10 +197,9 @@ function readSheet(all: Generator<Row>, { headerRow, maxChars, tablesOnly }: Par
   }
   const tables =
     headerRow === undefined
-      ? splitTables(names, body)
+      ? splitTables(names, body, unitIn(first.slice(0, found.at)))
       : [{ header: names, rows: body.map(({ cells }) => cells) }];
-  const unit = tablesOnly && unitNote(first.slice(0, found.at));
-  return { lines, body, tables, unit, count, truncated };
+  return { lines, body, tables, count, truncated };
 }
 
 export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content> {
@@ -232,18 +231,12 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
       truncated ||= !rows.next().done;
       continue;
     }
-    const {
-      lines,
-      body,
-      tables: own,
-      unit,
-      ...found
-    } = readSheet(rows, { ...job, maxChars: left });
+    const { lines, body, tables: own, ...found } = readSheet(rows, { ...job, maxChars: left });
     text.push(`[Sheet: ${name}]`, ...lines);
     left -= found.count;
     truncated = found.truncated;
-    tables.push(...own.filter(({ rows: filled }) => filled.length > 0));
-    if (unit && !notes.includes(unit)) notes.push(unit);
+    const filled = own.filter((table) => table.rows.length > 0);
+    tables.push(...filled.map((table) => ({ ...table, sheet: name })));
     const about = sheet['!rows'] ?? [];
     hiddenRows += body.filter(({ number }) => about[number - 1]?.hidden).length;
   }

@@ -1,4 +1,5 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
+import type { TableOrigin } from '#bridge/records/readers.ts';
 import { fieldOf, textIn } from '../datum.ts';
 import type { Run } from './step.ts';
 import { summaryIn } from './summary-rows.ts';
@@ -72,6 +73,15 @@ export async function mergeTables(items: unknown[], run: Run): Promise<Row[]> {
   const alone = new Set(
     [...columns.values()].filter(({ count }) => count === 1).map(({ name }) => name),
   );
+  for (const item of items) {
+    const origins = fieldOf(item, 'origins') as TableOrigin[] | undefined;
+    const units = new Set(origins?.map(({ unit }) => unit).filter((unit) => unit && unit !== '元'));
+    if (units.size > 0) {
+      run.warnings.push(
+        `「${textIn(item, 'fileName')}」的金额以${[...units].join('、')}为单位，未经换算`,
+      );
+    }
+  }
   const notes = new Map<string, Notes>();
   for (const [index, { fileName, columns: own, rows }] of sources.entries()) {
     const names = ownNames[index]!;
