@@ -71,7 +71,6 @@ export default {
   hasAllTabs: true,
   shortName: '财税服务',
   knowledgeAgent: 'finance',
-  choosesClient: true,
   keywords: ['财税', '记账', '报税', '会计', '发票', '审计', '财务'],
   quickStart: [
     {

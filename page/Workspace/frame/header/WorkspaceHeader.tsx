@@ -13,7 +13,6 @@ import { isTraditional } from '../../shared/traditional.ts';
 import { showsAskExpert, workScreenTabs } from '../tabs/tab-lists.ts';
 import { getTabMeta } from '../tabs/tab-meta.ts';
 import { AccountNotificationCenter } from './AccountNotificationCenter.tsx';
-import { ClientSelector } from './ClientSelector.tsx';
 import { NetworkStatusIndicator } from './NetworkStatusIndicator.tsx';
 import { WorkbenchTabBar } from './WorkbenchTabBar.tsx';
 
@@ -33,7 +32,8 @@ function HomeButton({ solution }: { solution: SolutionDefinition }) {
         onClick={() => setActiveTab(OPENING_TAB)}
       >
         {createElement(iconFor(solution.icon), { 'aria-hidden': true, className: 'text-accent' })}
-        <span className="max-xl:hidden">{solution.name}</span>
+        {/* The sidebar names it too: it gives way to the tabs. */}
+        <span className="@max-[76rem]:hidden">{solution.name}</span>
         {news && <CornerDot {...news} />}
       </Button>
     </div>
@@ -72,9 +72,8 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
   const { activeTab, setActiveTab } = useStore(WorkspaceNavStore);
   const tabs = workScreenTabs(solution);
   return (
-    <header className="flex h-12 shrink-0 items-center gap-2 border-b border-line px-2">
+    <header className="@container flex h-12 shrink-0 items-center gap-2 border-b border-line px-2">
       <HomeButton solution={solution} />
-      {solution.choosesClient && <ClientSelector />}
       {tabs.length > 1 && (
         <WorkbenchTabBar
           activeTab={activeTab}
@@ -87,7 +86,7 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
         {hasTab(solution, 'brands') && (
           <span className="mr-2 flex" title="Copilot 在线">
             <Status tone="good" live>
-              <span className="max-xl:sr-only">Copilot 在线</span>
+              <span className="@max-[76rem]:sr-only">Copilot 在线</span>
             </Status>
           </span>
         )}
