@@ -1,11 +1,7 @@
 import { useLayoutEffect, useState, type RefObject } from 'react';
 
-/** How many of the items in a row that wraps stand in its first line. `content` says when they are measured anew. */
-export function useFitting(
-  row: RefObject<HTMLElement | null>,
-  items: string,
-  content: string,
-): number {
+/** How many of the items in a row that wraps stand in its first line. Other items need another `key` around it. */
+export function useFitting(row: RefObject<HTMLElement | null>, items: string): number {
   const [count, setCount] = useState(Infinity);
   useLayoutEffect(() => {
     const element = row.current;
@@ -18,6 +14,6 @@ export function useFitting(
     const observer = new ResizeObserver(measure);
     observer.observe(element);
     return () => observer.disconnect();
-  }, [row, items, content]);
+  }, [row, items]);
   return count;
 }

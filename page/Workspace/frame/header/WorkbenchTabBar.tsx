@@ -29,7 +29,7 @@ export function WorkbenchTabBar(props: WorkbenchTabBarProps) {
   }));
   const bar = useRef<HTMLDivElement>(null);
   const inBar = tabs.slice(0, VISIBLE_TAB_COUNT);
-  const count = useFitting(bar, '[role=tab]', inBar.map(({ label }) => label).join());
+  const count = useFitting(bar, '[role=tab]');
   const more = tabs.slice(count);
   const hidden = more.find((tab) => tab.id === activeTab);
 

@@ -76,6 +76,7 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
       <HomeButton solution={solution} />
       {tabs.length > 1 && (
         <WorkbenchTabBar
+          key={solution.id}
           activeTab={activeTab}
           enabledTabs={tabs}
           solutionId={solution.id}
