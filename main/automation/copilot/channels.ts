@@ -10,7 +10,7 @@ import {
   recordWith,
   withMessage,
 } from '../../support/values/checked.ts';
-import { setFlag } from '../../shell/module-flags/flags.ts';
+import { getFlag, onOtherConsents, setFlag } from '../../shell/module-flags/flags.ts';
 import { getActiveWindow } from './active-window.ts';
 import { captureScreen, readClipboard, writeToClipboardAndPaste } from './capture.ts';
 import { DEFAULT_SHORTCUTS, registerShortcuts } from './shortcuts.ts';
@@ -44,12 +44,20 @@ export async function destroyCopilotBridge(): Promise<void> {
   await closeCopilotWindow();
 }
 
-async function setEnabled(enabled: boolean) {
+async function turn(enabled: boolean): Promise<void> {
   if (enabled) initCopilotBridge();
   else {
     withdrawConsent();
     await hideCopilotWindow();
   }
+}
+onOtherConsents(() => {
+  const isOn = getFlag('copilot') === true;
+  if (isOn !== consent.given) void turn(isOn);
+});
+
+async function setEnabled(enabled: boolean) {
+  await turn(enabled);
   setFlag('copilot', enabled);
   return { success: true, enabled } as const;
 }

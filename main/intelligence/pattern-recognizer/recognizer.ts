@@ -1,4 +1,4 @@
-import { setFlag } from '../../shell/module-flags/flags.ts';
+import { getFlag, onOtherConsents, setFlag } from '../../shell/module-flags/flags.ts';
 import { cancelAnalyses, runPatternAnalysis } from './analysis.ts';
 
 const ANALYSIS_INTERVAL_MS = 4 * 3_600_000;
@@ -26,8 +26,13 @@ export async function stopPatternRecognizer(): Promise<void> {
   console.log('[PatternRecognizer] 已停止');
 }
 
-export async function setRecognizing(enabled: boolean): Promise<void> {
-  setFlag('patternRecognizer', enabled);
+async function turn(enabled: boolean): Promise<void> {
   if (enabled) startPatternRecognizer();
   else if (repeating) await stopPatternRecognizer();
+}
+onOtherConsents(() => void turn(getFlag('patternRecognizer') === true));
+
+export async function setRecognizing(enabled: boolean): Promise<void> {
+  setFlag('patternRecognizer', enabled);
+  await turn(enabled);
 }

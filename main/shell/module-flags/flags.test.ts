@@ -43,6 +43,27 @@ test('a change is kept as true or false, beside what else the file holds', async
   expect(await desktop.call('moduleFlags:get', 'copilot')).toBe(true);
 });
 
+test('what one user has agreed to holds for nobody else, and rests while they are signed out', async () => {
+  const user = (email?: string) =>
+    tell(email ? { auth_user: { email } } : { auth_user: undefined });
+  const desktop = await start('{"copilot": true}');
+  const { updateSession: tell } = await import('../../storage/session/session.ts');
+  const { getFlag, onOtherConsents } = await import('./flags.ts');
+  const heard = vi.fn(() => getFlag('copilot'));
+  onOtherConsents(heard);
+  for (const email of ['a@kiv.example', 'b@kiv.example', undefined, 'A@kiv.example', undefined])
+    user(email);
+  expect(heard.mock.results.map(({ value }) => value)).toEqual([true, false, false, true, false]);
+
+  // Also for whoever is signed in at the next start.
+  user('b@kiv.example');
+  vi.resetModules();
+  const { usePlatform: use } = await import('../../platform/index.ts');
+  use(desktop.platform);
+  const next = await import('./flags.ts');
+  expect(next.getFlag('copilot')).toBe(false);
+});
+
 test('a change that cannot be written holds for this run', async () => {
   const desktop = await start();
   writeFileSync(dataDir(), 'a file in the way');
