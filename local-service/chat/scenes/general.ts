@@ -1,12 +1,10 @@
+import { beginningOf } from '#local-service/core/beginning.ts';
 import { roleOf } from './roles.ts';
 import type { Example, Scene } from './scene.ts';
 
 const ATTACHED = '以下是系统自动识别的文件内容：';
 
-const brief = (text: string) => {
-  const line = text.replace(/\s+/g, ' ').trim();
-  return line.length > 60 ? `${line.slice(0, 60)}…` : line;
-};
+const brief = (text: string) => beginningOf(text.replace(/\s+/g, ' ').trim(), 60);
 
 export function greeting(kind: string, question: string): Scene | undefined {
   const words = question.trim().replace(/[\s，。！？!?,.]+$/, '');

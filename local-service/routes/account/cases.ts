@@ -1,3 +1,4 @@
+import { beginningOf } from '#local-service/core/beginning.ts';
 import { accountRecords, hoursAgo, newId, type Owner } from '#local-service/core/records.ts';
 import { download } from '#local-service/files/download.ts';
 import { recognise } from '#local-service/files/read.ts';
@@ -63,7 +64,7 @@ function attachmentOf(case_id: string, { name, type, bytes }: Omit<Upload, 'form
     category,
     category_label,
     description: '',
-    ai_summary: text && `（演示：只摘录了开头）${text.slice(0, 120)}`,
+    ai_summary: text && `（演示：只摘录了开头）${beginningOf(text, 120)}`,
     ai_tags: [] as string[],
     mime_type: type || 'application/octet-stream',
     base64: bytes.toString('base64'),

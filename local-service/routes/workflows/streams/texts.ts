@@ -1,10 +1,11 @@
 import { NOTE, NOTE_HK } from '#local-service/chat/answer.ts';
+import { beginningOf } from '#local-service/core/beginning.ts';
 import { roleOf } from '#local-service/chat/scenes/roles.ts';
 
 /** A request's first line, short enough to be quoted. */
 export function subjectOf(query: string): string {
   const [line = ''] = query.trim().split('\n');
-  return line.length > 40 ? `${line.slice(0, 40)}…` : line;
+  return beginningOf(line, 40);
 }
 
 /** What an expert says in one step. */
