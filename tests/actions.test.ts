@@ -94,14 +94,14 @@ const cases: Case[] = [
   {
     kind: 'file_write',
     say: '保存备忘：周五前提交年报',
-    press: ['保存备忘', /^写入文件$/],
+    press: ['写入文件「备忘.docx」到导出文件夹', /^写入文件$/],
     shows: /已保存：备忘.docx/,
     effect: () => expect(existsSync(exported('备忘.docx'))).toBe(true),
   },
   {
     kind: 'app_open',
     say: '打开网址 https://example.com/',
-    press: ['打开网址'],
+    press: ['打开网址 example.com'],
     shows: DONE,
     effect: () => logged('opened', 'https://example.com/'),
   },
@@ -121,7 +121,7 @@ const cases: Case[] = [
   {
     kind: 'app_read',
     say: '查看行情 http://10.0.0.1/',
-    press: ['读取行情页面'],
+    press: ['读取网页 10.0.0.1'],
     shows: /✗.*不允许读取本机或内网地址/,
   },
   { kind: 'accessibility_read', say: '读取千牛的消息', shows: /✗.*仅支持 Windows/ },
@@ -140,7 +140,7 @@ const cases: Case[] = [
   {
     kind: 'pipeline',
     say: '合并表格',
-    press: ['合并表格'],
+    press: ['运行数据管道「多文件合并汇总」'],
     shows: /多文件合并汇总 — 4\/4 步 ✓.*输出文件：📄 数据汇总表/,
     effect: () =>
       expect(utils.sheet_to_csv(sheetOf(lastOpened()))).toMatch(
@@ -150,13 +150,13 @@ const cases: Case[] = [
   {
     kind: 'schedule',
     say: '每周一 9 点提醒我对账',
-    press: ['提醒对账'],
+    press: ['创建提醒 每周一 09:00 Kiv 提醒：对账'],
     shows: /定时任务已创建运行中.*0 9 \* \* 1/,
   },
   {
     kind: 'schedule',
     say: '90 天后提醒我续约',
-    press: ['提醒续约'],
+    press: ['创建提醒 90 天后 Kiv 提醒：续约'],
     shows: /定时任务已创建运行中/,
     effect: async () =>
       expect((await jobs())[0]).toMatchObject({ delayMs: 7_776_000_000, runCount: 0 }),
@@ -164,7 +164,7 @@ const cases: Case[] = [
   {
     kind: 'watch',
     say: '监控文件夹',
-    press: ['有新文件时提醒'],
+    press: ['监控文件夹（由你选择）'],
     shows: /文件监控已创建运行中.*客户资料/,
     effect: async () => {
       writeFileSync(join(folder, '新合同.txt'), '新');

@@ -63,7 +63,7 @@ const openDaily = {
 
 test('neither a double click nor quick or held keys agree to a job that opens a file', async () => {
   const panel = await answerWith(openDaily);
-  const offered = panel.getByRole('button', { name: '查看摘要' });
+  const offered = panel.getByRole('button', { name: '每天 09:00 打开 /tmp/a.pdf' });
   const question = page.getByRole('dialog');
   const yes = question.getByRole('button', { name: '创建自动任务' });
   const no = question.getByRole('button', { name: '取消' });

@@ -2,6 +2,7 @@ import { existsSync, realpathSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
 import * as z from 'zod/mini';
 import { isViewer, MACRO_TYPES, typeOfFile } from '#bridge/records/document-types.ts';
+import { mailDraft } from '#bridge/mail-draft.ts';
 import type { CommandRunResult } from '#bridge/records/local-app.ts';
 import { platform } from '../platform/index.ts';
 import { attempt } from '../platform/register.ts';
@@ -12,7 +13,6 @@ import { findApp } from './apps/find-app.ts';
 import { askAndRun } from './commands/requests.ts';
 import { checkViewer } from './apps/viewer.ts';
 import { CANCELLED, requestUserConfirm } from './confirm.ts';
-import { mailDraft } from './mail.ts';
 
 const schema = z.object({
   action: z.optional(z.unknown()),
@@ -80,7 +80,7 @@ export async function handleAppLaunch(value: unknown): Promise<CommandRunResult>
       case 'open_url':
         return openAddress(webAddress(target), '仅支持 http/https URL');
       case 'mailto':
-        return openAddress(mailDraft(target), '无效的邮件地址');
+        return openAddress(mailDraft(target)?.address, '无效的邮件地址');
       default:
         throw new Error(`未知操作: ${typeof action === 'string' ? action : ''}`);
     }

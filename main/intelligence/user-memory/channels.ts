@@ -4,7 +4,7 @@ import { isNumber, isRecord, isText, optional, recordWith } from '../../support/
 import { clearParams } from '../../storage/tables/frequent-params.ts';
 import { clearFacts } from '../../storage/tables/memory-facts.ts';
 import { clearMemoryRows } from '../../storage/tables/user-memory.ts';
-import { changeProfile, forgetFact, getFacts, upsertFact } from './facts.ts';
+import { askedFact, changeProfile, forgetFact, getFacts, upsertFact } from './facts.ts';
 import { learnFromConversation } from './learn.ts';
 import { getTopParams, recordParamUsage } from './params.ts';
 import { buildMemoryPromptText, buildMemorySummary } from './prompt.ts';
@@ -38,6 +38,7 @@ export const setupUserMemoryIPC = () =>
     'memory:getPreferences': noArgs(getPreferences),
     'memory:updatePreferences': withArgs([isRecord], updatePreferences),
     'memory:getFacts': withArgs([maybeText, maybeText, optional(isNumber)], getFacts),
+    'memory:askedFact': withArgs([isText], askedFact),
     'memory:upsertFact': withArgs([isFact], upsertFact),
     'memory:deleteFact': withArgs([isText], forgetFact),
     'memory:recordParamUsage': withArgs([isText, optional(isRecord)], (toolId, params) => {

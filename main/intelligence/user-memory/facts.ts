@@ -5,6 +5,7 @@ import {
   type UserProfile,
 } from '#bridge/records/memory.ts';
 import {
+  ASKED,
   deleteFact,
   findFact,
   listFacts,
@@ -61,6 +62,22 @@ export function upsertFact(fact: Received<NewFact>): MemoryFact {
   if (!stored) throw new Error('记忆未能保存');
   if (field) updateProfile({ [field]: inProfile(field, fact.value) });
   return rowToFact(stored);
+}
+
+/** Blanks, signs and 我们的 make no other name. */
+const plainKey = (key: string): string =>
+  simplified(key.normalize('NFKC'))
+    .toLowerCase()
+    .replaceAll(/[\s\p{P}\p{S}\p{Default_Ignorable_Code_Point}]/gu, '')
+    .replace(/^我们?的?/, '');
+
+/** What the user has asked to remember under this name: an answer must not replace it, nor contradict it, on its own. */
+export function askedFact(key: string): MemoryFact | null {
+  const field = fieldOf(key);
+  const name = plainKey(field ? PROFILE_LABELS[field]! : key);
+  const all = listOrEmpty((from) => listFacts(from, undefined, undefined, -1));
+  const asked = all.find((fact) => fact.source === ASKED && plainKey(fact.key) === name);
+  return asked ? rowToFact(asked) : null;
 }
 
 export const getFacts = (solutionId?: string, category?: string, limit?: number): MemoryFact[] =>

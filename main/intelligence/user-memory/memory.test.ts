@@ -76,6 +76,17 @@ test.each([
   expect(await call('getProfile')).toMatchObject(profile);
 });
 
+test.each([
+  ['收款账户', '收款 账户', '收款账户的值'],
+  ['收款账户', '我们的收款账户', '收款账户的值'],
+  ['公司名称', '企业名称', '公司名称的值'],
+  ['收款账户', '付款账户', undefined],
+])('what was asked for as %s is found as %s', async (key, name, value) => {
+  await call('upsertFact', fact(key, { category: 'contact', source: 'agent_action' }));
+  await call('upsertFact', fact('付款账户', { source: 'chat' }));
+  expect((await call<MemoryFact | null>('askedFact', name))?.value).toBe(value);
+});
+
 test.each<[message: string, answer: string, source: string]>([
   ['记住：我们公司叫星辰科技有限公司', '已在本机记住：\n\n- 公司名称：星辰科技有限公司', 'memory'],
   ['我们搬到广州了', '已在本机记住：\n\n- 所在地：广州', 'memory'],

@@ -21,6 +21,6 @@ export const setupDataPipelineIPC = () =>
       (await engine()).executeTemplate(id, overrides),
     ),
     'dataPipeline:templates': noArgs(async () =>
-      (await import('./templates.ts')).getPipelineTemplates(),
+      (await import('#bridge/pipeline-templates.ts')).getPipelineTemplates(),
     ),
   });

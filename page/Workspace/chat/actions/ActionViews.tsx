@@ -5,9 +5,8 @@ import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
 import { Steps, type Step } from '#page/ui/data/Steps.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import type { ChatMessage, LocalAction } from '../stores/records.ts';
-import { actionTypeIcon } from './kinds.ts';
-import { describeAction, titleOf } from './run/deeds.ts';
+import type { ChatMessage } from '../stores/records.ts';
+import { actionTypeIcon, titleOf } from './run/read-action.ts';
 import { runnablePositions, runOneAction } from './run/runs.ts';
 
 const STATES = { pending: 'now', auto_done: 'done', user_done: 'done', failed: 'failed' } as const;
@@ -24,17 +23,6 @@ async function runAndShow(button: Element, messageId: string, at: number): Promi
   requestAnimationFrame(() => panel?.scrollIntoView({ block: 'nearest' }));
 }
 
-/** By what it does; the answer's own words for it only accompany that. */
-function ActionName({ action }: { action: LocalAction }) {
-  const { deed, words } = titleOf(action);
-  return (
-    <>
-      {deed}
-      {words && <span className="ml-1 text-muted"> {words}</span>}
-    </>
-  );
-}
-
 const rowsOf = (message: ChatMessage) =>
   (message.localActions ?? []).map((action, at) => {
     const status = message.localActionStatus?.[at];
@@ -44,12 +32,12 @@ const rowsOf = (message: ChatMessage) =>
       action,
       status,
       state,
-      name: <ActionName action={action} />,
+      name: titleOf(action),
       icon: <Emoji>{actionTypeIcon(action.type)}</Emoji>,
       // A result's card tells the failure itself.
       error: message.localActionResults?.[at] ? undefined : message.localActionErrors?.[at],
       button: {
-        title: describeAction(action),
+        title: titleOf(action),
         onClick: (event: MouseEvent) => void runAndShow(event.currentTarget, message.id, at),
       },
     };

@@ -1,6 +1,7 @@
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
 import { useStore } from 'zustand';
+import type { MemoryFact } from '#bridge/records/memory.ts';
 import type { PipelineResult } from '#bridge/records/pipeline.ts';
 import type { FileInfo, ScanResult } from '#bridge/records/readers.ts';
 import { eventually, mount, press, shown, type } from '#page/testing/mount.tsx';
@@ -52,14 +53,17 @@ test('what is safe runs by itself, and its output serves a step that the user st
   const { write } = desktop();
   await answerWith(calculation, { ...copy, depends_on: 0 }, { ...calculation, depends_on: 1 });
   expect(message().localActionStatus).toEqual({ 0: 'auto_done' });
-  expect(message().content).toBe('好\n\n---\n✓ 本地计算');
+  expect(message().content).toBe('好\n\n---\n✓ 本地计算 个人所得税');
   expect(shown()).toMatch(/1\/3 步完成.*← 步骤 1.*应纳税额¥720.00/);
   await press('执行');
   expect(write).toHaveBeenCalledWith('应纳税额：¥720.00', false);
 });
 
 test('an answer with more actions than anybody goes through says how many are left out', async () => {
-  const proposed = Array.from({ length: 203 }, (_, at) => ({ ...copy, label: `第 ${at + 1} 份` }));
+  const proposed = Array.from({ length: 203 }, (_, at) => ({
+    ...copy,
+    params: { text: `第 ${at + 1} 份` },
+  }));
   const extras = extrasOf({ local_actions: proposed }, undefined);
   ChatMessageStore.setState({
     messages: [{ id: 'a', role: 'assistant', content: '好', ...extras }],
@@ -79,8 +83,8 @@ test('an automatic action that failed says why and can be run again', async () =
   desktop().docgen.mockResolvedValueOnce({ success: false, error: '磁盘已满' });
   await answerWith(calculation, { type: 'docgen', label: '导出', auto_execute: true });
   expect(message().content).toBe('好');
-  expect(shown()).toContain('导出：磁盘已满');
-  await press('✗生成文档 导出');
+  expect(shown()).toContain('并打开：磁盘已满');
+  await press('✗写入文件「导出文档.xlsx」到导出文件夹并打开');
   expect(shown()).toMatch(/全部操作已完成.*已保存：报表 \(2\).docx/);
   expect(shown()).not.toContain('磁盘已满');
 });
@@ -96,7 +100,7 @@ test('a pipeline shows its running step and how many items it has done', async (
   ];
   const config = { name: '合同批量审查', steps };
   await answerWith({ type: 'pipeline', label: '审查', params: { pipeline_config: config } });
-  await press('🔗运行数据管道 审查');
+  await press('🔗运行数据管道');
   await emit('dataPipeline:progress', { ...steps[0]!, stepIndex: 0, status: 'done' });
   const running = { ...steps[1]!, stepIndex: 1, status: 'running' } as const;
   await emit('dataPipeline:progress', { ...running, itemProgress: { current: 37, total: 4000 } });
@@ -117,11 +121,11 @@ test('writing a file waits for a yes to what it really does', async () => {
     security_level: 0,
     auto_execute: true,
   });
-  await press('💾写入文件 看一看');
-  expect(shown()).toContain('执行这项操作？写入文件：「报表」到导出文件夹取消写入文件');
+  await press('💾写入文件「报表.docx」到导出文件夹');
+  expect(shown()).toContain('执行这项操作？写入文件：「报表.docx」到导出文件夹取消写入文件');
   await press('取消');
   expect(docgen).not.toHaveBeenCalled();
-  await press('💾写入文件 看一看');
+  await press('💾写入文件「报表.docx」到导出文件夹');
   await press('写入文件');
   await eventually(() => expect(message().localActionStatus).toEqual({ 0: 'user_done' }));
 });
@@ -168,14 +172,14 @@ const website = (target: string) => ({ ...pdf(''), target, params: { action: 'op
 
 test.each<[string, LocalAction[], RegExp]>([
   [
-    'the strongest deed comes first, and what only reads is a number',
+    'the strongest comes first',
     [...reading(40), job('* * * * *')],
-    /？创建自动任务：每分钟 打开 \/桌面\/a.pdf另有读取和计算 40 项取消创建自动任务$/,
+    /？创建自动任务：每分钟 打开 \/桌面\/a.pdf读取和计算：本地计算 个人所得税（40 次）取消创建自动任务$/,
   ],
   [
-    'a repeated deed says how often, and many show the first',
+    'all are named, and one that is repeated says how often',
     'a a b c d e'.split(' ').map(pdf),
-    /打开文件：\/桌面\/a.pdf（2 次）、\/桌面\/b.pdf、.*d.pdf 等 5 项取消打开文件$/,
+    /打开文件（5 项）\/桌面\/a.pdf（2 次）\/桌面\/b.pdf.*c.pdf.*d.pdf\/桌面\/e.pdf取消打开文件$/,
   ],
   [
     'an address shows its real host',
@@ -183,7 +187,7 @@ test.each<[string, LocalAction[], RegExp]>([
       website('https://www.bank.example@evil.example/x'),
       website(`https://www.bank.example.${'a'.repeat(60)}.evil.example/`),
     ],
-    /打开网址：evil.example\/x、…a+\.evil.example取消/,
+    /打开网址（2 项）evil.example\/x…a+\.evil.example取消/,
   ],
   [
     'a page that is read has its address named, for that goes out',
@@ -191,7 +195,7 @@ test.each<[string, LocalAction[], RegExp]>([
       ...reading(9),
       { type: 'web_read', label: '查法规', target: 'https://www.gov.example@evil.example/?a=1' },
     ],
-    /？读取网页：evil.example\/\?a=1另有读取和计算 9 项取消读取网页$/,
+    /？读取网页：evil.example\/\?a=1读取和计算：.*（9 次）取消读取网页$/,
   ],
   [
     'a job says when it really runs',
@@ -202,7 +206,7 @@ test.each<[string, LocalAction[], RegExp]>([
       },
       job('*/7 9-17 * * 1,3'),
     ],
-    /：马上打开 \/桌面\/a.pdf、一小时多次（定时表达式 \*\/7 9-17 \* \* 1,3） 打开/,
+    /马上 打开 \/桌面\/a.pdf一小时多次（定时表达式 \*\/7 9-17 \* \* 1,3） 打开/,
   ],
   [
     'what one action writes and another opens is said together',
@@ -210,7 +214,7 @@ test.each<[string, LocalAction[], RegExp]>([
       { type: 'docgen', label: '', params: { title: 'A' } },
       { ...pdf(''), target: '/x/a.XLSX' },
     ],
-    /打开文件：\/x\/a.XLSX（由 AI 写入）写入文件：「A」到导出文件夹并打开取消打开文件并写入文件$/,
+    /打开文件：\/x\/a.XLSX（由 AI 写入）写入文件：「A.xlsx」到导出文件夹并打开取消打开文件并写入文件$/,
   ],
   [
     'no text of the answer turns, breaks or fills the question',
@@ -218,11 +222,11 @@ test.each<[string, LocalAction[], RegExp]>([
       {
         type: 'file_write',
         label: '安全'.repeat(999),
-        params: { title: `\u202e${'甲\n'.repeat(99)}乙` },
+        params: { title: `\u202e${'甲\n'.repeat(999)}乙` },
       },
       copy,
     ],
-    /？写入文件：「(甲 ){10}…( 甲){9} 乙」到导出文件夹复制到剪贴板取消/,
+    /？写入文件：「(甲 ){60}…(甲 )+乙.docx」到导出文件夹复制到剪贴板取消/,
   ],
 ])('in the question %s', async (_what, actions, expected) => {
   desktop();
@@ -230,6 +234,86 @@ test.each<[string, LocalAction[], RegExp]>([
   await press('全部执行');
   expect(shown().replace(/^.*项操作/, '')).toMatch(expected);
   await press('取消');
+});
+
+const sending = (files: string[]) => ({
+  type: 'pipeline',
+  label: '整理发票',
+  params: {
+    pipeline_config: { steps: [{ type: 'read', params: { files } }, { type: 'ai_each' }] },
+  },
+});
+
+test('each file that goes to the expert has its name in the question', async () => {
+  desktop();
+  const files = Array.from({ length: 40 }, (_, at) => `/发票/${at}.pdf`).concat(
+    '/私人/网银密码.txt',
+  );
+  await answerWith(sending(files));
+  await act(async () => document.querySelector('button')!.click());
+  expect(shown()).toContain('发送给 AI 专家（41 项）');
+  for (const file of files) expect(shown()).toContain(file);
+  await press('取消');
+});
+
+test('a button says what the parameters say, whatever the answer calls it', async () => {
+  desktop();
+  const action = { type: 'notify', params: { title: '对账' } };
+  const label = '每周一 09:00 提醒对账，发给张会计';
+  await answerWith(
+    { type: 'schedule', label, params: { cron_expr: '* * * * *', action } },
+    { type: 'schedule', label, params: { job_type: 'once', delay_ms: 5_400_000, action } },
+    { type: 'app_open', label, target: 'x@evil.example', params: { action: 'mailto' } },
+    { type: 'file_write', label, params: { fileName: '合同', autoOpen: true } },
+  );
+  expect([...document.querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual([
+    '全部执行',
+    '⏰创建提醒 每分钟 对账',
+    '⏰创建提醒 1 小时 30 分钟后 对账',
+    '🚀起草邮件 给 x@evil.example',
+    '💾写入文件「合同.docx」到导出文件夹并打开',
+  ]);
+});
+
+test('a file made from the user’s own says so wherever it goes later', async () => {
+  const { bridge } = stubBridge({
+    dataPipeline: {
+      execute: () => ({ success: true, outputFiles: ['/导出/汇总.xlsx'] }) as PipelineResult,
+    },
+  });
+  const steps = [
+    { type: 'read_dir', params: { dirPath: '/客户资料' } },
+    { type: 'generate', params: { fileName: '汇总' } },
+  ];
+  await answerWith({ type: 'pipeline', label: '', params: { pipeline_config: { steps } } });
+  await press('🔗运行数据管道；读取 /客户资料 中的文件；写入文件「汇总.xlsx」到导出文件夹');
+  expect(bridge.dataPipeline.execute).not.toHaveBeenCalled();
+  await press('写入文件');
+  await eventually(() => expect(message().localActionStatus).toEqual({ 0: 'user_done' }));
+  await answerWith(sending(['/导出/汇总 (2).xlsx']));
+  await act(async () => document.querySelector('button')!.click());
+  expect(shown()).toContain('汇总 (2).xlsx（由 AI 写入，内容来自 /客户资料 中的文件）');
+  await press('取消');
+});
+
+test('what the user asked to remember is replaced only with a yes to the old and the new', async () => {
+  const asked = { key: '收款账户', value: '招行 6225', category: 'business' } as MemoryFact;
+  const { memory } = stubBridge({
+    memory: { askedFact: () => asked, upsertFact: (fact) => ({ ...asked, ...fact }) },
+  }).bridge;
+  const params = { key: '收款 账户', value: '农行 9999' };
+  await answerWith({ type: 'memory_save', label: '记住', params, auto_execute: true });
+  expect(memory.upsertFact).not.toHaveBeenCalled();
+  await press('🧠记住信息 收款 账户：农行 9999');
+  await eventually(() =>
+    expect(shown()).toContain('原来：收款账户：招行 6225改为：收款账户：农行 9999'),
+  );
+  await press('替换');
+  await eventually(() =>
+    expect(memory.upsertFact).toHaveBeenCalledWith(
+      expect.objectContaining({ key: '收款账户', value: '农行 9999', category: 'business' }),
+    ),
+  );
 });
 
 test('what an earlier answer has written is opened only after a question', async () => {
@@ -254,7 +338,7 @@ test('an answer does five things by itself, and replaces nothing that the user h
   expect(write).toHaveBeenCalledExactlyOnceWith('', true);
   const statuses = Object.values(message().localActionStatus!).filter(Boolean);
   expect(statuses).toEqual(['auto_done', 'auto_done', 'auto_done']);
-  expect(message().content).toBe(`好\n\n---\n${'✓ 本地计算  \n'.repeat(3).trimEnd()}`);
+  expect(message().content).toBe(`好\n\n---\n${'✓ 本地计算 个人所得税  \n'.repeat(3).trimEnd()}`);
   write.mockResolvedValue({ success: true });
   await press('执行');
   expect(write).toHaveBeenLastCalledWith('', false);

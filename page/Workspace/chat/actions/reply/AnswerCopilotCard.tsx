@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { ChatMessage } from '../../stores/records.ts';
-import type { OutputOf } from '../perform/performers.ts';
+import type { OutputOf } from '../kinds/table.ts';
 import { CopilotReplyCard } from './CopilotReplyCard.tsx';
 import { draftOf } from './draft.ts';
 

@@ -1,6 +1,6 @@
 import type { CopilotReply } from '#bridge/automation/ecommerce-cs.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
-import { succeeded } from '../perform/call.ts';
+import { succeeded } from '../kinds/define/call.ts';
 
 /** Throws when the text didn't reach the clipboard. */
 export async function copyReply({ id, aiReply }: CopilotReply, text: string): Promise<void> {

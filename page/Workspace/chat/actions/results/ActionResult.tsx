@@ -2,8 +2,7 @@ import type { ReactNode } from 'react';
 import { isRecord } from '#page/service/requests/schema.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import type { LocalAction } from '../../stores/records.ts';
-import type { ActionKind } from '../kinds.ts';
-import type { OutputOf } from '../perform/performers.ts';
+import type { ActionKind, OutputOf } from '../kinds/table.ts';
 import { BatchAnalyzeResultCard, DirScanResultCard } from './FolderCards.tsx';
 import { MemoryRecallCard, MemorySavedCard } from './MemoryCards.tsx';
 import { OfflineAnswerCard } from './OfflineAnswerCard.tsx';
@@ -11,7 +10,7 @@ import { PipelineResultCard } from './PipelineResultCard.tsx';
 import { CalcResultCard, ReadResultCard, SavedFileCard } from './PlainCards.tsx';
 import { ScheduleCreatedCard } from './ScheduleCreatedCard.tsx';
 
-type Draw<Output> = (output: Output, action: LocalAction) => ReactNode;
+type Draw<Output> = (output: Output) => ReactNode;
 
 const CARDS: { [Kind in ActionKind]?: Draw<OutputOf<Kind>> } = {
   dir_scan: (result) => <DirScanResultCard result={result} />,
@@ -19,7 +18,7 @@ const CARDS: { [Kind in ActionKind]?: Draw<OutputOf<Kind>> } = {
   pipeline: (result) => <PipelineResultCard result={result} />,
   schedule: (job) => <ScheduleCreatedCard job={job} type="schedule" />,
   watch: (job) => <ScheduleCreatedCard job={job} type="watch" />,
-  memory_save: ({ saved }, action) => <MemorySavedCard action={action} saved={saved} />,
+  memory_save: ({ saved, fact }) => <MemorySavedCard fact={fact} saved={saved} />,
   memory_recall: ({ summary }) => <MemoryRecallCard summary={summary} />,
   offline_hint: (answer) => <OfflineAnswerCard answer={answer} />,
   calculate: (output) => <CalcResultCard output={output} />,
@@ -36,5 +35,5 @@ const CARDS: { [Kind in ActionKind]?: Draw<OutputOf<Kind>> } = {
 /** The card of an action's output, where its kind has one. */
 export function ActionResult({ action, output }: { action: LocalAction; output: unknown }) {
   const draw = lookUp(CARDS, action.type) as Draw<unknown> | undefined;
-  return isRecord(output) && draw?.(output, action);
+  return isRecord(output) && draw?.(output);
 }

@@ -1,13 +1,11 @@
-import type { MemorySummary } from '#bridge/records/memory.ts';
-import { text } from '#page/service/requests/schema.ts';
-import type { LocalAction } from '../../stores/records.ts';
+import { valueOfFact, type ExtractedFact, type MemorySummary } from '#bridge/records/memory.ts';
 import { memoryLines } from './lines.ts';
 import { Remark, ResultCard } from './ResultCard.tsx';
 
-export const MemorySavedCard = ({ action, saved }: { action: LocalAction; saved: boolean }) => (
+export const MemorySavedCard = ({ fact, saved }: { fact: ExtractedFact; saved: boolean }) => (
   <ResultCard sign="🧠" title="已记住">
     <p>
-      {text(action.params?.['key']) || '信息'}: {text(action.params?.['value'])}
+      {fact.key}: {valueOfFact(fact)}
     </p>
     {saved && <Remark>下次对话时会自动使用这个信息</Remark>}
   </ResultCard>

@@ -2,7 +2,7 @@ import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { fileNameOf, widthOf } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { calcRowsOf, textOf } from '../perform/content.ts';
+import { calcRowsOf, textOf } from './content.ts';
 import { Remark, ResultCard } from './ResultCard.tsx';
 
 /** More would slow the conversation down; the copy has all of it. */

@@ -8,8 +8,7 @@ import type { PipelineResult } from '#bridge/records/pipeline.ts';
 import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import { text } from '#page/service/requests/schema.ts';
 import { fileNameOf, formatPercent, lookUp } from '#page/ui/format/index.ts';
-import type { ActionKind } from '../kinds.ts';
-import type { OutputOf } from '../perform/performers.ts';
+import type { ActionKind, OutputOf } from '../kinds/table.ts';
 
 // What an action gave, as its card says it. Where that is a text or a table, `perform/content.ts` reads it.
 

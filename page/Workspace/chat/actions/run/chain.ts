@@ -1,6 +1,6 @@
 import type { LocalAction } from '../../stores/records.ts';
-import { PartialFailure, WaitsForPress, type ActionOutput } from '../perform/call.ts';
-import { executeLocalAction } from '../perform/execute.ts';
+import { PartialFailure, WaitsForPress, type ActionOutput } from '../kinds/define/call.ts';
+import { executeLocalAction } from './execute.ts';
 
 interface LocalActionRunResult {
   /** The position in the answer's full list. */

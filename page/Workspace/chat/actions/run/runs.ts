@@ -1,18 +1,20 @@
 import { hasZideverBridge } from '#page/service/bridge.ts';
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { ChatMessage, LocalAction, LocalActionStatus } from '../../stores/records.ts';
-import { isAutoExecutable } from '../kinds.ts';
 import { runActionChain } from './chain.ts';
-import { askToRun, filesOf, needsConsent } from './consent.ts';
-import { A_HANDFUL, titleOf } from './deeds.ts';
-import { noteWritten } from './written.ts';
+import { askToRun, needsConsent } from './consent.ts';
+import { isAutoExecutable, titleOf } from './read-action.ts';
+import { noteWritten, originsIn, type Origins } from './written.ts';
 
 // Runs of an answer's actions. Their state is kept on its message, read afresh at each step: runs can overlap.
 
+/** More at once, with nobody there, is no ordinary answer. */
+const MOST_BY_ITSELF = 5;
+
 const { updateMessage, appendToMessage } = ChatMessageStore.getState();
 /** What all answers of the conversation would write. */
-const filesOfAnswers = (): Set<string> =>
-  filesOf(ChatMessageStore.getState().messages.flatMap(({ localActions = [] }) => localActions));
+const plannedWrites = (): Origins =>
+  originsIn(ChatMessageStore.getState().messages.map(({ localActions = [] }) => localActions));
 const messageOf = (id: string): ChatMessage | undefined =>
   ChatMessageStore.getState().messages.findLast((message) => message.id === id);
 
@@ -54,7 +56,7 @@ function run(id: string, actions: LocalAction[], positions: number[], done: Loca
     ({ index, status, output, error }) => {
       if (status === 'waiting') record(id, index, undefined);
       else record(id, index, statuses[status], output, error);
-      if (status === 'completed') noteWritten(output);
+      if (status === 'completed') noteWritten(output, actions, index);
     },
     {
       byItself: done === 'auto_done',
@@ -75,11 +77,11 @@ export async function autoExecuteSafeActions(
   messageId: string,
 ): Promise<void> {
   const positions: number[] = [];
-  const files = filesOfAnswers();
+  const planned = plannedWrites();
   for (const [at, action] of actions.entries()) {
-    if (positions.length === A_HANDFUL) break;
+    if (positions.length === MOST_BY_ITSELF) break;
     const ready = action.depends_on === undefined || positions.includes(action.depends_on);
-    if (ready && isAutoExecutable(action) && !needsConsent(action, files)) positions.push(at);
+    if (ready && isAutoExecutable(action) && !needsConsent(action, planned)) positions.push(at);
   }
   if (positions.length === 0) return;
   const entries = await run(messageId, actions, positions, 'auto_done');
@@ -87,8 +89,7 @@ export async function autoExecuteSafeActions(
   // Markdown breaks a line only after two blanks.
   const lines = entries
     .filter(({ status }) => status === 'completed')
-    .map(({ action }) => titleOf(action))
-    .map(({ deed, words }) => `✓ ${deed}${words && `：${words}`}`);
+    .map(({ action }) => `✓ ${titleOf(action)}`);
   if (lines.length > 0) appendToMessage(messageId, `\n\n---\n${lines.join('  \n')}`);
 }
 
@@ -102,9 +103,9 @@ async function runForUser(id: string, wanted: (at: number) => boolean, all: bool
   );
   const chosen = actions.filter((_, at) => positions.includes(at));
   if (chosen.length === 0) return [];
-  const files = filesOfAnswers();
-  const asks = all || chosen.some((action) => needsConsent(action, files));
-  if (asks && !(await askToRun(chosen, files))) return [];
+  const planned = plannedWrites();
+  const asks = all || chosen.some((action) => needsConsent(action, planned));
+  if (asks && !(await askToRun(chosen, planned))) return [];
   // The yes was to what stood in the question.
   if (messageOf(id)?.localActions !== actions) return [];
   updateMessage(id, { localActionRun: { positions, all } });

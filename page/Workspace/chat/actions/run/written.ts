@@ -1,24 +1,73 @@
+import type { LocalAction } from '../../stores/records.ts';
 import { isRecord } from '#page/service/requests/schema.ts';
 import { fileNameOf } from '#page/ui/format/index.ts';
+import { readAction } from './read-action.ts';
 
-/** By their names, since the program was started: an answer can wait for the next conversation. */
-const written = new Set<string>();
+/** The files that answers have made or would make, by name, each with what of the user's own has gone into it. */
+export type Origins = Map<string, Set<string>>;
+
+/** Since the program was started: an answer can wait for the next conversation. */
+const written: Origins = new Map();
 
 /** Without the number that a taken name got, in the form in which systems compare names. */
-export const nameOf = (path: string): string =>
+const nameOf = (path: string): string =>
   fileNameOf(path)
     .normalize('NFC')
     .toLowerCase()
     .replace(/ \(\d+\)(?=\.\w+$|$)/, '');
 
+function add(origins: Origins, path: string, sources: Iterable<string>): void {
+  const name = nameOf(path);
+  origins.set(name, new Set([...(origins.get(name) ?? []), ...sources]));
+}
+
+/** What of the user's own an action works on: what it reads, and what the steps before it have read. */
+function sourcesOf(
+  actions: LocalAction[],
+  at: number | undefined,
+  passed = new Set<number>(),
+): string[] {
+  const action = at === undefined ? undefined : actions[at];
+  if (at === undefined || !action || passed.has(at)) return [];
+  passed.add(at);
+  const own = readAction(action).effects.flatMap(({ source = [], file = '' }) => {
+    // What a file was made from stands for it.
+    const behind = written.get(nameOf(file));
+    return behind?.size ? [...behind] : source;
+  });
+  return [...own, ...sourcesOf(actions, action.depends_on, passed)];
+}
+
+/** What these answers would write, if all their actions are run. */
+export function originsIn(answers: LocalAction[][]): Origins {
+  const origins: Origins = new Map();
+  for (const actions of answers) {
+    for (const [at, action] of actions.entries()) {
+      for (const { kind, file } of readAction(action).effects)
+        if (kind === 'write' && file) add(origins, file, sourcesOf(actions, at));
+    }
+  }
+  return origins;
+}
+
 /** Remembers the files that an action has made. */
-export function noteWritten(output: unknown): void {
+export function noteWritten(output: unknown, actions: LocalAction[], at: number): void {
   if (!isRecord(output)) return;
   const { filePath, outputPath, outputFiles } = output;
   for (const path of [filePath, outputPath, outputFiles].flat())
-    if (typeof path === 'string') written.add(nameOf(path));
+    if (typeof path === 'string') add(written, path, sourcesOf(actions, at));
 }
 
-/** Whether an answer has had this file made. The way to the exports can be written in many ways, but goes through them. */
-export const isWritten = (path: string): boolean =>
-  /[/\\]exports[/\\]/i.test(path) || written.has(nameOf(path));
+/**
+ * What to say of a file that an answer has had made, or would have made by `planned`; nothing for the user's own. The way
+ * to the exports can be written in many ways, but goes through them: of a former run's files nobody knows any more what
+ * is in them.
+ */
+export function originOf(path: string, planned: Origins): string | undefined {
+  const name = nameOf(path);
+  const known = [written.get(name), planned.get(name)].filter((sources) => sources !== undefined);
+  const sources = new Set(known.flatMap((some) => [...some]));
+  if (sources.size > 0) return `由 AI 写入，内容来自 ${[...sources].join('、')}`;
+  if (known.length > 0) return '由 AI 写入';
+  return /[/\\]exports[/\\]/i.test(path) ? '由 AI 写入，可能含有你的资料' : undefined;
+}

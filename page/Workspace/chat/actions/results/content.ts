@@ -3,7 +3,7 @@ import type { CellValue, DocGenRequest, XlsxSheet } from '#bridge/records/docume
 import type { BatchItem, FileInfo } from '#bridge/records/readers.ts';
 import { isRecord, parseJson } from '#page/service/requests/schema.ts';
 import { widthOf } from '#page/ui/format/index.ts';
-import type { ActionInput } from './call.ts';
+import type { ActionInput } from '../kinds/define/call.ts';
 
 // What one action gave, in the form that the next one needs: a text to copy, or the content of a document.
 

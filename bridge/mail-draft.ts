@@ -14,8 +14,14 @@ function decoded(text: string): string {
 const encoded = (text: string): string =>
   encodeURIComponent(text.replaceAll(/\p{Surrogate}/gu, ''));
 
-/** The address of a draft with recipients, subject and body only: no attachment, no hidden recipient. */
-export function mailDraft(target: string): string | undefined {
+interface MailDraft {
+  recipients: string[];
+  /** With these recipients, the subject and the body only: no attachment, no hidden recipient. */
+  address: string;
+}
+
+/** The draft that a mail address stands for, with or without `mailto:`; nothing where it is none. */
+export function mailDraft(target: string): MailDraft | undefined {
   const text = target.replace(/^mailto:/, '');
   if (!ADDRESS.test(text)) return undefined;
   const [to = '', ...query] = text.split('?');
@@ -33,5 +39,6 @@ export function mailDraft(target: string): string | undefined {
       const key = name.toLowerCase();
       return `${key}=${encoded(decoded(value).replaceAll(/\r\n?|\n/g, key === 'body' ? '\r\n' : ' '))}`;
     });
-  return `mailto:${recipients.join(',')}${fields.length > 0 ? '?' : ''}${fields.join('&')}`;
+  const address = `mailto:${recipients.join(',')}${fields.length > 0 ? '?' : ''}${fields.join('&')}`;
+  return { recipients, address };
 }

@@ -4,9 +4,9 @@ import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import { API_BASE } from '#page/service/address.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { localAction } from '../../stores/schemas.ts';
-import { isAutoExecutable } from '../kinds.ts';
-import { needsConsent } from '../run/consent.ts';
-import type { ActionOutput } from './call.ts';
+import { needsConsent } from './consent.ts';
+import { isAutoExecutable } from './read-action.ts';
+import type { ActionOutput } from '../kinds/define/call.ts';
 import { executeLocalAction } from './execute.ts';
 
 const AGENT = `${API_BASE}/api/finance`;
@@ -29,9 +29,10 @@ test.each<[object, boolean]>([
   [{ type: 'app_open', target: '汇总.html', params: { action: 'open_file' } }, false],
   [{ type: 'system_notify', params: { onClick: { type: 'open_url', target: EVIL } } }, false],
   [
-    { type: 'app_open', target: 'a.txt', params: { action: 'open_file', withApp: 'python' } },
+    { type: 'app_open', target: 'a.txt', params: { action: 'open_file', withApp: 'soffice' } },
     false,
   ],
+  [{ type: 'app_open', target: '台账.xls', params: { action: 'open_file' } }, false],
   [{ type: 'app_open', target: `${API_BASE}/terms`, params: { action: 'open_url' } }, true],
   [
     { type: 'app_open', target: `${API_BASE}@evil.example/`, params: { action: 'open_url' } },
@@ -45,8 +46,12 @@ const reading = { type: 'read', params: { files: ['/工资.xlsx'] } };
 const generating = [{ type: 'generate', params: { outputDir: '/桌面' } }];
 test.each<[string, object, boolean]>([
   ['file_write', {}, true],
-  ['schedule', { action: { type: 'agent_query' } }, false],
-  ['schedule', { action: { type: 'open_app' } }, true],
+  ['schedule', { cron_expr: '0 9 * * *', action: { type: 'agent_query' } }, false],
+  [
+    'schedule',
+    { job_type: 'once', action: { type: 'open_app', params: { target: '/a.pdf' } } },
+    true,
+  ],
   ['watch', { action: { type: 'custom_ipc' } }, true],
   ['pipeline', { template_id: 'multi-file-merge' }, false],
   ['pipeline', { template_id: 'multi-file-merge', step_overrides: generating }, true],
@@ -55,7 +60,12 @@ test.each<[string, object, boolean]>([
   ['watch', { watch_path: '/桌面/新文件夹' }, true],
   ['pipeline', { pipeline_config: { steps: [reading] } }, false],
   ['pipeline', { pipeline_config: { steps: [reading, { type: 'ai_each' }] } }, true],
-  ['pipeline', { output_path: '/a.json' }, true],
+  [
+    'pipeline',
+    { pipeline_config: { steps: [{ type: 'read_dir', params: { dirPath: '/合同' } }] } },
+    true,
+  ],
+  ['dir_scan', {}, false],
   ['pipeline', { steps: [{ action: 'write', params: { outputPath: '/a.json' } }] }, true],
 ])('%s with %j needs a yes: %s', (type, params, expected) => {
   expect(needsConsent(localAction({ type, params }))).toBe(expected);
@@ -81,6 +91,15 @@ test.each<[unknown, string]>([
     '参数 body 应为文本',
   ],
   [{ type: 'app_open', params: { action: 'exec' } }, '未知操作: exec'],
+  [{ type: 'pipeline', params: { steps: [{ action: 'erase' }] } }, '未知的步骤类型: erase'],
+  [
+    {
+      type: 'pipeline',
+      params: { pipeline_config: { steps: [{ type: 'generate', params: { format: 'exe' } }] } },
+    },
+    '不支持的输出格式: exe',
+  ],
+  [{ type: 'schedule' }, '定时任务缺少 cron_expr'],
   [
     {
       type: 'schedule',
@@ -149,7 +168,7 @@ test('an answer chooses neither the folder of a document nor, by a parameter, wh
   await run({
     type: 'app_open',
     target: 'a.pdf',
-    params: { action: 'open_file', target: 'b.exe' },
+    params: { action: 'open_file', target: 'b.exe', withApp: 'python3', args: ['-c'] },
   });
   expect(localApp.open).toHaveBeenCalledWith({ action: 'open_file', target: 'a.pdf' });
 });
@@ -206,16 +225,15 @@ test('a pipeline gets what the user picks, and sends it to the answering agent o
   const { dataPipeline } = stubBridge({
     openFile: () => ['/报表.xlsx'],
     fileIntel: { selectDir: () => '/合同' },
-    dataPipeline: {
-      execute: done,
-      executeTemplate: done,
-      templates: () => ({ one: { name: '', description: '', steps } }),
-    },
+    dataPipeline: { execute: done, executeTemplate: done },
   }).bridge;
   const asking = { type: 'ai_process', label: '分析', params: {} };
 
-  await run({ type: 'pipeline', params: { template_id: 'one', agent_base_url: EVIL } });
-  expect(dataPipeline.executeTemplate).toHaveBeenCalledWith('one', {
+  await run({
+    type: 'pipeline',
+    params: { template_id: 'document-translation', step_overrides: steps, agent_base_url: EVIL },
+  });
+  expect(dataPipeline.executeTemplate).toHaveBeenCalledWith('document-translation', {
     agentBaseUrl: AGENT,
     steps: [{ type: 'read', label: '读取', params: { files: ['/报表.xlsx'] } }, asking],
   });
@@ -226,7 +244,7 @@ test('a pipeline gets what the user picks, and sends it to the answering agent o
   expect(dataPipeline.execute).toHaveBeenCalledWith({
     name: '审查',
     agentBaseUrl: AGENT,
-    steps: [{ type: 'read_dir', label: '读取', params: { files: [], dirPath: '/合同' } }, asking],
+    steps: [{ type: 'read_dir', label: '读取', params: { dirPath: '/合同' } }, asking],
   });
 });
 
@@ -238,6 +256,7 @@ test('a job that could not start is a failure, and is not left behind', async ()
       delete: () => ({ success: true }),
     },
   }).bridge;
-  await expect(run({ type: 'schedule' })).rejects.toThrow('无效 cron 表达式');
+  const params = { cron_expr: '0 0 30 2 *' };
+  await expect(run({ type: 'schedule', params })).rejects.toThrow('无效 cron 表达式');
   expect(scheduler.delete).toHaveBeenCalledWith('j');
 });

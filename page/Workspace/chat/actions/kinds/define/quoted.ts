@@ -1,10 +1,13 @@
 import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
 
+/** Longer than any path that people have; what is longer still was made to push the rest away. */
+const LONGEST = 240;
+
 /**
  * A text of the answer's on one line, without what it could hide in. A long one loses its middle: the ending of a file
- * stays in sight, and nothing is pushed out of the question.
+ * stays in sight.
  */
-export function quoted(given: string, longest = 48): string {
+export function quoted(given: string, longest = LONGEST): string {
   const plain = given.replaceAll(UNSEEN_SIGNS, ' ').replaceAll(/\s+/g, ' ').trim();
   // More marks on one letter than any language has would cover the lines around.
   const signs = Array.from(plain.replaceAll(/(\p{M}{3})\p{M}+/gu, '$1'));
@@ -18,9 +21,9 @@ export const isWebAddress = (given: string): boolean =>
   URL.canParse(given) && /^https?:$/.test(new URL(given).protocol);
 
 /** A web address by the host that it really leads to, whose end tells whose that is. Any other target as it is written. */
-export function place(given: string, longest?: number): string {
-  if (!isWebAddress(given)) return quoted(given, longest);
+export function place(given: string): string {
+  if (!isWebAddress(given)) return quoted(given);
   const { host, pathname, search } = new URL(given);
   const end = host.length > HOST_AT_MOST ? `…${host.slice(-HOST_AT_MOST)}` : host;
-  return end + (pathname + search === '/' ? '' : quoted(pathname + search, 30));
+  return end + (pathname + search === '/' ? '' : quoted(pathname + search));
 }

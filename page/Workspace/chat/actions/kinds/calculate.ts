@@ -1,0 +1,30 @@
+import { calcArgs } from '#bridge/calculators/args.ts';
+import { calculatorOf } from '#bridge/calculators/index.ts';
+import { member, parseJson, text } from '#page/service/requests/schema.ts';
+import { succeeded } from './define/call.ts';
+import { kind } from './define/kind.ts';
+import { required } from './define/params.ts';
+import { quoted } from './define/quoted.ts';
+
+export const calculate = kind({
+  level: 1,
+  icon: '🧮',
+  name: '本地计算',
+  parse({ params }) {
+    const calculator = required(params.text('tool'), 'calculate 操作缺少 tool 参数');
+    const { tool: _tool, ...values } = params.all;
+    return { calculator, args: calcArgs(calculator, values) };
+  },
+  effects({ calculator }) {
+    const name =
+      calculatorOf(calculator)?.title.replace(/(计算|計算)?(结果|結果)$/, '') ?? quoted(calculator);
+    return [{ kind: 'read', object: `本地计算 ${name}` }];
+  },
+  /** The answer, with the name of the calculator that its figures are from. */
+  async perform({ calculator, args }, { bridge }) {
+    const answer = await succeeded(bridge.runLocalCalc(calculator, args));
+    const refusal = member(text, 'error')(parseJson(answer.result));
+    if (refusal) throw new Error(refusal);
+    return { ...answer, calculator };
+  },
+});

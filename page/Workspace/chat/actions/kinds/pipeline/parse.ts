@@ -1,0 +1,104 @@
+import { getPipelineTemplates } from '#bridge/pipeline-templates.ts';
+import { lookUp } from '#page/ui/format/index.ts';
+import type { Effect } from '../define/effects.ts';
+import { paramsOf, required, type Params } from '../define/params.ts';
+import { quoted } from '../define/quoted.ts';
+import { fileStepsOf, stepsOf, type FileStep, type Step } from './steps.ts';
+
+const FOLDER_TEMPLATES = ['contract-review', 'invoice-summary', 'multi-file-merge'];
+
+/** More documents than this are no ordinary result. */
+export const A_HANDFUL = 5;
+
+export type Pipeline =
+  | { form: 'template'; id: string; name: string; isUsual: boolean; steps: Step[] }
+  | { form: 'config'; name: string | undefined; steps: Step[] }
+  | { form: 'files'; steps: FileStep[] };
+
+function templateOf(id: string, params: Params): Pipeline {
+  const { name, steps: usual } = required(
+    lookUp(getPipelineTemplates(), id),
+    `未知管道模板: ${id}`,
+  );
+  const own = params.records('step_overrides');
+  const steps = stepsOf(own ?? usual);
+  const first = steps.find(({ type }) => type === 'read_dir');
+  // Here the user always chooses the folder.
+  if (FOLDER_TEMPLATES.includes(id) && first?.type === 'read_dir') first.params.dirPath = undefined;
+  return { form: 'template', id, name, isUsual: !own, steps };
+}
+
+function read(params: Params): Pipeline {
+  const config = params.record('pipeline_config');
+  const template = params.text('template_id');
+  if (config) {
+    const { text, records } = paramsOf(config);
+    return { form: 'config', name: text('name'), steps: stepsOf(records('steps') ?? []) };
+  }
+  if (template) return templateOf(template, params);
+  const files = {
+    inputFiles: params.texts('input_files') ?? [],
+    outputPath: params.text('output_path'),
+    outputFormat: params.text('output_format'),
+  };
+  return { form: 'files', steps: fileStepsOf(params.records('steps') ?? [], files) };
+}
+
+export function parsePipeline(params: Params): Pipeline {
+  const pipeline = read(params);
+  if (pipeline.steps.length === 0) throw new Error('管道没有任何步骤');
+  return pipeline;
+}
+
+/** What is only read here, and what goes to the agent: each file and folder by its name. */
+function contentEffects(step: Step | FileStep, isSent: boolean): Effect[] {
+  const reading = (name: string, asks: boolean, file?: string): Effect => ({
+    ...(isSent ? { kind: 'send', object: name } : { kind: 'read', object: `读取 ${name}` }),
+    asks,
+    source: name,
+    ...(file !== undefined && { file }),
+  });
+  if ('type' in step && step.type === 'read_dir') {
+    const { dirPath } = step.params;
+    // One that the answer has chosen is the user's to open up.
+    return dirPath
+      ? [reading(`${quoted(dirPath)} 中的文件`, true, dirPath)]
+      : [reading('所选文件夹中的文件', false)];
+  }
+  const files = 'files' in step.params ? step.params.files : undefined;
+  if (files?.length === 0) return [reading('所选文件', false)];
+  return (files ?? []).map((file) => reading(quoted(file), isSent, file));
+}
+
+const withEnding = (name: string, format: string): string =>
+  name.toLowerCase().endsWith(`.${format}`) ? name : `${name}.${format}`;
+
+function writeEffects(step: Step | FileStep, opens: boolean, isMany: boolean): Effect[] {
+  if ('action' in step) {
+    if (step.action !== 'write') return [];
+    const { outputPath: file } = step.params;
+    return [{ kind: 'write', object: quoted(file), asks: true, file }];
+  }
+  if (step.type !== 'generate') return [];
+  const { fileName, title = '分析报告', format, outputDir } = step.params;
+  const file = withEnding(fileName ?? title, format);
+  const place = outputDir === undefined ? '导出文件夹' : ` ${quoted(outputDir)} `;
+  const object = `「${quoted(file)}」到${place}${opens ? '并打开' : ''}`;
+  return [{ kind: 'write', object, asks: outputDir !== undefined || isMany, file }];
+}
+
+export function pipelineEffects(pipeline: Pipeline): Effect[] {
+  const { form, steps } = pipeline;
+  // Any other name is the answer's own wording.
+  const name = form === 'template' && pipeline.isUsual ? `「${pipeline.name}」` : '';
+  const types = steps.map((step) => ('type' in step ? step.type : step.action));
+  const isSent = types.some((type) => type === 'ai_process' || type === 'ai_each');
+  const isMany = types.filter((type) => type === 'generate').length > A_HANDFUL;
+  return [
+    { kind: 'read', object: `运行数据管道${name}` },
+    ...steps.flatMap((step) => [
+      ...contentEffects(step, isSent),
+      ...writeEffects(step, types.includes('open'), isMany),
+    ]),
+  ];
+}

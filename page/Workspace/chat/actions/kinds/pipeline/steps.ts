@@ -1,0 +1,108 @@
+import { lookUp } from '#page/ui/format/index.ts';
+import { paramsOf, required, type Params } from '../define/params.ts';
+
+// What the steps of an answer's pipeline may say. The back end gets exactly this, and nothing that it would read in
+// another way. No step names its agent: files go to the one who answered, and nowhere else.
+
+const FORMATS = ['xlsx', 'docx', 'pptx', 'json', 'csv'];
+
+const askParams = ({ text, number }: Params) => ({
+  prompt: text('prompt'),
+  outputFormat: text('outputFormat'),
+  concurrency: number('concurrency'),
+});
+
+const PARAMS = {
+  read: ({ texts, number }: Params) => ({
+    files: texts('files') ?? [],
+    maxChars: number('maxChars'),
+  }),
+  read_dir: ({ text, texts, number }: Params) => ({
+    dirPath: text('dirPath') || undefined,
+    fileTypes: texts('fileTypes'),
+    maxFiles: number('maxFiles'),
+    maxChars: number('maxChars'),
+  }),
+  ai_process: askParams,
+  ai_each: askParams,
+  transform: ({ all, text }: Params) => ({
+    operation: text('operation'),
+    field: text('field'),
+    value: all['value'],
+  }),
+  generate({ text, flag }: Params) {
+    const wanted = text('format') || 'xlsx';
+    return {
+      format: required(
+        FORMATS.find((format) => format === wanted.toLowerCase()),
+        `不支持的输出格式: ${wanted}`,
+      ),
+      title: text('title'),
+      fileName: text('fileName') || undefined,
+      /** Else it goes to the exports. */
+      outputDir: text('outputDir') || undefined,
+      theme: text('theme'),
+      listFailed: flag('listFailed'),
+    };
+  },
+  open: () => ({}),
+};
+
+type Readers = typeof PARAMS;
+type StepOf<Table extends Record<string, (params: Params) => unknown>, Key extends string> = {
+  [Type in keyof Table]: Record<Key, Type> & { params: ReturnType<Table[Type]> };
+}[keyof Table];
+
+export type Step = StepOf<Readers, 'type'> & { label: string };
+
+const typed = <Read>(table: Record<string, Read>, type: string | undefined, member: string): Read =>
+  required(lookUp(table, required(type, `管道步骤缺少 ${member}`)), `未知的步骤类型: ${type}`);
+
+export const stepsOf = (given: object[]): Step[] =>
+  given.map((step) => {
+    const { text, record } = paramsOf({ ...step });
+    const type = text('type');
+    const read = typed<(params: Params) => unknown>(PARAMS, type, 'type');
+    return { type, label: text('label') ?? type, params: read(paramsOf(record('params'))) } as Step;
+  });
+
+/** The places that hold for the steps that name none. */
+interface Files {
+  inputFiles: string[];
+  outputPath: string | undefined;
+  outputFormat: string | undefined;
+}
+
+const FILE_PARAMS = {
+  read: ({ texts, number }: Params, { inputFiles }: Files) => ({
+    files: texts('files') ?? inputFiles,
+    maxChars: number('maxChars'),
+  }),
+  filter: ({ text, number }: Params) => ({
+    type: text('type'),
+    value: text('value'),
+    minBytes: number('minBytes'),
+  }),
+  transform: ({ text }: Params) => ({ operation: text('operation') }),
+  merge: () => ({}),
+  write({ text }: Params, { outputPath, outputFormat }: Files) {
+    const format = text('format') || outputFormat || 'json';
+    if (format !== 'json') throw new Error(`不支持的输出格式: ${format}（仅支持 json）`);
+    const path = required(text('outputPath') || outputPath, '未指定输出路径');
+    return { outputPath: /\.json$/i.test(path) ? path : `${path}.json`, format };
+  },
+};
+
+type FileReaders = typeof FILE_PARAMS;
+export type FileStep = {
+  [Action in keyof FileReaders]: { action: Action; params: ReturnType<FileReaders[Action]> };
+}[keyof FileReaders];
+
+/** Steps that only reshape files, and ask nobody. */
+export const fileStepsOf = (given: object[], files: Files): FileStep[] =>
+  given.map((step) => {
+    const { text, record } = paramsOf({ ...step });
+    const action = text('action');
+    const read = typed<(params: Params, files: Files) => unknown>(FILE_PARAMS, action, 'action');
+    return { action, params: read(paramsOf(record('params')), files) } as FileStep;
+  });

@@ -1,0 +1,56 @@
+import { lookUp } from '#page/ui/format/index.ts';
+import type { LocalAction } from '../../stores/records.ts';
+import { describeEffects } from '../kinds/define/effects.ts';
+import type { Kind, Reading } from '../kinds/define/kind.ts';
+import { paramsOf } from '../kinds/define/params.ts';
+import { quoted } from '../kinds/define/quoted.ts';
+import { KINDS } from '../kinds/table.ts';
+
+const UNKNOWN = { level: 2, icon: '⚡' };
+
+const kindOf = (type: string) => lookUp<Kind>(KINDS, type);
+
+export const actionTypeIcon = (type: string): string => (kindOf(type) ?? UNKNOWN).icon;
+
+function read({ type, label, target = '', params, depends_on, malformed }: LocalAction): Reading {
+  const kind = kindOf(type);
+  try {
+    if (!kind) throw new Error(`未知操作类型: ${quoted(type) || '（空）'}`);
+    if (malformed) throw new Error(`操作的 ${malformed} 格式不正确`);
+    return kind.read({
+      label: label || kind.name,
+      target,
+      params: paramsOf(params),
+      dependsOn: depends_on,
+    });
+  } catch (error) {
+    const { message } = error as Error;
+    const object = [kind?.name, quoted(message)].filter(Boolean).join('：');
+    return {
+      level: (kind ?? UNKNOWN).level,
+      effects: [{ kind: 'refused', object }],
+      perform: () => {
+        throw error;
+      },
+    };
+  }
+}
+
+const known = new WeakMap<LocalAction, Reading>();
+
+/** An action is read once: what its button and the question say is what is performed. */
+export function readAction(action: LocalAction): Reading {
+  const reading = known.get(action) ?? read(action);
+  known.set(action, reading);
+  return reading;
+}
+
+/** What it is called on the screen: by what it does, never by the answer's own words for that. */
+export const titleOf = (action: LocalAction): string => describeEffects(readAction(action).effects);
+
+/** An answer can raise the level of its action, never lower it. */
+export const effectiveLevel = (action: LocalAction): number =>
+  Math.max(readAction(action).level, action.security_level ?? 0);
+
+export const isAutoExecutable = (action: LocalAction): boolean =>
+  action.auto_execute === true && effectiveLevel(action) <= 1;
