@@ -72,9 +72,27 @@ export interface Firm {
 
 export const UNNAMED_FIRM: Firm = { name: '', address: '', taxId: '' };
 
+/** One entry of the ledger's history. */
+export interface LedgerChange {
+  id: string;
+  /** "create", "update" or "delete". */
+  action: string;
+  /** "brand" or "settlement". */
+  entityType: string;
+  entityId: string;
+  /** Whose history it belongs to. */
+  brandId: string;
+  fieldName: string;
+  oldValue?: string | undefined;
+  newValue?: string | undefined;
+  createdAt: string;
+}
+
 export interface Ledger {
   firm: Firm;
   brands: Brand[];
   settlements: BrandSettlement[];
   activeBrandId: string | null;
+  /** Newest first. */
+  changes: LedgerChange[];
 }

@@ -5,6 +5,7 @@ import { makeLocalId } from '#page/service/local-id.ts';
 import { nowIso } from '../../shared/undo/records.ts';
 import { addToSoftDeleteTrash } from '../../shared/undo/trash.ts';
 import { executeUndoable } from '../../shared/undo/undo-manager.ts';
+import { withHistory } from './changes.ts';
 import { LARGEST_AMOUNT } from './money.ts';
 import type {
   BrandFields,
@@ -61,14 +62,15 @@ const opened = await openLedger();
 export const BrandLedgerStore = create<BrandLedger>()((set, get) => {
   /** An entry shows only once it is stored. */
   function commit(change: Partial<Ledger>): boolean {
-    const saved = saveLedger({ ...get(), ...change });
-    if (saved) set(change);
+    const whole = withHistory(get(), change);
+    const saved = saveLedger({ ...get(), ...whole });
+    if (saved) set(whole);
     return saved;
   }
 
   /** Opening a brand, removing it and bringing it back also work while the storage is full. */
   function apply(change: Partial<Ledger>): void {
-    set(change);
+    set(withHistory(get(), change));
     saveLedger(get());
   }
 

@@ -11,6 +11,7 @@ import {
   type BrandSettlement,
   type Firm,
   type Ledger,
+  type LedgerChange,
   type ReconciliationRecord,
 } from './records.ts';
 
@@ -83,6 +84,18 @@ const settlement = record<BrandSettlement>({
   reconciliation: z.optional(z.pipe(reconciliation, z.transform(withoutRefundsInFee))),
 });
 
+const change = record<LedgerChange>({
+  id: z.string(),
+  action: z.string(),
+  entityType: z.string(),
+  entityId: z.string(),
+  brandId: z.string(),
+  fieldName: z.string(),
+  oldValue: remark,
+  newValue: remark,
+  createdAt: z.string(),
+});
+
 const firm = record<Firm>({ name: text(), address: text(), taxId: text() });
 
 const envelope = z.object({
@@ -94,6 +107,7 @@ const envelope = z.object({
     brands: z.array(brand),
     settlements: z.array(settlement),
     activeBrandId: orElse(z.nullable(z.string()), null),
+    changes: orElse(z.array(change), []),
   }),
 });
 type Saved = z.infer<typeof envelope>;
@@ -104,7 +118,7 @@ const stored = storedRecord<Saved>({
   schema: envelope,
   fallback: () => ({
     version: VERSION,
-    state: { firm: UNNAMED_FIRM, brands: [], settlements: [], activeBrandId: null },
+    state: { firm: UNNAMED_FIRM, brands: [], settlements: [], activeBrandId: null, changes: [] },
   }),
 });
 
@@ -134,12 +148,13 @@ export async function openLedger(): Promise<Ledger> {
 }
 
 /** False when the storage refused; the user has then been told. */
-export function saveLedger({ firm: issuer, brands, settlements, activeBrandId }: Ledger): boolean {
+export function saveLedger(ledger: Ledger): boolean {
+  const { firm: issuer, brands, settlements, activeBrandId, changes } = ledger;
   const time = Math.max(Date.now(), lastSave + 1);
   const saved = {
     version: VERSION,
     savedAt: time,
-    state: { firm: issuer, brands, settlements, activeBrandId },
+    state: { firm: issuer, brands, settlements, activeBrandId, changes },
   } satisfies Saved;
   if (!stored.write(saved)) return false;
   lastSave = time;

@@ -37,7 +37,7 @@ export const sampleSettlement = (
 
 /** For one test. */
 export function fillLedger(brands: Brand[], settlements: BrandSettlement[] = []): void {
-  const state = { firm: UNNAMED_FIRM, brands, settlements, activeBrandId: null };
+  const state = { firm: UNNAMED_FIRM, brands, settlements, activeBrandId: null, changes: [] };
   BrandLedgerStore.setState(state);
   // Whoever signs in opens what is stored.
   localStorage.setItem('kiv-brand-store', JSON.stringify({ version: 1, state }));

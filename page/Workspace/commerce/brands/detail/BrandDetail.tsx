@@ -80,9 +80,7 @@ export function BrandDetail({ brand, onBack, onEdit, onSettle, onReconcile }: Br
       {pnl && pnl.months.length > 0 && <BrandPnlCard pnl={pnl} />}
       <BrandTrendChart brandId={brand.id} height={180} />
       <SettlementList brand={brand} onSettle={onSettle} onReconcile={onReconcile} />
-      {hasBrandPermission('audit:view') && (
-        <ChangeLogList entityType="brand" entityId={brand.id} limit={20} />
-      )}
+      {hasBrandPermission('audit:view') && <ChangeLogList brandId={brand.id} limit={20} />}
     </Panel>
   );
 }
