@@ -35,7 +35,7 @@ function fieldsOf(draft: ReturnType<typeof draftOf>): BrandFields {
     // Order files are matched by the name, and their cells are trimmed.
     name: draft.name.trim(),
     platforms: draft.platforms
-      .split(/[,，]/)
+      .split(/[,，、;；/]/)
       .map((platform) => platform.trim())
       .filter(Boolean),
     contractRate: term('contractRate'),
@@ -66,6 +66,12 @@ export function BrandForm({ brand, onSaved, onCancel }: BrandFormProps) {
     forget();
     onCancel();
   };
+  const rate = (key: 'contractRate' | 'performanceRate') => ({
+    ...RATE,
+    placeholder: `${DEFAULT_TERMS[key]}`,
+    ...field(key),
+    ...(values[key] === '' && { note: `留空按 ${DEFAULT_TERMS[key]}% 收取，不收请填 0` }),
+  });
   return (
     <Panel width="form">
       <PageHeader
@@ -94,18 +100,8 @@ export function BrandForm({ brand, onSaved, onCancel }: BrandFormProps) {
           {...field('platforms')}
         />
         <div className="grid grid-cols-3 gap-3">
-          <PercentField
-            label="基础服务费率 (%)"
-            {...RATE}
-            placeholder={`${DEFAULT_TERMS.contractRate}`}
-            {...field('contractRate')}
-          />
-          <PercentField
-            label="绩效佣金费率 (%)"
-            {...RATE}
-            placeholder={`${DEFAULT_TERMS.performanceRate}`}
-            {...field('performanceRate')}
-          />
+          <PercentField label="基础服务费率 (%)" {...rate('contractRate')} />
+          <PercentField label="绩效佣金费率 (%)" {...rate('performanceRate')} />
           <NumberField
             label="固定月费 (元)"
             min={0}

@@ -28,8 +28,9 @@ test('a brand is added and settled, and its statement still adds up after the co
   await type('品牌名称 *', ' 青禾 ');
   await type('销售平台（逗号分隔）', '天猫,');
   expect(field('销售平台（逗号分隔）').value).toBe('天猫,');
-  await type('销售平台（逗号分隔）', '天猫, 抖音，京东,');
+  await type('销售平台（逗号分隔）', '天猫, 抖音，京东、');
   await type('基础服务费率 (%)', '');
+  expect(shown()).toContain('留空按 3% 收取');
   await type('绩效佣金费率 (%)', '0');
   await type('固定月费 (元)', '5000');
   await press('创建品牌');
@@ -69,6 +70,7 @@ test('a brand is added and settled, and its statement still adds up after the co
 
   // Who issues it stays open until it is entered, once for all.
   expect(texts('.issuer')).toEqual(['']);
+  expect(texts('[role=dialog] .bg-primary')).toEqual(['填写公司信息']);
   await press('填写公司信息');
   await type('公司名称', '远川运营有限公司');
   await type('税号', '91310000MA1');
@@ -76,6 +78,48 @@ test('a brand is added and settled, and its statement still adds up after the co
   expect(texts('.issuer')).toEqual(['远川运营有限公司税号: 91310000MA1']);
   expect(texts('#settlement-print-area')[0]).toContain('公司: 远川运营有限公司');
   expect(loadLedger().firm.name).toBe('远川运营有限公司');
+});
+
+test('a month without sales owes the fixed fee, and a correction of a month none', async () => {
+  fillLedger([sampleBrand('青禾', { fixedMonthlyFee: 8000 })]);
+  await open();
+  await openFirstBrand();
+  const settle = async (gmv: string, preview: string) => {
+    await press('新建结算');
+    await type('结算月份 *', '2024-03');
+    await type('月度 GMV（元） *', gmv);
+    expect(shown()).toContain(preview);
+    await press('创建结算单（草稿）');
+  };
+  await settle('0', '固定月费¥8,000应收合计¥8,000服務稅 (6%)¥480');
+  await settle('500,000', '固定月费¥0应收合计¥20,000');
+  // 4 % of 278,550.25 is 11,142.01; the tax 668.5206
+  await settle('-278,550.25', '固定月费¥0应收合计¥-11,142服務稅 (6%)¥-669');
+  expect(
+    ledger().settlements.map(({ totalAmount, taxAmount }) => [totalAmount, taxAmount]),
+  ).toEqual([
+    [8000, 480],
+    [20_000, 1200],
+    [-11_142.01, -668.52],
+  ]);
+
+  // Nothing is left to bill.
+  await settle('0', '应收合计¥0');
+  expect(ledger().settlements).toHaveLength(3);
+  await press('取消');
+  await act(async () => {
+    ledger().updateBrand('青禾', { contractRate: 2.5, contactPerson: '林' });
+    ledger().updateSettlementStatus(ledger().settlements[0]!.id, 'confirmed');
+  });
+  expect(texts('li:has(time)').map((line) => line.replace(/\d\d?月.*$/, ''))).toEqual([
+    '更新结算2024-03 状态: 草稿 → 已确认',
+    '更新品牌基础服务费率: 3% → 2.5%',
+    '更新品牌对接人: — → 林',
+    '新建结算2024-03 应收合计: -¥11,142.01',
+    '新建结算2024-03 应收合计: ¥20,000.00',
+    '新建结算2024-03 应收合计: ¥8,000.00',
+  ]);
+  expect(loadLedger().changes).toEqual(ledger().changes);
 });
 
 test('one cent matches, two differ, and the difference is exported', async () => {
@@ -133,7 +177,8 @@ test('what is owed ages from the first of its month, and a double click takes on
   await act(async () => next.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 })));
   const copied = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
   await press('发送');
-  expect(copied).toHaveBeenCalledWith('青禾 2024-06 结算单\n合计: ¥40\n状态: 已确认');
+  expect(copied).toHaveBeenCalledWith('青禾 2024-06 结算单\n价税合计: ¥42.40\n状态: 已确认');
+  await eventually(() => expect(shown()).toContain('已复制'));
 });
 
 test('roles decide what is listed and offered; an unknown one is the owner', async () => {

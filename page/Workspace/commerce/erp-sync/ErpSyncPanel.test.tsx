@@ -98,6 +98,7 @@ test('without commissions in the file the figure stays open, and nothing is writ
 });
 
 test('a source whose orders are gone asks for them', async () => {
+  await signIn();
   saveErpConnections([newConnection('旧.csv', { rows: [{} as ErpOrderRow], dropped: 0 })]);
   await open();
   expect(shown()).toContain('旧.csv需重新导入');

@@ -13,6 +13,12 @@ export const termsOf = (own: Partial<ContractTerms>, fallback = DEFAULT_TERMS): 
   fixedMonthlyFee: own.fixedMonthlyFee ?? fallback.fixedMonthlyFee,
 });
 
+/** The fixed fee is owed once a month. What is settled after that corrects the turnover. */
+export const termsForMonth = (brand: Partial<ContractTerms>, settled: boolean): ContractTerms => ({
+  ...termsOf(brand),
+  ...(settled && { fixedMonthlyFee: 0 }),
+});
+
 const SERVICE_TAX_PERCENT = 6;
 
 // In whole numbers of 10⁻²⁴ yuan no product is cut. Doubles would put many a half cent just below the half.

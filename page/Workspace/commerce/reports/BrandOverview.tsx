@@ -1,7 +1,8 @@
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
-import { formatWan, formatYuan } from '#page/ui/format/index.ts';
+import { formatWan, formatYuan, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
+import { BRAND_STATUS } from '../ledger/statuses.ts';
 import { useBrandLedger } from '../ledger/store.ts';
 import { gmvOf, paidOf, receivableOf } from '../ledger/totals.ts';
 
@@ -34,7 +35,11 @@ export function BrandOverview() {
     <Section title={brand ? `${brand.name} 经营概览` : '品牌经营概览'} aside={filter}>
       <StatRow>
         {brand ? (
-          <StatTile emoji="🏪" label="状态" value={brand.status === 'active' ? '运营中' : '其他'} />
+          <StatTile
+            emoji="🏪"
+            label="状态"
+            value={lookUp(BRAND_STATUS, brand.status)?.label ?? brand.status}
+          />
         ) : (
           <StatTile
             emoji="🏪"

@@ -50,9 +50,9 @@ test('the five reports, worked out by hand', async () => {
     '草稿（未确认）¥1,0002 笔 · 13%已确认（待开票）¥1,0001 笔 · 13%已开票（待收款）¥2,0001 笔 · 25%已收款¥4,0001 笔 · 50%',
   ]);
   expect(await report('品牌盈亏排行')).toEqual([
-    '1|青禾|3 月 · GMV ¥125,000||¥5,000',
-    '2|山野|0 月 · GMV ¥0||¥0',
-    '3|北辰|1 月 · GMV ¥50,000||¥-1,235',
+    '1|青禾|2 个月 · GMV ¥125,000||¥5,000',
+    '2|山野|0 个月 · GMV ¥0||¥0',
+    '3|北辰|1 个月 · GMV ¥50,000||¥-1,235',
   ]);
   expect(await report('结算进度总览')).toEqual([
     '青禾|1/3 笔已收款||33%',
@@ -71,7 +71,7 @@ test('the overview follows the chosen brand, which the ledger shares', async () 
   await mount(<BrandOverview />);
   expect(shown()).toMatch(/管理品牌2\/3.*¥20\.0万.*应收佣金¥4,000.*已收佣金¥4,000/);
   await type('品牌', '北辰');
-  expect(shown()).toMatch(/北辰 经营概览.*状态其他.*¥5\.0万.*应收佣金¥2,000.*已收佣金¥0/);
+  expect(shown()).toMatch(/北辰 经营概览.*状态已暂停.*¥5\.0万.*应收佣金¥2,000.*已收佣金¥0/);
   expect(BrandLedgerStore.getState().activeBrandId).toBe('北辰');
 });
 

@@ -10,9 +10,9 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { nowIso } from '../../shared/undo/records.ts';
-import { computeSettlementAmounts, termsOf } from '../ledger/amounts.ts';
+import { computeSettlementAmounts, termsForMonth } from '../ledger/amounts.ts';
 import { wholeYuan } from '../ledger/money.ts';
-import type { Brand } from '../ledger/records.ts';
+import type { Brand, ContractTerms } from '../ledger/records.ts';
 import { useBrandLedger } from '../ledger/store.ts';
 import { revenueOf } from '../ledger/totals.ts';
 
@@ -31,19 +31,19 @@ const Line = ({
   </div>
 );
 
-function Preview({ brand, gmv }: { brand: Brand; gmv: number }) {
-  const amounts = computeSettlementAmounts(gmv, brand);
+function Preview({ terms, gmv }: { terms: ContractTerms; gmv: number }) {
+  const amounts = computeSettlementAmounts(gmv, terms);
   return (
     <Section title="结算预览">
       <Card>
         <dl className="space-y-1.5 tabular-nums">
           <Line label="月度 GMV" amount={gmv} />
-          <Line label={`基础服务费 (${brand.contractRate}%)`} amount={amounts.baseServiceFee} />
+          <Line label={`基础服务费 (${terms.contractRate}%)`} amount={amounts.baseServiceFee} />
           <Line
-            label={`绩效佣金 (${brand.performanceRate}%)`}
+            label={`绩效佣金 (${terms.performanceRate}%)`}
             amount={amounts.performanceCommission}
           />
-          <Line label="固定月费" amount={brand.fixedMonthlyFee} />
+          <Line label="固定月费" amount={terms.fixedMonthlyFee} />
           <Line label="应收合计" amount={amounts.totalAmount} total />
           <Line label="服務稅 (6%)" amount={amounts.taxAmount} />
         </dl>
@@ -67,23 +67,30 @@ export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () =
   const { month, notes } = values;
   const gmv = values.gmv || 0;
   const settled = getBrandSettlements(brand.id).filter((one) => one.month === month);
+  const terms = termsForMonth(brand, settled.length > 0);
+  const isEntered = values.gmv !== '';
 
   const create = () => {
     if (!month) return;
-    const amounts = computeSettlementAmounts(gmv, brand);
-    const settlement = { brandId: brand.id, month, gmv, notes, ...amounts, ...termsOf(brand) };
+    const amounts = computeSettlementAmounts(gmv, terms);
+    const settlement = { brandId: brand.id, month, gmv, notes, ...amounts, ...terms };
     if (addSettlement({ ...settlement, status: 'draft' })) close();
   };
 
   return (
     <Panel width="form">
       <PageHeader title="新建月度结算单" back={{ label: `← ${brand.name}`, onClick: close }} />
-      <Form action="创建结算单（草稿）" disabled={gmv === 0} onSubmit={create} onCancel={close}>
+      <Form
+        action="创建结算单（草稿）"
+        disabled={!isEntered || (gmv === 0 && terms.fixedMonthlyFee === 0)}
+        onSubmit={create}
+        onCancel={close}
+      >
         <Notice>
           合同费率自动引用
           <p className="text-caption text-muted">
-            基础服务费 {brand.contractRate}% + 绩效佣金 {brand.performanceRate}% + 固定月费{' '}
-            {wholeYuan(brand.fixedMonthlyFee)}
+            基础服务费 {terms.contractRate}% + 绩效佣金 {terms.performanceRate}% + 固定月费{' '}
+            {wholeYuan(terms.fixedMonthlyFee)}
           </p>
         </Notice>
         <FieldGrid>
@@ -98,11 +105,11 @@ export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () =
         {settled.length > 0 && (
           <Notice tone="warn">
             {month} 已有 {settled.length} 笔结算单（应收 {wholeYuan(revenueOf(settled))}
-            ），再次创建会重复计入
+            ）：本单只作更正，不再收固定月费；多计的 GMV 请填负数
           </Notice>
         )}
         <TextArea label="备注" placeholder="可选备注" {...field('notes')} />
-        {gmv > 0 && <Preview brand={brand} gmv={gmv} />}
+        {isEntered && <Preview terms={terms} gmv={gmv} />}
       </Form>
     </Panel>
   );

@@ -1,9 +1,10 @@
 import { Button } from '#page/ui/actions/Button.tsx';
-import { formatYuan, lookUp } from '#page/ui/format/index.ts';
+import { copyText } from '#page/ui/actions/copy-text.ts';
+import { formatYuanCents, lookUp } from '#page/ui/format/index.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { toneText } from '#page/ui/look/tone.ts';
 import { termsOf } from '../ledger/amounts.ts';
-import { wholeYuan } from '../ledger/money.ts';
+import { add, wholeYuan } from '../ledger/money.ts';
 import type { Brand, BrandSettlement } from '../ledger/records.ts';
 import { NEXT_SETTLEMENT_STATUS, settlementLook } from '../ledger/statuses.ts';
 import { BrandLedgerStore } from '../ledger/store.ts';
@@ -21,15 +22,14 @@ export function SettlementRow({ brand, settlement, onReconcile, onStatement }: S
   const { label, tone, icon: Icon } = settlementLook(status);
   const next = lookUp(NEXT_SETTLEMENT_STATUS, status);
 
-  const copySummary = () => {
+  const copySummary = async () => {
     const lines = [
       `${brand.name} ${month} 结算单`,
-      `合计: ${formatYuan(totalAmount)}`,
+      `价税合计: ${formatYuanCents(add(totalAmount, settlement.taxAmount))}`,
       `状态: ${label}`,
     ];
-    navigator.clipboard
-      ?.writeText(lines.join('\n'))
-      .catch(() => addToast('复制失败，请重试', 'error'));
+    if (await copyText(lines.join('\n'))) addToast('已复制结算摘要，可粘贴给品牌方', 'success');
+    else addToast('复制失败，请重试', 'error');
   };
 
   return (
@@ -63,7 +63,7 @@ export function SettlementRow({ brand, settlement, onReconcile, onStatement }: S
             look="quiet"
             size="small"
             title="复制结算摘要到剪贴板，发送给品牌方"
-            onClick={copySummary}
+            onClick={() => void copySummary()}
           >
             发送
           </Button>

@@ -24,7 +24,7 @@ const columns: Column<BrandPnL & { rank: number; percent: number }>[] = [
     figure: true,
     cell: ({ months, totalGmv }) => (
       <span className="text-caption text-muted">
-        {months.length} 月 · GMV {wholeYuan(totalGmv)}
+        {new Set(months.map(({ month }) => month)).size} 个月 · GMV {wholeYuan(totalGmv)}
       </span>
     ),
   },

@@ -27,18 +27,28 @@ export function SettlementStatement({
     setExporting(false);
   };
 
+  const edit = (
+    <Button look={firm.name ? 'plain' : 'primary'} icon={Building2} onClick={() => setNaming(true)}>
+      {firm.name ? '修改公司信息' : '填写公司信息'}
+    </Button>
+  );
+  // Without a name the letterhead is empty: that comes first.
   const actions = (
     <>
       <Button onClick={onClose}>关闭</Button>
-      <Button icon={Building2} onClick={() => setNaming(true)}>
-        {firm.name ? '修改公司信息' : '填写公司信息'}
-      </Button>
+      {firm.name && edit}
       <Button icon={Printer} onClick={() => window.print()}>
         打印
       </Button>
-      <Button look="primary" icon={FileDown} busy={exporting} onClick={() => void exportPdf()}>
+      <Button
+        look={firm.name ? 'primary' : 'plain'}
+        icon={FileDown}
+        busy={exporting}
+        onClick={() => void exportPdf()}
+      >
         {exporting ? '导出中...' : '导出 PDF'}
       </Button>
+      {!firm.name && edit}
     </>
   );
   if (naming) return <FirmForm onClose={() => setNaming(false)} />;
