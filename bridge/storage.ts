@@ -84,6 +84,9 @@ export const storageRows = {
     messages: {
       list: call('db:messages:list')<(conversationId: string) => MessageRow[]>(),
       add: call('db:messages:add')<(data: NewMessage) => void>(),
+      /** Gives one a new text: a report grows with its run. */
+      update:
+        call('db:messages:update')<(conversationId: string, id: string, content: string) => void>(),
       clear: call('db:messages:clear')<(conversationId: string) => void>(),
     },
     calc: {

@@ -5,6 +5,10 @@ export interface EfficiencyRecord {
   assistedMs: number;
   /** By hand. When absent, what such a task usually takes. */
   manualMs?: number | null;
+  /** How much of the task was done, from 0 to 1. When absent, all. */
+  share?: number;
+  /** A later record of the same run takes the place of the earlier one. */
+  runId?: string;
   /** When it was sent, as ISO text; the row keeps its own time. */
   timestamp?: string;
 }

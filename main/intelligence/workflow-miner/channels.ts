@@ -12,6 +12,8 @@ const isEfficiencyRecord = recordWith({
   taskName: isText,
   assistedMs: isNumber,
   manualMs: maybeNumber,
+  share: maybeNumber,
+  runId: optional(isText),
   timestamp: anything,
 });
 

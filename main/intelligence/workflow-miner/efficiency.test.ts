@@ -44,6 +44,20 @@ test('tasks are summed up by name, against the given time or the usual one', asy
   expect(await call('costBenefitReport', 'law')).toMatchObject({ savedMs: 0, savedPercent: 0 });
 });
 
+test('a run counts once, by as much as it did', async () => {
+  const run = { solutionId: 'law', taskName: '审查', runId: 'r' };
+  await call('recordEfficiency', { ...run, assistedMs: MINUTE, share: 0.2 });
+  const report = () => call('costBenefitReport', 'law');
+  expect(await report()).toMatchObject({ taskCount: 1, totalManualMs: 4 * MINUTE });
+  await call('recordEfficiency', { ...run, assistedMs: 5 * MINUTE, share: 1 });
+  await call('recordEfficiency', { ...run, runId: 's', assistedMs: MINUTE, share: 0.5 });
+  expect(await report()).toMatchObject({
+    taskCount: 2,
+    totalManualMs: 30 * MINUTE,
+    totalAssistedMs: 6 * MINUTE,
+  });
+});
+
 test('the period begins at a time of day, and a history may cover every solution', async () => {
   vi.spyOn(Date, 'now').mockReturnValue(Date.parse('2026-03-10T12:00:00Z'));
   const insert = getDb()!.prepare(

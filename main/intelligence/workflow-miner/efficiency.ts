@@ -1,10 +1,11 @@
 import type { CostBenefitReport, EfficiencyRecord } from '#bridge/records/efficiency.ts';
 import type { DatabaseAdapter } from '../../storage/database/adapter.ts';
 import {
-  addEfficiency,
   efficiencyByDay,
   efficiencyByTask,
+  setEfficiency,
 } from '../../storage/tables/efficiency-records.ts';
+import type { Received } from '../../support/values/checked.ts';
 import { daysAgo } from '../../support/values/days-ago.ts';
 
 const DEFAULT_DAYS = 30;
@@ -28,9 +29,10 @@ const getManualBenchmark = (taskName: string): number =>
 
 export function recordEfficiency(
   db: DatabaseAdapter,
-  record: Omit<EfficiencyRecord, 'timestamp'>,
+  record: Received<Omit<EfficiencyRecord, 'timestamp'>>,
 ): { ok: boolean } {
-  addEfficiency(db, record, record.manualMs ?? getManualBenchmark(record.taskName));
+  const whole = record.manualMs ?? getManualBenchmark(record.taskName);
+  setEfficiency(db, record, Math.round(whole * (record.share ?? 1)));
   return { ok: true };
 }
 

@@ -69,6 +69,17 @@ describe('conversations and messages', () => {
     expect(messages[0]).toMatchObject({ role: 'user', agent_role: null, sources: '[]' });
   });
 
+  test('a message gets a new text in its place', async () => {
+    await say('m', 'a');
+    await say('n', 'a');
+    await call('messages:update', 'a', 'm', '后来');
+    const texts = await call<MessageRow[]>('messages:list', 'a');
+    expect(texts.map(({ id, content }) => [id, content])).toEqual([
+      ['m', '后来'],
+      ['n', texts[1]?.content],
+    ]);
+  });
+
   test('what does not fit is ignored, what the database refuses fails', async () => {
     await say('m', 'a', { role: 'tool' });
     await call('conversations:create', { id: 7, solutionId: 's' });

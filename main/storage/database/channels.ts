@@ -22,7 +22,7 @@ import {
   exportFeedback,
   feedbackStats,
 } from '../tables/expert-feedback.ts';
-import { addMessage, clearMessages, listMessages } from '../tables/messages.ts';
+import { addMessage, clearMessages, listMessages, updateMessage } from '../tables/messages.ts';
 import { createTask, deleteTask, listTasks, updateTask } from '../tables/tasks.ts';
 import { trackUsage, usageStats } from '../tables/usage-events.ts';
 import { getDb, type DatabaseAdapter } from './database.ts';
@@ -75,6 +75,7 @@ export const setupDatabaseIPC = () =>
       [hasMessageTexts],
       withArgs([isMessage], or(undefined, addMessage), ignored),
     ),
+    'db:messages:update': withArgs([isText, isText, isText], or(undefined, updateMessage)),
     'db:messages:clear': withArgs([isText], or(undefined, clearMessages), ignored),
     'db:calc:list': withArgs([isText], or([], listCalculations)),
     'db:calc:add': withArgs([isCalculation], or(undefined, addCalculation)),

@@ -1,4 +1,5 @@
 import type { EfficiencyHistoryDay, EfficiencyRecord } from '#bridge/records/efficiency.ts';
+import type { Received } from '../../support/values/checked.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
 import type { Table } from './table.ts';
 
@@ -16,17 +17,25 @@ export const efficiencyRecords: Table = {
     )`,
     'CREATE INDEX IF NOT EXISTS idx_eff_sol_date ON efficiency_records(solution_id, recorded_at)',
   ],
+  later: ['run_id TEXT'],
 };
 
-export function addEfficiency(
+/** Each run has one row. */
+export function setEfficiency(
   db: DatabaseAdapter,
-  data: Omit<EfficiencyRecord, 'timestamp'>,
+  { solutionId, taskName, assistedMs, runId }: Received<Omit<EfficiencyRecord, 'timestamp'>>,
   manualMs: number,
 ): void {
+  const known = db.prepare(
+    `UPDATE efficiency_records SET manual_ms = ?, assisted_ms = ?
+     WHERE run_id = ? AND account IS ?`,
+  );
+  if (runId && known.run(manualMs, assistedMs, runId, db.account).changes > 0) return;
   db.prepare(
-    `INSERT INTO efficiency_records (solution_id, task_name, manual_ms, assisted_ms, account)
-     VALUES (?, ?, ?, ?, ?)`,
-  ).run(data.solutionId, data.taskName, manualMs, data.assistedMs, db.account);
+    `INSERT INTO efficiency_records
+       (solution_id, task_name, manual_ms, assisted_ms, run_id, account)
+     VALUES (?, ?, ?, ?, ?, ?)`,
+  ).run(solutionId, taskName, manualMs, assistedMs, runId, db.account);
 }
 
 const SUMS = 'sum(manual_ms) AS manual_ms, sum(assisted_ms) AS assisted_ms, count(*) AS count';

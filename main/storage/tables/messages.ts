@@ -38,6 +38,18 @@ export function addMessage(db: DatabaseAdapter, data: Received<NewMessage, 'cont
   touchConversation(db, conversationId);
 }
 
+export function updateMessage(
+  db: DatabaseAdapter,
+  conversationId: string,
+  id: string,
+  content: string,
+): void {
+  const { changes } = db
+    .prepare(`UPDATE messages SET content = ? WHERE id = ? AND ${IN_OWN}`)
+    .run(content, id, conversationId, db.account);
+  if (changes > 0) touchConversation(db, conversationId);
+}
+
 export function clearMessages(db: DatabaseAdapter, conversationId: string): void {
   if (conversationId === '') return;
   db.prepare(`DELETE FROM messages WHERE ${IN_OWN}`).run(conversationId, db.account);

@@ -110,6 +110,7 @@ test('another account neither changes nor deletes what it can name', async () =>
   const all = await traces('甲');
   await signIn('b@kiv.example');
   await call('db:conversations:updateTitle', '甲', '乙');
+  await call('db:messages:update', '甲', '甲', '乙');
   await call('db:messages:clear', '甲');
   await call('db:conversations:delete', '甲');
   await call('db:tasks:update', '甲', { title: '乙' });
