@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import type { ConversationRow, MessageRow, NewMessage } from '#bridge/storage.ts';
+import type { ConversationRow, MessageRow, NewConversation, NewMessage } from '#bridge/storage.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { list, optional, parseJson, text } from '#page/service/requests/schema.ts';
@@ -9,6 +9,17 @@ import { ChatMessageStore } from './message-store.ts';
 import type { NewChatMessage } from './records.ts';
 import { stopAnswer } from './running.ts';
 import { answerSource } from './schemas.ts';
+
+/** A question that was answered outside the chat. */
+interface Exchange {
+  /** Of its conversation. One that is kept again takes the place of what was kept before. */
+  id: string;
+  solutionId: string;
+  agentRole: string | undefined;
+  title: string;
+  question: string;
+  answer: string;
+}
 
 interface Conversations {
   currentConversationId: string | null;
@@ -23,6 +34,8 @@ interface Conversations {
 
   createConversation: (solutionId: string, agentRole: string) => Promise<string>;
   persistMessage: (message: NewMessage) => void;
+  /** Leaves the user in the conversation that is on the screen. */
+  keepExchange: (exchange: Exchange) => void;
   loadConversations: (solutionId: string) => Promise<void>;
   loadOlder: (solutionId: string) => Promise<void>;
   resumeConversation: (id: string) => Promise<void>;
@@ -71,8 +84,13 @@ function passToAgent(role?: string | null): void {
 export const ConversationStore = create<Conversations>()((set, get) => {
   /** Every conversation seen so far and not deleted, of whichever solution. */
   const known = new Map<string, ConversationRow>();
+  /** Answers of exchanges, by their conversation. */
+  const keptAnswers = new Map<string, string>();
   /** Messages are stored one after another, so that they are read back in this order. */
-  let stored = Promise.resolve();
+  let stored: Promise<unknown> = Promise.resolve();
+  const inOrder = (write: () => Promise<unknown>): void => {
+    stored = stored.then(write).catch(() => undefined);
+  };
   let newestList = 0;
   let newestOpening = 0;
 
@@ -92,6 +110,24 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       conversations: conversations.map((one) => (one.id === row.id ? { ...one, title } : one)),
     }));
     await askBackEnd((bridge) => bridge.db.conversations.updateTitle(row.id, title));
+  };
+
+  const begin = async (conversation: NewConversation): Promise<void> => {
+    const { id, solutionId, agentRole = null, title = UNTITLED } = conversation;
+    const now = databaseNow();
+    const row: ConversationRow = {
+      id,
+      solution_id: solutionId,
+      agent_role: agentRole,
+      title,
+      created_at: now,
+      updated_at: now,
+    };
+    known.set(id, row);
+    // A run may end when its solution isn't on the screen any more.
+    if (solutionId === useSolutionStore.getState().solutionId)
+      set(({ conversations }) => ({ conversations: [row, ...conversations] }));
+    await askBackEnd((bridge) => bridge.db.conversations.create(conversation));
   };
 
   const store = async (message: NewMessage): Promise<void> => {
@@ -129,27 +165,44 @@ export const ConversationStore = create<Conversations>()((set, get) => {
 
     createConversation: async (solutionId, agentRole) => {
       const id = `conv-${Date.now()}`;
-      const now = databaseNow();
-      const row: ConversationRow = {
-        id,
-        solution_id: solutionId,
-        agent_role: agentRole,
-        title: UNTITLED,
-        created_at: now,
-        updated_at: now,
-      };
-      known.set(id, row);
-      set(({ conversations }) => ({
-        currentConversationId: id,
-        isResumed: false,
-        conversations: [row, ...conversations],
-      }));
-      await askBackEnd((bridge) => bridge.db.conversations.create({ id, solutionId, agentRole }));
+      set({ currentConversationId: id, isResumed: false });
+      await begin({ id, solutionId, agentRole });
       return id;
     },
 
-    persistMessage: (message) => {
-      stored = stored.then(() => store(message)).catch(() => undefined);
+    persistMessage: (message) => inOrder(() => store(message)),
+
+    keepExchange: ({ id, solutionId, agentRole, question, answer, ...exchange }) => {
+      const title = titleFrom(exchange.title);
+      const from = agentRole && { agentRole };
+      const answerId = `${id}-answer`;
+      const row = known.get(id);
+      if (row) {
+        if (row.title !== title) void retitle(row, title);
+        inOrder(() => askBackEnd(({ db }) => db.messages.update(id, answerId, answer)));
+      } else {
+        void begin({ id, solutionId, title, ...from });
+        const { persistMessage } = get();
+        persistMessage({
+          id: `${id}-question`,
+          conversationId: id,
+          role: 'user',
+          content: question,
+        });
+        persistMessage({
+          id: answerId,
+          conversationId: id,
+          role: 'assistant',
+          content: answer,
+          ...from,
+        });
+      }
+      const { messages, updateMessage } = ChatMessageStore.getState();
+      const shown =
+        id === get().currentConversationId &&
+        messages.find(({ content }) => content === keptAnswers.get(id));
+      if (shown) updateMessage(shown.id, { content: answer });
+      keptAnswers.set(id, answer);
     },
 
     loadConversations: async (solutionId) => {

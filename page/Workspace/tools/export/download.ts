@@ -33,7 +33,7 @@ export async function downloadToolExport(
     const { blob } = await requestFile(address.href, {
       method,
       refused: (status, serviceText) =>
-        status < 300 ? (serviceText ?? '下载失败') : `服务器错误 (${status})`,
+        serviceText ?? (status < 300 ? '下载失败' : `服务器错误 (${status})`),
     });
     const names: Record<string, string> = { ...values, ext: format, format };
     const fileName = fill(fileNameTemplate, (key) => names[key]);

@@ -8,7 +8,7 @@ import { formatDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { toneText } from '#page/ui/look/tone.ts';
 import type { GovernanceApproval } from './api.ts';
-import { APPROVAL_RISK_LEVELS, APPROVAL_STATUSES, formatTimeLeft } from './looks.ts';
+import { APPROVAL_RISK_LEVELS, APPROVAL_STATUSES, formatTimeLeft, minutesLeft } from './looks.ts';
 
 interface ApprovalRowProps {
   item: GovernanceApproval;
@@ -22,8 +22,7 @@ interface ApprovalRowProps {
 export function ApprovalRow({ item, now, open, onToggle, children }: ApprovalRowProps) {
   const risk = lookUp(APPROVAL_RISK_LEVELS, item.risk_level) ?? APPROVAL_RISK_LEVELS.medium;
   const status = lookUp(APPROVAL_STATUSES, item.status) ?? APPROVAL_STATUSES.pending;
-  const left = formatTimeLeft(item.created_at, item.expire_minutes, now);
-  const urgent = left === '已过期' || left.endsWith('分钟');
+  const minutes = minutesLeft(item.created_at, item.expire_minutes, now);
   return (
     <Disclosure
       open={open}
@@ -33,9 +32,9 @@ export function ApprovalRow({ item, now, open, onToggle, children }: ApprovalRow
       note={
         <span className="flex items-center gap-3">
           {expertName(item.agent_name, item.expert_id)}
-          <span className={cx('flex items-center gap-1', urgent && 'font-strong text-bad')}>
+          <span className={cx('flex items-center gap-1', minutes < 60 && 'font-strong text-bad')}>
             <Clock aria-hidden className="size-3.5" />
-            {left}
+            {formatTimeLeft(minutes)}
           </span>
         </span>
       }

@@ -13,7 +13,7 @@ import {
 } from '#page/testing/stub-service.ts';
 import { runSolutionWorkflow } from '../runs/service/run-workflow.ts';
 import { startApprovalsLive, watchApprovals } from './live.ts';
-import { formatTimeLeft } from './looks.ts';
+import { formatTimeLeft, minutesLeft } from './looks.ts';
 import { ApprovalsStore } from './store.ts';
 
 const see = (text: string) => eventually(() => expect(shown()).toContain(text));
@@ -142,7 +142,6 @@ test.each([
   [90, '1 小时'],
   [30 + 25 * 60, '1 天'],
 ])('half an hour into %i minutes, %s is left', (minutes, left) => {
-  expect(formatTimeLeft('2026-03-15T08:00:00Z', minutes, Date.parse('2026-03-15T08:30:00Z'))).toBe(
-    left,
-  );
+  const now = Date.parse('2026-03-15T08:30:00Z');
+  expect(formatTimeLeft(minutesLeft('2026-03-15T08:00:00Z', minutes, now))).toBe(left);
 });

@@ -17,16 +17,17 @@ export const APPROVAL_STATUSES = {
   auto_approved: { label: '自动通过', tone: 'info' },
 } satisfies StateLooks;
 
-export function formatTimeLeft(
+/** NaN where it isn't known. */
+export const minutesLeft = (
   createdAt: string,
   expireMinutes: number | undefined,
   now: number,
-): string {
-  const left = Date.parse(createdAt) + (expireMinutes ?? NaN) * 60_000 - now;
-  if (Number.isNaN(left)) return '—';
-  if (left <= 0) return '已过期';
-  const minutes = Math.floor(left / 60_000);
-  if (minutes < 60) return `${minutes} 分钟`;
+): number => (Date.parse(createdAt) - now) / 60_000 + (expireMinutes ?? NaN);
+
+export function formatTimeLeft(minutes: number): string {
+  if (Number.isNaN(minutes)) return '—';
+  if (minutes <= 0) return '已过期';
+  if (minutes < 60) return `${Math.floor(minutes)} 分钟`;
   const hours = Math.floor(minutes / 60);
   return hours < 24 ? `${hours} 小时` : `${Math.floor(hours / 24)} 天`;
 }

@@ -17,6 +17,13 @@ import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.t
 const REQUEST = '请填写分析对象或业务背景，点击启动即可运行';
 const BYD = { name: '比亚迪', ticker: '002594', market: 'A' } as const;
 
+const taken = () => undefined;
+/** The history of conversations takes what comes. */
+const db = {
+  conversations: { create: taken, updateTitle: taken },
+  messages: { add: taken, update: taken },
+};
+
 const nav = () => WorkspaceNavStore.getState();
 const see = (text: string) => eventually(() => expect(shown()).toContain(text));
 const steps = () => [
@@ -36,7 +43,7 @@ afterEach(() => {
 });
 
 test('a workflow runs to a report that can be copied and handed on', async () => {
-  const { bridge } = stubBridge({ writeClipboardText: () => true });
+  const { bridge } = stubBridge({ db, writeClipboardText: () => true });
   await openPanel('workflows');
   await start('计费结算流程', '  ');
   expect(shown()).toContain('请在上方输入分析对象');
@@ -50,8 +57,16 @@ test('a workflow runs to a report that can be copied and handed on', async () =>
     /步骤完成：费用计算与开票.*开始执行：费用计算与开票.*步骤完成：工时与工作量统计.*开始执行：工时与工作量统计/s,
   );
   expect(vi.mocked(bridge.miner.recordEfficiency).mock.calls).toMatchObject([
-    [{ solutionId: 'law-firm', taskName: '计费结算流程', manualMs: null }],
+    [{ solutionId: 'law-firm', taskName: '计费结算流程', manualMs: null, share: 1 }],
   ]);
+  const { conversations, messages } = bridge.db;
+  expect(vi.mocked(conversations.create).mock.calls).toMatchObject([
+    [{ solutionId: 'law-firm', title: '（部分完成）计费结算流程：三月的律师费' }],
+  ]);
+  expect(vi.mocked(conversations.updateTitle).mock.lastCall?.[1]).toBe(
+    '计费结算流程：三月的律师费',
+  );
+  expect(vi.mocked(messages.add).mock.calls[0]?.[0].content).toBe('三月的律师费');
 
   await act(async () => steps()[1]?.click());
   await eventually(() => expect(steps()[1]?.parentElement?.textContent).toContain('三月的律师费'));
@@ -63,7 +78,9 @@ test('a workflow runs to a report that can be copied and handed on', async () =>
   expect(shown()).toContain('已复制');
   const report = vi.mocked(bridge.writeClipboardText).mock.lastCall?.[0];
 
-  await press('导出研报');
+  expect(vi.mocked(messages.update).mock.lastCall?.[2], 'the history has the same').toBe(report);
+
+  await press('导出 PDF');
   const [cover, text] = nav().pendingDesignMarkdown!.split('\n---\n\n');
   expect(cover).toMatch(
     /^---\ntitle: 计费结算流程报告\nsubtitle: 计费结算流程 · \d{4}年\d+月\d+日\nformat_hint: pdf$/,
@@ -71,20 +88,45 @@ test('a workflow runs to a report that can be copied and handed on', async () =>
   expect(text).toBe(report);
 });
 
-test('a report without a heading is named after the request, or after the selected stock', async () => {
-  await openPanel('workflows');
+const MOUTAI = { name: '600519', ticker: '600519', market: 'A' } as const;
+
+test('research is named after its own stock, whichever is looked at since', async () => {
+  await openPanel('workflows', 'investment-research');
   stubService({ '*/stream': noConnection, '*/ask': { answer: '结论' } });
-  await start();
+  await act(async () => nav().setSelectedStock(MOUTAI));
+  await start('组合定期审查', '请分析 三月:\n比亚迪');
   await see('研究结论已生成');
   await press('生成 PPTX');
-  expect(nav().pendingDesignMarkdown).toContain('title: 三月： 律师费深度研究报告\nsubtitle');
+  expect(nav().pendingDesignMarkdown).toContain('title: 三月： 比亚迪深度研究报告\nsubtitle');
   expect(nav().pendingDesignMarkdown).not.toContain('format_hint');
 
+  await press('再次执行');
   await act(async () => nav().setSelectedStock(BYD));
+  await press(/启动流程 — \d+ 步/.exec(shown())![0]);
+  await see('比亚迪（002594）研报已就绪');
+  await act(async () => nav().setSelectedStock(MOUTAI));
   await press('生成 PPTX');
   expect(nav().consumePendingDesignMarkdown()).toContain('title: 比亚迪（002594）投研报告\n');
   await press('导出研报');
-  expect(nav()).toMatchObject({ activeTab: 'torva-export', pendingDesignMarkdown: null });
+  expect(nav()).toMatchObject({ activeTab: 'torva-export', selectedStock: BYD });
+});
+
+test('each workflow and scenario has a text of its own', async () => {
+  const lookAway = await openPanel('workflows');
+  await press('案件管理全流程');
+  await type(REQUEST, '张某的案情');
+  await press('← 返回');
+  for (const [other, box] of [
+    ['合同全生命周期', REQUEST],
+    ['诉讼费估算', '补充说明（可选）'],
+  ] as const) {
+    await press(other);
+    expect(field(box).value).toBe('');
+    await press('← 返回');
+  }
+  await lookAway();
+  await press('案件管理全流程');
+  expect(field(REQUEST).value).toBe('张某的案情');
 });
 
 test('a report brings no markup, and no links but to the web and to mail', async () => {
@@ -160,7 +202,7 @@ test('a run goes on while the user is elsewhere, and its report stays until the 
 });
 
 test('a cancelled run keeps what it has finished, and the next start goes on from there', async () => {
-  const { bridge } = stubBridge();
+  const { bridge } = stubBridge({ db });
   const lookAway = await openPanel('workflows');
   const sent = stubService({ '*/stream': firstStep, '*/ask': noAnswer });
   await start('计费结算流程', '三月');
@@ -172,6 +214,9 @@ test('a cancelled run keeps what it has finished, and the next start goes on fro
   await lookAway();
   await press('查看结果');
   expect(shown()).toMatch(/部分完成.*执行已取消.*甲/);
+  const { messages, conversations } = bridge.db;
+  const kept = vi.mocked(messages.add).mock.lastCall?.[0];
+  expect(kept?.content).toBe('> **部分完成（1/2 步）**，尚未完成：费用计算与开票。\n\n甲');
   await press('再次执行');
   await type(REQUEST, '四月');
   expect(shown(), 'another question').not.toContain('继续执行');
@@ -182,6 +227,13 @@ test('a cancelled run keeps what it has finished, and the next start goes on fro
   expect(asked.map(({ path }) => path.split('/').at(-1))).toEqual(['ask']);
   expect(asked[0]?.body).toMatchObject({ query: '三月\n\n[上一步分析结果]\n甲' });
   expect(shown()).toMatch(/综合报告.*甲.*乙/);
+  // In the same conversation.
+  expect(vi.mocked(messages.update).mock.lastCall).toEqual([
+    kept?.conversationId,
+    kept?.id,
+    '甲\n\n---\n\n乙',
+  ]);
+  expect(conversations.create).toHaveBeenCalledOnce();
 });
 
 test('a run ends with its user, and with another start only when the user agrees', async () => {
@@ -220,7 +272,7 @@ test('a link brings its question along, but only to the workflow that it names',
   await press('← 返回');
   await act(async () => nav().navigateToWorkflow('unknown', '别处的问题'));
   await press('案件管理全流程');
-  expect(field(REQUEST).value).toBe('刚才的问题');
+  expect(field(REQUEST).value).toBe('');
   await act(async () => nav().selectStockAndResearch(BYD, 'risk_assessment'));
   expect(field(REQUEST).value).toBe('请分析 002594 比亚迪');
   await act(async () => nav().navigateToScenario('case_cost'));

@@ -1,33 +1,36 @@
 import { useEffect, useEffectEvent } from 'react';
+import { useStore } from 'zustand';
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { preloadMarkdown } from '#page/ui/markdown/index.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
 import type { Choice } from '../runs/state.ts';
-import { changeRunner, runnerOf, useRunners } from '../runs/store.ts';
+import { changeRunner, openRequest, runnerOf, textIn, useRunners } from '../runs/store.ts';
 import { RunInput } from './input/RunInput.tsx';
 import { RunnerList } from './RunnerList.tsx';
 import { RunView } from './view/RunView.tsx';
 
 function Runner({ solution }: { solution: SolutionDefinition }) {
-  const { view, choice, inputText, run } = useRunners((runners) => runnerOf(runners, solution.id));
+  const runner = useRunners((runners) => runnerOf(runners, solution.id));
+  const { view, choice, run } = runner;
+  const stock = useStore(WorkspaceNavStore, (nav) => nav.selectedStock);
 
-  function open(next: Choice, text?: string): void {
-    changeRunner(solution.id, {
-      view: 'input',
-      choice: next,
-      ...(text !== undefined && { inputText: text }),
-    });
+  function open(next: Choice, text: string | undefined): void {
+    openRequest(solution.id, next, text);
     preloadMarkdown();
   }
+  const reopen = (next: Choice) => open(next, textIn(runner, next) || undefined);
+  /** Stands in the box until something is typed. */
+  const offered = choice?.workflow && stock ? `请分析 ${stock.ticker} ${stock.name}` : '';
   const backToList = () => changeRunner(solution.id, { view: 'list' });
 
-  function openWorkflow(workflow: WorkflowDefinition): void {
-    const { consumePendingWorkflowContext, selectedStock: stock } = WorkspaceNavStore.getState();
-    const text =
-      consumePendingWorkflowContext() || (stock && `请分析 ${stock.ticker} ${stock.name}`);
-    open({ workflow }, text || undefined);
+  /** A link brings its question along, or means the stock that it comes from. */
+  function followLink(workflow: WorkflowDefinition): void {
+    const nav = WorkspaceNavStore.getState();
+    const context = nav.consumePendingWorkflowContext();
+    if (context || nav.selectedStock) open({ workflow }, context || undefined);
+    else reopen({ workflow });
   }
   const openScenario = (scenario: Scenario) => open({ scenario }, '');
 
@@ -35,7 +38,7 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
     const nav = WorkspaceNavStore.getState();
     const workflowId = nav.consumePendingWorkflowId();
     const workflow = solution.workflows.find(({ id }) => id === workflowId);
-    if (workflow) openWorkflow(workflow);
+    if (workflow) followLink(workflow);
     // What came with a link that leads nowhere must not turn up in another workflow.
     else if (workflowId) nav.consumePendingWorkflowContext();
     const scenarioId = nav.consumePendingScenarioId();
@@ -67,7 +70,7 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
         <RunInput
           solution={solution}
           choice={choice}
-          inputText={inputText}
+          inputText={textIn(runner, choice) ?? offered}
           lastRun={run}
           onBack={backToList}
         />
@@ -79,8 +82,8 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
       <RunnerList
         solution={solution}
         lastRun={run}
-        onWorkflow={openWorkflow}
-        onScenario={openScenario}
+        onWorkflow={(workflow) => reopen({ workflow })}
+        onScenario={(scenario) => reopen({ scenario })}
       />
     </Panel>
   );

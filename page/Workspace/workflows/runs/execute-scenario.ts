@@ -28,7 +28,7 @@ export async function executeScenario(run: ActiveRun, scenario: Scenario): Promi
     clientRunId: run.runId,
   });
 
-  update(() => ({ scenarioAnswer: answer, fromOwnEndpoint, errorText: error }));
+  update(() => ({ scenarioAnswer: answer, fromOwnEndpoint, error }));
   const durationMs = run.elapsedMs();
   if (answer) {
     const label = `场景完成：${name}`;
@@ -39,10 +39,9 @@ export async function executeScenario(run: ActiveRun, scenario: Scenario): Promi
       ...ofStep,
     });
     recordTraceEvent({ type: 'run.completed', label, detail: '已生成结果', durationMs, ...ofRun });
-    run.recordEfficiency(name);
   } else if (error) {
     const label = `场景失败：${name}`;
-    recordTraceEvent({ type: 'step.failed', label, detail: error, ...ofStep });
-    recordTraceEvent({ type: 'run.failed', label, detail: error, durationMs, ...ofRun });
+    recordTraceEvent({ type: 'step.failed', label, detail: error.text, ...ofStep });
+    recordTraceEvent({ type: 'run.failed', label, detail: error.text, durationMs, ...ofRun });
   }
 }

@@ -1,5 +1,6 @@
 import type { WorkflowDefinition } from '#page/solutions/records.ts';
 import {
+  isDone,
   outcomeOf,
   shownStatus,
   stepKey,
@@ -46,13 +47,14 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
     });
   }
 
-  const handleStepStatus: StepListener = (stepId, reported, text) => {
-    const status = shownStatus({ status: reported, ...(text && { error: text }) });
-    update(({ stepStatuses, stepTexts }) => ({
-      stepStatuses: { ...stepStatuses, [stepId]: status },
-      stepTexts: text ? { ...stepTexts, [stepId]: text } : stepTexts,
+  const handleStep: StepListener = (changed) => {
+    // The engine goes on writing into its own record.
+    const now = { ...changed };
+    update((state) => ({
+      steps: state.steps.map((step) => (step.stepId === now.stepId ? now : step)),
     }));
-    recordStep({ stepId, status }, 'live', { detail: text });
+    recordStep(now, 'live', { detail: now.error?.text ?? now.answer });
+    if (isDone(now)) run.keep();
   };
 
   recordTraceEvent({
@@ -66,7 +68,7 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
     workflow,
     query: run.query,
     earlier: run.earlier,
-    onStepUpdate: handleStepStatus,
+    onStepUpdate: handleStep,
     signal,
     clientRunId: runId,
   });
@@ -75,11 +77,11 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
   const reason = result.error ?? result.steps.find(({ error }) => error)?.error;
   update(() => ({
     runResult: result,
-    errorText: outcome === 'failed' ? reason : result.error,
-    stepStatuses: Object.fromEntries(result.steps.map((step) => [step.stepId, shownStatus(step)])),
+    error: outcome === 'failed' ? reason : result.error,
+    steps: result.steps,
   }));
   for (const step of result.steps)
-    recordStep(step, 'final', { detail: step.error, durationMs: step.durationMs });
+    recordStep(step, 'final', { detail: step.error?.text, durationMs: step.durationMs });
   const shown = result.steps.map(shownStatus);
   const waiting = shown.filter((status) => status === 'waiting').length;
   const done = shown.filter((status) => status === 'done').length;
@@ -94,10 +96,9 @@ export async function executeWorkflow(run: ActiveRun, workflow: WorkflowDefiniti
     partial: {
       type: 'run.failed',
       label: `流程未完全完成：${name}`,
-      detail: result.error ?? '部分步骤异常或超时',
+      detail: result.error?.text ?? '部分步骤异常或超时',
     },
-    failed: { type: 'run.failed', label: `流程执行失败：${name}`, detail: reason },
+    failed: { type: 'run.failed', label: `流程执行失败：${name}`, detail: reason?.text },
   };
   recordTraceEvent({ ...endings[outcome], durationMs: result.totalDurationMs, ...about });
-  if (done > 0) run.recordEfficiency(name);
 }

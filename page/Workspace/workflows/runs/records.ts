@@ -1,5 +1,5 @@
 import type { WorkflowDefinition, WorkflowMode, WorkflowStep } from '#page/solutions/records.ts';
-import { NEEDS_PERSON_TEXT } from './errors.ts';
+import type { RunError } from './errors.ts';
 import type { SharedFields } from './service/fields.ts';
 
 /** A waiting step was handed to a person, and the run went on. */
@@ -11,7 +11,7 @@ export interface WorkflowStepResult {
   status: StepStatus;
   /** During a stream, the text so far. */
   answer?: string;
-  error?: string;
+  error?: RunError;
   durationMs?: number;
   /** Agent and expert, such as "finance.tax_consultant". */
   expert?: string;
@@ -24,7 +24,7 @@ export interface WorkflowRunResult {
   mode: WorkflowMode;
   steps: WorkflowStepResult[];
   mergedAnswer?: string;
-  error?: string;
+  error?: RunError;
   totalDurationMs: number;
 }
 
@@ -33,7 +33,8 @@ export interface WorkflowRunOptions {
   clientRunId?: string;
 }
 
-export type StepListener = (stepId: string, status: StepStatus, text?: string) => void;
+/** Is given the step each time it changes. */
+export type StepListener = (step: WorkflowStepResult) => void;
 
 export interface WorkflowRequest extends WorkflowRunOptions {
   solutionId: string;
@@ -55,6 +56,9 @@ export interface Run extends Omit<WorkflowRequest, 'onStepUpdate' | 'earlier'> {
   notify: StepListener;
 }
 
+/** No expert may do it alone. */
+export const needsPerson = ({ agent, mode }: WorkflowStep): boolean => !agent || mode !== undefined;
+
 export const stepKey = (step: WorkflowStep, index: number): string => step.id ?? `step_${index}`;
 
 export const expertOf = ({ agent, expert }: { agent?: string; expert?: string }) =>
@@ -71,18 +75,19 @@ export const isWaiting = ({ status }: Pick<WorkflowStepResult, 'status'>): boole
 export const isDraft = (result: WorkflowRunResult | undefined): boolean =>
   result !== undefined && result.success && result.steps.some(isWaiting);
 
+/** The run ended here, where others would hand the step over and go on. */
+export const stoppedForPerson = ({ error }: Pick<WorkflowStepResult, 'error'>): boolean =>
+  error?.kind === 'person';
+
 /** Nothing went wrong: the run only came to a step that a person must confirm. */
 export function waitsForPerson({ steps }: WorkflowRunResult): boolean {
   const failed = steps.filter(({ status }) => status === 'error');
-  return failed.length > 0 && failed.every(({ error }) => error === NEEDS_PERSON_TEXT);
+  return failed.length > 0 && failed.every(stoppedForPerson);
 }
 
 /** As it is shown: a step at which the run stopped for a person has not failed. */
-export const shownStatus = ({
-  status,
-  error,
-}: Pick<WorkflowStepResult, 'status' | 'error'>): StepStatus =>
-  error === NEEDS_PERSON_TEXT ? 'waiting' : status;
+export const shownStatus = (step: WorkflowStepResult): StepStatus =>
+  stoppedForPerson(step) ? 'waiting' : step.status;
 
 type Outcome = 'done' | 'waiting' | 'partial' | 'failed';
 

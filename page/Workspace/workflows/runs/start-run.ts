@@ -1,10 +1,11 @@
-import { askBackEnd } from '#page/service/bridge.ts';
-import { failureText } from '#page/service/errors.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { executeScenario } from './execute-scenario.ts';
 import { executeWorkflow } from './execute-workflow.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
+import { keepInHistory, recordEfficiency } from './keep.ts';
+import { isDone, stepKey, type WorkflowStepResult } from './records.ts';
+import { errorOf } from './service/failures.ts';
 import { newClientRunId } from './service/fields.ts';
-import type { WorkflowStepResult } from './records.ts';
 import type { ActiveRun, Choice, RunState } from './state.ts';
 import { changeRun, changeRunner, runnerOf, useRunners } from './store.ts';
 import {
@@ -23,12 +24,12 @@ async function execute(run: ActiveRun, { workflow, scenario }: Choice): Promise<
   try {
     await (workflow ? executeWorkflow(run, workflow) : executeScenario(run, scenario));
   } catch (error) {
-    const errorText = failureText(error, '执行失败');
-    run.update(() => ({ errorText }));
+    const failure = errorOf(error);
+    run.update(() => ({ error: failure }));
     run.recordTraceEvent({
       type: 'run.failed',
       label: '执行异常',
-      detail: errorText,
+      detail: failure.text,
       workflowId: workflow?.id,
       scenarioId: scenario?.id,
       durationMs: run.elapsedMs(),
@@ -38,33 +39,49 @@ async function execute(run: ActiveRun, { workflow, scenario }: Choice): Promise<
   run.update(() => ({ view: 'done' }));
 }
 
-function newRun(choice: Choice, query: string, earlier: WorkflowStepResult[]): RunState {
-  const known = <Value>(value: (step: WorkflowStepResult) => Value) =>
-    Object.fromEntries(earlier.map((step) => [step.stepId, value(step)]));
+/** A stock chosen elsewhere is this run's only when the request names it, or leaves the choice to it. */
+function stockOf({ scenario }: Choice, query: string) {
+  const stock = WorkspaceNavStore.getState().selectedStock;
+  const text = query.trim();
+  const isMeant = stock && (text.includes(stock.ticker) || text.includes(stock.name));
+  return isMeant || (!text && scenario?.apiEndpoint) ? (stock ?? undefined) : undefined;
+}
+
+function newRun(choice: Choice, query: string, continued: RunState | undefined): RunState {
+  const runId = newClientRunId();
+  const finished = continued?.steps.filter(isDone) ?? [];
   return {
     choice,
     query,
+    stock: continued ? continued.stock : stockOf(choice, query),
     view: 'running',
     seen: false,
     cancel: new AbortController(),
-    runId: newClientRunId(),
+    runId,
+    firstRunId: continued?.firstRunId ?? runId,
     runStartMs: Date.now(),
-    stepStatuses: known(({ status }) => status),
-    stepTexts: known(({ answer = '' }) => answer),
+    earlierMs: continued ? continued.earlierMs + (continued.runResult?.totalDurationMs ?? 0) : 0,
+    steps: (choice.workflow?.steps ?? []).map((step, index): WorkflowStepResult => {
+      const stepId = stepKey(step, index);
+      return finished.find((one) => one.stepId === stepId) ?? { stepId, status: 'pending' };
+    }),
     localEvents: [],
     serviceEvents: [],
   };
 }
 
-/** Shows the new run in place of the solution's last one, which ends. `earlier` steps aren't asked for again. */
+/**
+ * Shows the new run in place of the solution's last one, which ends. What a `continued` one has finished isn't asked
+ * for again.
+ */
 export function startRun(
   solution: SolutionDefinition,
   choice: Choice,
   query: string,
-  earlier: WorkflowStepResult[] = [],
+  continued?: RunState,
 ): void {
   runnerOf(useRunners.getState(), solution.id).run?.cancel.abort();
-  const run = newRun(choice, query, earlier);
+  const run = newRun(choice, query, continued);
   const { runId, runStartMs, cancel } = run;
   const { signal } = cancel;
   changeRunner(solution.id, { view: 'run', run });
@@ -87,31 +104,19 @@ export function startRun(
     update(({ localEvents }) => ({ localEvents: withEvent(localEvents, event) }));
   };
 
-  const recordEfficiency = (taskName: string) => {
-    if (signal.aborted) return;
-    const times = { assistedMs: elapsedMs(), manualMs: null, timestamp: new Date().toISOString() };
-    void askBackEnd(({ miner }) =>
-      miner.recordEfficiency({ solutionId: solution.id, taskName, ...times }),
-    );
+  const whileWanted = (work: typeof keepInHistory) => () => {
+    const { run: now } = runnerOf(useRunners.getState(), solution.id);
+    if (now && !signal.aborted) work(solution, now);
   };
+  const keep = whileWanted(keepInHistory);
 
   subscribeRunEvents(
     runId,
     (event) => update(({ serviceEvents }) => ({ serviceEvents: withEvent(serviceEvents, event) })),
     { signal },
   );
-  void execute(
-    {
-      solution,
-      query,
-      earlier,
-      runId,
-      signal,
-      elapsedMs,
-      update,
-      recordTraceEvent,
-      recordEfficiency,
-    },
-    choice,
-  );
+  const active = { solution, query, runId, signal, elapsedMs, update, recordTraceEvent, keep };
+  void execute({ ...active, earlier: run.steps }, choice)
+    .then(keep)
+    .then(whileWanted(recordEfficiency));
 }

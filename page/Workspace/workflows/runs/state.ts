@@ -1,5 +1,7 @@
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
-import type { StepStatus, WorkflowRunResult, WorkflowStepResult } from './records.ts';
+import type { SelectedStock } from '#page/Workspace/shared/navigation/nav-store.ts';
+import type { RunError } from './errors.ts';
+import type { WorkflowRunResult, WorkflowStepResult } from './records.ts';
 import type { RunTraceEvent, TraceFields } from './trace.ts';
 
 /** What the user has picked from the list. */
@@ -11,20 +13,25 @@ export type Choice =
 export interface RunState {
   choice: Choice;
   query: string;
+  /** The one that the request is about, whichever is looked at later. */
+  stock: SelectedStock | undefined;
   view: 'running' | 'done';
   /** The user has seen what came of it. */
   seen: boolean;
   cancel: AbortController;
   runId: string;
+  /** The first of the runs that continue each other: their work is kept, and counted, as one. */
+  firstRunId: string;
   runStartMs: number;
-  /** By step key, as is the latest text that each step reported. */
-  stepStatuses: Record<string, StepStatus>;
-  stepTexts: Record<string, string>;
+  /** What the runs that this one continues have taken. */
+  earlierMs: number;
+  /** One for each of the workflow's; none for a scenario. */
+  steps: WorkflowStepResult[];
   runResult?: WorkflowRunResult;
   scenarioAnswer?: string;
   /** The scenario's own endpoint gave that answer, and no expert. */
   fromOwnEndpoint?: true | undefined;
-  errorText?: string;
+  error?: RunError | undefined;
   localEvents: RunTraceEvent[];
   serviceEvents: RunTraceEvent[];
 }
@@ -33,12 +40,13 @@ export interface RunState {
 export interface ActiveRun {
   solution: SolutionDefinition;
   query: string;
-  earlier: WorkflowStepResult[] | undefined;
+  /** As far as an earlier run has got. */
+  earlier: WorkflowStepResult[];
   runId: string;
   signal: AbortSignal;
   elapsedMs: () => number;
   update: (change: (run: RunState) => Partial<RunState>) => void;
   recordTraceEvent: (fields: TraceFields) => void;
-  /** Books the time that the run has saved. */
-  recordEfficiency: (taskName: string) => void;
+  /** Saves what there is of it. After each step, so that quitting costs only what is under way. */
+  keep: () => void;
 }

@@ -24,7 +24,7 @@ const OUTCOMES = {
 export function statusOfRun({ choice, view, ...run }: RunState): RunStatus {
   const name = choice.workflow?.name ?? choice.scenario?.label ?? '';
   if (view === 'running') {
-    const done = Object.values(run.stepStatuses).filter((status) => isDone({ status })).length;
+    const done = run.steps.filter(isDone).length;
     const steps = choice.workflow && ` ${done}/${choice.workflow.steps.length}`;
     return { name, text: `执行中${steps ?? ''}`, tone: 'info', live: true };
   }

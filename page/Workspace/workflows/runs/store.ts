@@ -1,8 +1,9 @@
 import { create } from 'zustand';
 import { onUserChange } from '#page/session/fresh-start.ts';
 import { outliveReload } from '#page/session/outlive-reload.ts';
+import { runError } from './errors.ts';
 import { mergeDoneAnswers } from './service/answers.ts';
-import { isDone, stepKey, waitsForPerson, type WorkflowStepResult } from './records.ts';
+import { isDone, waitsForPerson, type WorkflowStepResult } from './records.ts';
 import type { Choice, RunState } from './state.ts';
 
 /** What the runner of one solution shows, and its last run. Both outlive the panel. */
@@ -10,12 +11,13 @@ interface Runner {
   view: 'list' | 'input' | 'run';
   /** What the input view is for. */
   choice?: Choice | undefined;
-  inputText: string;
+  /** What stands in the box of each workflow and scenario: one client's text never shows in another's. */
+  texts: Record<string, string | undefined>;
   /** Under way, or with its report until the next start. */
   run?: RunState | undefined;
 }
 
-const untouched: Runner = { view: 'list', inputText: '' };
+const untouched: Runner = { view: 'list', texts: {} };
 
 /** By solution id. */
 export const useRunners = create<Record<string, Runner>>()(() => ({}));
@@ -26,9 +28,9 @@ onUserChange(() => {
 });
 outliveReload('runners', useRunners, (runners) =>
   Object.fromEntries(
-    Object.entries(runners).map(([solutionId, { view, choice, inputText }]) => [
+    Object.entries(runners).map(([solutionId, { view, choice, texts }]) => [
       solutionId,
-      view === 'input' ? { view, choice, inputText } : { view: 'list', inputText },
+      view === 'input' ? { view, choice, texts } : { view: 'list', texts },
     ]),
   ),
 );
@@ -40,6 +42,24 @@ export const changeRunner = (solutionId: string, change: Partial<Runner>): void 
   useRunners.setState((runners) => ({
     [solutionId]: { ...runnerOf(runners, solutionId), ...change },
   }));
+
+const keyOf = ({ workflow, scenario }: Choice): string =>
+  workflow ? `workflow/${workflow.id}` : `scenario/${scenario.id}`;
+
+/** Undefined until something is typed there. */
+export const textIn = ({ texts }: Runner, choice: Choice): string | undefined =>
+  texts[keyOf(choice)];
+
+export function setText(solutionId: string, choice: Choice, text: string | undefined): void {
+  const { texts } = runnerOf(useRunners.getState(), solutionId);
+  changeRunner(solutionId, { texts: { ...texts, [keyOf(choice)]: text } });
+}
+
+/** Shows the request for it, with this text in its box. */
+export function openRequest(solutionId: string, choice: Choice, text: string | undefined): void {
+  setText(solutionId, choice, text);
+  changeRunner(solutionId, { view: 'input', choice });
+}
 
 /** A cancelled run has no effect any more, also where its engine doesn't know that yet. */
 export const changeRun = (
@@ -65,24 +85,19 @@ export function finishedSteps(
   return same && finished.length > 0 ? finished : undefined;
 }
 
-function resultSoFar({ choice, stepStatuses, stepTexts, runStartMs }: RunState) {
+function resultSoFar({ choice, runStartMs, ...run }: RunState) {
   const { workflow } = choice;
-  if (!workflow) return undefined;
-  const steps = workflow.steps.map((step, index): WorkflowStepResult => {
-    const stepId = stepKey(step, index);
-    const status = stepStatuses[stepId] ?? 'pending';
-    return isDone({ status })
-      ? { stepId, status, answer: stepTexts[stepId] ?? '' }
-      : { stepId, status: 'pending' };
-  });
-  if (!steps.some(isDone)) return undefined;
+  if (!workflow || !run.steps.some(isDone)) return undefined;
+  const steps = run.steps.map((step): WorkflowStepResult =>
+    isDone(step) ? step : { stepId: step.stepId, status: 'pending' },
+  );
   return {
     success: false,
     workflowId: workflow.id,
     mode: workflow.mode ?? 'sequential',
     steps,
     mergedAnswer: mergeDoneAnswers(steps),
-    error: '执行已取消，已完成步骤的结果仍然保留。',
+    error: runError('cancelled', '执行已取消，已完成步骤的结果仍然保留。'),
     totalDurationMs: Date.now() - runStartMs,
   };
 }
@@ -93,17 +108,8 @@ export function cancelRun(solutionId: string): void {
   if (!run) return;
   run.cancel.abort();
   const runResult = resultSoFar(run);
-  const steps = runResult?.steps.map(({ stepId, status }) => [stepId, status]);
+  openRequest(solutionId, run.choice, run.query);
   changeRunner(solutionId, {
-    view: 'input',
-    choice: run.choice,
-    inputText: run.query,
-    run: runResult && {
-      ...run,
-      view: 'done',
-      seen: true,
-      runResult,
-      stepStatuses: Object.fromEntries(steps ?? []),
-    },
+    run: runResult && { ...run, view: 'done', seen: true, runResult, steps: runResult.steps },
   });
 }

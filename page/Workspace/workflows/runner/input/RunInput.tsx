@@ -8,11 +8,10 @@ import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { ChoiceHeader } from '../pieces/ChoiceHeader.tsx';
 import { OrchestrationObservability } from '../pieces/OrchestrationObservability.tsx';
-import type { WorkflowStepResult } from '../../runs/records.ts';
 import { startRun } from '../../runs/start-run.ts';
 import type { Choice, RunState } from '../../runs/state.ts';
 import { statusOfRun } from '../../runs/status.ts';
-import { changeRunner, finishedSteps } from '../../runs/store.ts';
+import { changeRunner, finishedSteps, setText } from '../../runs/store.ts';
 import { placeholderOf } from './placeholders.ts';
 import { WorkflowPlan } from './WorkflowPlan.tsx';
 
@@ -43,8 +42,8 @@ export function RunInput({ solution, choice, inputText, lastRun, onBack }: RunIn
   const finished = finishedSteps(lastRun, choice, inputText);
   const showLastRun = () => changeRunner(solution.id, { view: 'run' });
 
-  async function start(earlier?: WorkflowStepResult[]): Promise<void> {
-    if (await mayReplace(lastRun)) startRun(solution, choice, inputText, earlier);
+  async function start(continued?: RunState): Promise<void> {
+    if (await mayReplace(lastRun)) startRun(solution, choice, inputText, continued);
   }
   return (
     <>
@@ -68,7 +67,7 @@ export function RunInput({ solution, choice, inputText, lastRun, onBack }: RunIn
           autoFocus
           placeholder={placeholderOf(choice)}
           value={inputText}
-          onChange={(text) => changeRunner(solution.id, { inputText: text })}
+          onChange={(text) => setText(solution.id, choice, text)}
         />
         {lacksText && (
           <Notice tone="warn">请在上方输入分析对象（行业 / 公司名 / 股票代码），再点击启动</Notice>
@@ -95,7 +94,7 @@ export function RunInput({ solution, choice, inputText, lastRun, onBack }: RunIn
             {workflow ? `启动流程 — ${workflow.steps.length} 步` : '开始'}
           </Button>
           {workflow && finished && (
-            <Button look="primary" icon={Play} onClick={() => void start(finished)}>
+            <Button look="primary" icon={Play} onClick={() => void start(lastRun)}>
               继续执行 — 剩 {workflow.steps.length - finished.length} 步
             </Button>
           )}

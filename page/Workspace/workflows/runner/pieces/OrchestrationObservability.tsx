@@ -3,7 +3,7 @@ import { agentFields } from '#page/solutions/lookups/agent-names.ts';
 import type { OrchestrationProfile, SolutionDefinition } from '#page/solutions/records.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
-import type { StepStatus } from '../../runs/records.ts';
+import { shownStatus, type StepStatus, type WorkflowStepResult } from '../../runs/records.ts';
 import type { Choice } from '../../runs/state.ts';
 import type { RunTraceEvent } from '../../runs/trace.ts';
 import { BadgeList } from './badges.tsx';
@@ -26,7 +26,8 @@ interface ObservabilityProps {
   solution: SolutionDefinition;
   choice: Choice;
   profile: OrchestrationProfile;
-  stepStatuses?: Record<string, StepStatus>;
+  /** Of a run. */
+  steps?: WorkflowStepResult[] | undefined;
   runId?: string;
   events?: RunTraceEvent[];
 }
@@ -36,10 +37,9 @@ function agentsOf({ workflow, scenario }: Choice, solution: SolutionDefinition):
   return scenario.expert?.split('.', 1) ?? solution.agents.map(({ id }) => id);
 }
 
-function statusText(planned: number, statuses: Record<string, StepStatus> | undefined): string {
-  if (!statuses) return planned ? `${planned} 个计划步骤` : '按场景动态路由';
-  const count = (status: StepStatus) =>
-    Object.values(statuses).filter((one) => one === status).length;
+function statusText(planned: number, steps: WorkflowStepResult[] | undefined): string {
+  if (!steps) return planned ? `${planned} 个计划步骤` : '按场景动态路由';
+  const count = (status: StepStatus) => steps.filter((step) => shownStatus(step) === status).length;
   const [running, waiting, failed] = [count('running'), count('waiting'), count('error')];
   return [
     `${count('done')}/${planned} 完成`,
@@ -53,7 +53,7 @@ function statusText(planned: number, statuses: Record<string, StepStatus> | unde
 
 /** How the work is routed and checked: as a plan, and with its events once it runs. */
 export function OrchestrationObservability(props: ObservabilityProps) {
-  const { solution, choice, profile, stepStatuses, runId, events = [] } = props;
+  const { solution, choice, profile, steps, runId, events = [] } = props;
   const { workflow } = choice;
   const { audit, qa, calculator, approval } = STRATEGY_BADGES;
   const agents = agentFields(agentsOf(choice, solution));
@@ -84,7 +84,7 @@ export function OrchestrationObservability(props: ObservabilityProps) {
                 : '先展示计划层结构，后续可接 WorkflowOS 事件、QA 分数和成本归因。'}
             </p>
           </div>
-          <Badge>{statusText(planned, stepStatuses)}</Badge>
+          <Badge>{statusText(planned, steps)}</Badge>
         </div>
         <dl className="grid grid-cols-[repeat(auto-fit,minmax(10rem,1fr))] gap-3 text-caption">
           {tiles.map(([Icon, label, value]) => (

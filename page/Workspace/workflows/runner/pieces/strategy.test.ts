@@ -8,9 +8,9 @@ const workflow: WorkflowDefinition = {
   name: '流程',
   description: '',
   steps: [
-    { label: '初评', goal: '算出 Score' },
+    { label: '初评', goal: '算出 Score', agent: 'finance', expert: 'finance_accountant' },
     { label: '过目', mode: 'hitl' },
-    { label: '对外披露' },
+    { label: '审核后提交发布', agent: 'legal', expert: 'civil_lawyer' },
   ],
 };
 
@@ -21,8 +21,8 @@ test.each<[Partial<OrchestrationProfile>, string[]]>([
     ['风险复核 审计留痕', '风险复核 人工确认 审计留痕', '风险复核 审计留痕'],
   ],
   [
-    { qaLoop: 'off', humanApproval: ['披露'] },
-    ['计算优先 审计留痕', '人工确认 审计留痕', '人工确认 审计留痕'],
+    { qaLoop: 'off', humanApproval: ['发布'] },
+    ['计算优先 审计留痕', '人工确认 审计留痕', '审计留痕'],
   ],
 ])('the badges of each step with %j', (own, expected) => {
   const profile = { ...DEFAULT_ORCHESTRATION_PROFILE, ...own };

@@ -5,6 +5,7 @@ import type {
   WorkflowStep,
 } from '#page/solutions/records.ts';
 import type { Hue } from '#page/ui/look/tone.ts';
+import { needsPerson } from '../../runs/records.ts';
 
 /** How a step is safeguarded. */
 export interface StrategyBadge {
@@ -23,22 +24,9 @@ export const STRATEGY_BADGES: Record<StrategyBadge['key'], StrategyBadge> = {
 
 const CALCULATION =
   /计算|核算|测算|税|金额|工资|社保|赔偿|补偿|估值|比率|评分|score|ratio|valuation/i;
-const CONFIRMATION = /确认|审核|审批|签署|签发|提交|发布|执行|调仓|开票/;
 
-const wordsOf = ({ label, goal, description }: WorkflowStep): string =>
-  [label, goal, description].filter(Boolean).join(' ');
-
-const needsCalculator = (step: WorkflowStep): boolean =>
-  CALCULATION.test(`${wordsOf(step)} ${step.expert ?? ''}`);
-
-function needsHumanApproval(step: WorkflowStep, profile: OrchestrationProfile): boolean {
-  const words = wordsOf(step);
-  return (
-    Boolean(step.mode) ||
-    CONFIRMATION.test(words) ||
-    profile.humanApproval.some((phrase) => words.includes(phrase))
-  );
-}
+const needsCalculator = ({ label, goal, description, expert }: WorkflowStep): boolean =>
+  CALCULATION.test([label, goal, description, expert].filter(Boolean).join(' '));
 
 export function stepStrategyBadges(
   step: WorkflowStep,
@@ -53,7 +41,7 @@ export function stepStrategyBadges(
   return [
     profile.calculatorFirst && needsCalculator(step) && calculator,
     profile.qaLoop !== 'off' && reviewed && (everyStep ? { ...qa, label: '风险复核' } : qa),
-    needsHumanApproval(step, profile) && approval,
+    needsPerson(step) && approval,
     profile.auditTrace === 'required' && audit,
   ].filter((badge) => badge !== false);
 }

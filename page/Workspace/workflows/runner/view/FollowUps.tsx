@@ -1,15 +1,18 @@
 import { ArrowRight } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { useStore } from 'zustand';
 import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { Scenario, SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
-import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
+import {
+  WorkspaceNavStore,
+  type SelectedStock,
+} from '#page/Workspace/shared/navigation/nav-store.ts';
 import { nextPillar } from '../pillars.ts';
 import { isDraft } from '../../runs/records.ts';
 import type { RunState } from '../../runs/state.ts';
-import { reportMarkdown, reportTitle } from './report.ts';
+import { reportOf } from '../../runs/report.ts';
+import { headingOf, reportMarkdown, researchTitle } from './cover.ts';
 
 /** Workflows that lead on to a tab of their own, in place of the research report. */
 const HAND_OFFS = [
@@ -49,31 +52,57 @@ interface FollowUpsProps {
   onScenario: (scenario: Scenario) => void;
 }
 
+const nameOf = ({ name, ticker }: SelectedStock): string =>
+  name && name !== ticker ? `${name}（${ticker}）` : ticker;
+
+/** Has the run's own report laid out. Only a research house calls it research. */
+function DesignReport({ solution, run }: Omit<FollowUpsProps, 'onScenario'>) {
+  const { stock, choice } = run;
+  const { setActiveTab, setSelectedStock, navigateToDesignEngine } = WorkspaceNavStore.getState();
+  const isResearch = hasTab(solution, 'torva-export');
+  const subject = stock && nameOf(stock);
+
+  function design(forPdf: boolean): void {
+    const report = reportOf(run)?.text ?? '';
+    const workflowName = choice.workflow?.name;
+    const ofResearch = subject ? `${subject}投研报告` : researchTitle(report, run.query);
+    const title = isResearch ? ofResearch : (headingOf(report) ?? workflowName ?? '报告');
+    navigateToDesignEngine(reportMarkdown(report, { title, workflowName, isResearch, forPdf }));
+  }
+  function exportReport(): void {
+    if (!isResearch || !stock) {
+      design(true);
+      return;
+    }
+    // Another one may have been looked at since.
+    setSelectedStock(stock);
+    setActiveTab('torva-export');
+  }
+
+  const finished = subject
+    ? `${subject}研报已就绪，可导出 PDF / PPTX`
+    : '研究结论已生成，可前往研报导出';
+  const [title, text] = isDraft(run.runResult)
+    ? ['草稿已生成，须经人工确认', '获批之前导出的是草稿']
+    : isResearch
+      ? ['研究完成 — 生成研报', finished]
+      : ['报告已生成', '可以排版成演示文稿或 PDF'];
+  return (
+    <FollowUp title={title} text={text}>
+      <Button onClick={() => design(false)}>生成 PPTX</Button>
+      <Button onClick={exportReport}>{isResearch ? '导出研报' : '导出 PDF'}</Button>
+    </FollowUp>
+  );
+}
+
 /** Where the result of a finished run can go next. */
 export function FollowUps({ solution, run, onScenario }: FollowUpsProps) {
   const { workflow, scenario } = run.choice;
-  const stock = useStore(WorkspaceNavStore, (nav) => nav.selectedStock);
-  const { setActiveTab, navigateToDesignEngine } = WorkspaceNavStore.getState();
-  const stockName = stock && `${stock.name}（${stock.ticker}）`;
   const succeeded = Boolean(run.runResult?.success || run.scenarioAnswer);
   const next = scenario && nextPillar(solution, scenario);
   const handOff = HAND_OFFS.find(({ workflowId }) => workflowId === workflow?.id);
   const hasReport = workflow ? !handOff : scenario.id === 'pillar_stock';
-  const draft = isDraft(run.runResult);
-
-  const finished = stockName
-    ? `${stockName}研报已就绪，可导出 PDF / PPTX`
-    : '研究结论已生成，可前往研报导出';
-  const reportText = draft ? '获批之前导出的是草稿' : finished;
-
-  function design(forPdf: boolean): void {
-    const report = run.runResult?.mergedAnswer ?? run.scenarioAnswer ?? '';
-    const title = stockName ? `${stockName}投研报告` : reportTitle(report, run.query);
-    const isResearch = Boolean(stock) || hasTab(solution, 'torva-export');
-    navigateToDesignEngine(
-      reportMarkdown(report, { title, workflowName: workflow?.name, isResearch, forPdf }),
-    );
-  }
+  const { setActiveTab } = WorkspaceNavStore.getState();
 
   return (
     <>
@@ -85,18 +114,8 @@ export function FollowUps({ solution, run, onScenario }: FollowUpsProps) {
           </Button>
         </FollowUp>
       )}
-      {succeeded && hasReport && (
-        <FollowUp
-          title={draft ? '草稿已生成，须经人工确认' : '研究完成 — 生成研报'}
-          text={reportText}
-        >
-          <Button onClick={() => design(false)}>生成 PPTX</Button>
-          <Button onClick={() => (stock ? setActiveTab('torva-export') : design(true))}>
-            导出研报
-          </Button>
-        </FollowUp>
-      )}
-      {succeeded && handOff && !draft && (
+      {succeeded && hasReport && <DesignReport solution={solution} run={run} />}
+      {succeeded && handOff && !isDraft(run.runResult) && (
         <FollowUp title={handOff.title} text={handOff.text}>
           <Button onClick={() => setActiveTab(handOff.tab)}>{handOff.action}</Button>
         </FollowUp>

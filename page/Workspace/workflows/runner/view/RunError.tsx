@@ -1,8 +1,8 @@
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { describeRunError } from '../../runs/errors.ts';
+import { describeRunError, type RunError as Failure } from '../../runs/errors.ts';
 
 /** What went wrong; for a whole run also what to do about it. */
-export function RunError({ error, advises = false }: { error: string; advises?: boolean }) {
+export function RunError({ error, advises = false }: { error: Failure; advises?: boolean }) {
   const { title, detail, suggestion } = describeRunError(error);
   return (
     <Notice tone="bad">

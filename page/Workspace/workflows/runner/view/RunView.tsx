@@ -34,7 +34,7 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
   const { solution, run } = props;
   const { choice, cancel, view, seen } = run;
   const { workflow, scenario } = choice;
-  const { runId, runResult: result, scenarioAnswer, errorText } = run;
+  const { runId, runResult: result, scenarioAnswer, error } = run;
   const status = statusOfRun(run);
   const profile = resolveOrchestrationProfile(solution);
   const leadsOn = scenario && scenarioAnswer && nextPillar(solution, scenario);
@@ -69,7 +69,7 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
         solution={solution}
         choice={choice}
         profile={profile}
-        stepStatuses={workflow && run.stepStatuses}
+        steps={workflow && run.steps}
         runId={runId}
         events={traceEventsOfRun([...run.localEvents, ...run.serviceEvents], runId)}
       />
@@ -82,7 +82,7 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
           )}
         </Card>
       )}
-      {errorText && <RunError error={errorText} advises />}
+      {error && <RunError error={error} advises />}
       {view === 'done' && (
         <>
           <FollowUps {...props} />

@@ -3,7 +3,8 @@ import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { refusalIn } from '../../runs/errors.ts';
+import { isConnectionTrouble } from '../../runs/errors.ts';
+import { reportOf } from '../../runs/report.ts';
 import {
   isDraft,
   outcomeOf,
@@ -21,11 +22,13 @@ function shortfallOf(result: WorkflowRunResult): string {
     const check = result.mergedAnswer ? '此前各步的结果已汇总在下方，请核对确认。' : '';
     return `流程已停在需人工确认的步骤。${check}`;
   }
-  const reason = result.steps.map(({ error = '' }) => refusalIn(error)).find(Boolean);
-  if (reason) return `部分步骤未完成：${reason}。已完成步骤的内容已汇总在下方。`;
-  return result.steps.some(({ status }) => status === 'error')
+  const errors = result.steps.flatMap(({ error }) => error ?? []);
+  const reason = errors.find((error) => !isConnectionTrouble(error));
+  if (reason)
+    return `部分步骤未完成：${reason.text.replace(/。$/, '')}。已完成步骤的内容已汇总在下方。`;
+  return errors.length > 0
     ? '部分步骤因网络不稳定或超时未完成。已完成步骤的内容已汇总在下方，可点击「再次执行」重试。'
-    : (result.error ?? '工作流未全部完成');
+    : (result.error?.text ?? '工作流未全部完成');
 }
 
 interface WorkflowProgressProps {
@@ -36,23 +39,19 @@ interface WorkflowProgressProps {
 
 /** The steps of a run and, in the end, its report. */
 export function WorkflowProgress({ workflow, profile, run }: WorkflowProgressProps) {
-  const { runResult: result, stepStatuses, stepTexts } = run;
+  const { runResult: result, steps } = run;
   return (
     <>
       <Card flush>
         <ol aria-label="步骤" className="divide-y divide-line">
           {workflow.steps.map((step, index) => {
             const key = stepKey(step, index);
-            const ended = result?.steps[index];
             return (
               <WorkflowStepCard
                 key={key}
                 index={index}
                 step={step}
-                status={stepStatuses[key] ?? 'pending'}
-                answer={ended?.answer ?? stepTexts[key]}
-                error={ended?.error}
-                durationMs={ended?.durationMs}
+                result={steps[index] ?? { stepId: key, status: 'pending' }}
                 policyBadges={stepStrategyBadges(step, workflow, profile, index)}
               />
             );
@@ -70,7 +69,7 @@ export function WorkflowProgress({ workflow, profile, run }: WorkflowProgressPro
       {result?.mergedAnswer && (
         <Section
           title="综合报告"
-          aside={<CopyButton label="复制报告" markdown text={result.mergedAnswer} />}
+          aside={<CopyButton label="复制报告" markdown text={reportOf(run)?.text ?? ''} />}
         >
           <Card>
             <MarkdownResult content={result.mergedAnswer} label="报告正文" height="max-h-[50vh]" />

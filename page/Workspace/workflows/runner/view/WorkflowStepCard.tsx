@@ -4,7 +4,12 @@ import type { WorkflowStep } from '#page/solutions/records.ts';
 import { formatFixed } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { HANDED_OVER_TEXT, NEEDS_PERSON_TEXT } from '../../runs/errors.ts';
-import { isDone, type StepStatus } from '../../runs/records.ts';
+import {
+  isDone,
+  shownStatus,
+  stoppedForPerson,
+  type WorkflowStepResult,
+} from '../../runs/records.ts';
 import { BadgeList, ProfitImpactBadge } from '../pieces/badges.tsx';
 import { MarkdownResult } from '../pieces/MarkdownResult.tsx';
 import type { StrategyBadge } from '../pieces/strategy.ts';
@@ -26,19 +31,18 @@ const STEP_STATUS_ICONS = {
 interface WorkflowStepCardProps {
   index: number;
   step: WorkflowStep;
-  status: StepStatus;
-  answer: string | undefined;
-  error: string | undefined;
-  durationMs: number | undefined;
+  result: WorkflowStepResult;
   policyBadges: StrategyBadge[];
 }
 
 export function WorkflowStepCard(props: WorkflowStepCardProps) {
-  const { index, step, status, answer, error, durationMs, policyBadges } = props;
+  const { index, step, result, policyBadges } = props;
+  const { answer, error, durationMs } = result;
   // Some services hand the step over and go on; without one the run stops there.
-  const stopped = error === NEEDS_PERSON_TEXT;
-  const waiting = stopped || status === 'waiting';
-  const { icon: Icon, mark, frame, ...look } = STEP_STATUS_ICONS[waiting ? 'waiting' : status];
+  const stopped = stoppedForPerson(result);
+  const status = shownStatus(result);
+  const waiting = status === 'waiting';
+  const { icon: Icon, mark, frame, ...look } = STEP_STATUS_ICONS[status];
   const word = stopped ? NEEDS_PERSON_TEXT : look.word;
   const finished = isDone({ status }) || status === 'error';
   return (
@@ -61,8 +65,7 @@ export function WorkflowStepCard(props: WorkflowStepCardProps) {
         }
       >
         <div className="space-y-2 pl-7">
-          {/* A step that failed reports its error as its last text. */}
-          {finished && answer && answer !== error && (
+          {finished && answer && (
             <MarkdownResult content={answer} label={step.label} height="max-h-48" />
           )}
           {stopped && <p className="text-muted">这一步须由人确认，专家不会代为作答。</p>}

@@ -1,4 +1,4 @@
-import { refusalText } from '#page/service/errors.ts';
+import { ServiceError } from '#page/service/errors.ts';
 import { isRecord, member, text } from '#page/service/requests/schema.ts';
 import { isDone, type WorkflowStepResult } from '../records.ts';
 
@@ -21,9 +21,9 @@ function isNoAnswer(reply: unknown): boolean {
   return success === false || (Boolean(error) && success !== true && !answerField(reply));
 }
 
-/** Why there is no answer, where the service tells the user. */
-export const reasonIn = (reply: unknown, isRefused = isNoAnswer(reply)): string | undefined =>
-  isRefused ? refusalText(reply) : undefined;
+/** A 2xx reply in which no answer was found. Only a refusal has words for the user. */
+export const withoutAnswer = (reply: unknown): ServiceError =>
+  new ServiceError('服务没有给出结果', 200, isNoAnswer(reply) ? reply : undefined);
 
 /** The text that a reply calls its answer. */
 export const namedAnswer = (reply: unknown): string | undefined =>

@@ -1,8 +1,9 @@
-import { ServiceError } from '#page/service/errors.ts';
+import { statusOf } from '#page/service/errors.ts';
 import { path, requestJson } from '#page/service/requests/request.ts';
 import type { Schema } from '#page/service/requests/schema.ts';
 import type { ExpertOfKind } from '#page/solutions/records.ts';
-import { agentAnswer, namedAnswer, reasonIn } from './answers.ts';
+import { agentAnswer, namedAnswer, withoutAnswer } from './answers.ts';
+import { errorOf, reasonOf, RunFailure } from './failures.ts';
 import { questionFields } from './fields.ts';
 import { expertOf, type Run } from '../records.ts';
 
@@ -12,28 +13,28 @@ const STEP_TIMEOUT_MS = 120_000;
 const isFinal = (status: number): boolean =>
   status >= 300 && status < 500 && status !== 401 && status !== 404;
 
+const required =
+  (answerIn: Schema<string | undefined>): Schema<string> =>
+  (reply) => {
+    const answer = answerIn(reply);
+    if (!answer) throw withoutAnswer(reply);
+    return answer;
+  };
+
 /** One step's answer, from the solution's endpoint or else from the agent's own. */
 export async function askStepExpert(run: Run, step: ExpertOfKind, query: string): Promise<string> {
-  /** The first one given: who is asked next knows less of the matter. */
-  let reason: string | undefined;
-  const withReason =
-    (answer: Schema<string | undefined>): Schema<string | undefined> =>
-    (reply) => {
-      const found = answer(reply);
-      if (!found) reason ??= reasonIn(reply);
-      return found;
-    };
-  const post = async (address: string, answer: Schema<string | undefined>, body: object) => {
+  const failures: unknown[] = [];
+  const post = async (address: string, answerIn: Schema<string | undefined>, body: object) => {
     try {
-      return await requestJson(address, withReason(answer), {
+      return await requestJson(address, required(answerIn), {
         body: { ...body, ...run.shared },
         signal: run.signal,
         timeoutMs: STEP_TIMEOUT_MS,
       });
-    } catch (error) {
+    } catch (failure) {
       run.signal?.throwIfAborted();
-      if (error instanceof ServiceError) reason ??= reasonIn(error.body, true);
-      return error;
+      failures.push(failure);
+      return undefined;
     }
   };
 
@@ -42,13 +43,15 @@ export async function askStepExpert(run: Run, step: ExpertOfKind, query: string)
     expert_hint: expertOf(step),
     params: run.params,
   });
-  if (typeof answer === 'string') return answer;
-  if (answer instanceof ServiceError && isFinal(answer.status))
-    throw new Error(reason ?? `API ${answer.status}`, { cause: answer });
+  if (answer) return answer;
+  if (isFinal(statusOf(failures[0]) ?? 0)) throw failures[0];
 
   for (const address of [path`/api/${step.agent}/consult`, path`/api/${step.agent}/chat`]) {
     const given = await post(address, agentAnswer, questionFields(query));
-    if (typeof given === 'string') return given;
+    if (given) return given;
   }
-  throw new Error(reason ?? '所有端点均不可用');
+  // Who is asked next knows less of the matter.
+  throw (
+    failures.find(reasonOf) ?? new RunFailure({ ...errorOf(failures[0]), text: '所有端点均不可用' })
+  );
 }

@@ -81,15 +81,15 @@ test('then the solution is asked, then the expert', async () => {
 });
 
 test.each([
-  [{ '*': { success: false, answer: '额度不足' } }, 'API 200', 3],
-  [{ '*/ask': refusal(502), '*': refusal(404) }, 'API 502', 3],
-  [{ '*': noConnection }, '网络连接失败', 2],
-  [{ '*': () => new Response('<html>') }, '服务返回的数据无法识别', 2],
-  [{ '*': noAnswer }, '连接超时或已取消', 1],
+  [{ '*': { success: false, answer: '额度不足' } }, 'failed 服务没有给出结果', 3],
+  [{ '*/ask': refusal(502), '*': refusal(404) }, 'service 后端处理异常', 3],
+  [{ '*': noConnection }, 'network 无法连接到后端服务', 2],
+  [{ '*': () => new Response('<html>') }, 'failed 服务返回的数据无法识别', 2],
+  [{ '*': noAnswer }, 'timeout 连接超时或已取消', 1],
   // The limit is for all requests together.
   [
     { '*': () => new Promise((late) => setTimeout(late, 50_000, refusal(500))) },
-    '连接超时或已取消',
+    'timeout 连接超时或已取消',
     2,
   ],
 ])('a failure is a result: %#', async (routes, error, requests) => {
@@ -97,7 +97,8 @@ test.each([
   const sent = stubService(routes);
   const running = run();
   await vi.advanceTimersByTimeAsync(90_000);
-  expect(await running).toMatchObject({ success: false, error });
+  const { success, error: { kind, text } = {} } = await running;
+  expect([success, `${kind} ${text}`]).toEqual([false, error]);
   expect(sent).toHaveLength(requests);
 });
 

@@ -1,10 +1,11 @@
-import { failureText, isTimeout, ServiceError } from '#page/service/errors.ts';
+import { isTimeout, ServiceError } from '#page/service/errors.ts';
 import { path, request, type RequestOptions } from '#page/service/requests/request.ts';
 import { readJson } from '#page/service/requests/transport.ts';
 import type { Scenario } from '#page/solutions/records.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
-import { agentAnswer, extractAnswerText, namedAnswer, reasonIn } from './answers.ts';
-import { CUT_OFF_TEXT } from '../errors.ts';
+import { CUT_OFF, type RunError } from '../errors.ts';
+import { agentAnswer, extractAnswerText, namedAnswer, withoutAnswer } from './answers.ts';
+import { errorOf, reasonOf } from './failures.ts';
 import { questionFields, sharedFields, type SharedFields } from './fields.ts';
 import type { WorkflowRunOptions } from '../records.ts';
 
@@ -17,27 +18,27 @@ interface ScenarioRunResult {
   /** The scenario's own endpoint gave the answer, and no expert. */
   fromOwnEndpoint?: true;
   /** Absent after the caller's own cancellation. */
-  error?: string;
+  error?: RunError;
   durationMs: number;
 }
 
-/**
- * The reply's status, its JSON when that is 2xx, and the reason that it gives for a refusal. No reply, or a 2xx that is
- * no JSON, is thrown.
- */
-async function send(address: string, options: RequestOptions) {
+interface Reply {
+  reply?: unknown;
+  /** It is none of 2xx. */
+  refusal?: ServiceError;
+}
+
+/** No reply, or a 2xx that is no JSON, is thrown. */
+async function send(address: string, options: RequestOptions): Promise<Reply> {
   try {
     return await request(
       address,
       { ...options, timeoutMs: SCENARIO_TIMEOUT_MS },
-      async (response) => {
-        const reply = await readJson(response, { allowUnsuccessful: true });
-        return { status: response.status, reply, reason: reasonIn(reply) };
-      },
+      async (response) => ({ reply: await readJson(response, { allowUnsuccessful: true }) }),
     );
   } catch (error) {
     if (!(error instanceof ServiceError) || error.status < 300) throw error;
-    return { status: error.status, reply: undefined, reason: reasonIn(error.body, true) };
+    return { refusal: error };
   }
 }
 
@@ -75,7 +76,7 @@ async function findAnswer(
     signal,
   });
   let answer = namedAnswer(asked.reply);
-  let { reason } = asked;
+  const failures = [asked.refusal ?? withoutAnswer(asked.reply)];
 
   if (!answer && expert) {
     const [agent = '', ...expertId] = expert.split('.');
@@ -84,9 +85,9 @@ async function findAnswer(
       signal,
     });
     answer = agentAnswer(consulted.reply);
-    reason ??= consulted.reason;
+    failures.push(consulted.refusal ?? withoutAnswer(consulted.reply));
   }
-  if (!answer) throw new Error(reason ?? `API ${asked.status}`);
+  if (!answer) throw failures.find(reasonOf) ?? failures[0];
   return { answer };
 }
 
@@ -106,7 +107,7 @@ export async function runScenario(
     return { success: true, ...found, durationMs: Date.now() - began };
   } catch (failure) {
     const late = limit.signal.aborted || isTimeout(failure);
-    const error = late ? CUT_OFF_TEXT : failureText(failure, '请求失败');
+    const error = late ? CUT_OFF : errorOf(failure);
     return {
       success: false,
       ...(!cancelled?.aborted && { error }),

@@ -99,7 +99,9 @@ describe('the stream', () => {
   ])('is followed %s', async (_how, chunks) => {
     const sent = stubService({ '*': stream(chunks) });
     const told: string[] = [];
-    const result = await run({ listener: (...update) => told.push(update.join(' ').trim()) });
+    const result = await run({
+      listener: ({ stepId, status, answer = '' }) => told.push(`${stepId} ${status} ${answer}`),
+    });
     expect(result).toMatchObject({
       success: true,
       mode: 'sequential',
@@ -107,11 +109,11 @@ describe('the stream', () => {
       steps: [{ durationMs: 7 }, { stepId: 'step_1' }, { expert: 'finance.tax_consultant' }],
     });
     expect(told).toEqual([
-      'facts running',
+      'facts running ',
       'facts running 甲𠮷',
       'facts running 甲𠮷乙',
-      'facts done',
-      'step_1 done',
+      'facts done 甲𠮷乙',
+      'step_1 done 丙',
       'step_2 done 丁',
     ]);
     expect(sent.map(({ body }) => body)).toEqual([
@@ -149,7 +151,7 @@ describe('the stream', () => {
     await vi.advanceTimersByTimeAsync(120_000);
     const { steps, ...result } = await running;
     expect(queries(sent)).toEqual([after('甲'), after('甲')]);
-    expect(steps.map(({ error }) => error)).toEqual([undefined, 'API 429', undefined]);
+    expect(steps.map(({ error }) => error?.kind)).toEqual([undefined, 'quota', undefined]);
     expect(result).toMatchObject({
       success: false,
       error: undefined,
@@ -159,8 +161,8 @@ describe('the stream', () => {
 
   test.each([
     [[], 'close', undefined],
-    [[event('error')], 'close', '工作流执行失败'],
-    [[], 'silence', '连接超时或已取消'],
+    [[event('error')], 'close', { kind: 'failed', text: '工作流执行失败' }],
+    [[], 'silence', { kind: 'timeout', text: '连接超时或已取消' }],
   ] as const)(
     'that ends without a finished step is the end of the run: %j %s',
     async (more, end, error) => {
@@ -172,8 +174,8 @@ describe('the stream', () => {
         success: false,
         error,
         steps: [
-          { error: '步骤超时或网络中断，未完成' },
-          { error: '未执行（前置步骤失败或连接中断）' },
+          { error: { kind: 'timeout', text: '步骤超时或网络中断，未完成' } },
+          { error: { kind: 'notRun', text: '未执行（前置步骤失败或连接中断）' } },
           {},
         ],
       });
@@ -205,10 +207,16 @@ describe('step by step', () => {
     [[{}, refusal(500), { total: 3 }], { answer: '{"total":3}' }],
     [[noConnection, new Response('<html>'), { text: '甲' }], { answer: '甲' }],
     [[noAnswer, noAnswer, { text: '甲' }], { answer: '甲' }],
-    [[quota, refusal(404), { error: '额度不足' }], { status: 'error', error: '额度不足' }],
-    [[{}, refusal(404), refusal(503)], { status: 'error', error: '所有端点均不可用' }],
-    [[refusal(429)], { status: 'error', error: 'API 429' }],
-    [[refusal(429, '本月额度已用完')], { status: 'error', error: '本月额度已用完' }],
+    [
+      [quota, refusal(404), { error: '额度不足' }],
+      { status: 'error', error: { kind: 'refused', text: '额度不足' } },
+    ],
+    [[{}, refusal(404), refusal(503)], { status: 'error', error: { text: '所有端点均不可用' } }],
+    [[refusal(429)], { status: 'error', error: { kind: 'quota' } }],
+    [
+      [refusal(429, '本月额度已用完')],
+      { status: 'error', error: { kind: 'refused', text: '本月额度已用完' } },
+    ],
   ])('one endpoint after the other: %#', async (answers, step) => {
     vi.useFakeTimers();
     const sent = stubService({ '*/stream': noConnection, '*': inTurn(...answers) });
@@ -226,7 +234,11 @@ describe('step by step', () => {
     expect(await run({ steps: STEPS.with(1, person) })).toMatchObject({
       success: false,
       mergedAnswer: '甲',
-      steps: [{ status: 'done' }, { status: 'error', error: '需人工确认' }, { status: 'pending' }],
+      steps: [
+        { status: 'done' },
+        { status: 'error', error: { kind: 'person' } },
+        { status: 'pending' },
+      ],
     });
   });
 

@@ -1,14 +1,14 @@
-import { failureText } from '#page/service/errors.ts';
 import type { ExpertOfKind } from '#page/solutions/records.ts';
-import { NEEDS_PERSON_TEXT, NOT_RUN_TEXT } from '../errors.ts';
-import { expertOf, isDone, type Run, type WorkflowStepResult } from '../records.ts';
+import { runError } from '../errors.ts';
+import { expertOf, isDone, needsPerson, type Run, type WorkflowStepResult } from '../records.ts';
 import { askStepExpert } from './ask-step.ts';
+import { errorOf } from './failures.ts';
 
 async function runStep(run: Run, step: ExpertOfKind, record: WorkflowStepResult, earlier?: string) {
   const began = Date.now();
   record.status = 'running';
   record.error = undefined;
-  run.notify(record.stepId, 'running');
+  run.notify(record);
   const query = earlier ? `${run.query}\n\n[上一步分析结果]\n${earlier}` : run.query;
   try {
     record.answer = await askStepExpert(run, step, query);
@@ -16,23 +16,23 @@ async function runStep(run: Run, step: ExpertOfKind, record: WorkflowStepResult,
     record.status = 'done';
   } catch (error) {
     run.signal?.throwIfAborted();
-    record.error = failureText(error, '请求失败');
+    record.error = errorOf(error);
     record.status = 'error';
   }
   record.durationMs = Date.now() - began;
-  run.notify(record.stepId, record.status, record.error ?? record.answer);
+  run.notify(record);
 }
 
 /** No expert may answer in a person's place, and what follows must wait for that person. */
 function stopForPerson(run: Run, record: WorkflowStepResult): void {
   record.status = 'error';
-  record.error = NEEDS_PERSON_TEXT;
-  run.notify(record.stepId, 'error', NEEDS_PERSON_TEXT);
+  record.error = runError('person');
+  run.notify(record);
   for (const later of run.records.slice(run.records.indexOf(record) + 1)) {
-    if (later.status !== 'running' && later.error !== NOT_RUN_TEXT) continue;
+    if (later.status !== 'running' && later.error?.kind !== 'notRun') continue;
     later.status = 'pending';
     later.error = undefined;
-    run.notify(later.stepId, 'pending');
+    run.notify(later);
   }
 }
 
@@ -44,7 +44,7 @@ async function askOpenSteps(
   for (const [index, step] of run.workflow.steps.entries()) {
     const record = run.records[index]!;
     if (isDone(record)) continue;
-    if (!step.agent || step.mode) {
+    if (!step.agent || needsPerson(step)) {
       stopForPerson(run, record);
       return;
     }

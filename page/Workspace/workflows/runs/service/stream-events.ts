@@ -1,7 +1,8 @@
 import { flag, number, optional, record, text, type Infer } from '#page/service/requests/schema.ts';
 import type { WorkflowStep } from '#page/solutions/records.ts';
-import { NOT_RUN_TEXT } from '../errors.ts';
+import { runError } from '../errors.ts';
 import { expertOf, isDone, type Run } from '../records.ts';
+import { errorToldIn } from './failures.ts';
 
 const words = optional(text);
 
@@ -42,29 +43,29 @@ export function applyStreamEvent(run: Run, event: WorkflowStreamEvent): void {
   const ended = type === 'step_complete' || type === 'step_done';
   if (type === 'step_start') {
     step.status = 'running';
-    run.notify(step.stepId, 'running');
   } else if (type === 'step_token' && event.content) {
     step.answer = (step.answer ?? '') + event.content;
-    run.notify(step.stepId, 'running', step.answer);
   } else if (type === 'step_error' || (ended && event.success === false)) {
     step.status = 'error';
-    step.error = event.error ?? (ended ? undefined : event.message) ?? '步骤执行失败';
-    run.notify(step.stepId, 'error', event.error);
+    step.error = errorToldIn(event.error ?? (ended ? undefined : event.message), '步骤执行失败');
   } else if (ended) {
     step.status = event.status === 'awaiting_approval' ? 'waiting' : 'done';
     step.error = undefined;
     step.answer = event.answer ?? event.text ?? step.answer;
     step.durationMs = event.elapsed_ms ?? event.duration_ms;
     step.expert = expertOf(event);
-    run.notify(step.stepId, step.status, event.answer);
-  }
+  } else return;
+  run.notify(step);
 }
 
 export function markUnfinishedSteps({ records, notify }: Run): void {
   for (const step of records) {
     if (isDone(step) || step.status === 'error') continue;
-    step.error = step.status === 'running' ? '步骤超时或网络中断，未完成' : NOT_RUN_TEXT;
+    step.error =
+      step.status === 'running'
+        ? runError('timeout', '步骤超时或网络中断，未完成')
+        : runError('notRun', '未执行（前置步骤失败或连接中断）');
     step.status = 'error';
-    notify(step.stepId, 'error', step.error);
+    notify(step);
   }
 }

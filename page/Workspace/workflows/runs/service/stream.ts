@@ -2,14 +2,15 @@ import { isTimeout } from '#page/service/errors.ts';
 import { path, request } from '#page/service/requests/request.ts';
 import { parseJson } from '#page/service/requests/schema.ts';
 import { parseEvents, STREAM_TIMEOUTS, textChunks } from '#page/service/streams/events.ts';
-import { CUT_OFF_TEXT } from '../errors.ts';
+import { CUT_OFF, type RunError } from '../errors.ts';
 import { isDone, type Run } from '../records.ts';
+import { errorToldIn } from './failures.ts';
 import { applyStreamEvent, markUnfinishedSteps, workflowStreamEvent } from './stream-events.ts';
 
 /** What a stream told of the run as a whole; of its steps the records tell. */
 export interface StreamOutcome {
   mergedAnswer?: string;
-  error?: string;
+  error?: RunError;
 }
 
 /** Has the service run the whole workflow, and follows its events. */
@@ -31,7 +32,7 @@ export async function runWorkflowStream(run: Run): Promise<StreamOutcome | 'unav
       const event = workflowStreamEvent(payload);
       event.type = name?.trim() || event.type;
       if (event.type === 'error') {
-        outcome.error = event.error ?? event.message ?? '工作流执行失败';
+        outcome.error = errorToldIn(event.error ?? event.message, '工作流执行失败');
         return;
       }
       if (event.type !== 'complete') applyStreamEvent(run, event);
@@ -46,7 +47,7 @@ export async function runWorkflowStream(run: Run): Promise<StreamOutcome | 'unav
       follow,
     );
   } catch (error) {
-    if (signal?.aborted || isTimeout(error)) outcome.error = CUT_OFF_TEXT;
+    if (signal?.aborted || isTimeout(error)) outcome.error = CUT_OFF;
     // Starting over would ask, and pay, a second time for the steps that are done.
     else if (!run.records.some(isDone)) return 'unavailable';
   }

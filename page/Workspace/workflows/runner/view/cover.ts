@@ -1,10 +1,13 @@
 const RESEARCH_HOUSE = 'Kiv 投研院';
 
-/** The report's first main heading, or else a title made from the request. */
-export function reportTitle(report: string, inputText: string): string {
-  const heading = /^#[ \t]+(\S.*)$/m.exec(report)?.[1]?.trim();
+/** The report's first main heading. */
+export const headingOf = (report: string): string | undefined =>
+  /^#[ \t]+(\S.*)$/m.exec(report)?.[1]?.trim();
+
+/** Without a heading, a title made from the request. */
+export function researchTitle(report: string, inputText: string): string {
   const subject = inputText.trim().replace(/^(分析|研究|请分析|帮我分析)\s*/, '');
-  return heading ?? `${subject}深度研究报告`;
+  return headingOf(report) ?? `${subject}深度研究报告`;
 }
 
 /** A colon or a line break would end a value of the front matter. */
@@ -21,11 +24,12 @@ interface ReportCover {
 /** The report as the design engine reads it. */
 export function reportMarkdown(report: string, cover: ReportCover): string {
   const { title, workflowName = '深度研究', isResearch, forPdf } = cover;
+  const name = title === workflowName ? [] : [asValue(workflowName)];
   const date = new Date().toLocaleDateString('zh-CN', { dateStyle: 'long' });
   return [
     '---',
     `title: ${asValue(title)}`,
-    `subtitle: ${[asValue(workflowName), ...(isResearch ? [RESEARCH_HOUSE] : []), date].join(' · ')}`,
+    `subtitle: ${[...name, ...(isResearch ? [RESEARCH_HOUSE] : []), date].join(' · ')}`,
     ...(isResearch ? [`author: ${RESEARCH_HOUSE}`] : []),
     ...(forPdf ? ['format_hint: pdf'] : []),
     '---',

@@ -1,0 +1,47 @@
+import { askBackEnd } from '#page/service/bridge.ts';
+import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { ConversationStore } from '../../chat/stores/conversation-store.ts';
+import { isDraft, waitsForPerson } from './records.ts';
+import { reportOf } from './report.ts';
+import type { RunState } from './state.ts';
+
+const nameOf = ({ choice: { workflow, scenario } }: RunState): string =>
+  workflow ? workflow.name : scenario.label;
+
+/** The run is a conversation like any other: the request as its question, the report as the answer. */
+export function keepInHistory(solution: SolutionDefinition, run: RunState): void {
+  const report = reportOf(run);
+  if (!report) return;
+  const { workflow, scenario } = run.choice;
+  const kind = workflow ? workflow.steps.find(({ agent }) => agent)?.agent : scenario.expert;
+  const agent = solution.agents.find(({ id }) => id === kind?.split('.', 1)[0]);
+  const [name, query] = [nameOf(run), run.query.trim()];
+  ConversationStore.getState().keepExchange({
+    id: `conv-${run.firstRunId}`,
+    solutionId: solution.id,
+    agentRole: (agent ?? solution.agents[0])?.role,
+    title: `${report.mark ? `（${report.mark}）` : ''}${[name, query].filter(Boolean).join('：')}`,
+    question: query || name,
+    answer: report.text,
+  });
+}
+
+/** Books the time that the run may have saved: once with all that continued it, and by the steps that it did. */
+export function recordEfficiency(solution: SolutionDefinition, run: RunState): void {
+  const { runResult: result, steps, scenarioAnswer } = run;
+  // What a person has yet to approve may still be rejected.
+  if (result ? isDraft(result) || waitsForPerson(result) : !scenarioAnswer) return;
+  const share = result ? steps.filter(({ status }) => status === 'done').length / steps.length : 1;
+  if (!share) return;
+  void askBackEnd(({ miner }) =>
+    miner.recordEfficiency({
+      solutionId: solution.id,
+      taskName: nameOf(run),
+      runId: run.firstRunId,
+      share,
+      assistedMs: run.earlierMs + Date.now() - run.runStartMs,
+      manualMs: null,
+      timestamp: new Date().toISOString(),
+    }),
+  );
+}
