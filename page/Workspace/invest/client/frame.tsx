@@ -1,9 +1,11 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { Button } from '#page/ui/actions/Button.tsx';
 import { StatTile } from '#page/ui/data/StatTile.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
+import { ErrorState } from '#page/ui/states/ErrorState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Spinner } from '#page/ui/states/Spinner.tsx';
 
@@ -58,6 +60,30 @@ export function InvestStatCard({
 /** Nothing without a message. */
 export function InvestErrorBanner({ message }: { message: string | null | undefined }) {
   return message ? <Notice tone="bad">{message}</Notice> : null;
+}
+
+interface InvestLoadErrorProps {
+  /** Nothing without one. */
+  message: string | null | undefined;
+  /** Whether there is something else to show: then it stands above that, otherwise in its place. */
+  partial: boolean;
+  onRetry: () => void;
+}
+
+/** What never came is neither counted nor called empty: this is all that is said of it. */
+export function InvestLoadError({ message, partial, onRetry }: InvestLoadErrorProps) {
+  if (!message) return null;
+  if (!partial) return <ErrorState title="加载失败" text={message} onRetry={onRetry} />;
+  const retry = (
+    <Button size="small" look="quiet" onClick={onRetry}>
+      重试
+    </Button>
+  );
+  return (
+    <Notice tone="bad" action={retry}>
+      {message}
+    </Notice>
+  );
 }
 
 export function InvestLoadingCard({

@@ -10,6 +10,10 @@ export interface Loaded<Payloads> {
   error: string;
 }
 
+/** Whether any source has ever answered. */
+export const hasPayload = (loaded: Loaded<object> | undefined): boolean =>
+  Object.keys(loaded?.payloads ?? {}).length > 0;
+
 /** Several requests that make one screen. One that fails keeps its last payload and doesn't stop the others. */
 export const sourcesQuery = <Payloads extends object>(
   key: string,

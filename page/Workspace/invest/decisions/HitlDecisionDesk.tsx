@@ -8,7 +8,7 @@ import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { formatPercent } from '#page/ui/format/index.ts';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { errorLine } from '../client/client.ts';
-import { InvestErrorBanner, InvestLoadingCard, InvestPageFrame } from '../client/frame.tsx';
+import { InvestLoadError, InvestLoadingCard, InvestPageFrame } from '../client/frame.tsx';
 import { useLastLoaded } from '../client/loading.ts';
 import { proposalsQuery, type ProposalStats, type TradeProposal } from './api.ts';
 import { STATUSES } from './proposal-marks.tsx';
@@ -74,7 +74,11 @@ export function HitlDecisionDesk() {
       {desk && <Statistics stats={desk.stats} onFilter={setFilter} />}
       <div className="space-y-3">
         <Chips label="提案状态" options={FILTERS} value={filter} onChange={setFilter} />
-        <InvestErrorBanner message={error && !isFetching ? errorLine(error) : null} />
+        <InvestLoadError
+          message={error && !isFetching ? errorLine(error) : null}
+          partial={proposals.length > 0}
+          onRetry={() => void refetch()}
+        />
         {!desk && isFetching && <InvestLoadingCard />}
         {proposals.length === 0 && !isFetching && !error && (
           <EmptyState

@@ -7,7 +7,7 @@ import { Status } from '#page/ui/data/Status.tsx';
 import { formatShortDateTime } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
-import { InvestErrorBanner, InvestLoadingCard, InvestPageFrame } from '../client/frame.tsx';
+import { InvestLoadError, InvestLoadingCard, InvestPageFrame } from '../client/frame.tsx';
 import {
   runAll,
   SCHEDULER_KEY,
@@ -74,7 +74,11 @@ export function DistillSchedulerPanel() {
       icon={CalendarClock}
       actions={<IconButton icon={RefreshCw} label="刷新" busy={isFetching} onClick={load} />}
     >
-      <InvestErrorBanner message={error && failureText(error)} />
+      <InvestLoadError
+        message={error && failureText(error)}
+        partial={data !== undefined}
+        onRetry={load}
+      />
       {isPending && <InvestLoadingCard />}
       {data && (
         <>

@@ -8,7 +8,7 @@ import { formatPercent, formatShortDateTime } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { TitleLine } from '#page/ui/layout/TitleLine.tsx';
-import { InvestErrorBanner } from '../client/frame.tsx';
+import { InvestLoadError } from '../client/frame.tsx';
 import { useLastLoaded } from '../client/loading.ts';
 import { normalizeTicker } from '../client/tickers.ts';
 import { fetchKbRecords, kbStatusQuery, type KbRecord } from './api.ts';
@@ -66,7 +66,11 @@ export function KnowledgeBase() {
               查询
             </Button>
           </div>
-          <InvestErrorBanner message={status.error && failureText(status.error)} />
+          <InvestLoadError
+            message={status.error && failureText(status.error)}
+            partial
+            onRetry={() => void status.refetch()}
+          />
           {!typed && status.data && (
             <div className="space-y-2">
               <TitleLine title="全库统计">共 {total} 条蒸馏记录</TitleLine>

@@ -15,7 +15,7 @@ import { TitleLine } from '#page/ui/layout/TitleLine.tsx';
 import { formatCount, inWords } from '../client/display.ts';
 import {
   InvestEmptyNote,
-  InvestErrorBanner,
+  InvestLoadError,
   InvestLoadingCard,
   InvestPageFrame,
 } from '../client/frame.tsx';
@@ -71,7 +71,8 @@ export function InvestPortfolioPanel() {
   const all = portfolios.data ?? [];
   const holdsAny = all.some((portfolio) => portfolio.holdings_count > 0);
   const suggestion = useQuery({ ...suggestionQuery, enabled: holdsAny });
-  const error = portfolios.error ?? suggestion.error;
+  const failed = [portfolios, suggestion].filter((query) => query.error);
+  const error = failed[0]?.error;
 
   return (
     <InvestPageFrame
@@ -89,12 +90,16 @@ export function InvestPortfolioPanel() {
         </Button>
       }
     >
-      <InvestErrorBanner message={error && failureText(error, '投资组合加载失败')} />
       <PortfolioForm open={formOpen} onCreated={() => setFormOpen(false)} />
       {portfolios.isFetching || suggestion.isFetching ? (
         <InvestLoadingCard />
       ) : (
         <>
+          <InvestLoadError
+            message={error && failureText(error, '投资组合加载失败')}
+            partial={all.length > 0}
+            onRetry={() => failed.forEach((query) => void query.refetch())}
+          />
           {holdsAny && suggestion.data && (
             <Section title="AI 组合建议" mark={suggestion.data.is_demo && <DemoMark />}>
               <Grid of="halves">

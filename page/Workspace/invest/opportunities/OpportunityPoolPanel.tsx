@@ -12,7 +12,7 @@ import { Grid } from '#page/ui/layout/Grid.tsx';
 import { formatCount } from '../client/display.ts';
 import {
   InvestEmptyNote,
-  InvestErrorBanner,
+  InvestLoadError,
   InvestLoadingCard,
   InvestPageFrame,
 } from '../client/frame.tsx';
@@ -60,6 +60,7 @@ function usePool() {
     view,
     busy: pool.isFetching || refresh.isPending,
     error: pool.error && failureText(pool.error, view.keywords ? '机会搜索失败' : '机会池加载失败'),
+    retry: () => void pool.refetch(),
     show,
     refresh: refresh.mutate,
   };
@@ -67,7 +68,7 @@ function usePool() {
 
 /** Themes and their tickers, on the way to research or to a simulated position. */
 export function OpportunityPoolPanel() {
-  const { opportunities, view, busy, error, show, refresh } = usePool();
+  const { opportunities, view, busy, error, retry, show, refresh } = usePool();
   const [typed, setTyped] = useKept('opportunities/topic', '');
   const paperLoop = useAddToPaperLoop();
   const { category } = view;
@@ -80,7 +81,6 @@ export function OpportunityPoolPanel() {
       subtitle="先发现主题和标的，再进入个股研究与 Paper Loop 验证。"
       icon={Gem}
     >
-      <InvestErrorBanner message={error} />
       <div className="space-y-3">
         <div role="group" aria-label="预设主题" className="flex flex-wrap gap-1.5">
           {OPPORTUNITY_PRESET_TOPICS.map((topic) => (
@@ -119,6 +119,9 @@ export function OpportunityPoolPanel() {
           onChange={(chosen) => show({ category: chosen, keywords: '' })}
         />
       </div>
+      {!busy && (
+        <InvestLoadError message={error} partial={opportunities.length > 0} onRetry={retry} />
+      )}
       {busy ? (
         <InvestLoadingCard label="机会池加载中..." />
       ) : opportunities.length > 0 ? (
@@ -130,7 +133,7 @@ export function OpportunityPoolPanel() {
           </GrowingList>
         </Grid>
       ) : (
-        <InvestEmptyNote message="暂无机会。输入关键词或点击上方主题生成机会池。" />
+        !error && <InvestEmptyNote message="暂无机会。输入关键词或点击上方主题生成机会池。" />
       )}
     </InvestPageFrame>
   );

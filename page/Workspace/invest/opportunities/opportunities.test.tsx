@@ -94,3 +94,18 @@ test('no suggestion is asked for portfolios that hold nothing', async () => {
   expect(shown()).toContain('持仓：0');
   expect(sent.filter(({ path }) => path.endsWith('/suggest'))).toEqual([]);
 });
+
+test.each([
+  ['opportunity-discovery', '暂无机会'],
+  ['portfolio', '暂无组合'],
+  ['risk-signals', '暂无做空'],
+] as const)('%s: what never came is not called empty', async (tab, empty) => {
+  stubService({ 'GET *': refusal(503, '维护中') });
+  await openPanel(tab, SOLUTION);
+  if (tab === 'risk-signals') await press('风险/做空');
+  expect(shown()).toMatch(/加载失败维护中重试/);
+  expect(shown()).not.toContain(empty);
+  stubService({ 'GET *': [] });
+  await pressAndSettle('重试');
+  expect(shown()).toContain(empty);
+});

@@ -13,11 +13,12 @@ import { TitleLine } from '#page/ui/layout/TitleLine.tsx';
 import { formatCount, formatPercentPoints, toPercentText } from '../client/display.ts';
 import {
   InvestEmptyNote,
-  InvestErrorBanner,
+  InvestLoadError,
   InvestLoadingCard,
   InvestPageFrame,
   InvestStatCard,
 } from '../client/frame.tsx';
+import { hasPayload } from '../client/loading.ts';
 import {
   BACKFILL_ALL,
   backfillLoop,
@@ -63,16 +64,20 @@ function Headline({ metrics, fourPillar, bottleneck, scheduler }: HeadlineProps)
         )}
         sub="相对基准表现"
       />
-      <InvestStatCard
-        label="最大瓶颈"
-        value={bottleneck?.max_layer || '—'}
-        sub={bottleneck?.pressure_index || '压力指数待返回'}
-      />
-      <InvestStatCard
-        label="调度器"
-        value={scheduler?.status || stateOf(scheduler?.running)}
-        sub={scheduler?.run_at || '等待调度信息'}
-      />
+      {bottleneck && (
+        <InvestStatCard
+          label="最大瓶颈"
+          value={bottleneck.max_layer || '—'}
+          sub={bottleneck.pressure_index || '压力指数待返回'}
+        />
+      )}
+      {scheduler && (
+        <InvestStatCard
+          label="调度器"
+          value={scheduler.status || stateOf(scheduler.running)}
+          sub={scheduler.run_at || '等待调度信息'}
+        />
+      )}
     </StatRow>
   );
 }
@@ -92,7 +97,9 @@ function HotTopics({ topics }: { topics: HotTopic[] }) {
 
 /** How the simulated positions fare, and the market around them. */
 export function InvestResultsDashboard() {
-  const { data, isFetching } = useQuery(resultsQuery);
+  const { data, isFetching, refetch } = useQuery(resultsQuery);
+  const { loops, metrics, hotTopics, fourPillar, chinaQuadrant } = data?.payloads ?? {};
+  const cameAny = hasPayload(data);
   // Held here, because the board gives way to the loading card after each action.
   const [selectedId, setSelectedId] = useState('');
   const action = useMutation({
@@ -107,42 +114,52 @@ export function InvestResultsDashboard() {
       title="效果复盘"
       subtitle="把机会发现、个股决策和 Paper Loop 结果连成闭环。"
       icon={Goal}
-      mark={data?.payloads.metrics?.is_demo && <DemoMark />}
+      mark={metrics?.is_demo && <DemoMark />}
     >
       {isFetching || !data ? (
         <InvestLoadingCard />
       ) : (
         <>
-          <InvestErrorBanner message={data.error} />
-          <Headline {...data.payloads} />
-          <PaperLoopBoard
-            loops={data.payloads.loops ?? []}
-            metrics={data.payloads.metrics}
-            replays={action.data ?? []}
-            actionLoading={action.isPending ? action.variables.key : ''}
-            onDailyMark={() => action.mutate(DAILY_MARK)}
-            onBackfillAll={() => action.mutate(BACKFILL_ALL)}
-            onBackfillLoop={(id, ticker) => action.mutate(backfillLoop(id, ticker))}
-            selectedId={selectedId}
-            onSelect={setSelectedId}
-          />
+          <InvestLoadError message={data.error} partial={cameAny} onRetry={() => void refetch()} />
+          {cameAny && <Headline {...data.payloads} />}
+          {loops && (
+            <PaperLoopBoard
+              loops={loops}
+              metrics={metrics}
+              replays={action.data ?? []}
+              actionLoading={action.isPending ? action.variables.key : ''}
+              onDailyMark={() => action.mutate(DAILY_MARK)}
+              onBackfillAll={() => action.mutate(BACKFILL_ALL)}
+              onBackfillLoop={(id, ticker) => action.mutate(backfillLoop(id, ticker))}
+              selectedId={selectedId}
+              onSelect={setSelectedId}
+            />
+          )}
           <Grid of="halves">
-            <Section
-              title="热点主题"
-              aside={
-                <Button size="small" onClick={() => action.mutate(MARK_NOW)}>
-                  立即 Mark
-                </Button>
-              }
-            >
-              <HotTopics topics={data.payloads.hotTopics ?? []} />
-            </Section>
-            <Section title="中国象限 / 四柱归因">
-              <FourPillarQuadrantView
-                fourPillar={data.payloads.fourPillar}
-                chinaQuadrant={data.payloads.chinaQuadrant ?? []}
-              />
-            </Section>
+            {cameAny && (
+              <Section
+                title="热点主题"
+                aside={
+                  <Button size="small" onClick={() => action.mutate(MARK_NOW)}>
+                    立即 Mark
+                  </Button>
+                }
+              >
+                {hotTopics ? (
+                  <HotTopics topics={hotTopics} />
+                ) : (
+                  <InvestEmptyNote message="热点主题未能加载。" />
+                )}
+              </Section>
+            )}
+            {(fourPillar ?? chinaQuadrant) && (
+              <Section title="中国象限 / 四柱归因">
+                <FourPillarQuadrantView
+                  fourPillar={fourPillar}
+                  chinaQuadrant={chinaQuadrant ?? []}
+                />
+              </Section>
+            )}
           </Grid>
         </>
       )}

@@ -54,6 +54,15 @@ test('small returns stay small, and the chart joins the points that have a value
   ]);
 });
 
+test('when nothing came, only the failure is shown, and a retry loads the page', async () => {
+  stubService({ 'GET *': refusal(503, '维护中') });
+  await open();
+  expect(shown()).toMatch(/加载失败维护中重试$/);
+  stubService();
+  await pressAndSettle('重试');
+  expect(shown()).toMatch(/Paper Loop 胜率\d.*QLSM/);
+});
+
 test('a source that fails leaves the others, and its own last figures', async () => {
   stubService({
     [LOOPS]: [{ id: 1, ticker: 'QLSM', status: 'active' }],
@@ -67,10 +76,11 @@ test('a source that fails leaves the others, and its own last figures', async ()
     '*/scheduler/status': { running: false },
   });
   await open();
-  expect(all('[role=alert]').map((alert) => alert.textContent)).toEqual(['指标计算失败']);
+  expect(all('[role=alert]').map((alert) => alert.textContent)).toEqual(['指标计算失败重试']);
   expect(shown()).toMatch(
     /胜率55\.0%.*调度器已停止.*模拟单1持仓中 1.*没有足够 Mark 样本.*暂无每日 Mark。.*宏观8偏多/,
   );
+  expect(shown()).not.toContain('暂无热点主题');
 
   stubService({ 'GET *': refusal(503, '维护中') });
   await pressAndSettle('立即 Mark');

@@ -10,15 +10,23 @@ import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { formatCount, toPercentText } from '../client/display.ts';
 import {
   InvestEmptyNote,
-  InvestErrorBanner,
+  InvestLoadError,
   InvestLoadingCard,
   InvestPageFrame,
   InvestStatCard,
 } from '../client/frame.tsx';
+import { hasPayload } from '../client/loading.ts';
 import { institutionsQuery } from './api.ts';
 import type { InstitutionSignal } from './records.ts';
 
-function SignalListSection({ title, signals }: { title: string; signals: InstitutionSignal[] }) {
+interface SignalListSectionProps {
+  title: string;
+  /** Undefined when they didn't load. */
+  signals: InstitutionSignal[] | undefined;
+}
+
+function SignalListSection({ title, signals }: SignalListSectionProps) {
+  if (!signals) return null;
   return (
     <Section title={title}>
       {signals.length === 0 ? (
@@ -39,14 +47,9 @@ function SignalListSection({ title, signals }: { title: string; signals: Institu
 
 /** What institutions hold, and how earlier predictions turned out. */
 export function InstitutionSignalsPanel() {
-  const { data } = useQuery(institutionsQuery);
-  const {
-    funds = [],
-    consensus = [],
-    layers = [],
-    predictions = [],
-    accuracy,
-  } = data?.payloads ?? {};
+  const { data, isFetching, refetch } = useQuery(institutionsQuery);
+  const { funds, consensus, layers, predictions, accuracy } = data?.payloads ?? {};
+  const cameAny = hasPayload(data);
   return (
     <InvestPageFrame
       title="机构/预测"
@@ -54,22 +57,28 @@ export function InstitutionSignalsPanel() {
       icon={RadioTower}
       mark={accuracy?.is_demo && <DemoMark />}
     >
-      <InvestErrorBanner message={data?.error} />
-      {data ? (
+      {(cameAny || !isFetching) && (
+        <InvestLoadError message={data?.error} partial={cameAny} onRetry={() => void refetch()} />
+      )}
+      {cameAny ? (
         <>
           <StatRow>
             <InvestStatCard
               label="机构记录"
-              value={formatCount(funds.length)}
+              value={formatCount(funds?.length)}
               sub="13F / 披露列表"
             />
-            <InvestStatCard label="共识信号" value={formatCount(consensus.length)} sub="多空共识" />
+            <InvestStatCard
+              label="共识信号"
+              value={formatCount(consensus?.length)}
+              sub="多空共识"
+            />
             <InvestStatCard
               label="预测准确率"
               value={toPercentText(accuracy?.accuracy)}
               sub={`${formatCount(accuracy?.verified_count)} 已验证${accuracy?.is_demo ? '（演示）' : ''}`}
             />
-            <InvestStatCard label="产业层级" value={formatCount(layers.length)} sub="持仓分布" />
+            <InvestStatCard label="产业层级" value={formatCount(layers?.length)} sub="持仓分布" />
           </StatRow>
           <Grid of="halves">
             <SignalListSection title="机构持仓" signals={funds} />
@@ -79,7 +88,7 @@ export function InstitutionSignalsPanel() {
           </Grid>
         </>
       ) : (
-        <InvestLoadingCard />
+        isFetching && <InvestLoadingCard />
       )}
     </InvestPageFrame>
   );

@@ -9,6 +9,7 @@ import { TextField } from '#page/ui/fields/TextField.tsx';
 import {
   InvestEmptyNote,
   InvestErrorBanner,
+  InvestLoadError,
   InvestLoadingCard,
   InvestPageFrame,
 } from '../client/frame.tsx';
@@ -30,8 +31,7 @@ export function RiskValidationPanel() {
   const [view, setView] = useState<(typeof VIEWS)[number]['value']>('assess');
   const [name, setName] = useKept('risk/name', '澄芯科技');
   const [ticker, setTicker] = useKept('risk/ticker', '609101');
-  // Once the user has started something, the banner is about that and no longer about the lists.
-  const [actionError, setActionError] = useState<string>();
+  const [actionError, setActionError] = useState('');
   const inBanner = (failed: string) => ({
     onMutate: () => setActionError(''),
     onError: (error: Error) => setActionError(failureText(error, failed)),
@@ -47,11 +47,9 @@ export function RiskValidationPanel() {
     ...inBanner('深度复核失败'),
   });
   const [lastReview] = useLastLoaded(review.data);
-  const {
-    shortCandidates = [],
-    shortSignals = [],
-    longOpportunities = [],
-  } = lists.data?.payloads ?? {};
+  const { shortCandidates, shortSignals, longOpportunities } = lists.data?.payloads ?? {};
+  const sources = view === 'shorts' ? [shortCandidates, shortSignals] : [longOpportunities];
+  const candidates = sources.flatMap((source) => source ?? []);
   const busy = lists.isFetching || assess.isPending;
 
   const startReview = (candidate: TradeCandidate) => {
@@ -67,7 +65,7 @@ export function RiskValidationPanel() {
       subtitle="综合验证 AI 颠覆、估值、产业链、政策和财务兑现风险，不把单一分数当成买卖依据。"
       icon={ShieldAlert}
     >
-      <InvestErrorBanner message={actionError ?? lists.data?.error} />
+      <InvestErrorBanner message={actionError} />
       <Chips label="视图" options={VIEWS} value={view} onChange={setView} />
       {view === 'assess' ? (
         <>
@@ -100,14 +98,23 @@ export function RiskValidationPanel() {
       ) : lists.isFetching ? (
         <InvestLoadingCard />
       ) : (
-        <CandidateList
-          key={view}
-          items={view === 'shorts' ? [...shortCandidates, ...shortSignals] : longOpportunities}
-          emptyText={view === 'shorts' ? '暂无做空/风险信号。' : '暂无做多机会。'}
-          review={lastReview}
-          reviewingTicker={review.isPending ? review.variables?.ticker : undefined}
-          onReview={startReview}
-        />
+        <>
+          <InvestLoadError
+            message={lists.data?.error}
+            partial={candidates.length > 0}
+            onRetry={() => void lists.refetch()}
+          />
+          {(candidates.length > 0 || !sources.includes(undefined)) && (
+            <CandidateList
+              key={view}
+              items={candidates}
+              emptyText={view === 'shorts' ? '暂无做空/风险信号。' : '暂无做多机会。'}
+              review={lastReview}
+              reviewingTicker={review.isPending ? review.variables?.ticker : undefined}
+              onReview={startReview}
+            />
+          )}
+        </>
       )}
     </InvestPageFrame>
   );

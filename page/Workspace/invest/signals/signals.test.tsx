@@ -72,7 +72,6 @@ test('a candidate from outside: its change is in percent, only web addresses are
 test('institutions count what did load', async () => {
   stubService({ '*/13f/consensus': refusal(500, '共识计算失败') });
   await openPanel('institution-signals', 'investment-research');
-  expect(shown()).toMatch(
-    /共识计算失败机构记录3.*共识信号0.*62\.5%16 已验证.*远汀资本.*机构共识暂无数据。/,
-  );
+  expect(shown()).toMatch(/共识计算失败重试机构记录3.*共识信号—.*62\.5%16 已验证.*远汀资本/);
+  expect(shown()).not.toContain('暂无数据');
 });
