@@ -1,9 +1,12 @@
-import { act } from 'react';
+import { act, useState } from 'react';
 import { expect, test } from 'vitest';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
-import { eventually, field, press, type } from '#page/testing/mount.tsx';
+import { eventually, field, mount, press, type } from '#page/testing/mount.tsx';
 import { openPanel } from '#page/testing/open-panel.tsx';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+import { Form } from '#page/ui/fields/Form.tsx';
+import { TextField } from '#page/ui/fields/TextField.tsx';
+import { useKeptForm } from './kept.ts';
 
 const [FINANCE, BRANDS, INVEST] = [
   'finance-tax-service',
@@ -52,4 +55,28 @@ test.each<[tab: WorkspaceTabId, solution: string, way: string[], label: string]>
   await lookAway();
   for (const button of way) await press(button);
   expect(await text()).toBe(before);
+});
+
+test('a form nobody has touched shows the record as it was last loaded', async () => {
+  let load: (name: string) => void = () => undefined;
+  function Firm() {
+    const [name, setName] = useState('旧名');
+    load = setName;
+    const { field: tied, forget } = useKeptForm('test/firm', { name });
+    return (
+      <Form action="保存" onSubmit={forget}>
+        <TextField label="公司名称" {...tied('name')} />
+      </Form>
+    );
+  }
+  await mount(<Firm />);
+  const loaded = (name: string) => act(async () => load(name));
+  await loaded('新名');
+  expect(field('公司名称').value).toBe('新名');
+
+  await type('公司名称', '改到一半');
+  await loaded('别处改的');
+  expect(field('公司名称').value).toBe('改到一半');
+  await press('保存');
+  expect(field('公司名称').value).toBe('别处改的');
 });

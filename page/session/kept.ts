@@ -34,10 +34,17 @@ outliveReload('panels', useKeptStore, ({ values }) => ({
 
 const useKey = (name: string): string => `${useSolutionStore((state) => state.solutionId)}/${name}`;
 
-/** `useState` whose value is there again when the panel is. `forget` leads back to the initial one. */
+const isSame = (one: unknown, other: unknown): boolean =>
+  Object.is(one, other) || JSON.stringify(one) === JSON.stringify(other);
+
+/**
+ * `useState` whose value is there again when the panel is. As long as nobody has changed it, it follows what the panel
+ * gives as the initial one, such as a record that has been loaded since; `forget` leads back there.
+ */
 export function useKept<Value>(name: string, initial: Value | (() => Value)) {
   const key = useKey(name);
-  const [first] = useState(initial);
+  const [first, setFirst] = useState(initial);
+  if (typeof initial !== 'function' && !isSame(first, initial)) setFirst(initial);
   const user = useKeptStore((state) => state.user);
   const valueIn = (values: Record<string, unknown>) =>
     key in values ? (values[key] as Value) : first;
@@ -52,7 +59,10 @@ export function useKept<Value>(name: string, initial: Value | (() => Value)) {
       ...values,
       [key]: typeof next === 'function' ? (next as (old: Value) => Value)(valueIn(values)) : next,
     }));
-  const forget = () => write(({ [key]: _forgotten, ...others }) => others);
+  const forget = () => {
+    setFirst(initial);
+    write(({ [key]: _forgotten, ...others }) => others);
+  };
   return [value, setValue, forget] as const;
 }
 

@@ -15,20 +15,25 @@ const enter = (text: string) =>
     box().dispatchEvent(new Event('input', { bubbles: true }));
   });
 
-function Amount({ save }: { save: (amount: NumberValue) => Promise<void> }) {
+type Save = (amount: NumberValue) => Promise<void>;
+
+function Amount({ save, inPanel = false }: { save: Save; inPanel?: boolean }) {
   const [amount, setAmount] = useState<NumberValue>(5);
-  const onSubmit = () => save(amount).then(() => setAmount(7));
-  return (
-    <FormDialog title="收款" action="登记收款" onSubmit={onSubmit} onClose={() => {}}>
-      <NumberField label="金额" value={amount} onChange={setAmount} />
-    </FormDialog>
-  );
+  const form = {
+    action: '登记收款',
+    onSubmit: () => save(amount).then(() => setAmount(7)),
+    children: <NumberField label="金额" value={amount} onChange={setAmount} />,
+  };
+  return inPanel ? <Form {...form} /> : <FormDialog title="收款" onClose={() => {}} {...form} />;
 }
 
-test('an empty box is not 0, and a failed form keeps what was typed', async () => {
-  const save = vi.fn<(amount: NumberValue) => Promise<void>>();
+test.each([
+  ['in a panel', true],
+  ['in a dialog', false],
+])('%s an empty box is not 0, and a failed form keeps what was typed', async (_where, inPanel) => {
+  const save = vi.fn<Save>();
   save.mockRejectedValue(new Error('服务暂不可用'));
-  await mount(<Amount save={save} />);
+  await mount(<Amount save={save} inPanel={inPanel} />);
   for (const text of ['', '0', '1.50']) {
     await enter(text);
     await submit();

@@ -1,5 +1,6 @@
-import { useId, useState, type ComponentProps, type FormEvent, type ReactNode } from 'react';
+import { useId, type ComponentProps, type ReactNode } from 'react';
 import { Button } from '../actions/Button.tsx';
+import { useSubmit } from '../fields/use-submit.ts';
 import { Notice } from '../states/Notice.tsx';
 import { Dialog } from './Dialog.tsx';
 
@@ -24,26 +25,8 @@ interface FormDialogProps extends Pick<ComponentProps<typeof Dialog>, 'title' | 
 export function FormDialog(props: FormDialogProps) {
   const { action, busyText = action, busy, disabled, error, onSubmit, children, ...dialog } = props;
   const form = useId();
-  const [waiting, setWaiting] = useState(false);
-  const [thrown, setThrown] = useState<string>();
-  const working = busy === true || waiting;
-  const failure = error || thrown;
-
-  const submit = async (event: FormEvent) => {
-    event.preventDefault();
-    // React hands the event on to a form around the dialog.
-    event.stopPropagation();
-    if (working || disabled) return;
-    setThrown(undefined);
-    setWaiting(true);
-    try {
-      await onSubmit();
-    } catch (reason) {
-      setThrown((reason instanceof Error && reason.message) || '操作失败，请重试');
-    } finally {
-      setWaiting(false);
-    }
-  };
+  const { submit, working, failure } = useSubmit({ disabled, busy, onSubmit });
+  const shown = error || failure;
 
   return (
     <Dialog
@@ -58,9 +41,9 @@ export function FormDialog(props: FormDialogProps) {
         </>
       }
     >
-      <form id={form} noValidate onSubmit={(event) => void submit(event)} className="space-y-3">
+      <form id={form} noValidate onSubmit={submit} className="space-y-3">
         {children}
-        {failure && <Notice tone="bad">{failure}</Notice>}
+        {shown && <Notice tone="bad">{shown}</Notice>}
       </form>
     </Dialog>
   );
