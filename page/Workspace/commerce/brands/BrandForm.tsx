@@ -70,7 +70,7 @@ export function BrandForm({ brand, onSaved, onCancel }: BrandFormProps) {
     ...RATE,
     placeholder: `${DEFAULT_TERMS[key]}`,
     ...field(key),
-    ...(values[key] === '' && { note: `留空按 ${DEFAULT_TERMS[key]}% 收取，不收请填 0` }),
+    ...(values[key] === '' && { note: `留空即 ${DEFAULT_TERMS[key]}%，免收填 0` }),
   });
   return (
     <Panel width="form">

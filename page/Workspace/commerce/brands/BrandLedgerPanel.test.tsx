@@ -30,7 +30,7 @@ test('a brand is added and settled, and its statement still adds up after the co
   expect(field('销售平台（逗号分隔）').value).toBe('天猫,');
   await type('销售平台（逗号分隔）', '天猫, 抖音，京东、');
   await type('基础服务费率 (%)', '');
-  expect(shown()).toContain('留空按 3% 收取');
+  expect(shown()).toContain('留空即 3%，免收填 0');
   await type('绩效佣金费率 (%)', '0');
   await type('固定月费 (元)', '5000');
   await press('创建品牌');
@@ -115,7 +115,7 @@ test('a month without sales owes the fixed fee, and a correction of a month none
     '更新结算2024-03 状态: 草稿 → 已确认',
     '更新品牌基础服务费率: 3% → 2.5%',
     '更新品牌对接人: — → 林',
-    '新建结算2024-03 应收合计: -¥11,142.01',
+    '新建结算2024-03 应收合计: ¥-11,142.01',
     '新建结算2024-03 应收合计: ¥20,000.00',
     '新建结算2024-03 应收合计: ¥8,000.00',
   ]);

@@ -1,6 +1,7 @@
 import { makeLocalId } from '#page/service/local-id.ts';
-import { formatYuanCents, lookUp } from '#page/ui/format/index.ts';
+import { lookUp } from '#page/ui/format/index.ts';
 import { nowIso } from '../../shared/undo/records.ts';
+import { exactYuan } from './money.ts';
 import type { Brand, BrandSettlement, Ledger, LedgerChange, Stamped } from './records.ts';
 import { BRAND_STATUS, settlementLook, SLA_TIERS } from './statuses.ts';
 
@@ -14,7 +15,7 @@ interface Kind<Item> {
   fields: (item: Item) => Record<string, string | undefined>;
 }
 
-const money = (amount?: number) => (amount === undefined ? undefined : formatYuanCents(amount));
+const money = (amount?: number) => (amount === undefined ? undefined : exactYuan(amount));
 
 const BRANDS: Kind<Brand> = {
   entityType: 'brand',

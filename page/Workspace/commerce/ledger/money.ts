@@ -1,4 +1,4 @@
-import { formatYuan, roundTo } from '#page/ui/format/index.ts';
+import { formatYuan, formatYuanExact, roundTo } from '#page/ui/format/index.ts';
 
 /** Far above any real amount, and small enough for every cent and every sum to be a number. */
 export const LARGEST_AMOUNT = 1e13;
@@ -20,3 +20,7 @@ export const isDifference = (difference: number): boolean => Math.abs(difference
 
 /** ¥12,346, ¥-1,235 */
 export const wholeYuan = (amount: number): string => formatYuan(roundTo(amount));
+
+/** ¥12,345.60, ¥-1,234.50; no amount is "—". */
+export const exactYuan = (amount: number | undefined): string =>
+  formatYuanExact(amount && roundTo(amount, 2));

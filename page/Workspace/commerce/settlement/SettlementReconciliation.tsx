@@ -3,15 +3,13 @@ import { useKept } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
-import { formatYuanExact, roundTo } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
+import { exactYuan } from '../ledger/money.ts';
 import type { BrandSettlement, ReconciliationRecord } from '../ledger/records.ts';
 import { compareSettlement, type ReconComparisonRow } from './comparison.ts';
 import { ExternalFiguresForm } from './ExternalFiguresForm.tsx';
-
-const cents = (amount: number | undefined) => formatYuanExact(amount && roundTo(amount, 2));
 
 const SIGNS = {
   matched: <Check aria-label="匹配" className="text-good" />,
@@ -21,7 +19,7 @@ const SIGNS = {
 
 const columns: Column<ReconComparisonRow>[] = [
   { head: '项目', long: 'cut', cell: ({ label }) => label },
-  { head: '我方核算', figure: true, cell: ({ internal }) => cents(internal) },
+  { head: '我方核算', figure: true, cell: ({ internal }) => exactYuan(internal) },
   {
     head: '→',
     figure: true,
@@ -29,11 +27,11 @@ const columns: Column<ReconComparisonRow>[] = [
       status === 'diff' && (
         <span className={diff > 0 ? 'text-good' : 'text-bad'}>
           {diff > 0 && '+'}
-          {cents(diff)}
+          {exactYuan(diff)}
         </span>
       ),
   },
-  { head: '品牌方数据', figure: true, cell: ({ external }) => cents(external) },
+  { head: '品牌方数据', figure: true, cell: ({ external }) => exactYuan(external) },
   { head: '状态', cell: ({ status }) => SIGNS[status] },
 ];
 
@@ -78,8 +76,8 @@ export function SettlementReconciliation(props: SettlementReconciliationProps) {
           需要核实 {differing.length} 项差异：
           {differing.map(({ label, internal, external, diff }) => (
             <p key={label} className="mt-1 text-caption text-muted">
-              • {label}：我方 {cents(internal)} vs 品牌方 {cents(external)}，差异{' '}
-              {cents(Math.abs(diff))}
+              • {label}：我方 {exactYuan(internal)} vs 品牌方 {exactYuan(external)}，差异{' '}
+              {exactYuan(Math.abs(diff))}
             </p>
           ))}
         </Notice>

@@ -1,10 +1,10 @@
 import { Button } from '#page/ui/actions/Button.tsx';
 import { copyText } from '#page/ui/actions/copy-text.ts';
-import { formatYuanCents, lookUp } from '#page/ui/format/index.ts';
+import { lookUp } from '#page/ui/format/index.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { toneText } from '#page/ui/look/tone.ts';
 import { termsOf } from '../ledger/amounts.ts';
-import { add, wholeYuan } from '../ledger/money.ts';
+import { add, exactYuan, wholeYuan } from '../ledger/money.ts';
 import type { Brand, BrandSettlement } from '../ledger/records.ts';
 import { NEXT_SETTLEMENT_STATUS, settlementLook } from '../ledger/statuses.ts';
 import { BrandLedgerStore } from '../ledger/store.ts';
@@ -25,7 +25,7 @@ export function SettlementRow({ brand, settlement, onReconcile, onStatement }: S
   const copySummary = async () => {
     const lines = [
       `${brand.name} ${month} 结算单`,
-      `价税合计: ${formatYuanCents(add(totalAmount, settlement.taxAmount))}`,
+      `价税合计: ${exactYuan(add(totalAmount, settlement.taxAmount))}`,
       `状态: ${label}`,
     ];
     if (await copyText(lines.join('\n'))) addToast('已复制结算摘要，可粘贴给品牌方', 'success');

@@ -86,7 +86,7 @@ export function ReconResultCard({ result, outdated }: ReconResultCardProps) {
         {triggeredRules.length > 0 && (
           <p className="text-caption text-muted">触发规则: {triggeredRules.join(' · ')}</p>
         )}
-        {(gmvDiff === null || commissionDiff === null) && (
+        {!shared && (gmvDiff === null || commissionDiff === null) && (
           <Notice tone="warn">
             订单中的{gmvDiff === null ? '金额' : '佣金'}
             未提供或无法识别，补全文件并重新导入后才能写入结算单
