@@ -4,7 +4,11 @@ import { onFreshStart } from '#page/session/fresh-start.ts';
 
 const HEARTBEAT_MS = 25_000;
 
+/** Heartbeats are answered. One that was silent for so long may have died in the night, though it still counts as open. */
+const SILENT_MS = 60_000;
+
 const sockets = new Map<string, WebSocket>();
+const lastHeard = new WeakMap<WebSocket, number>();
 const heartbeats = new Map<string, ReturnType<typeof setInterval>>();
 
 /** Two agents of one kind have a line each. */
@@ -36,10 +40,19 @@ function forget(key: string, socket: WebSocket): void {
 export function socketOf(agent: AgentDescriptor): WebSocket {
   const key = keyOf(agent);
   const held = sockets.get(key);
-  if (held?.readyState === WebSocket.OPEN) return held;
+  if (held?.readyState === WebSocket.OPEN) {
+    if (Date.now() - (lastHeard.get(held) ?? 0) < SILENT_MS) return held;
+    forget(key, held);
+    held.close();
+  }
   const socket = new WebSocket(`${agent.wsUrl}?device_id=${encodeURIComponent(getDeviceId())}`);
   sockets.set(key, socket);
-  socket.addEventListener('open', () => startSocketHeartbeat(key, socket));
+  const heard = () => void lastHeard.set(socket, Date.now());
+  socket.addEventListener('message', heard);
+  socket.addEventListener('open', () => {
+    heard();
+    startSocketHeartbeat(key, socket);
+  });
   socket.addEventListener('close', () => forget(key, socket));
   return socket;
 }

@@ -92,6 +92,26 @@ test('one socket serves an agent’s questions; another role has its own', async
   expect(Line.opened).toHaveLength(2);
 });
 
+test('a socket that has not answered its heartbeats is replaced before it is asked', async () => {
+  const askShortly = async () => {
+    const { done, line } = ask('在吗');
+    line.say({ type: 'chunk', content: '在' });
+    line.say({ type: 'done' });
+    await done;
+    return line;
+  };
+  const line = await askShortly();
+  for (let minute = 0; minute < 5; minute += 1) {
+    await vi.advanceTimersByTimeAsync(50_000);
+    line.say({ type: 'pong' });
+  }
+  expect(await askShortly()).toBe(line);
+  await vi.advanceTimersByTimeAsync(8 * 3_600_000);
+  expect(line.readyState).toBe(Line.OPEN);
+  expect(await askShortly()).not.toBe(line);
+  expect(line.readyState).not.toBe(Line.OPEN);
+});
+
 test('slow answers are waited for as long as something comes, silence is not', async () => {
   const { done, line, message } = ask('一');
   const failed = expect(done).rejects.toThrow('WebSocket 超时');
