@@ -5,6 +5,7 @@ import { DEFAULT_PACE } from './core/pace.ts';
 import { makeFaults } from './core/faults.ts';
 import { respond } from './http/respond.ts';
 import { makeSocketServer } from './http/sockets.ts';
+import { startClock } from './routes/workflows/schedules/clock.ts';
 import type { Service, ServiceOptions } from './core/service.ts';
 import { makeStore } from './core/store.ts';
 
@@ -33,11 +34,13 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
     server.once('error', failed);
     server.listen(options.port ?? 0, '127.0.0.1', ready);
   });
+  const stopClock = startClock(service);
   const { port } = server.address() as AddressInfo;
   return Object.assign(service, {
     origin: `http://127.0.0.1:${port}`,
     close: () =>
       new Promise<void>((closed) => {
+        stopClock();
         server.close(() => closed());
         socketServer.close();
         server.closeAllConnections();

@@ -32,6 +32,13 @@ export function accountMap<T>(name: string): (owner: Owner) => Record<string, T>
   return ({ service, account }) => service.store.of<T>(`${name}:${account.id}`);
 }
 
+/** What an `accountMap` holds for each of the accounts. */
+export const accountsOf = <T>(service: Service, name: string): Record<string, T>[] =>
+  service.store
+    .names()
+    .filter((one) => one.startsWith(`${name}:`))
+    .map((one) => service.store.of<T>(one));
+
 export interface Records<T> {
   /** The list itself, latest addition first. */
   all: T[];

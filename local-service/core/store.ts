@@ -5,6 +5,8 @@ import { join } from 'node:path';
 export interface Store {
   /** The collection itself: change it in place, `save` does the rest. */
   of<T>(name: string): Record<string, T>;
+  /** Of the collections that there are. */
+  names(): string[];
   save(): void;
 }
 
@@ -18,6 +20,7 @@ export function makeStore(dir?: string): Store {
     of<T>(name: string) {
       return (collections[name] ??= bare()) as Record<string, T>;
     },
+    names: () => Object.keys(collections),
     save() {
       if (!file) return;
       const text = JSON.stringify(collections, null, 1);

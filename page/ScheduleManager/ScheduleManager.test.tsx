@@ -91,6 +91,15 @@ test('the form waits for a timing that can run, and keeps all after a refusal', 
   expect(field('名称 *').value).toBe('');
 });
 
+test('a run by hand is in the open history at once', async () => {
+  await open();
+  await pressAndWait(WEEKLY);
+  const entries = () => document.querySelectorAll('[aria-label=执行记录] li').length;
+  const before = entries();
+  await pressAndWait('立即执行');
+  await eventually(() => expect(entries()).toBe(before + 1));
+});
+
 test('a refused change leaves the task as it was, and its message outlasts the next load', async () => {
   const { notify } = await open();
   stubService({

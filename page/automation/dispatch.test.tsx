@@ -73,6 +73,25 @@ test('a task is sent as typed; a failing call, or typing on, keeps the text', as
   expect(field('提示词').value).toBe('');
 });
 
+test('an expert is chosen as the service knows it, or typed', async () => {
+  const { dispatch } = await open(<DispatchPanel />);
+  await type('目标 Agent', 'legal');
+  await type('提示词', '审查');
+  await type('专家（可选）', 'dynamic_civil_lawyer');
+  await press('发送到 Zidever 执行');
+  await type('专家（可选）', 'other…');
+  await type('其他专家（填写 Expert ID）', 'ip_lawyer ');
+  await press('发送到 Zidever 执行');
+  // None of the next agent's.
+  await type('目标 Agent', 'finance');
+  await press('发送到 Zidever 执行');
+  expect(dispatch.send.mock.calls.map(([{ expertId }]) => expertId)).toEqual([
+    'dynamic_civil_lawyer',
+    'ip_lawyer',
+    undefined,
+  ]);
+});
+
 test('a refused token is renewed and the link made again, but not without end', async () => {
   const { dispatch, emit } = await open(<DispatchPanel />);
   await press('连接后端');

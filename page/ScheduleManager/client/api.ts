@@ -15,16 +15,25 @@ const scheduledWorkflowsUrl = (agent: string, suffix: string) =>
 const RUN = { method: 'POST', timeoutMs: 15 * 60_000, refused: '执行失败' } as const;
 const DELETE = { method: 'DELETE', refused: '删除失败' } as const;
 
-const load = <Value>(agent: string, suffix: string, schema: Schema<Value>, gcTime = 0) =>
+/** Tasks also run by the clock, while the user looks on. */
+const LIVE = { refetchInterval: 60_000 };
+
+const load = <Value>(
+  agent: string,
+  suffix: string,
+  schema: Schema<Value>,
+  options: { gcTime?: number; refetchInterval?: number } = {},
+) =>
   queryOptions({
-    gcTime,
+    gcTime: 0,
+    ...options,
     queryKey: ['scheduled-workflows', agent, suffix],
     queryFn: ({ signal }) => requestJson(scheduledWorkflowsUrl(agent, suffix), schema, { signal }),
   });
 
 /** A list that is still there when the user comes back to the page, until it has been loaded anew. */
 const keep = <Value>(agent: string, suffix: string, schema: Schema<Value>) =>
-  load(agent, suffix, schema, Infinity);
+  load(agent, suffix, schema, { gcTime: Infinity });
 
 /** A request that must be answered with a record under `key`. */
 async function make<Value>(
@@ -44,13 +53,16 @@ async function make<Value>(
 }
 
 export const schedulesQuery = (agent: string) =>
-  keep(agent, '/schedules', list(records.workflowSchedule, 'schedules'));
+  load(agent, '/schedules', list(records.workflowSchedule, 'schedules'), {
+    gcTime: Infinity,
+    ...LIVE,
+  });
 
 export const presetsQuery = (agent: string) =>
   keep(agent, '/presets', list(records.schedulePreset, 'presets'));
 
 export const historyQuery = (agent: string, id: string) =>
-  load(agent, path`/schedules/${id}/history`, list(records.scheduleExecution, 'executions'));
+  load(agent, path`/schedules/${id}/history`, list(records.scheduleExecution, 'executions'), LIVE);
 
 export const stateQuery = (agent: string, id: string) =>
   load(agent, path`/schedules/${id}/state`, records.businessMemoryState);

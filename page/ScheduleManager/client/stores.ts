@@ -38,7 +38,13 @@ export function useScheduleStore(agent: string) {
         api
           .triggerExecution(agent, id)
           .then(notifySchedulerResult)
-          .finally(() => void reload(api.schedulesQuery(agent).queryKey)),
+          .finally(() => {
+            void reload(
+              api.schedulesQuery(agent).queryKey,
+              api.historyQuery(agent, id).queryKey,
+              api.stateQuery(agent, id).queryKey,
+            );
+          }),
       ),
   };
 }

@@ -1,19 +1,7 @@
-import { expertName } from '#page/solutions/lookups/agent-names.ts';
+import { EXPERT_CATALOG, expertName } from '#page/solutions/lookups/agent-names.ts';
 import type { AgentPipelineStep, PipelineRequest } from '../client/records.ts';
 
-const EXPERTS = {
-  finance: ['tax_consultant', 'finance_accountant'],
-  legal: ['dynamic_civil_lawyer', 'contract_reviewer'],
-  hr: ['hr_consultant'],
-  cost: ['cost_engineer'],
-  cs: ['cs_consultant'],
-  sales: ['sales_strategist'],
-  growth: ['growth_consultant', 'content_creator'],
-  invest: ['investment_analyst'],
-  pulmonary: ['pulmonary_physician'],
-};
-
-export const expertOptions = Object.entries(EXPERTS).flatMap(([agent, experts]) =>
+export const expertOptions = Object.entries(EXPERT_CATALOG).flatMap(([agent, experts]) =>
   experts.map((expert) => ({ value: `${agent}/${expert}`, label: expertName(agent, expert) })),
 );
 

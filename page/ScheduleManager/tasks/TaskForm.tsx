@@ -4,6 +4,7 @@ import { Chip } from '#page/ui/actions/Chips.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { NumberField } from '#page/ui/fields/NumberField.tsx';
+import { OpenSelectField } from '#page/ui/fields/OpenSelectField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
@@ -90,7 +91,8 @@ export function TaskForm({ agent, form, busy, onSubmit, onClose }: TaskFormProps
   const { values, field } = form;
   const errors = timingErrors(values);
   const errorOf = (key: keyof typeof errors) => errors[key] && { error: errors[key] };
-  const ready = values.name && values.expertId && values.prompt && Object.keys(errors).length === 0;
+  const ready =
+    values.name && values.expertId.trim() && values.prompt && Object.keys(errors).length === 0;
   return (
     <Card>
       <Section
@@ -99,10 +101,12 @@ export function TaskForm({ agent, form, busy, onSubmit, onClose }: TaskFormProps
       >
         <Form action="创建定时任务" disabled={!ready} busy={busy} onSubmit={onSubmit}>
           <TextField label="名称" required autoFocus placeholder="任务名称" {...field('name')} />
-          <SelectField
+          <OpenSelectField
             label="专家"
             required
             options={[{ value: '', label: '— 选择专家 —' }, ...expertChoices(agent)]}
+            other="其他专家（填写 Expert ID）"
+            placeholder="如 tax_consultant"
             {...field('expertId')}
           />
           <TextArea label="提示词" required placeholder="AI 任务提示词" {...field('prompt')} />

@@ -59,7 +59,7 @@ export function toScheduleRequest(agent: string, draft: TaskDraft): ScheduleRequ
   const writePath = draft.writePath.trim();
   return {
     agent_name: agent,
-    expert_id: draft.expertId,
+    expert_id: draft.expertId.trim(),
     name,
     prompt,
     frequency,

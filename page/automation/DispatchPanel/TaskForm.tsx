@@ -4,6 +4,7 @@ import { useKeptForm } from '#page/session/kept.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { agentField, expertChoices } from '#page/solutions/lookups/agent-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
+import { OpenSelectField } from '#page/ui/fields/OpenSelectField.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { useDispatchStore } from '../dispatch-store.ts';
@@ -33,9 +34,7 @@ export function TaskForm() {
   });
   const [busy, setBusy] = useState(false);
   const { agentName, prompt } = values;
-  const experts = expertChoices(agentName);
-  // One of the agent before is none of this agent's.
-  const expertId = experts.some(({ value }) => value === values.expertId) ? values.expertId : '';
+  const expertId = values.expertId.trim();
 
   async function submit(event: FormEvent): Promise<void> {
     event.preventDefault();
@@ -53,12 +52,20 @@ export function TaskForm() {
 
   return (
     <form onSubmit={(event) => void submit(event)} className="space-y-3">
-      <SelectField label="目标 Agent" options={agentOptions} {...field('agentName')} />
       <SelectField
+        label="目标 Agent"
+        options={agentOptions}
+        value={agentName}
+        // An expert of the agent before is none of this one's.
+        onChange={(next) => setValues((now) => ({ ...now, agentName: next, expertId: '' }))}
+      />
+      <OpenSelectField
+        key={agentName}
         label="专家（可选）"
-        options={[{ value: '', label: '由 Agent 选择' }, ...experts]}
-        value={expertId}
-        onChange={field('expertId').onChange}
+        options={[{ value: '', label: '由 Agent 选择' }, ...expertChoices(agentName)]}
+        other="其他专家（填写 Expert ID）"
+        placeholder="如 tax_consultant"
+        {...field('expertId')}
       />
       <TextArea label="提示词" rows={5} placeholder="输入要执行的任务..." {...field('prompt')} />
       <Button type="submit" look="primary" wide icon={Send} busy={busy} disabled={!prompt.trim()}>

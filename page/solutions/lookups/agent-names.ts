@@ -80,9 +80,23 @@ export function expertName(kind: string, expert = ''): string {
   return title.startsWith(field) ? title : [field, title].filter(Boolean).join(' · ');
 }
 
-/** The experts of an agent, to choose from. */
-export const expertChoices = (kind: string): { value: string; label: string }[] =>
-  Object.entries(lookUp(AGENTS, kind)?.experts ?? {}).map(([value, label]) => ({ value, label }));
+/** Who does recurring and dispatched tasks, by the ids that the service knows them by there. */
+export const EXPERT_CATALOG: Record<string, string[]> = {
+  finance: ['tax_consultant', 'finance_accountant'],
+  legal: ['dynamic_civil_lawyer', 'contract_reviewer'],
+  hr: ['hr_consultant'],
+  cost: ['cost_engineer'],
+  cs: ['cs_consultant'],
+  sales: ['sales_strategist'],
+  growth: ['growth_consultant', 'content_creator'],
+  invest: ['investment_analyst'],
+  pulmonary: ['pulmonary_physician'],
+};
+
+export function expertChoices(kind: string): { value: string; label: string }[] {
+  const ids = lookUp(EXPERT_CATALOG, kind) ?? Object.keys(lookUp(AGENTS, kind)?.experts ?? {});
+  return ids.map((value) => ({ value, label: expertTitle(kind, value) }));
+}
 
 /** Several agents, each named once. */
 export const agentFields = (kinds: string[]): string =>

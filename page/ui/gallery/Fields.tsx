@@ -14,6 +14,7 @@ import { PercentField } from '../fields/PercentField.tsx';
 import { QuestionField } from '../fields/QuestionField.tsx';
 import { RadioCards } from '../fields/RadioCards.tsx';
 import { SearchField } from '../fields/SearchField.tsx';
+import { OpenSelectField } from '../fields/OpenSelectField.tsx';
 import { SelectField } from '../fields/SelectField.tsx';
 import { Switch } from '../fields/Switch.tsx';
 import { TextArea } from '../fields/TextArea.tsx';
@@ -41,6 +42,7 @@ export function Fields() {
   const [share, setShare] = useState<NumberValue>(0.35);
   const [day, setDay] = useState('2026-12-26');
   const [month, setMonth] = useState('2026-12');
+  const [ownContract, setOwnContract] = useState('');
   const [contract, setContract] = useState<'sale' | 'rent'>('rent');
   const [role, setRole] = useState<(typeof roles)[number]['value']>('lead');
   const [on, setOn] = useState(true);
@@ -81,6 +83,13 @@ export function Fields() {
         <DateField label="到期日" value={day} onChange={setDay} />
         <DateField label="月份" month value={month} onChange={setMonth} />
         <SelectField label="合同类型" value={contract} onChange={setContract} options={contracts} />
+        <OpenSelectField
+          label="合同类型"
+          value={ownContract}
+          onChange={setOwnContract}
+          options={contracts}
+          other="其他类型"
+        />
         <SelectField
           label="合同类型"
           value={contract}

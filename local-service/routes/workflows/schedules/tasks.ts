@@ -1,4 +1,5 @@
-import { hoursSince, newId } from '#local-service/core/records.ts';
+import { accountsOf, hoursSince, newId } from '#local-service/core/records.ts';
+import type { Service } from '#local-service/core/service.ts';
 import { HttpError, routes, textOf } from '#local-service/http/routes.ts';
 import { agentList, found, type AgentRequest } from './agent-list.ts';
 import { execute, memoryOf } from './executions.ts';
@@ -30,11 +31,16 @@ function seed(): Task[] {
   return [weekly, { ...newTask({ ...brief, name: `${brief.name}（演示）` }), status: 'paused' }];
 }
 
-const tasks = agentList<Task>('scheduled-tasks', {
+const LIST = 'scheduled-tasks';
+const tasks = agentList<Task>(LIST, {
   key: 'schedule_id',
   missing: '定时任务不存在',
   seed,
 });
+
+/** Of all accounts and kinds of agents. */
+export const allTasks = (service: Service): Task[] =>
+  accountsOf<Task[]>(service, LIST).flatMap((lists) => Object.values(lists).flat());
 
 const listed = ({ history: _history, ...task }: Task) => task;
 
