@@ -58,8 +58,15 @@ test('a new user signs up, is introduced once, and is there at once after a rest
   await arrive('#/pick');
 });
 
-const link = (email: string): string =>
-  `kiv-desktop://auth?token=token-from-the-web&refresh_token=renewal-from-the-web&email=${email}`;
+/** With the token of one account and the address of another. */
+async function link(holder: string, email = holder): Promise<string> {
+  const answer = await fetch(`${service.origin}/api/v1/users/login`, {
+    method: 'POST',
+    body: JSON.stringify({ email: holder, password: 'secret12' }),
+  });
+  const { access_token } = (await answer.json()) as { access_token: string };
+  return `kiv-desktop://auth?token=${access_token}&refresh_token=renewal-from-the-web&email=${email}`;
+}
 
 test('a sign-in in the browser leads back into the program', async () => {
   const { page, startAgain } = await start(true);
@@ -80,9 +87,11 @@ test('a sign-in in the browser leads back into the program', async () => {
     body: new URLSearchParams({ email: 'demo@kiv.example', password: 'demonstration', state }),
   });
   const [back] = /kiv-zidever:\/\/auth[^"]+/.exec(await answer.text())!;
-  // Any other link needs the user's word, also while this one is awaited.
-  await startAgain(link('stranger@elsewhere.example'));
-  await page.getByText('未经确认').waitFor();
+  // Any other link needs the user's word, also while this one is awaited, and stands for whom its token names.
+  await startAgain('kiv-desktop://auth?token=token-from-nowhere&email=demo@kiv.example');
+  await page.getByText('登录链接无效或已过期').waitFor();
+  await startAgain(await link('stranger@elsewhere.example', 'demo@kiv.example'));
+  await page.getByText('账号：stranger@elsewhere.example').waitFor();
   await page.getByRole('button', { name: '忽略' }).click();
   await startAgain(back.replaceAll('&amp;', '&'));
   await page.getByText('你好，陈思远').waitFor();
@@ -91,19 +100,23 @@ test('a sign-in in the browser leads back into the program', async () => {
 test('a sign-in that nobody here asked for needs the user, also when it started the program', async () => {
   const { page, startAgain } = await start(true);
   await page.getByLabel('邮箱').waitFor();
-  await startAgain(link('stranger@elsewhere.example'));
+  await startAgain(await link('stranger@elsewhere.example'));
   await page.getByText('stranger@elsewhere.example').waitFor();
   // Whoever was typing must not agree by accident.
   await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: '忽略' }).click();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   expect(route()).toBe('#/auth');
   await program.quit();
 
-  await start(false, [link('siyuan@firm.example')]);
+  const given = await link('siyuan@firm.example');
+  await start(false, [given]);
   await program.page.getByText('siyuan@firm.example').waitFor();
   // Whoever lists the running programs must not find the tokens.
   const { pid } = program.process;
-  expect(readFileSync(`/proc/${pid}/cmdline`, 'utf8')).not.toContain('token-from-the-web');
+  expect(readFileSync(`/proc/${pid}/cmdline`, 'utf8')).not.toContain(
+    /token=([^&]+)/.exec(given)![1],
+  );
   await program.page.getByRole('button', { name: '登录此账号' }).click();
   await program.page.getByText('你好，siyuan').waitFor();
 });

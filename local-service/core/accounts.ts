@@ -93,8 +93,11 @@ function refuse(refusal: NamedAccount['refusal']): void {
 /** Only a token's digest is kept: who reads the file can't sign in with it. */
 const digest = (token: string) => createHash('sha256').update(token).digest('hex');
 
+/** It names its account, as a real service's does. What makes it good is the random part. */
 function issue(sessions: Record<string, Session>, session: Session): string {
-  const token = randomBytes(24).toString('base64url');
+  const parts = [{ typ: 'JWT' }, { email: session.email, exp: Math.floor(session.until / 1000) }];
+  const readable = parts.map((part) => Buffer.from(JSON.stringify(part)).toString('base64url'));
+  const token = [...readable, randomBytes(24).toString('base64url')].join('.');
   sessions[digest(token)] = session;
   return token;
 }

@@ -2,7 +2,8 @@ import { act } from 'react';
 import { MemoryRouter } from 'react-router';
 import { beforeEach, expect, test } from 'vitest';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
-import { field, mount, press, shown, type } from '#page/testing/mount.tsx';
+import { useSignInLinks } from '#page/session/sign-in-link.ts';
+import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { stubService, type SentRequest } from '#page/testing/stub-service.ts';
 import { AuthPage } from './AuthPage.tsx';
 
@@ -71,6 +72,26 @@ test('a refusal loses nothing that was typed, and an unconfirmed address gets it
   });
   expect(shown()).toContain('确认邮件已发送，请查收');
   expect(shown()).not.toContain('邮箱尚未验证');
+});
+
+test('a link whose token names nobody opens nothing that is stored for the address it claims', async () => {
+  await open();
+  const callback = {
+    token: 'opaque-token',
+    email: 'wang@firm.example',
+    name: '王',
+    refreshToken: '',
+    state: '',
+  };
+  answer = Response.json({ detail: '无效' }, { status: 401 });
+  await act(async () => useSignInLinks.setState({ callback }));
+  await eventually(() => expect(shown()).toContain('登录链接无效或已过期'));
+  answer = Response.json({});
+  await act(async () => useSignInLinks.setState({ callback: { ...callback } }));
+  await eventually(() => expect(shown()).toContain('服务没有确认这个地址'));
+  await press('登录此账号');
+  const { user } = useAuthStore.getState();
+  expect(user).toEqual({ name: '王', email: '', userId: expect.stringMatching(/^link:/) });
 });
 
 test('a shared code opens the sign-up, can be cleared, and typed anew letter by letter', async () => {

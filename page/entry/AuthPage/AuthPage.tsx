@@ -98,7 +98,13 @@ export function AuthPage() {
         </p>
       </div>
       {web.unasked && (
-        <UnaskedSignIn callback={web.unasked} onAccept={web.accept} onIgnore={web.ignore} />
+        <UnaskedSignIn
+          // A press on one question must not count for the next.
+          key={web.unasked.token}
+          callback={web.unasked}
+          onAccept={web.accept}
+          onIgnore={web.ignore}
+        />
       )}
     </main>
   );

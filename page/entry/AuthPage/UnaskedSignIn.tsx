@@ -1,6 +1,5 @@
 import type { AuthCallbackPayload } from '#bridge/shell.ts';
-import { Button } from '#page/ui/actions/Button.tsx';
-import { Dialog } from '#page/ui/overlays/Dialog.tsx';
+import { ConfirmDialog } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { accountOf } from './token-account.ts';
 
 interface UnaskedSignInProps {
@@ -10,28 +9,23 @@ interface UnaskedSignInProps {
 }
 
 export function UnaskedSignIn({ callback, onAccept, onIgnore }: UnaskedSignInProps) {
-  const account = accountOf(callback.token);
+  const { email } = accountOf(callback.token);
+  const claimed = callback.email ? `链接写的是 ${callback.email}，` : '';
   return (
-    <Dialog
+    <ConfirmDialog
       title="用这个账号登录？"
       text="浏览器送来一个登录链接，无法确认它是从这里发起的。如果刚才不是你在登录，请忽略它：否则之后的对话和文件都会进入这个账号。"
-      width="narrow"
-      onClose={onIgnore}
-      actions={
-        <>
-          <Button onClick={onIgnore}>忽略</Button>
-          <Button look="primary" onClick={onAccept}>
-            登录此账号
-          </Button>
-        </>
-      }
-    >
-      <p className="font-strong wrap-anywhere">
-        {account ?? (callback.email || '链接里没有邮箱地址')}
-      </p>
-      {!account && callback.email && (
-        <p className="mt-1 text-warn">这个地址是链接自己写的，未经确认。</p>
-      )}
-    </Dialog>
+      points={[
+        email
+          ? { what: '账号', of: email }
+          : {
+              what: '未经确认的账号',
+              of: `${claimed}但服务没有确认这个地址。登录后从空白开始，不会打开本机上已有的对话和资料。`,
+            },
+      ]}
+      action="登录此账号"
+      refusal="忽略"
+      onAnswer={(yes) => (yes ? onAccept() : onIgnore())}
+    />
   );
 }

@@ -5,9 +5,10 @@ const token = (claims: object): string =>
   `e30.${Buffer.from(JSON.stringify(claims)).toString('base64url')}.c2ln`;
 
 test.each([
-  [token({ sub: '17', email: '王芳@firm.example' }), '王芳@firm.example'],
-  [token({ sub: 'fang@firm.example' }), 'fang@firm.example'],
-  [token({ sub: '17' }), undefined],
-  ['e30.e30=.', undefined],
-  ['token-from-the-web', undefined],
-])('%s belongs to %s', (given, account) => expect(accountOf(given)).toBe(account));
+  [token({ sub: '17', email: '王芳@firm.example' }), { id: '17', email: '王芳@firm.example' }],
+  [token({ sub: 'fang@firm.example' }), { id: 'fang@firm.example', email: 'fang@firm.example' }],
+  [token({ sub: '17', preferred_username: 'fang@firm.example' }), { id: '17' }],
+  [token({ sub: '17', email: 'fang@firm.example', email_verified: false }), { id: '17' }],
+  ['e30.e30=.', {}],
+  ['token-from-the-web', {}],
+])('%s belongs to %j', (given, account) => expect(accountOf(given)).toEqual(account));

@@ -2,24 +2,32 @@ import { optional, parseJson, record, text } from '#page/service/requests/schema
 
 const claims = record({
   email: optional(text),
-  preferred_username: optional(text),
+  email_verified: (verified) => verified !== false,
   sub: optional(text),
 });
 
-/** The address of the account that an access token itself names, where it is of the kind that names one. */
-export function accountOf(token: string): string | undefined {
+export interface TokenAccount {
+  email?: string;
+  /** The service's own id of the account. */
+  id?: string;
+}
+
+/**
+ * The account that an access token itself names, where it is of the kind that names one. Only the service can tell
+ * whether the token is genuine. Names that users choose for themselves don't count.
+ */
+export function accountOf(token: string): TokenAccount {
   const [, body = ''] = token.split('.');
   try {
     const bytes = Uint8Array.from(atob(body.replace(/-/g, '+').replace(/_/g, '/')), (letter) =>
       letter.charCodeAt(0),
     );
-    const {
-      email,
-      preferred_username: name,
-      sub,
-    } = claims(parseJson(new TextDecoder().decode(bytes)));
-    return [email, name, sub].find((one) => one?.includes('@'));
+    const given = claims(parseJson(new TextDecoder().decode(bytes)));
+    const email = [given.email_verified && given.email, given.sub].find(
+      (one) => one && one.includes('@'),
+    );
+    return { ...(email && { email }), ...(given.sub && { id: given.sub }) };
   } catch {
-    return undefined;
+    return {};
   }
 }
