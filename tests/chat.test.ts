@@ -39,7 +39,7 @@ const distanceFromEnd = () =>
   });
 
 const PACE = { chunksPerSecond: 120, chunkLength: 5, answerLength: 0 };
-const QUESTION = '工作三年半被口头辞退，月薪 9000，能要多少赔偿？';
+const QUESTION = '工作三年半被口头辞退，月薪 9000，能赔多少？';
 
 beforeAll(async () => {
   [screen, service] = await Promise.all([startScreen(), startService({ pace: PACE })]);
@@ -206,7 +206,7 @@ test('a service that never answers holds nobody up', async () => {
   await program.page.keyboard.press('Enter');
   await free();
   expect(await messages()).toMatchObject(
-    [/诉讼费/, /不能给出结论/].map((text) => expect.stringMatching(text)),
+    [/诉讼费/, /¥8,800\.00/].map((text) => expect.stringMatching(text)),
   );
   expect((await stored()).slice(0, 2)).toEqual([['user', 'assistant'], ['user']]);
 });

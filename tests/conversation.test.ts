@@ -99,7 +99,7 @@ test('a question goes to the right expert; the answer is stored, scored and foun
   page.useSolutionStore
     .getState()
     .switchAgent(solution.agents.findIndex(({ id }) => id === 'finance'));
-  const question = `公司口头辞退我，劳动仲裁怎么申请？${'我'.repeat(20)}`;
+  const question = `${QUESTION}${'！'.repeat(20)}`;
   const asker = new AbortController();
   const asking = ask(question, { signal: asker.signal });
   // Question and answer stand there at once, and the composer waits.

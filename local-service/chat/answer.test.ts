@@ -16,7 +16,7 @@ test.each([
   ['pulmonary', '身高160 体重50', '不能给出结论'],
   ['insurance_cs', '车险追尾能理赔多少', '不能给出结论'],
   ['legal', '你好，商铺租约有哪些风险', '不能给出结论'],
-  ['finance', '香港公司盈利 800 萬，利得稅幾多', '不能給出結論'],
+  ['finance', '我們公司應該怎麼報稅', '不能給出結論'],
   [
     'legal',
     '辞退通知\n\n以下是系统自动识别的文件内容：\n\n【a.pdf】识别失败',
@@ -27,6 +27,18 @@ test.each([
   expect(text).toContain(expected);
   expect(text).not.toContain('¥');
   expect(extras.local_actions).toBeUndefined();
+});
+
+test.each([
+  ['hr', '月薪 8000，工作 3 年，被辞退能赔多少', '¥24,000.00'],
+  ['pulmonary', '你好，计算年收入 36.5 万的个税', '¥44,330.00'],
+  ['legal', '/诉讼费 50 万', '¥8,800.00'],
+  ['finance', '香港公司盈利 800 萬，利得稅幾多', 'HK$1,155,000.00'],
+])('%s answers "%s" on its own figures, and says from where', (kind, question, expected) => {
+  const { text } = answerTo(kind, question);
+  expect(text).toContain(expected);
+  expect(text).toMatch(/\n> 由本[机機]按現?现?行[规規]定作答/);
+  expect(text).not.toMatch(/示例|离线|演示/);
 });
 
 test('of an invoice it copies what stands there, whole', () => {

@@ -1,3 +1,6 @@
+import { withRemark } from '#main/intelligence/offline/calculation/result-text.ts';
+import { metaIntent } from '#main/intelligence/offline/classify.ts';
+import { knownAnswer } from '#main/intelligence/offline/known.ts';
 import { order } from './scenes/actions/orders.ts';
 import { attachments, designerHint, generalAnswer, greeting } from './scenes/general.ts';
 import { examples } from './scenes/index.ts';
@@ -28,8 +31,14 @@ export function answerTo(kind: string, question: string, length = 0): Answer {
     order(question) ??
     greeting(kind, question) ??
     designerHint(question) ??
-    exampleOrGeneral(kind, question);
-  const note = scene.traditional ? NOTE_HK : NOTE;
+    example(question) ??
+    known(question) ??
+    generalAnswer(
+      kind,
+      question,
+      examples.find((one) => one.kind === kind),
+    );
+  const note = scene.note ?? (scene.traditional ? NOTE_HK : NOTE);
   return {
     text: fill(scene.text, length - note.length) + note,
     ...(scene.team && { team: scene.team }),
@@ -42,13 +51,32 @@ export function answerTo(kind: string, question: string, length = 0): Answer {
   };
 }
 
-function exampleOrGeneral(kind: string, question: string): Scene {
-  const example = examples.find((one) => one.kind === kind);
-  if (!example?.words.some((word) => question.toLowerCase().includes(word))) {
-    return generalAnswer(kind, question, example);
-  }
-  const heading = `**以下是一个固定的示例，不是按你的情况作答。** 示例的问题：${example.question}`;
-  return { ...example, text: `${heading}\n\n${example.text}` };
+/** However it is punctuated, and with 元 or without. */
+const plain = (question: string): string => question.replaceAll(/[\s\p{P}元]/gu, '');
+
+/** Only for its own question: to any other, its figures would be somebody else's. */
+function example(question: string): Scene | undefined {
+  const found = examples.find((one) => plain(one.question) === plain(question));
+  if (!found) return undefined;
+  const heading = `**以下是一个固定的示例，不是按你的情况作答。** 示例的问题：${found.question}`;
+  return { ...found, text: `${heading}\n\n${found.text}` };
+}
+
+const KNOWN_HERE = '由本机按现行规定作答，没有经过在线专家。';
+const KNOWN_HERE_HK = '由本機按現行規定作答，沒有經過線上專家。';
+
+/** What the program calculates or knows by itself, on the user's own figures. */
+function known(question: string): Scene | undefined {
+  const answer = knownAnswer(metaIntent(question)?.rest || question);
+  if (!answer) return undefined;
+  const { text, confidence, source } = answer;
+  const remark = text.includes('依據') ? KNOWN_HERE_HK : KNOWN_HERE;
+  return {
+    text,
+    note: withRemark(text, remark).slice(text.length),
+    // What only asks for a figure is neither sure nor unsure.
+    ...(source !== 'pattern' && { confidence }),
+  };
 }
 
 /** Adds the examples, chapter after chapter. */

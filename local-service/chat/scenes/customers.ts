@@ -6,7 +6,6 @@ const REPLY =
 /** With a reply to copy or to queue. */
 export const lateParcel: Example = {
   kind: 'cs',
-  words: ['快递', '物流', '催单'],
   question: '客户说快递三天没有更新，怎么回复？',
   text: `先回应情绪，再给出办法和明确的时间：
 
@@ -30,7 +29,6 @@ export const lateParcel: Example = {
 /** With an Excel file. */
 export const quotation: Example = {
   kind: 'sales',
-  words: ['报价'],
   question: '年度服务费 6 万元，另收实施费 2 万元，报价单怎么列？',
   text: `**在这个例子里，首年合计 ¥80,000.00，以后每年 ¥60,000.00。**
 
@@ -69,7 +67,6 @@ export const quotation: Example = {
 /** One expert alone. */
 export const campaign: Example = {
   kind: 'growth',
-  words: ['投放', '投产比'],
   question: '投放花了 2 万元，带来 8 万元销售额，毛利率 30%，划算吗？',
   text: `**在这个例子里，扣除投放后还赚 ¥4,000.00**：80,000 × 30% − 20,000。
 
@@ -80,7 +77,6 @@ export const campaign: Example = {
 
 export const minutes: Example = {
   kind: 'transcribe',
-  words: ['纪要', '笔录'],
   question: '一次客户会谈的录音，整理成纪要是什么样的？',
   text: `**会谈纪要（虚构）**
 

@@ -3,7 +3,6 @@ import type { Example } from './scene.ts';
 /** The fullest answer: experts side by side, sources, a workflow, a calculation and a Word file. */
 export const dismissal: Example = {
   kind: 'legal',
-  words: ['辞退', '解雇', '开除', '经济补偿'],
   question: '工作三年半被口头辞退，月薪 9,000 元，能赔多少？',
   text: `**在这个例子里，违法解除的赔偿金是 ¥72,000.00。** 能拿哪一档，取决于公司用什么理由解除、有没有证据。
 

@@ -3,7 +3,6 @@ import type { Example } from './scene.ts';
 /** With a formula, and a workflow that is only suggested. */
 export const vat: Example = {
   kind: 'finance',
-  words: ['增值税', '销项', '进项'],
   question: '一般纳税人本月不含税销售额 50 万元、采购 30 万元，税率都是 13%，要交多少增值税？',
   text: `**在这个例子里，本期应交增值税 ¥26,000.00。**
 
@@ -45,7 +44,6 @@ export const vat: Example = {
 /** Experts one after another. */
 export const overtime: Example = {
   kind: 'hr',
-  words: ['加班'],
   question: '月薪 8,700 元，标准工时制，休息日加班 8 小时且没有补休，加班费是多少？',
   text: `**在这个例子里，加班费是 ¥800.00。**
 
@@ -64,7 +62,6 @@ export const overtime: Example = {
 /** Experts who share the work out. */
 export const buildingEstimate: Example = {
   kind: 'cost',
-  words: ['估算', '厂房'],
   question: '1,000 平方米的钢结构厂房，造价怎么估算？',
   text: `**在这个例子里，估算造价 ¥1,800,000。** 单方指标是虚构的，实际要用工程所在地的当期数据。
 
@@ -87,8 +84,7 @@ export const buildingEstimate: Example = {
 /** Low confidence, a source that is out of date, and an expert who fails. */
 export const valuation: Example = {
   kind: 'invest',
-  words: ['估值', '市盈率'],
-  question: '一家虚构的公司每股收益 2 元，同行的市盈率在 15 到 20 倍之间，怎么估值？',
+  question: '每股收益 2 元，同行的市盈率在 15 到 20 倍之间，怎么估值？',
   text: `**在这个例子里，参考区间是每股 30 到 40 元**：2 × 15 = 30，2 × 20 = 40。
 
 同行的倍数来自一份已经过期的资料，结论的把握不大。先核实盈利能否持续，再用现金流折现对照。
@@ -115,7 +111,6 @@ export const valuation: Example = {
 
 export const medicalClaim: Example = {
   kind: 'insurance_cs',
-  words: ['住院', '医疗险'],
   question: '住院花了 5 万元，医保报销 2.2 万元；医疗险免赔额 1 万元、全额赔付，能理赔多少？',
   text: `**在这个例子里，可以理赔 ¥18,000.00**：50,000 − 22,000 − 10,000 = 18,000。
 
@@ -125,7 +120,6 @@ export const medicalClaim: Example = {
 
 export const courseRefund: Example = {
   kind: 'education',
-  words: ['退费'],
   question: '学费 9,600 元共 48 课时，上了 12 课时，按比例退费是多少？',
   text: `**在这个例子里，应退 ¥7,200.00**：每课时 200 元，还剩 36 课时。
 
@@ -135,7 +129,6 @@ export const courseRefund: Example = {
 
 export const bodyMass: Example = {
   kind: 'pulmonary',
-  words: ['体重指数', 'bmi'],
   question: '身高 170 厘米、体重 65 公斤的成年人，体重指数（BMI）怎么算？',
   text: `**在这个例子里，体重指数是 22.5**：65 ÷ 1.70²。
 

@@ -52,6 +52,8 @@ export interface Scene {
   confidence?: number;
   /** Written in Traditional Chinese. */
   traditional?: true;
+  /** Where it comes from, when it is no demonstration. */
+  note?: string;
   team?: Team;
   workflow?: WorkflowSuggestion;
   actions?: LocalAction[];
@@ -61,8 +63,6 @@ export interface Scene {
 export interface Example extends Scene {
   /** The kind of expert that gives it. */
   kind: string;
-  /** It is given when a question holds one of these. */
-  words: string[];
-  /** The question that it really answers. */
+  /** The question that it really answers, and the only one. */
   question: string;
 }

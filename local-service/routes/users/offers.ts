@@ -7,7 +7,7 @@ interface Pitch {
   words: string;
   /** What it takes over, in a few words. */
   covers: string;
-  /** One that the chat has an example for. */
+  /** One that the chat answers with figures, or has an example for. */
   question: string;
 }
 
@@ -15,17 +15,17 @@ const pitches: Record<Solution['id'], Pitch> = {
   'labor-dispatch': {
     words: '劳务 派遣 外包 用工 招工 社保 工资 人力资源公司',
     covers: '用工合规、薪酬社保和劳动争议',
-    question: '派遣员工被辞退，能要多少补偿？',
+    question: '派遣员工月薪 6000，工作 2 年被辞退，能要多少补偿？',
   },
   'law-firm': {
     words: '律师 律所 法律 法务 诉讼 仲裁 案件 官司 合同 维权 讨薪',
     covers: '案件、合同和文书',
-    question: '客户被口头辞退，能要多少赔偿？',
+    question: '客户月薪 9000，工作三年半被口头辞退，能要多少赔偿？',
   },
   'finance-tax-service': {
     words: '财税 记账 报税 会计 代账 审计 发票 财务',
     covers: '记账、报税、审计和筹划',
-    question: '本月销售额 50 万、采购 30 万，增值税交多少？',
+    question: '一般纳税人销售货物 50 万、进项税额 4 万，增值税交多少？',
   },
   'hk-finance-tax': {
     words: '香港 香港会计师 香港會計師 利得稅 利得税 跨境 轉移定價',
@@ -35,27 +35,27 @@ const pitches: Record<Solution['id'], Pitch> = {
   'construction-cost': {
     words: '造价 工程 建筑 清单 定额 预算 结算审核 施工',
     covers: '估算、清单和结算审核',
-    question: '1.5 万平方米的厂房大概要多少钱？',
+    question: '1.5 万平方米的厂房，造价大概多少？',
   },
   'clinic-respiratory': {
     words: '诊所 医院 医生 健康 呼吸 肺 门诊 营养 健身 就医',
     covers: '就医准备、营养和锻炼',
-    question: '身高 170、体重 65，体重指数正常吗？',
+    question: '身高 170 厘米、体重 65 公斤的成年人，体重指数（BMI）怎么算？',
   },
   'smb-operations': {
     words: '开公司 做生意 个体户 工作室 个人的公司 中小企业 小公司 老板 创业 个体户 开店 小微 经营',
     covers: '财务、合同、人事和客服',
-    question: '本月销售额 50 万、采购 30 万，增值税交多少？',
+    question: '小店是小规模纳税人，这个季度收入 40 万，增值税多少？',
   },
   'study-abroad-consulting': {
     words: '留学 出国 签证 雅思 托福 申请学校 海外读书',
     covers: '选校、文书和签证',
-    question: '语言课上了 12 课时要退费，该退多少？',
+    question: '学费 9,600 元共 48 课时，上了 12 课时，按比例退费是多少？',
   },
   'education-training': {
     words: '培训 教育 教培 课程 招生 学校 老师 补习 辅导班',
     covers: '招生、续费和退费',
-    question: '家长上了 12 课时要退费，该退多少？',
+    question: '学费 9,600 元共 48 课时，上了 12 课时，按比例退费是多少？',
   },
   'ecommerce-brand-service': {
     words: '电商 网店 开店 卖货 带货 品牌 淘宝 天猫 京东 抖音 拼多多 小红书 直播 代运营 tp 亚马逊',
@@ -65,72 +65,72 @@ const pitches: Record<Solution['id'], Pitch> = {
   'insurance-operations': {
     words: '保险 理赔 保单 续保 团险 核保 保费',
     covers: '核保、理赔和续保',
-    question: '住院花了 5 万，医保报销 2.2 万，能赔多少？',
+    question: '住院花了 5 万元，医保报销 2.2 万元；医疗险免赔额 1 万元、全额赔付，能理赔多少？',
   },
   'investment-research': {
     words: '投资 投研 股票 基金 证券 研究员 研报 私募 估值',
     covers: '行业研究、估值和风险',
-    question: '怎么给一家制造业公司做估值？',
+    question: '每股收益 2 元，同行的市盈率在 15 到 20 倍之间，怎么估值？',
   },
   'professional-service-marketing': {
     words: '营销 推广 获客 内容 公众号 小红书 市场部 广告',
     covers: '内容、投放和线索',
-    question: '投放花了 2 万，带来 8 万收入，划算吗？',
+    question: '投放花了 2 万元，带来 8 万元销售额，毛利率 30%，划算吗？',
   },
   'acquisition-growth': {
     words: '并购 收购 买公司 整合 尽职调查 尽调',
     covers: '标的筛选、尽调和整合',
-    question: '收购一家代账公司，怎么估值？',
+    question: '股权转让合同 500 万，印花税多少？',
   },
   'government-procurement': {
     words: '招标 投标 标书 政府采购 招投标 采购代理',
     covers: '标书、评审和合规',
-    question: '厂房项目的造价怎么估算？',
+    question: '1000 平方米的厂房项目，造价怎么估算？',
   },
   'agriculture-tech': {
     words: '农业 种植 养殖 农技 合作社 补贴 大棚',
     covers: '农技推广和补贴申报',
-    question: '农技服务费 6 万元一年，报价单怎么列？',
+    question: '农技公司今年利润 80 万，企业所得税交多少？',
   },
   'real-estate-management': {
     words: '房产 中介 物业 租房 卖房 经纪 业主 小区',
     covers: '房源、合同和物业投诉',
-    question: '物业服务费 6 万元一年，报价单怎么列？',
+    question: '物业公司是一般纳税人，不含税收入 50 万，增值税多少？',
   },
   'ip-agency': {
     words: '专利 商标 知识产权 版权 著作权 代理师',
     covers: '专利、商标和答复审查意见',
-    question: '商标代理费 6 万元一年，报价单怎么列？',
+    question: '商标注册要多久？',
   },
   'tax-agency': {
     words: '税务师 税务代理 税筹 汇算 涉税 鉴证 报税 代账',
     covers: '申报、鉴证和涉税风险',
-    question: '客户本月销售 50 万、采购 30 万，增值税交多少？',
+    question: '客户销项 104000、进项 52000，增值税交多少？',
   },
   'pharmaceutical-compliance': {
     words: '医药 药品 药厂 注册申报 gmp 医疗器械 临床试验',
     covers: '注册申报和生产合规',
-    question: '注册申报服务费 6 万元，报价单怎么列？',
+    question: '药品注册顾问的劳务费 5000 元，扣多少税？',
   },
   'logistics-supply-chain': {
     words: '物流 仓库 仓储 运输 供应链 货运 快递 车队',
     covers: '运输、仓储和成本',
-    question: '客户催问物流进度，客服怎么回复？',
+    question: '客户说快递三天没有更新，怎么回复？',
   },
   'capital-markets': {
     words: '上市 ipo 券商 投行 信披 再融资 董秘 资本市场',
     covers: '上市辅导、信息披露和再融资',
-    question: '拟上市公司怎么估值？',
+    question: '股东转让股权赚了 50 万，个税交多少？',
   },
   'oem-manufacturing': {
     words: '工厂 制造 代工 oem odm 出口 外贸 生产 机械',
     covers: '合同、出口退税和工厂用工',
-    question: '工人休息日加班 8 小时，加班费是多少？',
+    question: '工人月薪 8700，休息日加班 8 小时，加班费是多少？',
   },
   'legacy-erp-ai': {
     words: 'erp 老系统 用友 金蝶 信息化 系统改造 数字化',
     covers: '财务审计、合同扫描和薪酬核查',
-    question: '员工休息日加班，加班费怎么算？',
+    question: '员工月薪 8700，休息日加班 8 小时，加班费怎么算？',
   },
 };
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { examples } from '#local-service/chat/scenes/index.ts';
+import { answerTo } from '#local-service/chat/answer.ts';
 import { testService } from '#local-service/core/testing.ts';
 import { offers } from './offers.ts';
 
@@ -29,12 +29,9 @@ test('a sentence about a business finds its solution', async () => {
   }
 });
 
-test.each(offers.filter(({ id }) => id !== 'hk-finance-tax'))(
-  'there is an example for the question that the card of $name suggests',
-  ({ question }) => {
-    expect(examples.some(({ words }) => words.some((word) => question.includes(word)))).toBe(true);
-  },
-);
+test.each(offers)('the question that the card of $name suggests has an answer', ({ question }) => {
+  expect(answerTo('legal', question).text).not.toMatch(/不能[给給]出[结結][论論]|请写明/);
+});
 
 test('solutions, their members and snapshots depend on who asks and what they have', async () => {
   const { get, call } = signIn();

@@ -1,6 +1,6 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
-import { simplified } from '../../support/values/simplified.ts';
 import { rememberedFrom } from '../user-memory/remembered.ts';
+import { withRemark } from './calculation/result-text.ts';
 import { asRulesSay, beginningOf, classifyIntent, metaIntent } from './classify.ts';
 import { fromSnippet, knownAnswer } from './known.ts';
 import { snippetBySimilarity, storedSnippet } from './knowledge/store.ts';
@@ -36,9 +36,12 @@ const fixed = (text: string): OfflineAnswer => ({
   suggestOnline: false,
 });
 
+const CALCULATED_HERE = '以上为本地离线计算结果，精确度与在线版一致。';
+
 /** An answer that was stored counts as much as a prepared one; neither goes before a figure. */
 function certain(question: string): OfflineAnswer | undefined {
   const known = knownAnswer(question);
+  if (known?.source === 'calc') return { ...known, text: withRemark(known.text, CALCULATED_HERE) };
   if (known && known.source !== 'knowledge') return known;
   const stored = storedSnippet(question);
   return stored && stored.confidence >= Math.max(0.7, known?.confidence ?? 0)
@@ -59,7 +62,7 @@ function remembered(question: string): OfflineAnswer | undefined {
 export function generateOfflineAnswer(text: string): OfflineAnswer {
   const question = beginningOf(text);
 
-  const meta = metaIntent(simplified(question));
+  const meta = metaIntent(question);
   if (meta) {
     // Who greets and asks in one sentence gets an answer to the question.
     const asked = meta.rest && (remembered(meta.rest) ?? certain(meta.rest));

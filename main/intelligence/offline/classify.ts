@@ -28,8 +28,9 @@ const META_INTENTS = META_WORDS.map(
 
 /** A courtesy or a word to the program itself, and the text that follows it. */
 export function metaIntent(text: string): { intent: MetaIntent; rest: string } | undefined {
+  const plain = simplified(text);
   for (const [intent, pattern] of META_INTENTS) {
-    const [found] = pattern.exec(text) ?? [];
+    const [found] = pattern.exec(plain) ?? [];
     if (found) return { intent, rest: text.slice(found.length).replace(/^[\s\p{P}]+/u, '') };
   }
   return undefined;

@@ -1,7 +1,9 @@
 import { calculatorOf } from '#bridge/calculators/index.ts';
 import { resultRows } from '#bridge/calculators/rows.ts';
 
-export const CALCULATED_HERE = '> 以上为本地离线计算结果，精确度与在线版一致。';
+/** Adds a remark below an answer, beside those that it has. */
+export const withRemark = (text: string, remark: string): string =>
+  `${text}${/(?:^|\n)>[^\n]*$/.test(text) ? '\n>\n' : '\n\n'}> ${remark}`;
 
 /** A calculator's answer as Markdown. The parts of a record stand below its name, what was taken for granted below all. */
 export function formatCalcResult(
@@ -17,12 +19,6 @@ export function formatCalcResult(
   });
   const { title = '计算结果', reserve } = calculatorOf(name) ?? {};
   const notes = assumes.length > 0 ? assumes : reserve ? [reserve] : [];
-  return [
-    `**${title}**`,
-    '',
-    ...lines,
-    '',
-    ...notes.flatMap((note) => [`> ${note}`, '>']),
-    CALCULATED_HERE,
-  ].join('\n');
+  const text = [`**${title}**`, '', ...lines].join('\n');
+  return notes.reduce(withRemark, text);
 }

@@ -120,6 +120,8 @@ export const TAX_RULES: readonly Rule[] = [
     id: 'tax_shares',
     about: [/股权转让|转让股权|卖股份/, /税/],
     not: /印花/,
+    figure: (reading) =>
+      /赚|收益|差价|所得额/.test(reading.text) ? shareOf(0.2, '应纳个税')(reading) : undefined,
     text: '**个人转让股权，按所得的 20% 缴个人所得税**：转让收入减去股权原值和合理费用。价格明显偏低又没有正当理由的，税务机关可以核定。\n\n依据：《个人所得税法》第 3、6 条；国家税务总局公告 2014 年第 67 号',
   },
   {
