@@ -1,3 +1,5 @@
+import { namesCodes } from '../shared/amounts.ts';
+
 /** What the numbers of a column have in common. */
 export interface Numbers {
   count: number;
@@ -9,11 +11,6 @@ export interface Numbers {
   counting: boolean;
   last: number;
 }
-
-const CODES = /(?<!序)号|码|电话|手机|联系方式|证件|(?<![a-z])(id|no|sku)(?![a-z])/i;
-
-/** Such names hold codes, which nobody adds up: "货号", "身份证号码", "SKU". */
-export const namesCodes = (column: string): boolean => CODES.test(column);
 
 export const noNumbers = (): Numbers => ({
   count: 0,

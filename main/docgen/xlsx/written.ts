@@ -1,4 +1,4 @@
-// Texts that say a number, a share or a date, as tables from elsewhere hold them.
+// Texts that say a share, a date or a time, as tables from elsewhere hold them.
 
 /** A number that is shown in a way of its own, whatever its column holds. */
 export interface Figure {
@@ -7,7 +7,6 @@ export interface Figure {
   format: string;
 }
 
-const AMOUNT = /^[¥￥]?(-?(?:0|[1-9]\d*|[1-9]\d{0,2}(?:,\d{3})+)(?:\.\d+)?)元?$/;
 const SHARE = /^(-?\d{1,12})(\.\d{1,6})?%$/;
 const DAY = /^(\d{4})([-/.]|年)(\d\d?)(?:[-/.]|月)(\d\d?)日?(?: (\d\d?):(\d\d)(?::(\d\d))?)?$/;
 const CLOCK = /^(\d{1,4}):([0-5]\d):([0-5]\d)$/;
@@ -16,7 +15,7 @@ const DAY_MS = 86_400_000;
 /** The day from which on Excel counts as the calendar does: 1 March 1900, its 61st. */
 const FIRST_SOUND_DAY = 61;
 const DAYS_BEFORE_1970 = 25_569;
-/** More are a code, and Excel would lose the last. */
+/** Excel keeps no more. */
 const MOST_DIGITS = 15;
 
 /** A minus sign as books print it, or in full width. */
@@ -26,24 +25,8 @@ export const withPlainMinus = (text: string): string =>
 /** Most texts are no figure, and their first sign tells. */
 const beginsFigure = (text: string): boolean => {
   const code = text.charCodeAt(0);
-  return (code >= 48 && code <= 57) || '-¥￥ '.includes(text.charAt(0));
+  return (code >= 48 && code <= 57) || code === 45;
 };
-
-/** As books write what is below zero. A whole number may also be that of an item. */
-const BELOW_ZERO = /^[(（]([\d,]+\.\d\d)[)）]$/;
-const WHOLE_BELOW_ZERO = /^[(（]([1-9][\d,]*)[)）]$/;
-
-export const isInBrackets = (text: string): boolean =>
-  '(（'.includes(text.charAt(0)) && WHOLE_BELOW_ZERO.test(text);
-
-export function amountIn(text: string, mayBeWhole = false): number | undefined {
-  const [, below] = (BELOW_ZERO.exec(text) ?? (mayBeWhole && WHOLE_BELOW_ZERO.exec(text))) || [];
-  if (below) return 0 - Number(below.replaceAll(',', ''));
-  if (!beginsFigure(text)) return undefined;
-  const [, digits = ''] = AMOUNT.exec(text.trim()) ?? [];
-  if (!digits || digits.replace(/\D/g, '').length > MOST_DIGITS) return undefined;
-  return Number(digits.replaceAll(',', ''));
-}
 
 function dayIn(text: string): Figure | undefined {
   const [, year, , month, day, hours, minutes = '0', seconds = '0'] = DAY.exec(text) ?? [];

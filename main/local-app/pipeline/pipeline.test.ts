@@ -210,6 +210,7 @@ describe('the agent', () => {
       `请看\n\n---\n【a.TXT】\n甲\n\n---\n\n【b.txt】\n${'乙'.repeat(10_000)}\n---\n\n`,
     );
     expect(warnings).toEqual([
+      expect.stringContaining('类型不在处理范围内：g.exe'),
       '目录中共有 5 个文件，只处理了前 4 个',
       expect.stringContaining('「d.pdf」未能读取'),
       expect.stringContaining('「c.txt」未能'),
@@ -322,10 +323,10 @@ test('tables as offices have them become one, with their numbers, dates and code
   const merged = (await new ExcelJS.Workbook().xlsx.readFile(outputFiles[0]!)).worksheets[0]!;
   const rows = merged.getSheetValues().slice(1) as unknown[][];
   expect(rows.map((row) => Array.from(row).slice(1))).toEqual([
-    ['日期', '客户', '订单号', '金额（元）', '税率', '业务员'],
-    [new Date('2025-01-05'), '远航', '0012', 1500, 0.13],
-    [new Date('2025-02-03'), '启明', undefined, 5000, 0.06, '王五'],
-    [new Date('2025-02-20'), '华北', undefined, 1234.5, 0.13, '赵六'],
+    ['日期', '客户', '订单号', '金额（元）', '税率', '业务员', '来源文件'],
+    [new Date('2025-01-05'), '远航', '0012', 1500, 0.13, undefined, '1月.csv'],
+    [new Date('2025-02-03'), '启明', undefined, 5000, 0.06, '王五', '2月.xlsx'],
+    [new Date('2025-02-20'), '华北', undefined, 1234.5, 0.13, '赵六', '2月.xlsx'],
   ]);
   expect(warnings).toEqual([
     '「2月.xlsx」的隐藏工作表未并入：选项',
@@ -334,6 +335,62 @@ test('tables as offices have them become one, with their numbers, dates and code
     '「2月.xlsx」中的列在其他表格里没有对应的列：业务员',
     '「2月.xlsx」的合计、重复表头或表尾说明未并入：客户、华东区、启明汇总、制表人：张三',
   ]);
+});
+
+test('amounts of several clients can be added up, and each row says whose it is', async () => {
+  mkdirSync(join(folder, '乙公司'));
+  const paths = files({
+    '工资.csv': [
+      '姓名,银行账户,电话费,实发工资,日期',
+      '甲一,6222021001,"1,000.00",(6.5),2025/1/5',
+      '甲二,0012345678,２００,-¥100.00,2025/1/6',
+      '甲三,6222021003,—,待定,2025/1/7',
+    ].join('\n'),
+    '乙公司/工资.csv': '单位：万元,,\n姓名,人数,实发工资\n乙一,2,1.5\n乙二,3,30000元',
+  });
+  const steps: StepRow[] = [
+    ['read', { files: paths }],
+    ['transform', { operation: 'flatten_tables' }],
+  ];
+  const [first, second] = ['资料', '乙公司'].map((name) => ({ 来源文件: join(name, '工资.csv') }));
+  expect(await datumAfter(...steps)).toEqual([
+    {
+      ...{ 姓名: '甲一', 银行账户: '6222021001', 电话费: 1000, 实发工资: -6.5, 日期: '2025/1/5' },
+      ...first,
+    },
+    {
+      ...{ 姓名: '甲二', 银行账户: '0012345678', 电话费: 200, 实发工资: -100, 日期: '2025/1/6' },
+      ...first,
+    },
+    {
+      ...{ 姓名: '甲三', 银行账户: '6222021003', 电话费: '—', 实发工资: '待定', 日期: '2025/1/7' },
+      ...first,
+    },
+    { 姓名: '乙一', 人数: 2, '实发工资（万元）': 1.5, ...second },
+    { 姓名: '乙二', 人数: 3, '实发工资（万元）': 3, ...second },
+  ]);
+  const { warnings } = await run([...steps, ['generate']]);
+  expect(warnings).toEqual(
+    expect.arrayContaining([
+      '金额单位不同，已分列且未经换算，请勿直接相加：实发工资、实发工资（万元）',
+      '「实发工资」列中有内容不是金额，已保留为文字，求和时不会计入：待定',
+    ]),
+  );
+});
+
+test('a folder’s own tables are merged, and what lies deeper or is of another kind is named', async () => {
+  const merge = () =>
+    desktop.call('dataPipeline:executeTemplate', 'multi-file-merge', { firstDirPath: folder });
+  mkdirSync(join(folder, '甲公司.csv'));
+  files({ '预算.xlsm': '', '甲公司.csv/工资.csv': '姓名,工资\n甲,1' });
+  expect(await merge()).toMatchObject({
+    error: expect.stringContaining('子文件夹中的文件未处理：甲公司.csv'),
+  });
+  files({ '总表.csv': '姓名,工资\n乙,2' });
+  expect(await merge()).toMatchObject({
+    success: true,
+    warnings: ['子文件夹中的文件未处理：甲公司.csv', '这些文件的类型不在处理范围内：预算.xlsm'],
+  });
 });
 
 test.each<[string, () => StepRow[]]>([
@@ -376,7 +433,7 @@ test('a CSV file has every column, runs no formula, replaces no file and can’t
     ['open'],
   ];
   expect(written(await run(steps))).toBe(
-    `\ufeff"名称","2024","answer"\n"甲,""乙""","-1200.50",""\n"'=1+1","","'@x"`,
+    `\ufeff"名称","2024","answer","来源文件"\n"甲,""乙""","-1200.5","","a.csv"\n"'=1+1","","'@x","b.csv"`,
   );
   await run(steps);
   expect(desktop.recorded.opened.map((path) => basename(path))).toEqual([

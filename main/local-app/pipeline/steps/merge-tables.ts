@@ -1,47 +1,66 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
-import type { TableOrigin } from '#bridge/records/readers.ts';
-import { fieldOf, textIn } from '../datum.ts';
+import { listed } from './listed.ts';
+import { AT_ONCE, readAmounts } from './read-amounts.ts';
 import type { Run } from './step.ts';
 import { summaryIn } from './summary-rows.ts';
-
-type Row = Record<string, unknown>;
-
-interface Source {
-  fileName: string;
-  columns: string[];
-  rows: Row[];
-}
-
-/** So many rows are gone through before other work gets its turn. */
-const AT_ONCE = 1000;
-const NAMED_AT_MOST = 10;
-
-const sourcesIn = (item: unknown): Source[] => {
-  const [tables, columns] = [fieldOf(item, 'tables'), fieldOf(item, 'columns')] as [
-    Row[][] | undefined,
-    string[][] | undefined,
-  ];
-  return (tables ?? []).map((rows, at) => ({
-    fileName: textIn(item, 'fileName'),
-    columns: columns?.[at] ?? Object.keys(rows[0] ?? {}),
-    rows,
-  }));
-};
+import { sourcesIn, type Row, type Source } from './table-sources.ts';
 
 /** Blanks, full-width forms and 元 make no other column: "金额 （元）" is "金额". */
 const sameName = (name: string): string =>
   name
     .normalize('NFKC')
-    .replace(/\s+|\(元\)$/g, '')
+    .replaceAll(/\s+|单位:|人民币(?=.*元\)$)/g, '')
+    .replace(/\(元\)$|\/元$/, '')
     .toLowerCase();
 
-const renamed = (row: Row, names: Map<string, string>): Row =>
-  Object.fromEntries(Object.entries(row).map(([name, cell]) => [names.get(name) ?? name, cell]));
+/** Above which a column's unit stands: 金额 of 金额（万元）. */
+const withoutUnit = (key: string): string =>
+  key.replace(/\(([^()]*元|hk\$|us\$|hkd|usd|rmb|cny)\)$/, '');
 
-const listed = (names: string[], unit: string): string =>
-  names.length > NAMED_AT_MOST
-    ? `${names.slice(0, NAMED_AT_MOST).join('、')}等 ${names.length} ${unit}`
-    : names.join('、');
+interface Column {
+  name: string;
+  /** The tables that have it. */
+  count: number;
+}
+
+/** The columns by what makes two names the same, and for each table its own names with those of the merged one. */
+function matchColumns(sources: Source[]) {
+  const columns = new Map<string, Column>();
+  const ownNames = sources.map((source) => {
+    const taken = new Set<string>();
+    return source.columns.map(({ own, name }): [own: string, column: Column] => {
+      // Two columns of one table stay two.
+      const key = taken.has(sameName(name)) ? name : sameName(name);
+      const column = columns.get(key) ?? { name, count: 0 };
+      taken.add(key);
+      column.count += 1;
+      columns.set(key, column);
+      return [own, column];
+    });
+  });
+  return { columns, ownNames };
+}
+
+/** The columns of one amount that count it in different units. */
+function unitNotes(columns: Map<string, Column>): string[] {
+  const groups = new Map<string, string[]>();
+  for (const [key, { name }] of columns) {
+    groups.set(withoutUnit(key), [...(groups.get(withoutUnit(key)) ?? []), name]);
+  }
+  return [...groups.values()]
+    .filter((names) => names.length > 1)
+    .map((names) => `金额单位不同，已分列且未经换算，请勿直接相加：${names.join('、')}`);
+}
+
+/** Where a row came from, as far as that tells the rows apart. */
+function originColumns(sources: Source[], taken: string[]) {
+  const free = (name: string): string => (taken.includes(name) ? free(`${name} (2)`) : name);
+  const differ = (values: string[]): boolean => new Set(values.filter(Boolean)).size > 1;
+  return {
+    file: differ(sources.map(({ file }) => file)) && free('来源文件'),
+    sheet: differ(sources.map(({ sheet }) => sheet)) && free('来源工作表'),
+  };
+}
 
 /** What the reader of the merged table has to know about one file. */
 interface Notes {
@@ -51,64 +70,45 @@ interface Notes {
 
 /** One list of all rows, their columns matched by name. What matches nothing, and what was left out, is named. */
 export async function mergeTables(items: unknown[], run: Run): Promise<Row[]> {
-  const sources = items.flatMap(sourcesIn);
+  const sources = sourcesIn(items);
   if (sources.length === 0) throw new Error('没有可合并的表格数据');
   const merged: Row[] = [];
-  /** By what makes two names the same: the name as the first table has it, and the tables that have it. */
-  const columns = new Map<string, { name: string; count: number }>();
-  const ownNames = sources.map((source) => {
-    const names = new Map<string, string>();
-    const taken = new Set<string>();
-    for (const name of source.columns) {
-      // Two columns of one table stay two.
-      const key = taken.has(sameName(name)) ? name : sameName(name);
-      const column = columns.get(key) ?? { name, count: 0 };
-      taken.add(key);
-      column.count += 1;
-      columns.set(key, column);
-      if (column.name !== name) names.set(name, column.name);
-    }
-    return names;
-  });
-  const alone = new Set(
-    [...columns.values()].filter(({ count }) => count === 1).map(({ name }) => name),
-  );
-  for (const item of items) {
-    const origins = fieldOf(item, 'origins') as TableOrigin[] | undefined;
-    const units = new Set(origins?.map(({ unit }) => unit).filter((unit) => unit && unit !== '元'));
-    if (units.size > 0) {
-      run.warnings.push(
-        `「${textIn(item, 'fileName')}」的金额以${[...units].join('、')}为单位，未经换算`,
-      );
-    }
-  }
+  const { columns, ownNames } = matchColumns(sources);
+  const names = [...columns.values()].map(({ name }) => name);
+  const origin = originColumns(sources, names);
   const notes = new Map<string, Notes>();
-  for (const [index, { fileName, columns: own, rows }] of sources.entries()) {
-    const names = ownNames[index]!;
-    const { unmatched, leftOut } = notes.get(fileName) ?? { unmatched: [], leftOut: [] };
-    notes.set(fileName, { unmatched, leftOut });
-    unmatched.push(...own.filter((name) => alone.has(names.get(name) ?? name)));
+  for (const [index, { file, sheet, rows }] of sources.entries()) {
+    const own = ownNames[index]!;
+    const { unmatched, leftOut } = notes.get(file) ?? { unmatched: [], leftOut: [] };
+    notes.set(file, { unmatched, leftOut });
+    unmatched.push(...own.flatMap(([, { name, count }]) => (count === 1 ? name : [])));
+    const from = {
+      ...(origin.file && { [origin.file]: file }),
+      ...(origin.sheet && { [origin.sheet]: sheet }),
+    };
     for (let start = 0; start < rows.length; start += AT_ONCE) {
       for (let at = start; at < Math.min(start + AT_ONCE, rows.length); at += 1) {
-        const summary = summaryIn(rows[at]!, own.length, rows[at - 1]);
+        const row = rows[at]!;
+        const summary = summaryIn(row, own.length, rows[at - 1]);
         if (summary !== undefined) leftOut.push(summary);
-        else merged.push(names.size > 0 ? renamed(rows[at]!, names) : rows[at]!);
+        else {
+          const record: Row = {};
+          for (const [name, column] of own) if (name in row) record[column.name] = row[name];
+          merged.push(Object.assign(record, from));
+        }
       }
       await nextTurn();
     }
   }
-  for (const [fileName, { unmatched, leftOut }] of notes) {
+  for (const [file, { unmatched, leftOut }] of notes) {
     if (sources.length > 1 && unmatched.length > 0) {
-      run.warnings.push(
-        `「${fileName}」中的列在其他表格里没有对应的列：${listed(unmatched, '列')}`,
-      );
+      run.warnings.push(`「${file}」中的列在其他表格里没有对应的列：${listed(unmatched, '列')}`);
     }
     if (leftOut.length > 0) {
-      run.warnings.push(
-        `「${fileName}」的合计、重复表头或表尾说明未并入：${listed(leftOut, '行')}`,
-      );
+      run.warnings.push(`「${file}」的合计、重复表头或表尾说明未并入：${listed(leftOut, '行')}`);
     }
   }
-  run.columns = [...columns.values()].map(({ name }) => name);
+  run.warnings.push(...unitNotes(columns), ...(await readAmounts(merged, names)));
+  run.columns = [...names, ...[origin.file, origin.sheet].filter((name) => name !== false)];
   return merged;
 }

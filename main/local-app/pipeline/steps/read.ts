@@ -1,3 +1,4 @@
+import type { Dirent } from 'node:fs';
 import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import * as z from 'zod/mini';
@@ -7,6 +8,7 @@ import { hasExtension } from '../../../readers/file-types.ts';
 import { limit, text, texts } from '../../../readers/requests.ts';
 import { checked } from '#main/support/values/checked.ts';
 import { isAgentReadAllowed } from '../../../support/guards.ts';
+import { listed } from './listed.ts';
 import type { Run, StepCall } from './step.ts';
 
 const FILE_TYPES = ['.xlsx', '.xls', '.csv', '.docx', '.doc', '.pdf', '.txt', '.md', '.json'];
@@ -65,12 +67,28 @@ export async function stepReadDir({ params, run }: StepCall): Promise<ParsedFile
     maxChars = run.needsAllRows ? Infinity : 100_000,
   } = checked(readDirParams, params);
   if (!isAgentReadAllowed(dirPath)) throw new Error(`目录不在允许的目录中: ${dirPath}`);
-  const entries = await readdir(dirPath).catch((error: NodeJS.ErrnoException) => {
-    throw error.code === 'ENOENT' ? new Error(`目录不存在: ${dirPath}`) : error;
-  });
+  const all = await readdir(dirPath, { withFileTypes: true }).catch(
+    (error: NodeJS.ErrnoException) => {
+      throw error.code === 'ENOENT' ? new Error(`目录不存在: ${dirPath}`) : error;
+    },
+  );
   // Not the hidden files, nor the lock files of Office.
-  const names = entries.filter(hasExtension(fileTypes)).filter((name) => !/^(\.|~\$)/.test(name));
-  if (names.length === 0) throw new Error(`目录中没有 ${fileTypes.join('、')} 文件: ${dirPath}`);
+  const entries = all.filter(({ name }) => !/^(\.|~\$)/.test(name));
+  const isWanted = hasExtension(fileTypes);
+  const namesOf = (kept: (entry: Dirent) => boolean) =>
+    entries.filter(kept).map(({ name }) => name);
+  const names = namesOf((entry) => !entry.isDirectory() && isWanted(entry.name));
+  const folders = namesOf((entry) => entry.isDirectory());
+  const others = namesOf((entry) => !entry.isDirectory() && !isWanted(entry.name));
+  const leftOut = [
+    ...(folders.length > 0 ? [`子文件夹中的文件未处理：${listed(folders, '个')}`] : []),
+    ...(others.length > 0 ? [`这些文件的类型不在处理范围内：${listed(others, '个')}`] : []),
+  ];
+  if (names.length === 0) {
+    const reason = `目录中没有 ${fileTypes.join('、')} 文件: ${dirPath}`;
+    throw new Error([reason, ...leftOut].join('；'));
+  }
+  run.warnings.push(...leftOut);
   if (names.length > maxFiles) {
     run.warnings.push(`目录中共有 ${names.length} 个文件，只处理了前 ${maxFiles} 个`);
   }

@@ -107,9 +107,16 @@ test('a pipeline shows its running step and how many items it has done', async (
   await emit('dataPipeline:progress', { ...running, label: '另一个管道的步骤' });
   expect(shown()).toMatch(/合同批量审查 — 1\/2 步.*逐份审查.*37\/4000/);
   await act(async () =>
-    finish?.({ ...result, completedSteps: 2, stepResults: [{ ...running, status: 'done' }] }),
+    finish?.({
+      ...result,
+      completedSteps: 2,
+      stepResults: [{ ...running, status: 'done' }],
+      warnings: ['子文件夹中的文件未处理：乙公司'],
+    }),
   );
   await eventually(() => expect(shown()).toContain('合同批量审查 — 2/2 步 ✓'));
+  expect(shown()).toMatch(/已完成，但有未处理.*子文件夹中的文件未处理：乙公司/);
+  expect(shown()).not.toContain('全部操作已完成');
 });
 
 test('writing a file waits for a yes to what it really does', async () => {

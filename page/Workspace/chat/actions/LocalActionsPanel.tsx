@@ -9,6 +9,9 @@ import { AnswerCopilotCard } from './reply/AnswerCopilotCard.tsx';
 import { ActionResult } from './results/ActionResult.tsx';
 import { isDone, runAllActions, runnablePositions } from './run/runs.ts';
 
+const hasWarnings = (result: unknown): boolean =>
+  ((result as { warnings?: string[] } | undefined)?.warnings ?? []).length > 0;
+
 /** What an answer proposes to do on this computer, how far that is, and what came of it. */
 export function LocalActionsPanel({ message }: { message: ChatMessage }) {
   const { id, localActions: actions = [], localActionStatus: statuses = {} } = message;
@@ -22,6 +25,7 @@ export function LocalActionsPanel({ message }: { message: ChatMessage }) {
 
   const isChain = actions.some(({ depends_on }) => depends_on !== undefined);
   const allDone = actions.every((_, at) => isDone(statuses[at]));
+  const isPartial = Object.values(results ?? {}).some(hasWarnings);
   const title = isChain ? '操作链' : '可执行操作';
   return (
     <section aria-label={title} className="space-y-2">
@@ -49,8 +53,12 @@ export function LocalActionsPanel({ message }: { message: ChatMessage }) {
         </Notice>
       )}
       {allDone && (
-        <p role="status" className="text-caption text-good">
-          {leftOut ? '✓ 以上操作已全部完成' : '✓ 全部操作已完成'}
+        <p role="status" className={`text-caption ${isPartial ? 'text-warn' : 'text-good'}`}>
+          {isPartial
+            ? '操作已完成，但有未处理或需要核对的内容，请看下方说明'
+            : leftOut
+              ? '✓ 以上操作已全部完成'
+              : '✓ 全部操作已完成'}
         </p>
       )}
       {actions.map(

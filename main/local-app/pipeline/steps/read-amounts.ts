@@ -1,0 +1,50 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
+import {
+  addCell,
+  amountIn,
+  currencyOf,
+  holdsAmounts,
+  noCells,
+  saysNoAmount,
+} from '../../../docgen/shared/amounts.ts';
+import { listed } from './listed.ts';
+import type { Row } from './table-sources.ts';
+
+/** So many rows are gone through before other work gets its turn. */
+export const AT_ONCE = 1000;
+
+async function eachRow(rows: Row[], visit: (row: Row) => void): Promise<void> {
+  for (let start = 0; start < rows.length; start += AT_ONCE) {
+    for (const row of rows.slice(start, start + AT_ONCE)) visit(row);
+    await nextTurn();
+  }
+}
+
+/**
+ * Amounts that are texts become numbers, or Excel's sum would leave them out without a word. Answers with what else has to
+ * be known about such columns.
+ */
+export async function readAmounts(rows: Row[], names: string[]): Promise<string[]> {
+  const all = names.map((name) => ({ name, cells: noCells() }));
+  await eachRow(rows, (row) => {
+    for (const { name, cells } of all) addCell(cells, row[name], name);
+  });
+  const columns = all
+    .filter(({ name, cells }) => cells.texts > 0 && holdsAmounts(name, cells))
+    .map(({ name, cells }) => ({ name, currency: currencyOf(cells), left: new Set<string>() }));
+  await eachRow(rows, (row) => {
+    for (const { name, currency, left } of columns) {
+      const text = row[name];
+      if (typeof text !== 'string' || saysNoAmount(text)) continue;
+      const amount = amountIn(text.replace(currency, ''), name);
+      if (amount === undefined) left.add(text);
+      else row[name] = amount;
+    }
+  });
+  return columns.flatMap(({ name, currency, left }) => [
+    ...(currency ? [`「${name}」列的金额均以 ${currency} 计`] : []),
+    ...(left.size > 0
+      ? [`「${name}」列中有内容不是金额，已保留为文字，求和时不会计入：${listed([...left], '种')}`]
+      : []),
+  ]);
+}

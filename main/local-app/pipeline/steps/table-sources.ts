@@ -1,0 +1,56 @@
+import { basename, dirname, join } from 'node:path';
+import type { TableOrigin } from '#bridge/records/readers.ts';
+import { addCell, holdsAmounts, noCells } from '../../../docgen/shared/amounts.ts';
+import { fieldOf, textIn } from '../datum.ts';
+
+export type Row = Record<string, unknown>;
+
+/** One table of one file. */
+export interface Source {
+  file: string;
+  sheet: string;
+  /** As the rows have them, and as the merged table calls them: 金额 of a table in 万元 is 金额（万元）. */
+  columns: { own: string; name: string }[];
+  rows: Row[];
+}
+
+/** What it says about its unit, and what is counted otherwise. */
+const HAS_UNIT = /[(（].+[)）]$/;
+const NO_MONEY = /数量?$|人次|天$|率$|比例?$|[年月日]$|年限$|单位$/;
+
+const isMoney = (name: string, rows: Row[]): boolean => {
+  const cells = noCells();
+  for (const row of rows) addCell(cells, row[name], name);
+  return cells.amounts > 0 && holdsAmounts(name, cells) && !NO_MONEY.test(name.trim());
+};
+
+function tablesOf(item: unknown): Source[] {
+  const tables = (fieldOf(item, 'tables') ?? []) as Row[][];
+  const columns = fieldOf(item, 'columns') as string[][] | undefined;
+  const origins = fieldOf(item, 'origins') as TableOrigin[] | undefined;
+  return tables.map((rows, at) => {
+    const { sheet = '', unit = '元' } = origins?.[at] ?? {};
+    const nameOf = (own: string): string =>
+      unit === '元' || HAS_UNIT.test(own) || !isMoney(own, rows) ? own : `${own}（${unit}）`;
+    const names = columns?.[at] ?? Object.keys(rows[0] ?? {});
+    return {
+      file: textIn(item, 'filePath') || textIn(item, 'fileName'),
+      sheet,
+      columns: names.map((own) => ({ own, name: nameOf(own) })),
+      rows,
+    };
+  });
+}
+
+/** The tables of all files. Two files of the same name are told apart by their folders. */
+export function sourcesIn(items: unknown[]): Source[] {
+  const sources = items.flatMap(tablesOf);
+  const paths = [...new Set(sources.map(({ file }) => file))];
+  const names = paths.map((path) => basename(path));
+  const isUnique = (name: string): boolean => names.indexOf(name) === names.lastIndexOf(name);
+  return sources.map((source) => {
+    const name = basename(source.file);
+    const folder = basename(dirname(source.file));
+    return { ...source, file: isUnique(name) ? name : join(folder, name) };
+  });
+}
