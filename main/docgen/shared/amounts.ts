@@ -24,9 +24,11 @@ const PLAIN = /^-?(0|[1-9]\d{0,8})(\.\d{1,6})?$/;
 /** Before the digits a sign or a currency, behind them a unit. Most cells begin with a word, and no share is an amount. */
 const FIGURE =
   /^(?:人民币|RMB|CNY|负|[-+−–－¥￥(（\s])*[\d０-９.．][\d０-９,.，．。\s]*(?:E[-+]\d+)?[十百千万亿萬億]*[元圆块]?整?[-−)）\s]*$/i;
+/** Tells most words from all of these by their first sign. */
+const MAY_BEGIN = /^[-—–−－+¥￥$＄(（\s\d０-９.．/人负港美rchu]/i;
 const FOREIGN = /HK\$|US\$|HKD|USD|港[币元]|美元|[$＄]/i;
 /** "None" in a column of amounts, or a share. */
-const NO_AMOUNT = /^[-—–−/\s]*$|%$/;
+const NO_AMOUNT = /%$|^[-—–−/\s]*$/;
 /** With cents it is below zero for certain. A whole number may also be that of an item. */
 const MAY_BE_ITEM = /^[(（]\d+([.．]\d)?[)）]$/;
 
@@ -67,7 +69,8 @@ export function addCell(cells: Cells, value: unknown, column: string): void {
   if (typeof value === 'number') cells.amounts += 1;
   if (typeof value !== 'string' || saysNoAmount(value)) return;
   cells.texts += 1;
-  if (LOSES_DIGITS.test(value)) cells.hasCodes = true;
+  if (!MAY_BEGIN.test(value)) cells.others += 1;
+  else if (LOSES_DIGITS.test(value)) cells.hasCodes = true;
   else if (amountIn(value, column) === undefined) {
     cells.others += 1;
     const [currency] = FOREIGN.exec(value) ?? [];

@@ -352,23 +352,15 @@ test('amounts of several clients can be added up, and each row says whose it is'
     ['read', { files: paths }],
     ['transform', { operation: 'flatten_tables' }],
   ];
-  const [first, second] = ['资料', '乙公司'].map((name) => ({ 来源文件: join(name, '工资.csv') }));
-  expect(await datumAfter(...steps)).toEqual([
-    {
-      ...{ 姓名: '甲一', 银行账户: '6222021001', 电话费: 1000, 实发工资: -6.5, 日期: '2025/1/5' },
-      ...first,
-    },
-    {
-      ...{ 姓名: '甲二', 银行账户: '0012345678', 电话费: 200, 实发工资: -100, 日期: '2025/1/6' },
-      ...first,
-    },
-    {
-      ...{ 姓名: '甲三', 银行账户: '6222021003', 电话费: '—', 实发工资: '待定', 日期: '2025/1/7' },
-      ...first,
-    },
-    { 姓名: '乙一', 人数: 2, '实发工资（万元）': 1.5, ...second },
-    { 姓名: '乙二', 人数: 3, '实发工资（万元）': 3, ...second },
+  const merged = (await datumAfter(...steps)) as Record<string, unknown>[];
+  expect(merged.map(Object.values)).toEqual([
+    ['甲一', '6222021001', 1000, -6.5, '2025/1/5', join('资料', '工资.csv')],
+    ['甲二', '0012345678', 200, -100, '2025/1/6', join('资料', '工资.csv')],
+    ['甲三', '6222021003', '—', '待定', '2025/1/7', join('资料', '工资.csv')],
+    ['乙一', 2, 1.5, join('乙公司', '工资.csv')],
+    ['乙二', 3, 3, join('乙公司', '工资.csv')],
   ]);
+  expect(Object.keys(merged[4]!)).toEqual(['姓名', '人数', '实发工资（万元）', '来源文件']);
   const { warnings } = await run([...steps, ['generate']]);
   expect(warnings).toEqual(
     expect.arrayContaining([

@@ -1,6 +1,5 @@
-import { setImmediate as nextTurn } from 'node:timers/promises';
 import { listed } from './listed.ts';
-import { AT_ONCE, readAmounts } from './read-amounts.ts';
+import { eachRow, readAmounts } from './read-amounts.ts';
 import type { Run } from './step.ts';
 import { summaryIn } from './summary-rows.ts';
 import { sourcesIn, type Row, type Source } from './table-sources.ts';
@@ -62,6 +61,9 @@ function originColumns(sources: Source[], taken: string[]) {
   };
 }
 
+const renamed = (row: Row, columns: [own: string, column: Column][]): Row =>
+  Object.fromEntries(columns.map(([own, { name }]) => [name, row[own]]));
+
 /** What the reader of the merged table has to know about one file. */
 interface Notes {
   unmatched: string[];
@@ -86,19 +88,17 @@ export async function mergeTables(items: unknown[], run: Run): Promise<Row[]> {
       ...(origin.file && { [origin.file]: file }),
       ...(origin.sheet && { [origin.sheet]: sheet }),
     };
-    for (let start = 0; start < rows.length; start += AT_ONCE) {
-      for (let at = start; at < Math.min(start + AT_ONCE, rows.length); at += 1) {
-        const row = rows[at]!;
-        const summary = summaryIn(row, own.length, rows[at - 1]);
-        if (summary !== undefined) leftOut.push(summary);
-        else {
-          const record: Row = {};
-          for (const [name, column] of own) if (name in row) record[column.name] = row[name];
-          merged.push(Object.assign(record, from));
-        }
-      }
-      await nextTurn();
-    }
+    const isSame = own.every(([name, column]) => name === column.name);
+    const kept: Row[] = [];
+    await eachRow(rows, (row, above) => {
+      const summary = summaryIn(row, own.length, above);
+      if (summary !== undefined) leftOut.push(summary);
+      else kept.push(isSame ? row : renamed(row, own));
+    });
+    // Only now: what a row's neighbour holds is looked at above.
+    await eachRow(kept, (row) => {
+      merged.push(Object.assign(row, from));
+    });
   }
   for (const [file, { unmatched, leftOut }] of notes) {
     if (sources.length > 1 && unmatched.length > 0) {

@@ -11,11 +11,12 @@ import { listed } from './listed.ts';
 import type { Row } from './table-sources.ts';
 
 /** So many rows are gone through before other work gets its turn. */
-export const AT_ONCE = 1000;
+const AT_ONCE = 1000;
 
-async function eachRow(rows: Row[], visit: (row: Row) => void): Promise<void> {
+export async function eachRow(rows: Row[], visit: (row: Row, above?: Row) => void): Promise<void> {
   for (let start = 0; start < rows.length; start += AT_ONCE) {
-    for (const row of rows.slice(start, start + AT_ONCE)) visit(row);
+    const end = Math.min(start + AT_ONCE, rows.length);
+    for (let at = start; at < end; at += 1) visit(rows[at]!, rows[at - 1]);
     await nextTurn();
   }
 }
