@@ -1,6 +1,7 @@
 import { call } from './contract.ts';
 import type {
   BackupCreateResult,
+  BackupLook,
   BackupRestoreResult,
   CacheEntryInput,
   CacheEntryRow,
@@ -129,7 +130,10 @@ export const storageRows = {
     },
     backup: {
       create: call('db:backup:create')<() => BackupCreateResult>(),
+      /** Lets the user choose a file; with a password it is restored at once. */
       restore: call('db:backup:restore')<(password?: string) => BackupRestoreResult>(),
+      /** What `restoreWithPassword` would do. An empty password stands for one that the user never had. */
+      look: call('db:backup:look')<(filePath: string, password: string) => BackupLook>(),
       restoreWithPassword: call('db:backup:restoreWithPassword')<
         (filePath: string, password: string) => BackupRestoreResult
       >(),

@@ -182,17 +182,32 @@ export type BackupCreateResult =
   | { ok: false }
   | { ok: true; path: string; /** Kept nowhere else. */ password: string };
 
+/** What a restore would do for the signed-in account. */
+export interface BackupContents {
+  account: string | null;
+  /** What the account has, and what the backup holds of it: rows by table. */
+  now: Record<string, number>;
+  held: Record<string, number>;
+  /** When the account was last active in the backup. */
+  lastUse?: string | undefined;
+  /** Whose data it holds too. Nobody else gets to see that. */
+  others: string[];
+}
+
+export type BackupLook = ({ ok: true } & BackupContents) | { ok: false; error: string };
+
 export type BackupRestoreResult =
-  | { ok: false; needPassword?: undefined; error?: string }
-  | { ok: false; needPassword: true; filePath: string }
+  | { ok: false; filePath?: undefined; error?: string }
+  /** A file has been chosen; some open without a password of the user's. */
+  | { ok: false; needPassword: boolean; filePath: string }
   | {
       ok: true;
       preRestoreBackup: string;
       tables?: string[];
-      /** Who is signed in. */
       account: string | null;
-      /** What the backup held: rows by account and table. */
-      held: Record<string, Record<string, number>>;
+      held: Record<string, number>;
+      /** The labels of its jobs: none runs before the user wants it. */
+      pausedJobs: string[];
     };
 
 export interface DbStats {

@@ -176,7 +176,7 @@ describe('by the clock', () => {
     await vi.waitFor(() => expect(notices()).toEqual(['对账']));
   });
 
-  test('after a restore the backup’s jobs run, and those of before are gone without a trace', async () => {
+  test('after a restore the backup’s jobs wait to be resumed, and those of before are gone without a trace', async () => {
     setClock('2026-01-01T00:00:00Z');
     setupDatabaseIPC();
     const due = (await create({ type: 'once', delayMs: HOUR, label: '申报' })).job;
@@ -188,15 +188,17 @@ describe('by the clock', () => {
     await create({ type: 'cron', cronExpr: '0 * * * *', label: '以前的' });
 
     vi.setSystemTime('2026-01-01T02:30:00Z');
-    await desktop.call('db:backup:restoreWithPassword', path, password);
-    await vi.waitFor(async () => expect(await get(due.id)).toMatchObject({ status: 'completed' }));
+    expect(await desktop.call('db:backup:restoreWithPassword', path, password)).toMatchObject({
+      pausedJobs: ['申报', '月报'],
+    });
     await vi.advanceTimersByTimeAsync(HOUR);
-    expect(notices().toSorted()).toEqual(['月报', '申报'].toSorted());
+    await vi.waitFor(async () => expect(await get(due.id)).toMatchObject({ status: 'paused' }));
+    expect(notices()).toEqual([]);
     expect(
       getDb()?.prepare('SELECT label, status FROM scheduled_jobs ORDER BY label').all(),
     ).toEqual([
-      { label: '月报', status: 'active' },
-      { label: '申报', status: 'completed' },
+      { label: '月报', status: 'paused' },
+      { label: '申报', status: 'paused' },
     ]);
   });
 

@@ -106,6 +106,47 @@ describe('restoring', () => {
     expect(file.rows('SELECT id FROM conversations', [])).toEqual([{ id: 'saved' }]);
   });
 
+  test('leaves a copy of what was there, which opens without a password', async () => {
+    const { path, password } = await backUp();
+    add('later');
+    const restore = async (file: string, word: string): Promise<string> => {
+      const result = await desktop.call('db:backup:restoreWithPassword', file, word);
+      return (result as { preRestoreBackup: string }).preRestoreBackup;
+    };
+    const copy = await restore(path, password);
+    expect(ids()).toEqual(['saved']);
+    desktop.picks.push([copy]);
+    const chosen = { ok: false, needPassword: false, filePath: copy };
+    expect(await desktop.call('db:backup:restore')).toEqual(chosen);
+    await restore(copy, '');
+    expect(ids()).toEqual(['later', 'saved']);
+  });
+
+  test('takes rows of known tables and columns, and nothing that runs', async () => {
+    const odd = await openEngine();
+    odd.exec(`
+      CREATE TABLE conversations (id TEXT, solution_id TEXT, updated_at TEXT, secret TEXT);
+      INSERT INTO conversations VALUES ('甲', 's', '2026-01-01', 'x');
+      CREATE TABLE tasks (id TEXT, solution_id TEXT, type TEXT, title TEXT, status TEXT);
+      INSERT INTO tasks VALUES ('1', 's', 't', '好', 'done'), ('2', 's', 't', '坏', 'odd');
+      CREATE TABLE extra (x); INSERT INTO extra VALUES (1);
+      CREATE VIEW calc_history AS SELECT id, solution_id, 't' AS tool_id, '' AS input_json,
+        '' AS output_json FROM conversations;
+      CREATE TRIGGER more AFTER UPDATE ON conversations BEGIN
+        INSERT INTO conversations (id, solution_id) VALUES ('乙', 's'); END`);
+    const path = join(desktop.platform.folders.documents, 'odd.kivbackup');
+    writeFileSync(path, sealedAsBefore(odd.image()));
+    await desktop.call('db:backup:restoreWithPassword', path, 'word');
+    const db = getDb()!;
+    expect([ids(), db.prepare('SELECT title FROM tasks').all()]).toEqual([
+      ['甲'],
+      [{ title: '好' }],
+    ]);
+    expect(db.prepare('SELECT id FROM calc_history').all()).toEqual([]);
+    const names = db.prepare(`SELECT name FROM sqlite_master WHERE name IN ('extra', 'more')`);
+    expect(names.all()).toEqual([]);
+  });
+
   test('in one step answers the tables too', async () => {
     const { path, password } = await backUp();
     desktop.picks.push([path]);
@@ -169,7 +210,17 @@ describe('the weekly backup', () => {
     expect(kept()).toEqual([fresh, `${fresh}.key`]);
     getDb()?.exec('DELETE FROM conversations');
     desktop.picks.push([join(backupsDir(), fresh)]);
-    expect(await desktop.call('db:backup:restore')).toMatchObject({ ok: true });
+    const filePath = join(backupsDir(), fresh);
+    const chosen = { ok: false, needPassword: false, filePath };
+    expect(await desktop.call('db:backup:restore')).toEqual(chosen);
+    expect(ids()).toEqual([]);
+    expect(await desktop.call('db:backup:look', filePath, '')).toMatchObject({
+      now: { conversations: 0 },
+      held: { conversations: 1 },
+    });
+    expect(await desktop.call('db:backup:restoreWithPassword', filePath, '')).toMatchObject({
+      ok: true,
+    });
     expect(ids()).toEqual(['saved']);
   });
 

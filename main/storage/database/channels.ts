@@ -1,7 +1,12 @@
 import { storageRows } from '#bridge/storage.ts';
 import { ignored, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { isNumber, isText, listOf, optional, withMessage } from '../../support/values/checked.ts';
-import { createBackup, restoreBackup, restoreWithPassword } from '../backup/backup.ts';
+import {
+  createBackup,
+  lookAtBackup,
+  restoreBackup,
+  restoreWithPassword,
+} from '../backup/backup.ts';
 import { clearCache, getCacheEntry, pruneCache, setCacheEntry } from '../tables/cache-entries.ts';
 import { addCalculation, listCalculations } from '../tables/calc-history.ts';
 import {
@@ -98,6 +103,7 @@ export const setupDatabaseIPC = () =>
     'db:snapshot:history': withArgs([isText, optional(isNumber)], or([], snapshotHistory)),
     'db:backup:create': noArgs(createBackup),
     'db:backup:restore': withArgs([optional(isText)], restoreBackup),
+    'db:backup:look': withArgs([isParameter, isParameter], lookAtBackup),
     'db:backup:restoreWithPassword': withArgs([isParameter, isParameter], restoreWithPassword),
     'db:stats': noArgs(databaseStats),
     'db:clearCache': noArgs(or(0, clearCache)),

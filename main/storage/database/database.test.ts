@@ -149,17 +149,17 @@ const sound = async (): Promise<Buffer> => {
 };
 
 describe('a damaged file', () => {
-  test.each<[string, (image: Buffer) => Buffer]>([
-    ['random bytes', () => Buffer.from('no database at all'.repeat(500))],
-    ['cut in the middle', (image) => image.subarray(0, image.length / 2)],
-    ['no bytes at all', () => Buffer.alloc(0)],
-    ['cut short', (image) => image.subarray(0, image.length - 1)],
-    ['zeros in the middle', (image) => Buffer.from(image).fill(0, 40_000, 200_000)],
-  ])('with %s is set aside, and the program starts empty', async (_name, damage) => {
+  test.each<[string, (image: Buffer) => Buffer, least: number]>([
+    ['random bytes', () => Buffer.from('no database at all'.repeat(500)), 0],
+    ['cut in the middle', (image) => image.subarray(0, image.length / 2), 0],
+    ['no bytes at all', () => Buffer.alloc(0), 0],
+    ['cut short', (image) => image.subarray(0, image.length - 1), 200],
+    ['zeros in the middle', (image) => Buffer.from(image).fill(0, 40_000, 200_000), 200],
+  ])('with %s is set aside, and what can be read of it stays', async (_name, damage, least) => {
     const damaged = damage(await sound());
     writeFileSync(ownFile('database'), damaged);
     const db = await start();
-    expect(titles(db)).toEqual([]);
+    expect(titles(db).length).toBeGreaterThanOrEqual(least);
     const [aside, ...more] = asideFiles();
     expect(more).toEqual([]);
     expect(readFileSync(`${dataDir()}/${aside}`).equals(damaged)).toBe(true);

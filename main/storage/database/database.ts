@@ -1,4 +1,5 @@
 import { accountOf } from '#bridge/account.ts';
+import type { BackupContents } from '#bridge/storage.ts';
 import { signal } from '../../platform/signal.ts';
 import { errorMessage } from '../../support/error-message.ts';
 import { removeUnfinished, writeFileAtomicSync } from '../../support/files/atomic-file.ts';
@@ -10,13 +11,15 @@ import { ownTables } from '../tables/index.ts';
 import type { Table } from '../tables/table.ts';
 import { warnUser } from '../warn-user.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
-import { serveAccount } from './accounts/accounts.ts';
+import { otherAccounts, serveAccount } from './accounts/accounts.ts';
 import { createTables } from './create-tables.ts';
 import { prepareEngine, type Engine } from './engine.ts';
 import { fileKeeper, forgetLeft, openFile, readLeft } from './file/keeper.ts';
 import { DatabaseFile } from './file/database-file.ts';
 import { imageSaver, type ImageSaver } from './file/image-saver.ts';
+import { knownRows } from './known-rows.ts';
 import { merge } from './merge.ts';
+import { countOwn, lastUse, replaceOwn } from './replace-own.ts';
 
 export type { DatabaseAdapter } from './adapter.ts';
 
@@ -113,32 +116,48 @@ function join(found: Engine): boolean {
   return true;
 }
 
+const rescue = (damaged: Engine): Engine => {
+  try {
+    return knownRows(damaged, tables);
+  } finally {
+    damaged.close();
+  }
+};
+
 /** Opens the database, or starts an empty one. Never fails: without a database `getDb` answers null. */
 export async function initDatabase(): Promise<void> {
   closeDatabase();
   const file = new DatabaseFile(ownFile('database'));
   try {
     const tidied = [dataDir(), backupsDir()].map(removeUnfinished);
-    const opened = openFile(file);
+    const opened = openFile(file, rescue);
     prepareEngine();
-    const [engine, left, session] = await Promise.all([
+    const [found, left, session] = await Promise.all([
       opened,
       readLeft(),
       loadSession(),
       ...tidied,
     ]);
+    // What was deleted while the file couldn't be written must not come back from it.
+    const { parent } = left ?? {};
+    const isNewer = parent !== undefined && [undefined, parent].includes(file.parent);
+    const engine = isNewer && left ? left.engine : found;
+    if (isNewer) {
+      found.close();
+      file.accept({ head: parent });
+    }
     const before = stateOf(engine);
     createTables(engine, tables);
     const account = serveAccount(engine, tables, accountOf(session['auth_user']));
-    const { save, saveNow } = fileKeeper(file, () => current().engine, join);
-    let joined = false;
+    const { save, saveNow } = fileKeeper(file, () => current().engine, join, rescue);
+    let joined = isNewer;
     const saver = imageSaver(async () => {
       await save();
       if (joined) await forgetLeft();
       joined = false;
     }, saveNow);
     open = { engine, saver, account, file };
-    joined = left !== undefined && join(left);
+    if (left && !isNewer) joined = join(left.engine);
     if (joined || stateOf(engine) !== before) {
       saver.scheduleSave();
       await saver.flushSave();
@@ -160,13 +179,25 @@ onSignIn((account) => {
   exchanged.emit();
 });
 
-/**
- * Puts another database in the place of the present one and answers where that is kept. What fails leaves all as it
- * was. Nothing else runs from the copy to the exchange, so no write falls in between.
- */
-export async function replaceDatabase(engine: Engine): Promise<string> {
+/** The rows of another database, and what the signed-in account would get of them for what it has. */
+export function lookInto(found: Engine): { rows: Engine; contents: BackupContents } {
+  const rows = rescue(found);
+  const { engine, account } = current();
+  const served = serveAccount(rows, tables, account);
+  const contents = {
+    account,
+    now: countOwn(engine, account),
+    // Before anybody has signed in, nothing of a known user is shown.
+    held: served === account ? countOwn(rows, account) : {},
+    lastUse: lastUse(rows, account),
+    others: otherAccounts(rows, account),
+  };
+  return { rows, contents };
+}
+
+/** Puts the account's part of them in the place of what the account has, and answers where the former data is kept. What fails changes nothing. */
+export async function restoreOwn(rows: Engine): Promise<string> {
   const { file, saver } = current();
-  let account: string | null;
   const kept = `${file.path}.pre-restore.${Date.now()}`;
   try {
     // The copy has to hold what lies in the file too, should it have come back only now.
@@ -174,18 +205,19 @@ export async function replaceDatabase(engine: Engine): Promise<string> {
       saver.scheduleSave();
       await saver.flushSave();
     }
-    createTables(engine, tables);
-    account = serveAccount(engine, tables, current().account);
-    writeFileAtomicSync(kept, current().engine.image());
-    file.writeNow(engine.image());
-  } catch (error) {
-    engine.close();
-    throw error;
+    // Nothing else runs from the copy to the exchange, so no write falls in between.
+    const { engine, account } = current();
+    writeFileAtomicSync(kept, engine.image());
+    replaceOwn(engine, rows, tables, account);
+  } finally {
+    rows.close();
   }
-  const old = current();
-  open = { ...old, engine, account };
-  old.engine.close();
   exchanged.emit();
+  try {
+    file.writeNow(current().engine.image());
+  } catch {
+    saver.scheduleSave();
+  }
   return kept;
 }
 

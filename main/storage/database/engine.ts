@@ -10,8 +10,8 @@ export interface Engine {
   run(sql: string, params: SqlInput[]): number;
   /** Each has a mark of its own, so that a file can be told from all others by its first bytes. */
   image(): Uint8Array;
-  /** In bytes. */
-  size(): number;
+  /** In bytes; also of the database beside this one. */
+  size(schema?: 'other'): number;
   /** Another database's tables are called `other.` and their name meanwhile. */
   beside(other: Engine, work: () => void): void;
   /** As the library calls it. */
@@ -63,14 +63,19 @@ let library: SqlJsStatic | undefined;
 /** Has the library loaded while something else goes on. A failure shows when a database is opened. */
 export const prepareEngine = (): void => void initSqlJs().catch(() => {});
 
+interface OpenOptions {
+  /** Takes a database with damaged pages, whose rows must be read with care. */
+  damaged?: boolean;
+}
+
 /** Throws when the bytes are no sound database. A Buffer is not copied but written into: it is the engine's from now on. */
-export async function openEngine(image?: Uint8Array): Promise<Engine> {
+export async function openEngine(image?: Uint8Array, options?: OpenOptions): Promise<Engine> {
   library ??= await initSqlJs();
-  return openEngineNow(image);
+  return openEngineNow(image, options);
 }
 
 /** The same at once, after any other has been opened. */
-export function openEngineNow(image?: Uint8Array): Engine {
+export function openEngineNow(image?: Uint8Array, { damaged = false }: OpenOptions = {}): Engine {
   // SQLite takes no bytes for a new database; ours is never saved without its tables.
   if (image?.length === 0) throw new Error('the image is empty');
   if (!library) throw new Error('the library is not loaded');
@@ -102,9 +107,10 @@ export function openEngineNow(image?: Uint8Array): Engine {
       db.exec(`PRAGMA user_version = ${randomInt(1, 2 ** 31)}`);
       return db.export();
     },
-    size: () => {
+    size: (schema) => {
       const [row] = engine.rows(
-        'SELECT page_count * page_size AS size FROM pragma_page_count, pragma_page_size',
+        `SELECT page_count * page_size AS size
+         FROM pragma_page_count('${schema ?? 'main'}'), pragma_page_size('${schema ?? 'main'}')`,
         [],
       );
       return Number(row?.['size']);
@@ -122,7 +128,7 @@ export function openEngineNow(image?: Uint8Array): Engine {
   };
   try {
     engine.exec(SETTINGS);
-    if (image) check(engine);
+    if (image && !damaged) check(engine);
   } catch (error) {
     engine.close();
     throw error;

@@ -1,31 +1,17 @@
 import type { Table } from '../tables/table.ts';
 import { servedAccount } from './accounts/accounts.ts';
+import { isNumbered, sharedColumns } from './columns.ts';
 import type { Engine } from './engine.ts';
 import { currentMemory, fillMemory, joinMemories, parseMemory } from './accounts/memory.ts';
 
-interface Column {
-  name: string;
-  type: string;
-  /** Its place in the primary key, from 1. */
-  pk: number;
-}
-
-const columnsOf = (engine: Engine, table: string, schema: 'main' | 'other'): Column[] =>
-  engine.rows('SELECT name, type, pk FROM pragma_table_info(?, ?)', [
-    table,
-    schema,
-  ]) as unknown as Column[];
-
 /** A row that both have stays single; where it differs, the one that was changed later counts. */
 function addRows(engine: Engine, table: string): void {
-  const theirs = new Set(columnsOf(engine, table, 'other').map(({ name }) => name));
-  const columns = columnsOf(engine, table, 'main').filter(({ name }) => theirs.has(name));
+  const columns = sharedColumns(engine, table);
   const key = columns.filter(({ pk }) => pk > 0);
-  // Numbers that each database gives out by itself say nothing: the rest of the row has to.
-  const isNumbered = key.length === 1 && key[0]?.type === 'INTEGER';
-  const names = columns.filter(({ pk }) => !isNumbered || pk === 0).map(({ name }) => name);
+  const numbered = isNumbered(columns);
+  const names = columns.filter(({ pk }) => !numbered || pk === 0).map(({ name }) => name);
   const list = names.join();
-  if (isNumbered) {
+  if (numbered) {
     engine.exec(`INSERT INTO main.${table} (${list})
       SELECT ${list} FROM other.${table} EXCEPT SELECT ${list} FROM main.${table}`);
     return;

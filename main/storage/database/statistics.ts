@@ -1,9 +1,6 @@
 import { stat } from 'node:fs/promises';
 import type { DbStats } from '#bridge/storage.ts';
 import { ownFile } from '../../support/files/data-dir.ts';
-import { calcHistory } from '../tables/calc-history.ts';
-import { conversations } from '../tables/conversations.ts';
-import { tasks } from '../tables/tasks.ts';
 import { getDb, type DatabaseAdapter } from './database.ts';
 
 /** In the order of their creation, without the engine's own. */
@@ -24,20 +21,6 @@ function countRows(db: DatabaseAdapter, table: string): number {
   } catch {
     return -1;
   }
-}
-
-/** What each account has made, by account and table. Nothing of it is read. */
-export function rowsByAccount(db: DatabaseAdapter): Record<string, Record<string, number>> {
-  const held: Record<string, Record<string, number>> = {};
-  for (const { name } of [conversations, calcHistory, tasks]) {
-    const counts = db
-      .prepare<{ account: string; count: number }>(
-        `SELECT account, count(*) AS count FROM ${name} WHERE account IS NOT NULL GROUP BY account`,
-      )
-      .all();
-    for (const { account, count } of counts) held[account] = { ...held[account], [name]: count };
-  }
-  return held;
 }
 
 export async function databaseStats(): Promise<DbStats | null> {

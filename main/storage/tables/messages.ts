@@ -6,6 +6,7 @@ import type { Table } from './table.ts';
 
 export const messages: Table = {
   name: 'messages',
+  partOf: { table: 'conversations', by: 'conversation_id' },
   create: [
     `CREATE TABLE IF NOT EXISTS messages (
       id TEXT PRIMARY KEY,

@@ -46,6 +46,10 @@ export const scheduledJobs: Table = {
   ],
 };
 
+/** Nothing that comes out of a file runs before its user has looked at it. */
+export const pauseJobs = (db: Pick<DatabaseAdapter, 'exec'>): void =>
+  db.exec("UPDATE scheduled_jobs SET status = 'paused' WHERE status = 'active'");
+
 /** The jobs that outlive a restart. While somebody else is signed in they rest: their texts name clients. */
 export const listOpenJobRows = (db: DatabaseAdapter): ScheduledJobRow[] =>
   db

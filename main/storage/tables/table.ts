@@ -10,6 +10,8 @@ export interface Table {
   readonly later?: readonly string[];
   /** No other user of the machine may read its rows: a further column `account` says whose they are. */
   readonly owned?: true;
+  /** Its rows belong to those of another table, which name them in `by`, and go with them. */
+  readonly partOf?: { readonly table: string; readonly by: string };
   /**
    * For a table of what is known about the signed-in user, which is emptied and filled when another one signs in: the
    * columns that say what a row is about.

@@ -5,6 +5,7 @@ import type { Table } from './table.ts';
 
 export const usageEvents: Table = {
   name: 'usage_events',
+  owned: true,
   create: [
     `CREATE TABLE IF NOT EXISTS usage_events (
       id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -25,8 +26,8 @@ const DAY = 86_400_000;
 
 export function trackUsage(db: DatabaseAdapter, data: Received<UsageEventInput>): void {
   db.prepare(
-    `INSERT INTO usage_events (event_type, solution_id, agent_role, tool_id, tab_id, metadata_json)
-     VALUES (?, ?, ?, ?, ?, ?)`,
+    `INSERT INTO usage_events (event_type, solution_id, agent_role, tool_id, tab_id, metadata_json, account)
+     VALUES (?, ?, ?, ?, ?, ?, ?)`,
   ).run(
     data.eventType,
     data.solutionId,
@@ -34,13 +35,14 @@ export function trackUsage(db: DatabaseAdapter, data: Received<UsageEventInput>)
     data.toolId,
     data.tabId,
     data.metadata ? JSON.stringify(data.metadata) : null,
+    db.account,
   );
 }
 
 export function usageStats(db: DatabaseAdapter, solutionId: string, days?: number): UsageStats {
   const since = new Date(Date.now() - (days ?? 30) * DAY).toISOString();
   const counted = `FROM usage_events
-    WHERE solution_id = ? AND created_at > datetime(?)`;
+    WHERE account IS ? AND solution_id = ? AND created_at > datetime(?)`;
   // Of equals the one that was used first stays first: what is opened once more doesn't shuffle the others.
   const count = <Row>(column: 'agent_role' | 'tool_id' | 'tab_id') =>
     db
@@ -48,7 +50,7 @@ export function usageStats(db: DatabaseAdapter, solutionId: string, days?: numbe
         `SELECT ${column}, count(*) AS count ${counted} AND ${column} IS NOT NULL
          GROUP BY ${column} ORDER BY count DESC, min(id)`,
       )
-      .all(solutionId, since);
+      .all(db.account, solutionId, since);
   return {
     agentStats: count('agent_role'),
     toolStats: count('tool_id'),
@@ -58,6 +60,6 @@ export function usageStats(db: DatabaseAdapter, solutionId: string, days?: numbe
         `SELECT strftime('%H', created_at) AS hour, count(*) AS count ${counted}
          GROUP BY hour ORDER BY count DESC LIMIT 5`,
       )
-      .all(solutionId, since),
+      .all(db.account, solutionId, since),
   };
 }

@@ -11,7 +11,12 @@ import { refusal, stubService } from '#page/testing/stub-service.ts';
 import { Settings } from './Settings.tsx';
 
 const stats = vi.fn();
-const backup = { create: vi.fn(), restore: vi.fn(), restoreWithPassword: vi.fn() };
+const backup = {
+  create: vi.fn(),
+  restore: vi.fn(),
+  look: vi.fn(),
+  restoreWithPassword: vi.fn(),
+};
 const observer = {
   setEnabled: vi.fn(async (enabled: boolean) => ({ success: true as const, enabled })),
 };
@@ -55,7 +60,7 @@ test('a backup tells its password, the cache how much it held', async () => {
   expect(shown()).toContain('已清除 7 条缓存');
 });
 
-test('a restore asks for the password until it is right; without one it succeeds at once', async () => {
+test('a restore asks for the password until it is right, then says what it replaces, and asks', async () => {
   const forget = vi.fn();
   onTestFinished(onFreshStart(forget));
   await open();
@@ -63,28 +68,47 @@ test('a restore asks for the password until it is right; without one it succeeds
   await press('恢复本地数据');
   await type('备份密码', 'wrong');
   const error = '密码错误或备份文件已损坏';
-  backup.restoreWithPassword.mockResolvedValueOnce({ ok: false, error });
+  backup.look.mockResolvedValueOnce({ ok: false, error });
   await press('确认恢复');
   expect(shown()).toContain(error);
   expect(field('备份密码').value).toBe('wrong');
 
-  const restored = { ok: true as const, preRestoreBackup: '/c.db', account: 'b@kiv.example' };
-  const held = { 'b@kiv.example': { conversations: 3, tasks: 1 }, 'a@kiv.example': { tasks: 2 } };
-  backup.restoreWithPassword.mockResolvedValueOnce({ ...restored, held });
+  const account = 'b@kiv.example';
+  const held = { conversations: 3, tasks: 1 };
+  const contents = { ok: true, account, now: { conversations: 1200 }, held, others: [] };
+  backup.look.mockResolvedValue({ ...contents, lastUse: '2026-03-02T04:00:00Z' });
   await press('确认恢复');
+  expect(shown()).toMatch(
+    /只替换账户 b@kiv.*现有数据：对话 1,200备份（截至 2026\/3\/2）：对话 3、任务 1/,
+  );
+  expect(backup.restoreWithPassword).not.toHaveBeenCalled();
+  backup.restoreWithPassword.mockResolvedValue({
+    ok: true,
+    preRestoreBackup: '/c.db',
+    account,
+    held,
+    pausedJobs: ['对账'],
+  });
+  await press('替换数据');
   expect(backup.restoreWithPassword).toHaveBeenCalledWith('/a.kivbackup', 'wrong');
-  expect(shown()).toContain('恢复成功！\n账户 b@kiv.example：对话 3、任务 1\n另有 1 个其他账户');
+  expect(shown()).toMatch(
+    /恢复成功！\n账户 b@kiv\.example：对话 3、任务 1\n.*都已暂停.*：对账\n.*\/c\.db/,
+  );
   // The conversation on the screen may not be in the backup.
   expect(forget).toHaveBeenCalledOnce();
   expect(shown()).not.toContain('确认恢复');
   expect(stats).toHaveBeenCalledTimes(2);
+});
 
-  const other = { 'a@kiv.example': { tasks: 2 } };
-  backup.restore.mockResolvedValueOnce({ ...restored, held: other });
+test('a backup that opens without a password is asked about too, and a no changes nothing', async () => {
+  await open();
+  backup.restore.mockResolvedValueOnce({ ok: false, needPassword: false, filePath: '/auto' });
+  backup.look.mockResolvedValue({ ok: true, account: 'a', now: {}, held: {}, others: [] });
   await press('恢复本地数据');
-  expect(shown()).not.toContain('恢复成功');
-  expect(shown()).toMatch(/没有账户 b@kiv\.example 的对话.*属于 a@kiv\.example.*\/c\.db/s);
-  expect(stats).toHaveBeenCalledTimes(3);
+  expect(shown()).toContain('现有数据：无');
+  await press('取消');
+  expect(shown()).toContain('已取消');
+  expect(backup.restoreWithPassword).not.toHaveBeenCalled();
 });
 
 test('what watches the user is switched on only with consent', async () => {

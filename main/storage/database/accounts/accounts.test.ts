@@ -155,8 +155,9 @@ test('what was stored before there were accounts belongs to who signs in first, 
   await signIn('b@kiv.example');
   await call('db:backup:restoreWithPassword', path, password);
   expect(await traces('旧')).toBe(all);
+  // The other account has taken the same over before, and keeps it.
   await signIn('a@kiv.example');
-  expect(await traces('旧')).toBe(0);
+  expect(await traces('旧')).toBe(all);
 });
 
 test('whoever restores another’s backup is told whose it is, and gets nothing of it', async () => {
@@ -169,11 +170,44 @@ test('whoever restores another’s backup is told whose it is, and gets nothing 
   const { password } = (await call('db:backup:create')) as { password: string };
   await signIn('b@kiv.example');
   await work('乙');
-  expect(await call('db:backup:restoreWithPassword', path, password)).toMatchObject({
-    account: 'b@kiv.example',
-    held: { 'a@kiv.example': { conversations: 1, calc_history: 1, tasks: 1 } },
+  expect(await call('db:backup:restoreWithPassword', path, password)).toEqual({
+    ok: false,
+    error: expect.stringContaining('属于 a@kiv.example'),
   });
-  expect(await traces('甲')).toBe(0);
+  expect([await traces('甲'), await traces('乙')]).toEqual([0, all]);
   await signIn('a@kiv.example');
   await vi.waitFor(async () => expect(await traces('甲')).toBe(all));
+});
+
+test('a restore replaces what its account has, and nothing of anybody else', async () => {
+  const path = join(desktop.platform.folders.documents, 'both.kivbackup');
+  await start();
+  await signIn('a@kiv.example');
+  await work('甲');
+  const all = await traces('甲');
+  await signIn('b@kiv.example');
+  await work('乙');
+  desktop.picks.push([path]);
+  const { password } = (await call('db:backup:create')) as { password: string };
+  await work('旧');
+  await signIn('a@kiv.example');
+  await work('丙');
+  await call('db:conversations:delete', '甲');
+  const one = { conversations: 1, tasks: 1, scheduled_jobs: 1 };
+  expect(await call('db:backup:look', path, password)).toMatchObject({
+    now: { ...one, tasks: 2, scheduled_jobs: 2 },
+    held: one,
+    lastUse: expect.stringMatching(/^\d{4}-\d\d-\d\dT[\d:]+Z$/),
+  });
+  expect(await call('db:backup:restoreWithPassword', path, password)).toMatchObject({
+    account: 'a@kiv.example',
+    pausedJobs: ['甲'],
+  });
+  // What was last typed into a tool lies elsewhere.
+  await vi.waitFor(async () =>
+    expect([await traces('甲'), await traces('丙')]).toEqual([all - 1, 1]),
+  );
+  await signIn('b@kiv.example');
+  await vi.waitFor(async () => expect(await traces('旧')).toBeGreaterThan(12));
+  expect(await traces('甲')).toBe(0);
 });

@@ -6,7 +6,10 @@ import { currentMemory, fillMemory, parseMemory } from './memory.ts';
 // no accounts open the same file: they see all conversations, and the memory of who signed in last.
 
 /** Whose memory stands in its tables; of the others it is put away here. */
-const ACCOUNTS = 'CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, put_away TEXT)';
+export const accounts: Table = {
+  name: 'accounts',
+  create: ['CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, put_away TEXT)'],
+};
 
 /** Whom the database serves; nobody as long as nobody has signed in. */
 export function servedAccount(engine: Engine): string | undefined {
@@ -15,6 +18,11 @@ export function servedAccount(engine: Engine): string | undefined {
   const [row] = engine.rows('SELECT account FROM accounts WHERE put_away IS NULL', [], 1);
   return row && String(row['account']);
 }
+
+export const otherAccounts = (engine: Engine, account: string | null): string[] =>
+  engine
+    .rows('SELECT account FROM accounts WHERE account IS NOT ?', [account])
+    .map((row) => String(row['account']));
 
 /**
  * Has the database serve an account, or without one whom it served last. What was stored before anybody had signed in,
@@ -30,7 +38,7 @@ export function serveAccount(
   if (account === undefined) return null;
   engine.exec('BEGIN');
   try {
-    engine.exec(ACCOUNTS);
+    for (const statement of accounts.create) engine.exec(statement);
     if (account !== before) {
       const kept = 'SELECT put_away FROM accounts WHERE account = ?';
       const [stored] = engine.rows(kept, [account], 1);

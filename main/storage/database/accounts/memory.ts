@@ -20,11 +20,12 @@ export const parseMemory = (stored: SqlValue | undefined): Memory =>
 export function fillMemory(engine: Engine, tables: Iterable<Table>, memory: Memory): void {
   for (const { name } of memoryTables(tables)) {
     engine.exec(`DELETE FROM ${name}`);
+    const known = engine.rows('SELECT name FROM pragma_table_info(?)', [name]);
     for (const row of memory[name] ?? []) {
-      const columns = Object.keys(row);
+      const columns = known.map((column) => String(column['name'])).filter((one) => one in row);
       engine.run(
         `INSERT INTO ${name} (${columns.join()}) VALUES (${columns.map(() => '?').join()})`,
-        Object.values(row),
+        columns.map((column) => row[column]),
       );
     }
   }

@@ -27,6 +27,8 @@ export interface Found {
 export class DatabaseFile {
   /** Everything that this run has read or written there. */
   private readonly known = new Set<string>();
+  /** What lies there as far as this run knows: all that is open now has come from it. */
+  parent: string | undefined;
 
   constructor(readonly path: string) {}
 
@@ -66,8 +68,9 @@ export class DatabaseFile {
   }
 
   /** What was found is part of the open database now, or kept elsewhere. */
-  accept({ head }: Found): void {
+  accept({ head }: Pick<Found, 'head'>): void {
     this.known.add(head);
+    this.parent = head;
   }
 
   /** Half a file grows as long as somebody copies it. */
@@ -86,6 +89,7 @@ export class DatabaseFile {
   async write(image: Uint8Array): Promise<boolean> {
     try {
       await writeFileAtomic(this.path, image, undefined, this.checkBefore(image));
+      this.parent = headOf(image);
       return true;
     } catch (error) {
       if (error instanceof Strange) return false;
@@ -94,6 +98,7 @@ export class DatabaseFile {
   }
   writeNow(image: Uint8Array): void {
     writeFileAtomicSync(this.path, image, this.checkBefore(image));
+    this.parent = headOf(image);
   }
 
   /** Out of the way of the next write, moved or at least copied. */

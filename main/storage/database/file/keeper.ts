@@ -9,23 +9,34 @@ import { logger } from '#main/support/logger.ts';
 import { openEngine, openEngineNow, type Engine } from '../engine.ts';
 import type { DatabaseFile } from './database-file.ts';
 import { warnUser } from '../../warn-user.ts';
+import { rowCounts } from '../row-counts.ts';
 
 /** So long a start waits for a program that holds the file. */
 const HELD_TIMEOUT_MS = 5000;
 /** A file that somebody is still copying grows within this time. */
 const SETTLED_MS = 3000;
 
-async function setAside(file: DatabaseFile, consequence = ''): Promise<void> {
+/** Copies what can still be read of a damaged database into a new one. */
+export type Rescue = (damaged: Engine) => Engine;
+
+/** Puts a damaged file aside, and answers what could be read of it. */
+async function setAside(file: DatabaseFile, rescue: Rescue): Promise<Engine | undefined> {
   const aside = await file.setAside();
   logger.warn('Database', 'Corrupt file moved to:', aside);
+  const rescued = await readFile(aside)
+    .then((image) => openEngine(image, { damaged: true }))
+    .then(rescue)
+    .catch(() => undefined);
+  const counts = rescued ? rowCounts(rescued) : '';
   warnUser(
     '本地数据文件已损坏',
-    `${consequence}原文件保留在 ${aside}。可在设置中恢复备份，每周的自动备份在 ${backupsDir()}。`,
+    `${counts ? `已从中找回${counts}，其余无法读取` : '其中的内容无法读取'}。原文件保留在 ${aside}。可在设置中恢复备份，每周的自动备份在 ${backupsDir()}。`,
   );
+  return rescued;
 }
 
 /** What lies there at the start; an empty database when nothing does, or when another program won't let go of it. */
-export async function openFile(file: DatabaseFile): Promise<Engine> {
+export async function openFile(file: DatabaseFile, rescue: Rescue): Promise<Engine> {
   const found = await file.read(HELD_TIMEOUT_MS).catch((error: unknown) => {
     if (!isHeld(error)) throw error;
     return undefined;
@@ -38,18 +49,38 @@ export async function openFile(file: DatabaseFile): Promise<Engine> {
     logger.warn('Database', 'Failed to load existing db, attempting recovery:', String(error));
     // When not even an empty one opens, the fault is not the file's.
     const empty = await openEngine();
-    await setAside(file, '程序以空数据库启动，');
-    return empty;
+    const rescued = await setAside(file, rescue);
+    if (!rescued) return empty;
+    empty.close();
+    return rescued;
   }
 }
 
 /** Where a run leaves what it could not save at its end. */
 const leftFile = (): string => joinPath(platform.folders.userData, 'kiv-zidever.unsaved.db');
 
+interface Left {
+  engine: Engine;
+  /** The file that it has come from, and takes the place of. Earlier versions didn't note it. */
+  parent?: string | undefined;
+}
+
+/** One line of JSON, then the image. */
+const HEADER = '{';
+const leftText = (parent: string | undefined, image: Uint8Array): Buffer =>
+  Buffer.concat([Buffer.from(`${JSON.stringify({ parent })}\n`), image]);
+
 /** What the last run has left, if anything. */
-export async function readLeft(): Promise<Engine | undefined> {
-  const image = await readFile(leftFile()).catch(() => undefined);
-  return image && openEngine(image).catch(() => undefined);
+export async function readLeft(): Promise<Left | undefined> {
+  try {
+    const left = await readFile(leftFile());
+    if (left.toString('latin1', 0, 1) !== HEADER) return { engine: await openEngine(left) };
+    const end = left.indexOf('\n');
+    const { parent } = JSON.parse(left.toString('utf8', 0, end)) as Pick<Left, 'parent'>;
+    return { engine: await openEngine(left.subarray(end + 1)), parent };
+  } catch {
+    return undefined;
+  }
 }
 export const forgetLeft = (): Promise<void> => rm(leftFile(), { force: true });
 
@@ -58,6 +89,7 @@ export function fileKeeper(
   file: DatabaseFile,
   engine: () => Engine,
   join: (found: Engine) => boolean,
+  rescue: Rescue,
 ): { save: () => Promise<void>; saveNow: () => void } {
   let told = false;
 
@@ -77,7 +109,8 @@ export function fileKeeper(
       if (!file.isUnchanged(found)) return;
       // Throws when the end has come meanwhile: then nothing may be moved any more.
       engine();
-      await setAside(file);
+      const rescued = await setAside(file, rescue);
+      if (rescued) join(rescued);
     }
     file.accept(found);
   }
@@ -98,7 +131,7 @@ export function fileKeeper(
         file.writeNow(engine().image());
       } catch (error) {
         logger.warn('Database', 'What is unsaved waits for the next start:', String(error));
-        writeFileAtomicSync(leftFile(), engine().image());
+        writeFileAtomicSync(leftFile(), leftText(file.parent, engine().image()));
         platform.notices.show({
           title: '本次的记录暂存在本机',
           body: `${folderTrouble(error)}。下次启动时会自动并入。`,
