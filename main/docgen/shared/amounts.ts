@@ -3,7 +3,7 @@ import { readTypedNumber } from '#bridge/typed-number.ts';
 // Amounts that a table holds as texts, and the codes, dates and numbers of items that only look like them.
 
 const CODES =
-  /(?<!序)号|码|电话|手机|传真|联系方式|证件|邮编|[账帐]户$|(?<![a-z])(id|no|sku)(?![a-z])/i;
+  /(?<!序)号|码|电话|手机|传真|联系方式|证件|邮编|规格|批次|科目$|[账帐]户$|(?<![a-z])(id|no|sku)(?![a-z])/i;
 /** 电话费 is paid, and 账户余额 is an amount. */
 const COUNTED =
   /([费额金税薪酬贴]|(?<!条)款|(?<!评)价|利息|工资|资本|收入|支出|成本|利润|数量|合计|总计|[(（].*元[)）])$/;
@@ -26,17 +26,31 @@ const FIGURE =
   /^(?:人民币|RMB|CNY|负|[-+−–－¥￥(（\s])*[\d０-９.．][\d０-９,.，．。\s]*(?:E[-+]\d+)?[十百千万亿萬億]*[元圆块]?整?[-−)）\s]*$/i;
 /** Tells most words from all of these by their first sign. */
 const MAY_BEGIN = /^[-—–−－+¥￥$＄(（\s\d０-９.．/人负港美rchu]/i;
-const FOREIGN = /HK\$|US\$|HKD|USD|港[币元]|美元|[$＄]/i;
+const DOLLARS = /HK\$|US\$|HKD|USD|港[币元]|美元|[$＄]/i;
 /** "None" in a column of amounts, or a share. */
 const NO_AMOUNT = /%$|^[-—–−/\s]*$/;
 /** With cents it is below zero for certain. A whole number may also be that of an item. */
 const MAY_BE_ITEM = /^[(（]\d+([.．]\d)?[)）]$/;
 
+/** Which ones a text or the name of a column tells. */
+function dollarsIn(text: string): string {
+  const [found = ''] = DOLLARS.exec(text) ?? [];
+  if (/^[h港]/i.test(found)) return 'HK$';
+  return /^[u美]/i.test(found) ? 'US$' : found && '$';
+}
+export const withoutDollars = (text: string): string => text.replace(DOLLARS, '');
+
 /** What the text says in the unit of its column, which is 元 where the name tells none. */
 export function amountIn(text: string, column = ''): number | undefined {
   const unit = /([百千万亿]+元)[)）]$/.exec(column)?.[1];
   if (!unit && PLAIN.test(text)) return Number(text);
-  if (!FIGURE.test(text) || LOSES_DIGITS.test(text)) return undefined;
+  if (!FIGURE.test(text)) {
+    const dollars = dollarsIn(text);
+    const own = dollarsIn(column);
+    const isOwn = dollars && own && (dollars === own || dollars === '$');
+    return isOwn ? amountIn(withoutDollars(text), column) : undefined;
+  }
+  if (LOSES_DIGITS.test(text)) return undefined;
   return text.replaceAll(/\D/g, '').length > MOST_DIGITS ? undefined : readTypedNumber(text, unit);
 }
 
@@ -50,8 +64,8 @@ export interface Cells {
   inBrackets: number;
   long: number;
   others: number;
-  /** Of those, the amounts in dollars. */
-  foreign: Map<string, number>;
+  /** Of those, the amounts in each kind of dollars. */
+  dollars: Map<string, number>;
   hasCodes: boolean;
 }
 
@@ -61,7 +75,7 @@ export const noCells = (): Cells => ({
   inBrackets: 0,
   long: 0,
   others: 0,
-  foreign: new Map(),
+  dollars: new Map(),
   hasCodes: false,
 });
 
@@ -73,9 +87,9 @@ export function addCell(cells: Cells, value: unknown, column: string): void {
   else if (LOSES_DIGITS.test(value)) cells.hasCodes = true;
   else if (amountIn(value, column) === undefined) {
     cells.others += 1;
-    const [currency] = FOREIGN.exec(value) ?? [];
-    if (currency && amountIn(value.replace(currency, ''), column) !== undefined)
-      cells.foreign.set(currency, (cells.foreign.get(currency) ?? 0) + 1);
+    const kind = dollarsIn(value);
+    if (kind && amountIn(withoutDollars(value), column) !== undefined)
+      cells.dollars.set(kind, (cells.dollars.get(kind) ?? 0) + 1);
   } else if (MAY_BE_ITEM.test(value)) cells.inBrackets += 1;
   else {
     cells.amounts += 1;
@@ -83,16 +97,16 @@ export function addCell(cells: Cells, value: unknown, column: string): void {
   }
 }
 
-/** The one currency that all amounts bear. Beside others, "$500" is no amount that could be added to them. */
-export function currencyOf({ amounts, inBrackets, foreign }: Cells): string {
-  const [first = ''] = foreign.keys();
-  return foreign.size === 1 && amounts + inBrackets === 0 ? first : '';
+/** The one kind that all amounts are in. Beside others, "$500" is no amount that could be added to them. */
+export function dollarsOf({ amounts, inBrackets, dollars }: Cells): string {
+  const [first = ''] = dollars.keys();
+  return dollars.size === 1 && amounts + inBrackets === 0 ? first : '';
 }
 
 /** Whether what looks like a number in this column is one. */
 export function holdsAmounts(column: string, cells: Cells): boolean {
-  const { inBrackets, long, foreign, hasCodes } = cells;
-  const inOne = foreign.get(currencyOf(cells)) ?? 0;
+  const { inBrackets, long, dollars, hasCodes } = cells;
+  const inOne = dollars.get(dollarsOf(cells)) ?? 0;
   const [amounts, others] = [cells.amounts + inOne, cells.others - inOne];
   const name = column.trim();
   if (COUNTED.test(name)) return (amounts + inBrackets) * 4 >= others;

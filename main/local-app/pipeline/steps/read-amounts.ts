@@ -2,10 +2,11 @@ import { setImmediate as nextTurn } from 'node:timers/promises';
 import {
   addCell,
   amountIn,
-  currencyOf,
+  dollarsOf,
   holdsAmounts,
   noCells,
   saysNoAmount,
+  withoutDollars,
 } from '../../../docgen/shared/amounts.ts';
 import { listed } from './listed.ts';
 import type { Row } from './table-sources.ts';
@@ -32,18 +33,18 @@ export async function readAmounts(rows: Row[], names: string[]): Promise<string[
   });
   const columns = all
     .filter(({ name, cells }) => cells.texts > 0 && holdsAmounts(name, cells))
-    .map(({ name, cells }) => ({ name, currency: currencyOf(cells), left: new Set<string>() }));
+    .map(({ name, cells }) => ({ name, dollars: dollarsOf(cells), left: new Set<string>() }));
   await eachRow(rows, (row) => {
-    for (const { name, currency, left } of columns) {
+    for (const { name, dollars, left } of columns) {
       const text = row[name];
       if (typeof text !== 'string' || saysNoAmount(text)) continue;
-      const amount = amountIn(text.replace(currency, ''), name);
+      const amount = amountIn(dollars ? withoutDollars(text) : text, name);
       if (amount === undefined) left.add(text);
       else row[name] = amount;
     }
   });
-  return columns.flatMap(({ name, currency, left }) => [
-    ...(currency ? [`「${name}」列的金额均以 ${currency} 计`] : []),
+  return columns.flatMap(({ name, dollars, left }) => [
+    ...(dollars ? [`「${name}」列的金额均以 ${dollars} 计`] : []),
     ...(left.size > 0
       ? [`「${name}」列中有内容不是金额，已保留为文字，求和时不会计入：${listed([...left], '种')}`]
       : []),
