@@ -33,7 +33,12 @@ export const getPipelineTemplates = (): Record<string, PipelineTemplate> => ({
       }),
       step('transform', '提取成功项', { operation: 'filter' }),
       // An invoice that is missing from the table would be missing from the books.
-      step('generate', '生成汇总表', { format: 'xlsx', title: '发票汇总表', listFailed: true }),
+      step('generate', '生成汇总表', {
+        format: 'xlsx',
+        title: '发票汇总表',
+        listFailed: true,
+        required: ['卖方', '金额', '税额'],
+      }),
       step('open', '打开汇总表'),
     ],
   },

@@ -385,6 +385,26 @@ test('a folder’s own tables are merged, and what lies deeper or is of another 
   });
 });
 
+test('an invoice that lacks its seller, amount or tax is to be checked', async () => {
+  const invoice = (卖方: string, 税额: unknown) => JSON.stringify({ 卖方, 金额: '943.40', 税额 });
+  reply = ({ query }) =>
+    Response.json({
+      answer: query.includes('甲')
+        ? invoice('远航', 0)
+        : query.includes('乙')
+          ? invoice('无', 56.6)
+          : '看不清',
+    });
+  const { outputFiles, warnings } = await run([
+    read({ '1.txt': '甲', '2.txt': '乙', '3.txt': '丙' }),
+    ['ai_each', { outputFormat: 'json' }],
+    ['generate', { required: ['卖方', '金额', '税额'] }],
+  ]);
+  const [sheet] = (await new ExcelJS.Workbook().xlsx.readFile(outputFiles[0]!)).worksheets;
+  expect(sheet?.lastColumn?.values.slice(1)).toEqual(['状态', '完成', '待核对', '待核对']);
+  expect(warnings).toEqual(['2 项缺少卖方、金额、税额中的内容，请核对：2.txt、3.txt']);
+});
+
 test.each<[string, () => StepRow[]]>([
   ['没有可处理的内容', () => [['transform', { operation: 'filter' }]]],
   [

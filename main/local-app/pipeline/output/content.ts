@@ -11,6 +11,8 @@ export interface Content {
   warnings: string[];
   /** Answers are written as they came, without any layout: it has failed once. */
   isPlain?: boolean;
+  /** Fields without which an answer has to be checked. */
+  required?: string[];
   /** Set when the datum is rows of the user's tables, whatever their columns are called. */
   columns?: string[];
 }
@@ -30,6 +32,13 @@ export function columnsOf(items: unknown[], known: string[] = []): string[] {
   }
   return [...names];
 }
+
+/** What an agent writes where it found nothing. */
+const NOT_FOUND = /^(无|未知|未提供|未识别|不详|null|n\/a|[-—]*)$/i;
+
+/** An answer, but not with all that was asked for. */
+export const isIncomplete = (item: unknown, required: string[] = []): boolean =>
+  !hasFailed(item) && required.some((name) => NOT_FOUND.test(textIn(item, name).trim()));
 
 /** The fields of answers that came as JSON. */
 export const fieldsOf = (items: unknown[]): string[] =>

@@ -12,6 +12,7 @@ import {
   columnsOf,
   fieldsOf,
   holdsAnswers,
+  isIncomplete,
   sectionsFor,
   withoutAddress,
   type Content,
@@ -28,6 +29,11 @@ const proseOf = (item: unknown, content: Content): string =>
     ? plainLines(sectionsFor(item, content)).join('\n')
     : withoutAddress(textIn(item, 'error'));
 
+function stateOf(item: unknown, { required }: Content): string {
+  if (hasFailed(item)) return '失败';
+  return isIncomplete(item, required) ? '待核对' : '完成';
+}
+
 /** Answers that came as JSON are shown by their fields, a column for each. */
 function answerSheet(items: unknown[], content: Content): XlsxSheet {
   const fields = fieldsOf(items);
@@ -43,7 +49,7 @@ function answerSheet(items: unknown[], content: Content): XlsxSheet {
     rows: items.map((item, at) => {
       const values = fields.map((name) => (hasFields(item) ? cellOf(item[name]) : ''));
       const prose = values.some(Boolean) ? '' : proseOf(item, content);
-      return [at + 1, inputName(item), ...values, prose, hasFailed(item) ? '失败' : '完成'];
+      return [at + 1, inputName(item), ...values, prose, stateOf(item, content)];
     }),
     autoFilter: true,
     typed: true,

@@ -2,15 +2,16 @@ import { basename, dirname } from 'node:path';
 import * as z from 'zod/mini';
 import { humanSize } from '../../../readers/file-types.ts';
 import { cut } from '../../../readers/parsers/content.ts';
-import { text } from '../../../readers/requests.ts';
+import { text, texts } from '../../../readers/requests.ts';
 import { checked } from '#main/support/values/checked.ts';
 import { maybe } from '#main/support/values/maybe.ts';
 import { getExportsDir } from '../../files/exports-folder.ts';
 import { outputPath, saveNewFile } from '../../files/save.ts';
 import { handleAppLaunch } from '../../launch.ts';
-import { normalizeToArray } from '../datum.ts';
-import type { Content } from '../output/content.ts';
+import { inputName, normalizeToArray } from '../datum.ts';
+import { isIncomplete, type Content } from '../output/content.ts';
 import { OUTPUT_FORMATS, writeOutput, type NewFile, type OutputFormat } from '../output/write.ts';
+import { listed } from './listed.ts';
 import type { Run, StepCall } from './step.ts';
 
 const generateParams = z.object({
@@ -21,6 +22,8 @@ const generateParams = z.object({
   fileName: text,
   /** The failed items that a filter took out come after the others. */
   listFailed: maybe(z.boolean()),
+  /** The fields that each answer should have. */
+  required: texts,
 });
 
 interface GeneratedFile {
@@ -84,8 +87,16 @@ export async function stepGenerate({ params, datum, run }: StepCall): Promise<Ge
   const title = given.title || 'Kiv AI 分析报告';
   const prefix = cut(title, 10).text;
   const naming = { fileName: given.fileName, prefix };
+  const { required = [] } = given;
+  const incomplete = normalizeToArray(datum).filter((item) => isIncomplete(item, required));
+  if (incomplete.length > 0) {
+    run.warnings.push(
+      `${incomplete.length} 项缺少${required.join('、')}中的内容，请核对：${listed(incomplete.map(inputName), '项')}`,
+    );
+  }
   const content: Content = {
     datum: given.listFailed ? [...normalizeToArray(datum), ...run.filteredFailures] : datum,
+    required,
     title,
     theme: given.theme || 'kiv',
     warnings: run.warnings,

@@ -30,7 +30,7 @@ const PARAMS = {
     field: text('field'),
     value: all['value'],
   }),
-  generate({ text, flag }: Params) {
+  generate({ text, texts, flag }: Params) {
     const wanted = text('format') || 'xlsx';
     return {
       format: required(
@@ -43,6 +43,7 @@ const PARAMS = {
       outputDir: text('outputDir') || undefined,
       theme: text('theme'),
       listFailed: flag('listFailed'),
+      required: texts('required'),
     };
   },
   open: () => ({}),
