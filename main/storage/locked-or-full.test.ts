@@ -137,6 +137,26 @@ describe.skipIf(!isRoot)('a disk without a free byte (only root can mount one)',
     expect(readFileSync(ownFile('session'), 'utf8')).toContain('"b"');
   });
 
+  test('what was deleted while it was read-only stays deleted', async () => {
+    const mode = (to: 'ro' | 'rw') => execFileSync('mount', ['-o', `remount,${to},size=9m`, disk]);
+    mode('rw');
+    await initDatabase();
+    for (const id of ['1', '2', '3']) add(id);
+    closeDatabase();
+    for (const id of ['1', '2']) {
+      mode('ro');
+      await initDatabase();
+      getDb()?.prepare('DELETE FROM conversations WHERE id = ?').run(id);
+      closeDatabase();
+    }
+    mode('rw');
+    for (const start of [initDatabase, initDatabase]) {
+      await start();
+      expect(ids()).toBe('3');
+      closeDatabase();
+    }
+  });
+
   test('or says once that it can’t: a read-only one', async () => {
     await call('set', 'auth_token', 't');
     execFileSync('mount', ['-o', 'remount,ro', disk]);

@@ -155,6 +155,9 @@ describe('a damaged file', () => {
     ['no bytes at all', () => Buffer.alloc(0), 0],
     ['cut short', (image) => image.subarray(0, image.length - 1), 200],
     ['zeros in the middle', (image) => Buffer.from(image).fill(0, 40_000, 200_000), 200],
+    ['its first page lost', (image) => Buffer.from(image).fill(0, 0, 16_384), 200],
+    ['the way to a table’s rows lost', (image) => Buffer.from(image).fill(0, 16_384, 20_480), 200],
+    ['a page of rows lost', (image) => Buffer.from(image).fill(0, image.length - 16_384), 150],
   ])('with %s is set aside, and what can be read of it stays', async (_name, damage, least) => {
     const damaged = damage(await sound());
     writeFileSync(ownFile('database'), damaged);

@@ -18,6 +18,7 @@ import { fileKeeper, forgetLeft, openFile, readLeft } from './file/keeper.ts';
 import { DatabaseFile } from './file/database-file.ts';
 import { imageSaver, type ImageSaver } from './file/image-saver.ts';
 import { knownRows } from './known-rows.ts';
+import { rescue } from './rescue/rescue.ts';
 import { merge } from './merge.ts';
 import { countOwn, lastUse, replaceOwn } from './replace-own.ts';
 
@@ -116,13 +117,7 @@ function join(found: Engine): boolean {
   return true;
 }
 
-const rescue = (damaged: Engine): Engine => {
-  try {
-    return knownRows(damaged, tables);
-  } finally {
-    damaged.close();
-  }
-};
+const rescued = (damaged: Buffer): Promise<Engine | undefined> => rescue(damaged, tables);
 
 /** Opens the database, or starts an empty one. Never fails: without a database `getDb` answers null. */
 export async function initDatabase(): Promise<void> {
@@ -130,7 +125,7 @@ export async function initDatabase(): Promise<void> {
   const file = new DatabaseFile(ownFile('database'));
   try {
     const tidied = [dataDir(), backupsDir()].map(removeUnfinished);
-    const opened = openFile(file, rescue);
+    const opened = openFile(file, rescued);
     prepareEngine();
     const [found, left, session] = await Promise.all([
       opened,
@@ -149,7 +144,7 @@ export async function initDatabase(): Promise<void> {
     const before = stateOf(engine);
     createTables(engine, tables);
     const account = serveAccount(engine, tables, accountOf(session['auth_user']));
-    const { save, saveNow } = fileKeeper(file, () => current().engine, join, rescue);
+    const { save, saveNow } = fileKeeper(file, () => current().engine, join, rescued);
     let joined = isNewer;
     const saver = imageSaver(async () => {
       await save();
@@ -181,7 +176,8 @@ onSignIn((account) => {
 
 /** The rows of another database, and what the signed-in account would get of them for what it has. */
 export function lookInto(found: Engine): { rows: Engine; contents: BackupContents } {
-  const rows = rescue(found);
+  const rows = knownRows(found, tables);
+  found.close();
   const { engine, account } = current();
   const served = serveAccount(rows, tables, account);
   const contents = {

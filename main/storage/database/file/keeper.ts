@@ -17,20 +17,19 @@ const HELD_TIMEOUT_MS = 5000;
 const SETTLED_MS = 3000;
 
 /** Copies what can still be read of a damaged database into a new one. */
-export type Rescue = (damaged: Engine) => Engine;
+export type Rescue = (damaged: Buffer) => Promise<Engine | undefined>;
 
 /** Puts a damaged file aside, and answers what could be read of it. */
 async function setAside(file: DatabaseFile, rescue: Rescue): Promise<Engine | undefined> {
   const aside = await file.setAside();
   logger.warn('Database', 'Corrupt file moved to:', aside);
   const rescued = await readFile(aside)
-    .then((image) => openEngine(image, { damaged: true }))
     .then(rescue)
     .catch(() => undefined);
   const counts = rescued ? rowCounts(rescued) : '';
   warnUser(
     '本地数据文件已损坏',
-    `${counts ? `已从中找回${counts}，其余无法读取` : '其中的内容无法读取'}。原文件保留在 ${aside}。可在设置中恢复备份，每周的自动备份在 ${backupsDir()}。`,
+    `${counts ? `已从中找回${counts}` : '其中的内容无法读取'}。原文件保留在 ${aside}。如有缺失，可在设置中恢复备份，每周的自动备份在 ${backupsDir()}。`,
   );
   return rescued;
 }
