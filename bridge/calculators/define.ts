@@ -47,8 +47,6 @@ export interface Calculator<
   answers: readonly Answer[];
   /** What its result leaves out. A service that can be reached knows more, and is asked first. */
   leavesOut?: string;
-  /** A rule that nobody was asked for, and that can change the figure. */
-  reserve?: string;
 }
 
 /** Checks a row of the table, and keeps its names for the types. */

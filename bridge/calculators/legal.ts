@@ -41,7 +41,9 @@ export const calc_labor_compensation = calculator({
       'termination_label',
     ),
     termination_label: '解除类型',
-    total_compensation: yuan('补偿金额'),
+    total_compensation: yuan((result) =>
+      'uncapped' in result ? '补偿金额（没有封顶）' : '补偿金额',
+    ),
     formula: {
       label: '计算公式',
       // A twelfth of a year's wage
@@ -64,9 +66,10 @@ export const calc_labor_compensation = calculator({
       },
     },
     legal_basis: '法律依据',
+    uncapped: '说明',
+    note: '说明',
   },
   answers: ['total_compensation'],
-  reserve: '月工资高于当地上年度职工月平均工资三倍的，按三倍计算，年限最多算 12 年。',
 });
 
 export const calc_statute = calculator({

@@ -18,7 +18,7 @@ import { handleCalcVentilator } from './ventilator.ts';
 const HANDLERS: { readonly [Name in CalculatorName]: (args: CalcArgs) => ResultOf<Name> } = {
   calc_iit: handleCalcIIT,
   calc_vat: handleCalcVAT,
-  calc_labor_compensation: handleCalcLaborCompensation,
+  calc_labor_compensation: (args) => handleCalcLaborCompensation(args),
   calc_litigation_fee: handleCalcLitigationFee,
   calc_statute: (args) => handleCalcStatute(args),
   calc_cost_estimate: handleCalcCostEstimate,

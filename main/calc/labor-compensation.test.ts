@@ -37,6 +37,26 @@ test.each([
   expect(compensation(words)).toMatchObject({ total_compensation, formula });
 });
 
+test('a high wage without the local average is said to be uncapped', () => {
+  const told = (words: string) => 'uncapped' in compensation(words);
+  expect(told('--salary 50000 --years 20 --type layoff')).toBe(true);
+  expect(told('--salary 50000 --years 20 --type layoff --avg-salary-3x 30000')).toBe(false);
+  expect(told('--salary 8000 --years 20 --type layoff')).toBe(false);
+});
+
+test('for a contract that ran out no year before 2008 counts', () => {
+  const owed = (type: string) =>
+    handleCalcLaborCompensation(
+      ['--salary', '10000', '--years', '25', '--type', type],
+      new Date('2026-12-01'),
+    );
+  expect(owed('expiry_not_renew')).toMatchObject({
+    total_compensation: '190000',
+    note: expect.stringContaining('2008 年以前') as string,
+  });
+  expect(owed('layoff')).toMatchObject({ total_compensation: '250000' });
+});
+
 test('an unknown way of ending the contract is refused with the known ones', () => {
   const known = 'mutual, no_fault, layoff, illegal, constructive, expiry_not_renew';
   expect(compensation('--type N+1')).toEqual({ error: `不支持的解除类型: N+1，可选: ${known}` });

@@ -2,7 +2,12 @@ import type { CalcArgs } from '#bridge/calc.ts';
 import type { ResultOf } from '#bridge/calculators/index.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { num, parseArgs, str } from './args.ts';
-import { CAPPED_MONTHS, TERMINATION_TYPES } from './rates/labor.ts';
+import {
+  CAPPED_MONTHS,
+  IN_FORCE_SINCE,
+  LOWEST_WAGE_CAP,
+  TERMINATION_TYPES,
+} from './rates/labor.ts';
 
 /** A month for each full year; six months and more count as a year, less as half a month. */
 export function calcWorkYearsMonths(years: number): number {
@@ -12,7 +17,14 @@ export function calcWorkYearsMonths(years: number): number {
   return full + (rest >= 0.5 ? 1 : 0.5);
 }
 
-export function handleCalcLaborCompensation(args: CalcArgs): ResultOf<'calc_labor_compensation'> {
+const UNCAPPED =
+  '没有按当地平均工资封顶：月工资高于当地上年度职工月平均工资三倍的，按三倍计算，年限最多算 12 年';
+const YEAR_MS = 365.25 * 86_400_000;
+
+export function handleCalcLaborCompensation(
+  args: CalcArgs,
+  now = new Date(),
+): ResultOf<'calc_labor_compensation'> {
   const flags = parseArgs<'calc_labor_compensation'>(args);
   const type = str(flags.get('type'));
   const termination = rowOf(TERMINATION_TYPES, type);
@@ -26,7 +38,9 @@ export function handleCalcLaborCompensation(args: CalcArgs): ResultOf<'calc_labo
   const cap = num(flags.get('avg-salary-3x')) || Infinity;
   const capped = salary > cap;
   const wage = capped ? cap : salary;
-  const months = calcWorkYearsMonths(years);
+  const yearsOwed = (now.getTime() - Date.parse(IN_FORCE_SINCE)) / YEAR_MS;
+  const isOlder = type === 'expiry_not_renew' && years > yearsOwed;
+  const months = calcWorkYearsMonths(isOlder ? yearsOwed : years);
   const yearsCapped = capped && months > CAPPED_MONTHS;
   const n = yearsCapped ? CAPPED_MONTHS : months;
   const base = wage * n;
@@ -50,5 +64,7 @@ export function handleCalcLaborCompensation(args: CalcArgs): ResultOf<'calc_labo
       ...(notice > 0 && { proxy_notice_pay: `${notice}` }),
     },
     legal_basis: '《劳动合同法》第47条(N)、第87条(2N)、第40条(代通知金)',
+    ...(cap === Infinity && salary > LOWEST_WAGE_CAP && { uncapped: UNCAPPED }),
+    ...(isOlder && { note: '合同到期不续签的，2008 年以前的年限没有补偿（《劳动合同法》第97条）' }),
   };
 }

@@ -38,7 +38,7 @@ test('the texts name the band; the fee itself is not rounded', () => {
   });
   expect(fee(12_345)).toMatchObject({
     litigation_fee: '108.625',
-    litigation_fee_half: '54',
+    litigation_fee_half: '54.31',
     matched_segment: '≤100000元，费率0.025，偏移-200',
   });
   expect(fee(10_000.5)).toMatchObject({ litigation_fee: '50.01250000000002' });

@@ -1,7 +1,7 @@
 import type { CalcArgs } from '#bridge/calc.ts';
 import type { ResultOf } from '#bridge/calculators/index.ts';
 import { num, parseArgs } from './args.ts';
-import { bracketOf } from './money.ts';
+import { bracketOf, cents } from './money.ts';
 import { LITIGATION_SEGMENTS } from './rates/litigation.ts';
 
 export function handleCalcLitigationFee(args: CalcArgs): ResultOf<'calc_litigation_fee'> {
@@ -14,7 +14,7 @@ export function handleCalcLitigationFee(args: CalcArgs): ResultOf<'calc_litigati
   return {
     claim_amount: `${amount}`,
     litigation_fee: `${fee}`,
-    litigation_fee_half: `${Math.floor((fee + 1) / 2)}`,
+    litigation_fee_half: `${cents(fee / 2)}`,
     formula: `${amount} × 费率 + 偏移`,
     matched_segment: limit + (fixed ? `固定${fixed}元` : `费率${rate}，偏移${offset}`),
     legal_basis: '《诉讼费用交纳办法》第13条',

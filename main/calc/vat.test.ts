@@ -29,6 +29,11 @@ test.each([
   ['small --revenue 400000', '11650.49', undefined],
   ['small --revenue 103000 --period monthly', '0', 'monthly销售额≤100000元，免征VAT'],
   ['small --revenue 103001 --period monthly', '3000.03', undefined],
+  [
+    'small --revenue 103000 --period invoice',
+    '3000',
+    '季度销售额不超过 30 万元（按月申报的，每月 10 万元）的，普通发票的部分免征',
+  ],
   ['small --revenue 150000 --period monthly --rate 0.01', '1485.15', undefined],
 ])('%s: VAT %s', (words, vat_payable, note) => {
   expect(vat(words)).toEqual(

@@ -42,8 +42,10 @@ export function calcVATGeneral(
 export function calcVATSmall(revenue: number, rate: number, period: string): ResultOf<'calc_vat'> {
   const threshold = period === 'quarterly' ? VAT_EXEMPT_QUARTERLY : VAT_EXEMPT_MONTHLY;
   const beforeTax = cents(revenue / (1 + rate));
+  // One invoice says nothing of a period's sales.
+  const isInvoice = period === 'invoice';
   // The threshold is one of sales before tax, while the revenue includes it.
-  if (beforeTax <= threshold) {
+  if (!isInvoice && beforeTax <= threshold) {
     return {
       taxpayer_type: '小规模纳税人',
       revenue: `${revenue}`,
@@ -62,6 +64,9 @@ export function calcVATSmall(revenue: number, rate: number, period: string): Res
     vat_payable: `${cents(beforeTax * rate)}`,
     formula: `${revenue} ÷ (1+${rate}) × ${rate}`,
     legal_basis: 'VAT Law Art. 5',
+    ...(isInvoice && {
+      note: '季度销售额不超过 30 万元（按月申报的，每月 10 万元）的，普通发票的部分免征',
+    }),
   };
 }
 

@@ -116,8 +116,8 @@ describe('solutions', () => {
     expect(total).toEqual({
       agents: 84,
       tools: 95,
-      fields: 258,
-      options: 285,
+      fields: 263,
+      options: 291,
       workflows: 139,
       steps: 549,
       scenarios: 110,

@@ -33,6 +33,9 @@ const STAMP_RATES: Record<string, number> = {
   stock_sale: 0.0005,
 };
 
+/** 小型微利企业: a year's taxable income, 财政部 税务总局公告2023年第12号 */
+const SMALL_PROFIT = 3_000_000;
+
 export const taxTools = tools({
   '/api/finance/calc/salary-tax': wageTax,
   '/api/finance/calc/iit': wageTax,
@@ -58,15 +61,20 @@ export const taxTools = tools({
       应纳税额: fixed(number('amount') * rate),
       rate: `${fixed(rate * 100, 4)}%`,
       legal_basis: '《印花税法》税目税率表',
-      提示: `${text('contract_type') === 'processing' ? '承揽合同自 2022 年 7 月起税率是 0.03%；' : ''}合同列明了不含税价的，按不含税价计算`,
+      提示: '合同列明了不含税价的，按不含税价计算',
     };
   },
   '/api/finance/calc/cit-quarterly': ({ signed, text }) => {
-    const small = text('is_small_profit', 'false') === 'true';
+    const profit = signed('quarterly_profit');
+    const says = text('is_small_profit', 'false') === 'true';
+    const small = says && profit <= SMALL_PROFIT;
     return {
-      本季应预缴: fixed(Math.max(0, signed('quarterly_profit')) * (small ? 0.05 : 0.25)),
+      本季应预缴: fixed(Math.max(0, profit) * (small ? 0.05 : 0.25)),
       实际税负: small ? '5%' : '25%',
-      提示: '按累计利润计算，再减去以前季度已经预缴的税款',
+      提示:
+        says && !small
+          ? '利润超过 300 万元，不符合小型微利企业条件，按 25% 计算'
+          : '按累计利润计算，再减去以前季度已经预缴的税款',
     };
   },
   '/api/finance/calc/rd-deduction': (form) => {

@@ -24,6 +24,16 @@ test('the tools agree with worked examples', () => {
       { monthly_salary: 8000, work_years: 2, termination_type: '2n' },
       { compensation: 32_000 },
     ],
+    [
+      '/api/legal/calc/severance',
+      { monthly_salary: 50_000, work_years: 20, termination_type: 'n', average: 10_000 },
+      { compensation: 360_000 },
+    ],
+    [
+      '/api/finance/calc/cit-quarterly',
+      { quarterly_profit: 3_000_001, is_small_profit: 'true' },
+      { 实际税负: '25%', 提示: '利润超过 300 万元，不符合小型微利企业条件，按 25% 计算' },
+    ],
     ['/api/legal/calc/litigation-fee', { amount: 200_000 }, { fee: 4300, 简易程序减半: 2150 }],
     [
       '/api/legal/calc/statute',

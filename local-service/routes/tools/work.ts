@@ -1,21 +1,34 @@
 import { MINIMUM_WAGES } from '#bridge/minimum-wages.ts';
+import { handleCalcLaborCompensation } from '#main/calc/labor-compensation.ts';
 import { courtFee } from './rates.ts';
 import { HttpError } from '#local-service/http/routes.ts';
 import { fixed, percent, tools, type Form } from './tool.ts';
 
-/** 《劳动合同法》第四十七条: a started half year counts half a month's wage, a longer rest a whole one. */
-function severance(form: Form, kind: string) {
-  const [salary, years] = [form.number('monthly_salary'), form.number('work_years')];
-  const rest = years % 1;
-  const n = Math.floor(years) + (rest === 0 ? 0 : rest < 0.5 ? 0.5 : 1);
-  const times = kind === '2N' ? 2 : 1;
-  const notice = kind === 'N+1' ? salary : 0;
+const KINDS: Record<string, string[]> = {
+  N: ['mutual'],
+  'N+1': ['no_fault', '--proxy-notice'],
+  '2N': ['illegal'],
+};
+
+/** As the program itself calculates it. */
+function severance({ number }: Form, kind: string) {
+  const average = number('average');
+  const result = handleCalcLaborCompensation([
+    '--salary',
+    `${number('monthly_salary')}`,
+    '--years',
+    `${number('work_years')}`,
+    ...(average ? ['--avg-salary-3x', `${average * 3}`] : []),
+    '--type',
+    ...(KINDS[kind] ?? KINDS['N']!),
+  ]);
+  if ('error' in result) throw new HttpError(422, result.error);
   return {
-    compensation: fixed(salary * n * times + notice),
-    n_value: n,
-    formula: `${salary} × ${n}${times === 2 ? ' × 2' : ''}${notice ? ` + ${notice}` : ''}`,
+    compensation: Number(result.total_compensation),
+    n_value: Number(result.breakdown?.n_months),
+    formula: `${result.formula}`,
     legal_basis: '《劳动合同法》第 40、47、87 条',
-    提示: '月工资高于当地上年度职工月平均工资三倍的，按三倍计算，最多十二年',
+    ...(result.uncapped && { 提示: `${result.uncapped}` }),
   };
 }
 

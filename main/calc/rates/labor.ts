@@ -10,5 +10,8 @@ export const TERMINATION_TYPES = {
 
 /** For wages above three times the local average, no more than twelve months count. */
 export const CAPPED_MONTHS = 12;
-/** Three times the local average was nowhere more than this in 2026. */
+/** Three times the local average was nowhere less than the first in 2026, and nowhere more than the second. */
+export const LOWEST_WAGE_CAP = 12_000;
 export const HIGHEST_WAGE_CAP = 40_000;
+/** 《劳动合同法》第97条: until then nothing was owed for a contract that ran out. */
+export const IN_FORCE_SINCE = '2008-01-01';

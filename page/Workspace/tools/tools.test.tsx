@@ -81,11 +81,11 @@ test('a result counts as its form does, and leaves out how it came about', async
     return shown();
   };
   const breakdown = { base_N: '40000' };
-  const compensation = { total_compensation: '40000', breakdown };
+  const uncapped = '没有按当地平均工资封顶';
+  const compensation = { total_compensation: '40000', uncapped, breakdown };
   const text = await shownFor(toolOf('law-firm', 'compensation'), compensation);
   expect(text).toContain('¥40,000.00');
-  // The form doesn't ask for it, and a high wage makes it decisive.
-  expect(text).toContain('三倍的，按三倍计算，年限最多算 12 年');
+  expect(text).toMatch(/没有封顶.*¥40,000.00.*没有按当地平均工资封顶/s);
   expect(text).not.toContain('经济补偿（N）');
   // A form in 万元 gets its answer in 万元.
   const inTenThousands = toolOf('finance-tax-service', 'rd-deduction');

@@ -117,7 +117,7 @@ export default {
       fields: [
         select('contract_type', '合同类型', [
           ['purchase_sale', '买卖合同（0.03%）'],
-          ['processing', '加工承揽（0.05%）'],
+          ['processing', '加工承揽（0.03%）'],
           ['construction', '建设工程（0.03%）'],
           ['transport', '运输合同（0.03%）'],
           ['technology', '技术合同（0.03%）'],
@@ -334,7 +334,7 @@ export default {
         field('currency', 'rd_expense', '研发费用合计（万元）'),
         select('company_type', '企业类型', [
           ['manufacturing', '制造业（加计比例 100%）'],
-          ['sme_tech', '科技型中小企业（加计比例 120%）'],
+          ['sme_tech', '科技型中小企业（加计比例 100%）'],
           ['general', '一般企业（加计比例 100%）'],
         ]),
         field('number', 'cit_rate', '企业所得税税率（%）', { default: 25 }),

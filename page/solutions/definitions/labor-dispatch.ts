@@ -127,6 +127,9 @@ export default {
           ['N+1', 'N+1（未提前30天通知）'],
           ['2N', '2N（违法解除）'],
         ]),
+        optionalField('currency', 'average', '当地月平均工资（元）', {
+          placeholder: '高薪时必填：三倍封顶',
+        }),
       ],
     },
     litigationFeeCalculator({ description: '按标的额分段计算法院案件受理费' }),

@@ -4,6 +4,7 @@ import {
   command,
   earns,
   field,
+  optionalField,
   quickAction,
   rule,
   saves,
@@ -139,6 +140,9 @@ export default {
           ['N+1', 'N+1（未提前通知）'],
           ['2N', '2N（违法解除）'],
         ]),
+        optionalField('currency', 'average', '当地月平均工资（元）', {
+          placeholder: '高薪时必填：三倍封顶',
+        }),
       ],
     },
     litigationFeeCalculator(),

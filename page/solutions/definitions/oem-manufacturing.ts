@@ -145,6 +145,9 @@ export default {
           ['n1', 'N+1（代通知金）'],
           ['2n', '2N（违法解除赔偿金）'],
         ]),
+        optionalField('currency', 'average', '当地月平均工资（元）', {
+          placeholder: '高薪时必填：三倍封顶',
+        }),
       ],
     },
     {

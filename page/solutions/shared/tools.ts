@@ -37,6 +37,12 @@ export const vatCalculator = ({ smallTaxpayers = '' } = {}): ToolDefinition => (
       ['0.06', '6%'],
       ['0.03', `3%${smallTaxpayers}`],
     ]),
+    // Up to a limit a small taxpayer's sales of a period are exempt; one invoice says nothing of them.
+    select('period', '金额是', [
+      ['invoice', '一张发票的'],
+      ['monthly', '一个月的全部销售额'],
+      ['quarterly', '一个季度的全部销售额'],
+    ]),
   ],
 });
 

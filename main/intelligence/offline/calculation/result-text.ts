@@ -17,8 +17,7 @@ export function formatCalcResult(
     const part = `  - ${label}：${value}`;
     return partOf === rows[at - 1]?.partOf ? [part] : [`- **${partOf}**：`, part];
   });
-  const { title = '计算结果', reserve } = calculatorOf(name) ?? {};
-  const notes = assumes.length > 0 ? assumes : reserve ? [reserve] : [];
+  const { title = '计算结果' } = calculatorOf(name) ?? {};
   const text = [`**${title}**`, '', ...lines].join('\n');
-  return notes.reduce(withRemark, text);
+  return assumes.reduce(withRemark, text);
 }

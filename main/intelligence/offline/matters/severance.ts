@@ -158,8 +158,6 @@ export function severance(reading: Reading, now = new Date()): Reply | undefined
   const reasons = REASONS.filter(([, words]) => words.test(text)).map(([reason]) => reason);
   const assumes = [
     '月工资是离职前十二个月的平均应得工资，含奖金和津贴。',
-    told.average === undefined &&
-      '没有按当地平均工资封顶：月工资高于当地上年度职工月平均工资三倍的，按三倍计算，年限最多算 12 年。',
     !told.years && hired && `工作年限从 ${hired.join('-')} 算到今天。`,
   ].filter((one) => typeof one === 'string');
   const [reason] = reasons;

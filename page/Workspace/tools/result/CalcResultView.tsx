@@ -24,7 +24,7 @@ export function CalcResultView({ data, tool, source }: ResultViewProps) {
     return <PeerRelativeResultView data={data} tool={tool} source={source} />;
   }
   const calculator = source === 'local' ? tool.localScript : undefined;
-  const { leavesOut, reserve } = calculatorOf(calculator) ?? {};
+  const { leavesOut } = calculatorOf(calculator) ?? {};
   const rows = resultRows(data, calculator, countsInYuan(tool)).filter(({ detail }) => !detail);
   // What was written for the user is there to be pasted elsewhere.
   const written =
@@ -49,11 +49,7 @@ export function CalcResultView({ data, tool, source }: ResultViewProps) {
       ) : (
         <p className="text-muted">{texts.nothing}</p>
       )}
-      {[leavesOut, reserve].filter(Boolean).map((note) => (
-        <p key={note} className="text-caption text-muted">
-          {note}
-        </p>
-      ))}
+      {leavesOut && <p className="text-caption text-muted">{leavesOut}</p>}
       <p className="text-caption text-faint">{texts.reserve}</p>
     </div>
   );
