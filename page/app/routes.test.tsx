@@ -1,6 +1,6 @@
 import { act } from 'react';
 import { MemoryRouter, useLocation } from 'react-router';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
@@ -79,4 +79,29 @@ test('a screen whose code could not be fetched is fetched again on retry', async
   await press('重试');
   await eventually(() => expect(shown()).toBe('设置'));
   expect(load).toHaveBeenCalledTimes(2);
+});
+
+test('a screen that is left open follows the clock, and with the day its lists are fetched anew', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 13, 9) });
+  onTestFinished(() => void vi.useRealTimers());
+  const pass = (time: Date) =>
+    act(async () => {
+      vi.setSystemTime(time);
+      document.dispatchEvent(new Event('visibilitychange'));
+    });
+  const sent = stubService({ '*': {} });
+  const lists = () => sent.filter(({ path: address }) => address.includes('dashboard')).length;
+  useAuthStore.setState({ token: 'token', user: null });
+  useSolutionStore.getState().setSolution('law-firm');
+  await go('/');
+  await eventually(() => expect(shown()).toContain('今日待办'));
+  await press('今日待办');
+  await eventually(() => expect(shown()).toContain('早上好'));
+  await eventually(() => expect(lists()).toBe(1));
+  await pass(new Date(2026, 2, 13, 19));
+  expect(shown()).toContain('晚上好');
+  expect(lists()).toBe(1);
+  await pass(new Date(2026, 2, 14, 8));
+  expect(shown()).toContain('早上好');
+  await eventually(() => expect(lists()).toBe(2));
 });

@@ -1,6 +1,7 @@
 import { memo, useState, type ReactNode } from 'react';
 import { cx } from '../look/cx.ts';
 import { toneTint, type Tone } from '../look/tone.ts';
+import { useHour } from '../states/use-hour.ts';
 import { SortHead } from './SortHead.tsx';
 import { useGrowingList } from './use-growing-list.ts';
 
@@ -48,6 +49,7 @@ export function Table<Row>(props: TableProps<Row>) {
   const sign = sort?.way === 'descending' ? -1 : 1;
   const sorted = value ? rows.toSorted((a, b) => sign * compare(value(a), value(b))) : rows;
   const { shown, moreRef } = useGrowingList(sorted);
+  const hour = useHour();
 
   const sortBy = (head: string) =>
     setSort({ head, way: sort?.head === head && sign === 1 ? 'descending' : 'ascending' });
@@ -78,6 +80,7 @@ export function Table<Row>(props: TableProps<Row>) {
             <TableRow
               key={rowKey(row)}
               row={row}
+              hour={hour}
               columns={columns}
               onOpen={onOpen}
               total={isTotal?.(row) === true}
@@ -110,6 +113,8 @@ export function Table<Row>(props: TableProps<Row>) {
 }
 
 interface RowProps<Row> extends Pick<TableProps<Row>, 'columns' | 'onOpen'> {
+  /** A cell may say how many days are left. */
+  hour: string;
   row: Row;
   total: boolean;
   tone: Tone | undefined;

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useQuery } from '#page/service/queries/query.ts';
 import { dashboardQuery, NO_DATA, type TodayCardData } from './api.ts';
 import type { DeadlineItem } from './deadlines.ts';
@@ -12,14 +11,13 @@ export function useLiveDashboard(
   demoCards: TodayCardData[],
   makeDemoDeadlines: () => DeadlineItem[],
 ) {
-  const [demoDeadlines] = useState(makeDemoDeadlines);
   const { stat_cards = [], deadlines = [] } = useQuery(dashboardQuery(solutionId)).data ?? {};
   const cardsAreDemo = stat_cards.every(({ value }) => value === NO_DATA);
   const deadlinesAreDemo = deadlines.length === 0;
   return {
     cards: cardsAreDemo ? demoCards : stat_cards,
     cardsAreDemo,
-    deadlines: deadlinesAreDemo ? demoDeadlines : deadlines,
+    deadlines: deadlinesAreDemo ? makeDemoDeadlines() : deadlines,
     deadlinesAreDemo,
   };
 }

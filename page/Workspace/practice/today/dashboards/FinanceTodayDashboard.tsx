@@ -10,7 +10,6 @@ import {
   ShieldCheck,
   TriangleAlert,
 } from 'lucide-react';
-import { useState } from 'react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
@@ -67,7 +66,7 @@ const ACTIONS: TodayAction[] = [
 
 /** Also the home page of every solution that has none of its own. */
 export function FinanceTodayDashboard({ solution }: { solution: SolutionDefinition }) {
-  const [deadlines] = useState(financeTaxDeadlines);
+  const deadlines = financeTaxDeadlines();
   return (
     <Panel>
       <PageHeader title={greeting()} note="以下是今天的待办事项和重要提醒" />

@@ -9,7 +9,6 @@ import {
   ShieldCheck,
   TriangleAlert,
 } from 'lucide-react';
-import { useState } from 'react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
@@ -76,7 +75,7 @@ const FALLBACK_CALCULATORS = [
 const texts = TODAY_TEXTS.traditional;
 
 export function HkTaxTodayDashboard({ solution }: { solution: SolutionDefinition }) {
-  const [deadlines] = useState(hkTaxDeadlines);
+  const deadlines = hkTaxDeadlines();
   return (
     <Panel>
       <PageHeader

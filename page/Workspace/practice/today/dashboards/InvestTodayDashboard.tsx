@@ -14,7 +14,6 @@ import {
   ShieldAlert,
   Waypoints,
 } from 'lucide-react';
-import { useState } from 'react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
@@ -103,7 +102,7 @@ function whenText({ daysLeft, date }: DeadlineItem): string {
 }
 
 export function InvestTodayDashboard({ solution }: { solution: SolutionDefinition }) {
-  const [events] = useState(investDemoEvents);
+  const events = investDemoEvents();
   return (
     <Panel>
       <PageHeader title={`${greeting()}，研究员`} note="以下是今日市场要闻和待办事项" />
