@@ -25,6 +25,9 @@ const ROOT = /\\sqrt\s?\{([^{}]*)\}/g;
 const COMMAND = /\\([A-Za-z]+)/g;
 /** Between blanks it is no folder: `D:\项目\pm`. */
 const ALONE = /(?<=\s)\\(?=[A-Za-z]+[\s\d])/;
+/** `$r=0.05%$` and `$P_0$`. An amount begins with a digit, and a cell's address goes on: `$A$1`. */
+const SHORT =
+  /(?<!\w)\$([A-Za-z](?:_\{?\w{1,4}\}?)?|[A-Za-z][^$\n\\，。；]*[=<>≤≥≈][^$\n\\，。；]*)\$(?!\w)/g;
 const BLOCK = /\$\$([^$]+)\$\$/g;
 
 const grouped = (part: string): string =>
@@ -48,8 +51,12 @@ function withoutDollars(text: string): string {
 
 /** A formula as a line of text. Amounts in dollars and paths with a "\" stay what they are. */
 export function readFormulas(text: string): string {
-  if (!text.includes('\\') && !text.includes('$$')) return text;
-  const read = withoutDollars(text.replace(BLOCK, (_, block: string) => signsIn(block.trim())))
+  if (!/[\\$]/.test(text)) return text;
+  const read = withoutDollars(
+    text
+      .replace(BLOCK, (_, block: string) => signsIn(block.trim()))
+      .replace(SHORT, (_, formula: string) => signsIn(formula)),
+  )
     .replace(WORDS, '$1')
     .replace(ROOT, '√($1)')
     .replace(

@@ -63,6 +63,8 @@ test.each([
     '毛利率 (收入-成本) / 收入 × 100%，每件 $5',
   ],
   ['$$\n\\text{应纳税额} = 销项 - 进项\n$$', '应纳税额 = 销项 - 进项'],
+  ['日利率 $r=0.05%$。本金 $P_0$，另付 $5', '日利率 r=0.05%。本金 P_0，另付 $5'],
+  ['US$=7.1 元，HK$=0.9 元；$A$1:$B$2', 'US$=7.1 元，HK$=0.9 元；$A$1:$B$2'],
 ])('%j', (markdown, text) => {
   expect(sectionsOf(markdown).map((section) => written(section.text))).toEqual([text]);
 });

@@ -1,4 +1,4 @@
-import type { Tone } from './layout.ts';
+import type { Tone } from './marks.ts';
 
 export type Theme = 'dark' | 'light';
 

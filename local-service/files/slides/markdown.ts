@@ -43,7 +43,7 @@ function blockOf({ type, text = '', level = 1, table }: DocxSection): Block[] {
   if (type === 'table') return table ? [{ kind: type, rows: rowsOf(table) }] : [];
   // A line that is bold as a whole serves as a heading.
   const isHeading = typeof text !== 'string' && text.every(({ bold }) => bold);
-  return [isHeading ? { kind: 'heading', level: 3, text: words } : { kind: 'text', text: words }];
+  return [isHeading ? { kind: 'heading', level: 4, text: words } : { kind: 'text', text: words }];
 }
 
 function itemsOf({ type, items = [], start = 1, depth = 0 }: DocxSection): ListItem[] {

@@ -1,7 +1,7 @@
 import { createCanvas, PDFDocument, type SKRSContext2D } from '@napi-rs/canvas';
 import { repairPdfText } from '#main/support/pdf/repair-text.ts';
 import { colours, fontList, MONO, SANS, type Theme } from './colours.ts';
-import { SLIDE_SIZE, type Size, type Slide } from './layout.ts';
+import { SLIDE_SIZE, type Size, type Slide } from './marks.ts';
 
 type Pen = Pick<
   SKRSContext2D,

@@ -2,9 +2,7 @@ import PptxGenJS from 'pptxgenjs';
 import { repairPptx } from '#main/docgen/pptx/repair.ts';
 import { cleanText } from '#main/docgen/shared/text.ts';
 import { colours, type Theme } from './colours.ts';
-import { HEIGHT, WIDTH, type Mark, type Slide } from './layout.ts';
-
-type Text = Extract<Mark, { kind: 'text' }>;
+import { HEIGHT, WIDTH, type Mark, type Slide, type Text } from './marks.ts';
 
 const inches = (pixels: number) => pixels / 96;
 const points = (pixels: number) => pixels * 0.75;

@@ -1,6 +1,6 @@
 import { cleanText, escapeXml } from '#main/docgen/shared/text.ts';
 import { colours, fontList, MONO, SANS, type Theme } from './colours.ts';
-import { SLIDE_SIZE, type Slide } from './layout.ts';
+import { SLIDE_SIZE, type Slide } from './marks.ts';
 
 export function toSvg(slide: Slide, theme: Theme, size = SLIDE_SIZE): string {
   const tones = colours[theme];

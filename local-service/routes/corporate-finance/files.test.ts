@@ -1,7 +1,7 @@
 import { strFromU8, unzipSync } from 'fflate';
 import { expect, test } from 'vitest';
 import { testService } from '#local-service/core/testing.ts';
-import { textWidth, wrap } from '#local-service/files/slides/layout.ts';
+import { textWidth, wrap } from '#local-service/files/slides/marks.ts';
 
 const signIn = testService();
 const EXPORT = '/api/finance/audit/projects/audit_annual/export-report';

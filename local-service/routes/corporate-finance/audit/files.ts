@@ -1,5 +1,5 @@
 import { loadPainter } from '#local-service/files/download.ts';
-import { textWidth, wrap, type Mark, type Size } from '#local-service/files/slides/layout.ts';
+import { textWidth, wrap, type Mark, type Size } from '#local-service/files/slides/marks.ts';
 
 // A report is plain text: nothing in it may be read as Markdown. A short first line is its title.
 

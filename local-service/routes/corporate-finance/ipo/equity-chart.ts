@@ -5,7 +5,7 @@ import {
   type Mark,
   type Size,
   type Tone,
-} from '#local-service/files/slides/layout.ts';
+} from '#local-service/files/slides/marks.ts';
 import { toSvg } from '#local-service/files/slides/svg.ts';
 import { HttpError, textOf } from '#local-service/http/routes.ts';
 import { figureOf } from '../fields.ts';

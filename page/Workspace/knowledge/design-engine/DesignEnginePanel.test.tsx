@@ -36,7 +36,7 @@ function watchDownloads(): string[] {
 test('a report that was handed over is previewed, and saved in the format it was made in', async () => {
   const saved = watchDownloads();
   const sent = stubService();
-  const markdown = '# 一\n\n甲\n\n---\n\n# 二\n\n乙\n\n---\n\n# 三\n\n丙';
+  const markdown = '# 一/**季度**\n\n甲\n\n---\n\n# 二\n\n乙\n\n---\n\n# 三\n\n丙';
   await handOver(markdown);
   await openPanel('design-engine');
   expect(WorkspaceNavStore.getState().pendingDesignMarkdown).toBeNull();
@@ -47,7 +47,7 @@ test('a report that was handed over is previewed, and saved in the format it was
   await type('主题', 'light');
   await type('页码', '3');
   await run('生成 PDF');
-  expect(saved).toEqual(['design.png PNG', 'design.pdf PDF']);
+  expect(saved).toEqual(['一-季度.png PNG', '一-季度.pdf PDF']);
   expect(sent.filter(({ path }) => path.includes('design')).map(({ body }) => body)).toEqual([
     { markdown, format: 'png', page: 0, theme: 'dark', agent: 'legal' },
     { markdown, format: 'pdf', page: 2, theme: 'light', agent: 'legal' },
@@ -66,7 +66,7 @@ test('a refusal is shown in its own words, and leaves picture and file', async (
   await run('生成 PDF');
   expect(document.querySelector('[role=alert]')?.textContent).toMatch(/^只有 \d 页$/);
   await run('下载');
-  expect([picture(), saved]).toEqual([before, ['design.svg svg']]);
+  expect([picture(), saved]).toEqual([before, ['Kiv 季度报告.svg svg']]);
 });
 
 test('a file that could not be saved is not announced, and can be saved later', async () => {
@@ -80,7 +80,7 @@ test('a file that could not be saved is not announced, and can be saved later', 
   expect(shown()).toContain('磁盘空间不足');
   expect(shown()).not.toContain('已保存');
   await run('下载');
-  expect(shown()).toContain('“design.pptx”已保存');
+  expect(shown()).toContain('“Kiv 季度报告.pptx”已保存');
 });
 
 test('blank text asks for nothing; a stock brings its template; the engine is checked on request', async () => {

@@ -19,10 +19,20 @@ const PICTURE_TYPES: Partial<Record<DesignFormat, string>> = {
 interface DesignFile {
   file: Blob;
   format: DesignFormat;
+  /** Of the report that it was made from. */
+  title: string | undefined;
 }
 
-async function save({ file, format }: DesignFile): Promise<void> {
-  addToast(`“${await downloadDesignFile(file, format)}”已保存到下载文件夹`, 'success');
+/** A report says its title in its front matter, or in its first heading. */
+function titleOf(markdown: string): string | undefined {
+  const [, named] = /^---\r?\n(?:(?!---).*\n)*?title\s*[:：]\s*(.*)/.exec(markdown) ?? [];
+  const [, heading] = /^#{1,3}\s+(.+)$/m.exec(markdown) ?? [];
+  const title = (named?.replace(/^(["'])(.*)\1\s*$/, '$2') || heading)?.replaceAll(/[*`]/g, '');
+  return title?.trim() || undefined;
+}
+
+async function save({ file, format, title }: DesignFile): Promise<void> {
+  addToast(`“${await downloadDesignFile(file, format, title)}”已保存到下载文件夹`, 'success');
 }
 
 /** Generates documents, and holds the last picture and the last file. A failure leaves both as they were. */
@@ -37,11 +47,12 @@ export function useDesignFiles() {
       ...request
     }: DesignGenerateRequest & { signal?: AbortSignal }) => {
       const { format } = request;
+      const title = titleOf(request.markdown);
       const file = await generateDesignDocument(request, signal);
       const type = PICTURE_TYPES[format];
       if (type) setPreview(await dataAddress(new Blob([file], { type })));
-      else saving.mutate({ file, format });
-      setLastFile({ file, format });
+      else saving.mutate({ file, format, title });
+      setLastFile({ file, format, title });
     },
   });
   return {
