@@ -1,7 +1,7 @@
 // What a fresh clone or a fresh machine still lacks: packages, and on Linux a browser and fonts.
 import { execFileSync, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, readdirSync, statSync, writeFileSync, mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 process.chdir(join(import.meta.dirname, '..'));
@@ -23,15 +23,27 @@ const said = (program, args) => spawnSync(program, args, { encoding: 'utf8' }).s
 
 const packagesIn = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
 
+const digest = (file) => createHash('sha256').update(readFileSync(file)).digest('hex');
+
 /** What npm left in `node_modules` against what the lock file wants; other systems' packages may be missing. */
 function installed() {
   const left = join('node_modules', '.package-lock.json');
   if (!existsSync(left)) return false;
+  // Comparing the two takes its time: the next start sees at once that it has been done.
+  const stamp = join('node_modules', '.compared');
+  const wanted = digest('package-lock.json') + digest(left);
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return true;
   const have = packagesIn(left);
-  return Object.entries(packagesIn('package-lock.json')).every(
+  const complete = Object.entries(packagesIn('package-lock.json')).every(
     ([name, { version, optional }]) =>
       name === '' || have[name]?.version === version || (optional && !have[name]),
   );
+  try {
+    if (complete) writeFileSync(stamp, wanted);
+  } catch {
+    // Another user's folder: then it is compared each time.
+  }
+  return complete;
 }
 
 /** Node packages as the lock file has them. */
@@ -56,6 +68,11 @@ const languages = '/usr/lib/chromium/locales';
 
 const monoHas = (assembly) => () => existsSync(`/usr/lib/mono/4.5/${assembly}.dll`);
 
+// Debian's own are seen at once; asking for others takes longer than all other checks.
+const fontIsAt = (path) => existsSync(join('/usr/share/fonts', path));
+const drawsChinese = () => said('fc-list', [':lang=zh']).trim() !== '';
+const drawsEmoji = () => /emoji/i.test(said('fc-list', []));
+
 /** Debian package, and how to see that what it brings is there. */
 const forEverybody = [
   ['chromium', browserIsThere],
@@ -63,8 +80,8 @@ const forEverybody = [
     'chromium-l10n',
     () => (existsSync(languages) ? existsSync(`${languages}/zh-CN.pak`) : browserIsThere()),
   ],
-  ['fonts-noto-cjk', () => said('fc-list', [':lang=zh']).trim() !== ''],
-  ['fonts-noto-color-emoji', () => /emoji/i.test(said('fc-list', []))],
+  ['fonts-noto-cjk', () => fontIsAt('opentype/noto/NotoSansCJK-Regular.ttc') || drawsChinese()],
+  ['fonts-noto-color-emoji', () => fontIsAt('truetype/noto/NotoColorEmoji.ttf') || drawsEmoji()],
   ['xdg-utils', () => onPath('xdg-open')],
 ];
 const forTests = [
