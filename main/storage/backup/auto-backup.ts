@@ -6,7 +6,8 @@ import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { backupsDir } from '../../support/files/data-dir.ts';
 import { logger } from '../../support/logger.ts';
 import { getDb, isComplete } from '../database/database.ts';
-import { AUTOMATIC, isAutomatic, keyFile } from './backup.ts';
+import { ANY_CONTENT } from '../database/row-counts.ts';
+import { AUTOMATIC, isAutomatic, keyFile, openBackup } from './backup.ts';
 import { sealImage } from './format.ts';
 
 const DAY = 86_400_000;
@@ -39,11 +40,27 @@ async function removeBackup(path: string): Promise<void> {
   await Promise.allSettled([rm(path), rm(keyFile(path), { force: true })]);
 }
 
+/** An empty database is no larger, sealed or not. */
+const EMPTY_BYTES = 1 << 20;
+
+/** Earlier versions made their first backup before there was anything to keep. */
+async function isEmpty(path: string): Promise<boolean> {
+  if ((await stat(path)).size > EMPTY_BYTES) return false;
+  try {
+    const engine = await openBackup(path, '');
+    const rows = engine?.rows(ANY_CONTENT, [], 1);
+    engine?.close();
+    return rows?.length === 0;
+  } catch {
+    return false;
+  }
+}
+
 /** Writes a backup when the last one is a week old. Never fails. */
 export async function checkAutoBackup(): Promise<void> {
   const db = getDb();
   // A backup of half the data would drive out one of the whole.
-  if (!db || !isComplete()) return;
+  if (!db || !isComplete() || !db.prepare(ANY_CONTENT).get()) return;
   const folder = backupsDir();
   try {
     await mkdir(folder, { recursive: true });
@@ -51,7 +68,9 @@ export async function checkAutoBackup(): Promise<void> {
     // Whatever else lies in the folder was put there by the user.
     const automatic = all.filter(({ name }) => isAutomatic(name));
     // A user's own backup counts too, but an old one doesn't ask for a new backup at every start.
-    if ([all[0], automatic[0]].some((newest) => newest && newest.age < WEEK)) return;
+    for (const newest of new Set([all[0], automatic[0]])) {
+      if (newest && newest.age < WEEK && !(await isEmpty(join(folder, newest.name)))) return;
+    }
 
     const path = join(folder, `${AUTOMATIC}${localDay()}.kivbackup`);
     const { file, password } = await sealImage(db.serialize());

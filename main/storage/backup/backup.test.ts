@@ -1,5 +1,6 @@
 import { createCipheriv, scryptSync } from 'node:crypto';
 import {
+  existsSync,
   mkdirSync,
   readdirSync,
   readFileSync,
@@ -19,6 +20,7 @@ import { setupDatabaseIPC } from '../database/channels.ts';
 import { closeDatabase, getDb, initDatabase } from '../database/database.ts';
 import { openEngine } from '../database/engine.ts';
 import { checkAutoBackup } from './auto-backup.ts';
+import { sealImage } from './format.ts';
 
 const DAY = 86_400_000;
 const WRONG = { ok: false, error: '密码错误或备份文件已损坏' };
@@ -203,6 +205,25 @@ const kept = (): string[] => readdirSync(backupsDir()).toSorted();
 
 describe('the weekly backup', () => {
   const fresh = `auto-backup-${localDay()}.kivbackup`;
+  beforeEach(() =>
+    getDb()?.exec(
+      "INSERT INTO tasks (id, solution_id, type, title) VALUES ('t', 's', 't', '对账')",
+    ),
+  );
+
+  test('is not made of nothing, and one that an earlier version made of nothing does not count', async () => {
+    getDb()?.exec('DELETE FROM tasks');
+    await checkAutoBackup();
+    expect(existsSync(backupsDir())).toBe(false);
+    const { file, password } = await sealImage(getDb()!.serialize());
+    const name = 'auto-backup-2020-01-01.kivbackup';
+    mkdirSync(backupsDir());
+    writeFileSync(join(backupsDir(), name), file);
+    writeFileSync(join(backupsDir(), `${name}.key`), desktop.platform.secrets.seal(password));
+    add('saved');
+    await checkAutoBackup();
+    expect(kept()).toEqual([name, `${name}.key`, fresh, `${fresh}.key`]);
+  });
 
   test('opens without asking for the password that nobody ever saw', async () => {
     add('saved');

@@ -61,7 +61,8 @@ const isPlain = (file: Buffer): boolean => file.toString('latin1', 0, 15) === 'S
 
 const FORMAT_ERROR = '备份文件格式错误';
 
-async function openBackup(path: string, given: string, formatError = FORMAT_ERROR) {
+/** An empty password stands for the one that lies beside the file. Undefined when it doesn't open. */
+export async function openBackup(path: string, given: string, formatError = FORMAT_ERROR) {
   const file = await readFile(path);
   if (isPlain(file)) return openEngine(file, { damaged: true }).catch(() => undefined);
   const backup = parseBackup(file);

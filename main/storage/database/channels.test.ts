@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { MessageRow, TaskRow, UsageStats } from '#bridge/storage.ts';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
+import { cleanOldUsage } from '../tables/usage-events.ts';
 import { setupDatabaseIPC } from './channels.ts';
 import { closeDatabase, getDb, initDatabase } from './database.ts';
 
@@ -164,6 +165,14 @@ describe('usage and feedback', () => {
         { hour: '11', count: 1 },
       ]) as unknown,
     });
+  });
+
+  test('usage that nobody looks back at any more is deleted', async () => {
+    for (const days of [91, 89]) await track(days * 24 * HOUR, { toolId: `${days}` });
+    vi.setSystemTime(NOW);
+    cleanOldUsage(getDb());
+    const { toolStats } = await call<UsageStats>('usage:stats', 's', 400);
+    expect(toolStats).toEqual([{ tool_id: '89', count: 1 }]);
   });
 
   test('feedback is summed up for each agent, and switches in pairs', async () => {

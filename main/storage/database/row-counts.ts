@@ -1,3 +1,4 @@
+import { calcHistory } from '../tables/calc-history.ts';
 import { conversations } from '../tables/conversations.ts';
 import { memoryFacts } from '../tables/memory-facts.ts';
 import { messages } from '../tables/messages.ts';
@@ -12,6 +13,11 @@ const NAMES = [
   [scheduledJobs, '定时任务'],
   [memoryFacts, '记忆'],
 ] as const;
+
+/** A row when there is anything that a user would miss. */
+export const ANY_CONTENT = [...NAMES.map(([table]) => table), calcHistory]
+  .map(({ name }) => `SELECT 1 FROM (SELECT 1 FROM ${name} LIMIT 1)`)
+  .join(' UNION ALL ');
 
 /** 对话 12、消息 340; empty when there is nothing. */
 export const rowCounts = (engine: Engine): string =>

@@ -23,6 +23,8 @@ export const usageEvents: Table = {
 };
 
 const DAY = 86_400_000;
+/** Longer than anybody looks back. */
+const KEPT = '-90 days';
 
 export function trackUsage(db: DatabaseAdapter, data: Received<UsageEventInput>): void {
   db.prepare(
@@ -37,6 +39,12 @@ export function trackUsage(db: DatabaseAdapter, data: Received<UsageEventInput>)
     data.metadata ? JSON.stringify(data.metadata) : null,
     db.account,
   );
+}
+
+export function cleanOldUsage(db: DatabaseAdapter | null): void {
+  const OLD = `FROM usage_events WHERE created_at < datetime('now', ?)`;
+  // Even without a row to delete the statement would have the whole database saved.
+  if (db?.prepare(`SELECT 1 ${OLD}`).get(KEPT)) db.prepare(`DELETE ${OLD}`).run(KEPT);
 }
 
 export function usageStats(db: DatabaseAdapter, solutionId: string, days?: number): UsageStats {
