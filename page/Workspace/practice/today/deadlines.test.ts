@@ -25,17 +25,21 @@ test.each([
   expect(brief(financeTaxDeadlines(new Date(now)))).toBe(expected);
 });
 
-test.each([
-  [
-    '2026-03-17T12:00',
-    '商業 2026年3月31日 14!, 利得 2026年4月1日 15, 僱主 2026年5月1日 45, 個別 2026年7月2日 107',
-  ],
-  [
-    '2026-04-01T09:00',
-    '利得 2026年4月1日 0!, 僱主 2026年5月1日 30, 個別 2026年7月2日 92, 商業 2027年3月31日 364',
-  ],
-])('Hong Kong returns on %s', (now, expected) => {
-  expect(brief(hkTaxDeadlines(new Date(now)))).toBe(expected);
+test('Hong Kong returns are due a month after their issue, a registration on its own day', () => {
+  const rows = (now: string) =>
+    hkTaxDeadlines(new Date(now)).map(
+      ({ name, date, daysLeft, urgent }) =>
+        `${/BIR\d+|商業/.exec(name!)![0]} ${date} ${daysLeft}${urgent ? '!' : ''}`,
+    );
+  expect(rows('2026-04-17T12:00')).toEqual([
+    'BIR51 2026年5月1日 14!',
+    'BIR56 2026年5月1日 14!',
+    'BIR60 2026年6月2日 46',
+    'BIR60 2026年7月2日 76',
+    '商業 按各客戶證書上的屆滿日 undefined',
+  ]);
+  // On paper it's too late, electronically it isn't.
+  expect(rows('2026-06-03T09:00')[0]).toBe('BIR60 2026年7月2日 29');
 });
 
 test.each([

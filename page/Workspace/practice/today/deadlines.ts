@@ -9,7 +9,7 @@ export interface DeadlineItem {
   type?: string;
   /** As it is shown. */
   date: string;
-  /** 0 all through the due day. Only the service may leave it out. */
+  /** 0 all through the due day. Missing when the day isn't known here. */
   daysLeft?: number;
   urgent: boolean;
 }
@@ -52,19 +52,29 @@ const MAINLAND_FILINGS: Filing[] = [
   { name: '个税代扣代缴', months: EVERY_MONTH, day: 15, urgentWithin: 3 },
 ];
 
+/** Each is due a month after it is issued (《稅務條例》第 51 條); the department may name a later day. */
 const HONG_KONG_FILINGS: Filing[] = [
-  { name: '利得稅報稅表 (BIR51/52)', months: [4], day: 1, urgentWithin: 14 },
-  // A month after it is issued.
+  // With an extension the day depends on the client's year end.
+  { name: '利得稅報稅表 (BIR51/52)，未獲延期的客戶', months: [5], day: 1, urgentWithin: 14 },
   { name: '僱主報稅表 (BIR56A)', months: [5], day: 1, urgentWithin: 14 },
-  { name: '個別人士報稅表 (BIR60)', months: [7], day: 2, urgentWithin: 14 },
-  { name: '商業登記證續期', months: [3], day: 31, urgentWithin: 14 },
+  { name: '個別人士報稅表 (BIR60)', months: [6], day: 2, urgentWithin: 14 },
+  { name: '個別人士報稅表 (BIR60)，電子提交', months: [7], day: 2, urgentWithin: 14 },
 ];
+
+/** Every certificate runs from the day on which its business began or was last registered. */
+const REGISTRATION: DeadlineItem = {
+  name: '商業登記證續期',
+  date: '按各客戶證書上的屆滿日',
+  urgent: false,
+};
 
 export const financeTaxDeadlines = (now = new Date()): DeadlineItem[] =>
   nextDue(MAINLAND_FILINGS, now, formatMonthDay);
 
-export const hkTaxDeadlines = (now = new Date()): DeadlineItem[] =>
-  nextDue(HONG_KONG_FILINGS, now, fullDate);
+export const hkTaxDeadlines = (now = new Date()): DeadlineItem[] => [
+  ...nextDue(HONG_KONG_FILINGS, now, fullDate),
+  REGISTRATION,
+];
 
 /** In the demonstration lists only the kind of date is fixed: so many days on, or a day of next month. */
 const dated = (now: Date, date: Date) => {

@@ -3,6 +3,7 @@ const simplified = {
   remaining: (days: number, date: string) => `还剩 ${days} 天（${date}截止）`,
   urgent: '紧急',
   soon: '即将到期',
+  unknown: '待核实',
   quickStart: '⚡ 快速开始',
 };
 
@@ -11,6 +12,7 @@ const traditional: typeof simplified = {
   remaining: (days, date) => `還剩 ${days} 天（${date}截止）`,
   urgent: '緊急',
   soon: '即將到期',
+  unknown: '待核實',
   quickStart: '⚡ 快速開始',
 };
 

@@ -73,7 +73,18 @@ test('the facts that a scenario asks for go to its expert, the next question to 
   expect(role(facts, [claim!.prompt])).toBe('理赔顾问');
   expect(role('对方报价 3500 元', [claim!.prompt, facts])).toBe('理赔顾问');
   expect(role('佣金要交多少税', [claim!.prompt, facts])).toBe('保费财税专家');
+  expect(role('计算佣金的个税', [claim!.prompt, facts])).toBe('保费财税专家');
+  expect(role('佣金 3 万，个税单独列出', [claim!.prompt, facts])).toBe('保费财税专家');
+  expect(role('算上施救费 300 元，税额另计', [claim!.prompt, facts])).toBe('理赔顾问');
   expect(role(facts, ['团险怎么报价', claim!.prompt, '佣金要交多少税'])).toBe('团险销售顾问');
+});
+
+test('a task in another trade ends a scenario', () => {
+  const solution = getSolution('law-firm')!;
+  const { prompt } = solution.scenarios![0]!;
+  const role = (text: string) => routeQueryToAgent(text, solution, 0, [prompt]).agent?.role;
+  expect(role('计算月薪 3 万的个税和社保')).toBe('律所财务专家');
+  expect(role('月薪 8000，工作 3 年，公司没交社保')).toBe('诉讼分析专家');
 });
 
 test('no word of the table was lost', () => {

@@ -51,6 +51,23 @@ const scoreOf = (kind: AgentKind, question: string): number =>
 const confidenceOf = (kind: AgentKind, score: number): number =>
   Math.min(1, score / (CERTAIN_SHARE * sum(wordsOf(kind).map(([, weight]) => weight))));
 
+/** A word such as 个税 belongs to one trade only; 合同 and 报价 turn up in the facts of any. */
+const CLEAR_WEIGHT = 3;
+
+const isClearlyForAnother = (
+  question: string,
+  agents: readonly AgentDescriptor[],
+  activeIndex: number,
+): boolean => {
+  const active = agents[activeIndex]?.id;
+  const own = active ? scoreOf(active, question) : 0;
+  return agents.some(
+    ({ id }) =>
+      scoreOf(id, question) > own &&
+      wordsOf(id).some(([word, weight]) => weight >= CLEAR_WEIGHT && question.includes(word)),
+  );
+};
+
 /**
  * Chooses who answers: whom a scenario names, or the active agent, unless another one fits the question clearly better.
  * `askedBefore` is what the user has written in the conversation so far.
@@ -72,7 +89,8 @@ export function routeQueryToAgent(
 
   const named = namedAgent(question, solution);
   if (named >= 0) return choose(named);
-  if (isReplyToScenario(question, askedBefore, solution)) return stay;
+  const isReply = isReplyToScenario(question, askedBefore, solution);
+  if (isReply && !isClearlyForAnother(question, agents, activeIndex)) return stay;
 
   if (hasTab(solution, 'interview-graph') && isInterviewGraphQuery(question)) {
     const investor = agents.findIndex(({ id }) => id === 'invest');

@@ -17,7 +17,13 @@ export function namedAgent(question: string, solution: SolutionDefinition): numb
   );
 }
 
-const ASKS = /[?？吗嗎呢]|怎么|怎樣|如何|多少|什么|甚麼|哪|是否|能不能|要不要|帮我|幫我|^[请請]/;
+const ASKS = new RegExp(
+  [
+    '[?？吗嗎呢]|怎么|怎麼|怎樣|如何|多少|幾多|什么|甚麼|哪|是否|能不能|要不要|帮我|幫我|^[请請]',
+    // A task at the beginning: 计算月薪 3 万的个税. 算上利息 and 查勘员说 tell something.
+    '^(?:先|再|麻烦|麻煩)?(?:计算|計算|算(?:一?下|出|算)|起草|草拟|草擬|拟一|擬一|写[一份封]|寫[一份封]|查(?:一?下|询|詢|找)|列出|整理|生成|分析|比较|比較|对比|對比|翻译|翻譯|总结|總結|导出|導出|制作|製作)',
+  ].join('|'),
+);
 
 /** A scenario has its expert ask for the facts: what is told then is no new question, whatever words it holds. */
 export function isReplyToScenario(

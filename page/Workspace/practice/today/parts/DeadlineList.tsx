@@ -58,7 +58,7 @@ function statusOf({ urgent, daysLeft }: DeadlineItem, look: RowLook): Pill {
   const { texts = TODAY_TEXTS.simplified, soonWithin = 7, soonLabel = texts.soon } = look;
   if (urgent) return { label: texts.urgent, tone: 'bad' };
   // Neither of these two may read as if there were time.
-  if (daysLeft === undefined) return { label: '待核实', tone: 'neutral' };
+  if (daysLeft === undefined) return { label: texts.unknown, tone: 'neutral' };
   if (daysLeft < 0) return { label: '已逾期', tone: 'bad' };
   return daysLeft <= soonWithin
     ? { label: soonLabel, tone: 'warn' }
