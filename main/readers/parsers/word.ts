@@ -1,27 +1,77 @@
 import mammoth from 'mammoth';
 import { cut, type Content } from './content.ts';
 import { isClosed, isCompoundFile, refuseEncrypted, repack, unpackParts } from './office-file.ts';
+import { withPlainRuns } from './word-parts/plain-runs.ts';
 
 const SECTION_CHARS = 2000;
+const SOFT_HYPHEN = '\u00ad';
+const FIRM_HYPHEN = '\u2011';
 
 /** What the extractor makes of a document before it writes HTML. */
 interface Element {
   type: string;
   value?: string;
+  checked?: boolean;
+  colSpan?: number;
+  rowSpan?: number;
   children?: Element[];
 }
 
-/** A table's row is one line with tabs between its cells, so that a figure stays beside its name. */
-function textOf({ type, value = '', children = [] }: Element): string {
-  if (type === 'text') return value;
+interface Document extends Element {
+  notes: { resolve: (reference: Element) => { body: Element[] } | undefined };
+}
+
+type Notes = Element[];
+
+/** Line by line, each cell below the one it belongs to: a merged one leaves the place empty that it covers. */
+function tableText(rows: Element[], notes: Notes): string {
+  const covered: number[] = [];
+  const lines = rows.map(({ children = [] }) => {
+    const line: string[] = [];
+    const skip = (): void => {
+      for (; (covered[line.length] ?? 0) > 0; line.push('')) covered[line.length]! -= 1;
+    };
+    for (const cell of children) {
+      skip();
+      const { colSpan = 1, rowSpan = 1 } = cell;
+      const text = textOf(cell, notes)
+        .trim()
+        .replace(/[\t\n]+/g, ' ');
+      for (let at = 0; at < colSpan; at += 1) {
+        covered[line.length] = rowSpan - 1;
+        line.push(at === 0 ? text : '');
+      }
+    }
+    skip();
+    return `${line.join('\t').trimEnd()}\n`;
+  });
+  return `${lines.join('')}\n`;
+}
+
+/** Notes that are referred to are numbered, and kept in `notes`. */
+function textOf(element: Element, notes: Notes): string {
+  const { type, value = '', checked, children = [] } = element;
+  if (type === 'text') return value.replaceAll(SOFT_HYPHEN, '').replaceAll(FIRM_HYPHEN, '-');
   if (type === 'tab') return '\t';
   if (type === 'break') return '\n';
-  const inner = children.map(textOf);
-  if (type === 'tableRow') return `${inner.join('\t')}\n`;
-  const text = inner.join('');
-  if (type === 'tableCell') return text.trim().replace(/[\t\n]+/g, ' ');
-  if (type === 'table') return `${text}\n`;
+  if (type === 'checkbox') return checked ? '☑' : '☐';
+  if (type === 'noteReference') return `[注${notes.push(element)}]`;
+  if (type === 'table') return tableText(children, notes);
+  const text = children.map((child) => textOf(child, notes)).join('');
   return type === 'paragraph' ? `${text}\n\n` : text;
+}
+
+function documentText(document: Document): string {
+  const references: Notes = [];
+  const body = textOf(document, references);
+  const notes = references.map((reference, at) => {
+    const text = document.notes
+      .resolve(reference)
+      ?.body.map((one) => textOf(one, []))
+      .join('');
+    return `[注${at + 1}] ${text?.trim().replace(/\n+/g, '\n') ?? ''}\n`;
+  });
+  return body + notes.join('');
 }
 
 const withoutTags = (html: string, gap: string): string => html.replace(/<[^<>]*>/g, gap).trim();
@@ -51,8 +101,8 @@ async function extract(buffer: Buffer, maxChars: number): Promise<Content> {
       includeEmbeddedStyleMap: false,
       convertImage: mammoth.images.imgElement(() => Promise.resolve({ src: '' })),
       // Text and HTML from one pass over the file.
-      transformDocument: (document: Element) => {
-        text = textOf(document);
+      transformDocument: (document: Document) => {
+        text = documentText(document);
         return document;
       },
     },
@@ -71,11 +121,14 @@ export async function parseWord(bytes: Buffer, maxChars: number): Promise<Conten
   const parts = await unpackParts(bytes);
   const body = parts.get('word/document.xml');
   if (body && !isClosed(body, 'document')) throw new Error('the body breaks off');
+  const partText = (name: string): string | undefined => parts.get(`word/${name}.xml`)?.toString();
+  const plain = withPlainRuns(body?.toString() ?? '', partText('numbering'), partText('styles'));
+  if (body) parts.set('word/document.xml', Buffer.from(plain));
   try {
     return await extract(repack(parts), maxChars);
   } catch (error) {
     // The extractor gives up over styles and markup it doesn't know, while the text itself is whole.
-    const text = withoutTags(body?.toString() ?? '', ' ').replace(/\s+/g, ' ');
+    const text = withoutTags(plain, ' ').replace(/\s+/g, ' ');
     if (!text) throw error;
     return cut(text, maxChars);
   }

@@ -1,0 +1,74 @@
+import { textOf } from './formula.ts';
+import { numberParagraphs } from './numbering.ts';
+import { childOf, escaped, localName, parseXml, TAG, valueIn, type XmlElement } from './xml.ts';
+
+/** Of these the extractor skips all that is in them. */
+const UNWRAPPED = new Set(['fldSimple', 'ruby', 'rubyBase', 'oMathPara', 'dir', 'bdo']);
+/** Among them the reading above a word, which is not part of the sentence. */
+const LEFT_OUT = new Set(['rt', 'rubyPr']);
+/** Read as a whole, once they are complete. */
+const REPLACED = new Set([...LEFT_OUT, 'oMath', 'pPr', 'fldChar', 'AlternateContent']);
+
+/** What was chosen from the list of a form. */
+function chosenIn(field: XmlElement): string {
+  const list = childOf(field, 'ffData', 'ddList');
+  const entries = list?.children.filter(({ name }) => name === 'listEntry') ?? [];
+  const chosen = valueIn(list, 'result') ?? valueIn(list, 'default') ?? 0;
+  return entries[Number(chosen)]?.attributes['val'] ?? '';
+}
+
+/** The body with all its words in plain runs: fields, words with a reading, formulas, and the numbers of clauses. */
+export function withPlainRuns(body: string, numbering?: string, styles?: string): string {
+  const numberOf = numberParagraphs(numbering, styles);
+  const prefix = /<([^\s:<>]+:)document\b/.exec(body)?.[1] ?? '';
+  const run = (text: string): string =>
+    text &&
+    `<${prefix}r><${prefix}t xml:space="preserve">${escaped(text)}</${prefix}t></${prefix}r>`;
+
+  /** A drawing stands there in two forms. Some programs write its words only into the newer one. */
+  function drawing(xml: string): string {
+    const [newer = '', older = ''] = xml.split(/<[^\s<>]*Fallback[^<>]*>/);
+    const boxes = newer.match(/<([^\s<>]*txbxContent)\b[^]*?<\/\1>/g);
+    const isOnlyThere = boxes && !older.includes('txbxContent');
+    return plain(isOnlyThere ? `<${prefix}pict>${boxes.join('')}</${prefix}pict>` : older);
+  }
+
+  /** What an element becomes that was read as a whole. */
+  function replacement(name: string, xml: string): string {
+    if (LEFT_OUT.has(name)) return '';
+    if (name === 'AlternateContent') return drawing(xml);
+    const element = parseXml(xml).children[0]!;
+    if (name === 'oMath') return run(textOf(element));
+    if (name === 'fldChar') return xml + run(chosenIn(element));
+    // Without its end, a deleted paragraph goes on in the next one.
+    return childOf(element, 'rPr', 'del') ? xml : xml + run(numberOf(element));
+  }
+
+  function plain(xml: string): string {
+    const pieces: string[] = [];
+    let done = 0;
+    let whole: { name: string; start: number; depth: number } | undefined;
+    for (const tag of xml.matchAll(TAG)) {
+      const [all, closing, written, , empty] = tag;
+      if (!written) continue;
+      const name = localName(written);
+      const end = tag.index + all.length;
+      if (whole) {
+        if (name !== whole.name || empty) continue;
+        whole.depth += closing ? -1 : 1;
+        if (whole.depth > 0) continue;
+        pieces.push(replacement(name, xml.slice(whole.start, end)));
+        [done, whole] = [end, undefined];
+      } else if (REPLACED.has(name) && !closing && !empty) {
+        pieces.push(xml.slice(done, tag.index));
+        whole = { name, start: tag.index, depth: 1 };
+      } else if (UNWRAPPED.has(name) || name === 'cr') {
+        pieces.push(xml.slice(done, tag.index), name === 'cr' ? `<${prefix}br/>` : '');
+        done = end;
+      }
+    }
+    pieces.push(xml.slice(whole?.start ?? done));
+    return pieces.join('');
+  }
+  return plain(body);
+}
