@@ -59,13 +59,14 @@ test('without anything urgent there is no reminder', async () => {
 });
 
 test('Hong Kong has its own words and warning time, and questions where it has no calculators', async () => {
-  await showAt('2026-04-01T12:00', 'hk-finance-tax', { tools: [] });
+  await showAt('2026-06-02T12:00', 'hk-finance-tax', { tools: [] });
   expect(shown()).toMatch(/^午安/);
   expect(rows('IRD').map((row) => row.split('日').at(-1))).toEqual([
     '緊急',
     '即將到期',
     '正常',
     '正常',
+    '待核實',
   ]);
   expect(await follow('💰薪俸稅估算')).toEqual(['chat', '幫我估算香港薪俸稅']);
   expect(shown()).not.toContain('快速入门指南');
