@@ -1,5 +1,6 @@
 import { Coins, Hash, RefreshCw, Zap } from 'lucide-react';
 import { useState } from 'react';
+import { failureText } from '#page/service/errors.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
@@ -8,6 +9,7 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
+import { ErrorState } from '#page/ui/states/ErrorState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
 import { CostBreakdown, CostTrend } from './CostCharts.tsx';
@@ -42,7 +44,7 @@ const CostEmptyState = ({ loading }: { loading: boolean }) =>
 export function CostPanel({ solution }: TabPanelProps) {
   const [period, setPeriod] = useState('month');
   const [group_by, setGrouping] = useState('expert_id');
-  const { data, isFetching, refetch } = useQuery({
+  const { data, error, isFetching, refetch } = useQuery({
     queryKey: ['costs', solution.id, period, group_by],
     queryFn: ({ signal }) => loadCostSummary(solution.agents, { period, group_by }, signal),
   });
@@ -59,28 +61,43 @@ export function CostPanel({ solution }: TabPanelProps) {
         <Chips label="时间范围" options={COST_PERIODS} value={period} onChange={setPeriod} />
         <Chips label="分组方式" options={COST_GROUPINGS} value={group_by} onChange={setGrouping} />
       </div>
-      {!!data?.missing && (
-        <Notice tone="warn">{data.missing} 个专家服务的费用未能加载，未计入以下数据。</Notice>
-      )}
-      <StatRow>
-        <StatTile
-          icon={<Coins aria-hidden />}
-          label="总费用"
-          value={data ? formatCostYuan(data.totalCostYuan) : '—'}
-        />
-        <StatTile icon={<Zap aria-hidden />} label="调用次数" value={data?.totalCalls ?? '—'} />
-        <StatTile
-          icon={<Hash aria-hidden />}
-          label="Token 消耗"
-          value={data ? formatTokenCount(data.totalTokens) : '—'}
-        />
-      </StatRow>
-      {data?.mergedBreakdown.length ? (
-        <CostBreakdown rows={data.mergedBreakdown} grouping={grouping} />
+      {error && !data && !isFetching ? (
+        <ErrorState title="费用加载失败" text={failureText(error)} onRetry={() => void refetch()} />
       ) : (
-        <CostEmptyState loading={isFetching} />
+        <>
+          {!!data?.missing && (
+            <Notice
+              tone="warn"
+              action={
+                <Button size="small" look="quiet" busy={isFetching} onClick={() => void refetch()}>
+                  重试
+                </Button>
+              }
+            >
+              {data.missing} 个专家服务的费用未能加载，未计入以下数据。
+            </Notice>
+          )}
+          <StatRow>
+            <StatTile
+              icon={<Coins aria-hidden />}
+              label="总费用"
+              value={data ? formatCostYuan(data.totalCostYuan) : '—'}
+            />
+            <StatTile icon={<Zap aria-hidden />} label="调用次数" value={data?.totalCalls ?? '—'} />
+            <StatTile
+              icon={<Hash aria-hidden />}
+              label="Token 消耗"
+              value={data ? formatTokenCount(data.totalTokens) : '—'}
+            />
+          </StatRow>
+          {data?.mergedBreakdown.length ? (
+            <CostBreakdown rows={data.mergedBreakdown} grouping={grouping} />
+          ) : (
+            <CostEmptyState loading={isFetching} />
+          )}
+          {!!data?.trend.length && <CostTrend trend={data.trend} />}
+        </>
       )}
-      {!!data?.trend.length && <CostTrend trend={data.trend} />}
     </Panel>
   );
 }

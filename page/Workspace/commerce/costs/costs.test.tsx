@@ -57,7 +57,7 @@ test('figures in their short forms', () => {
   expect([999, 1500, 2_500_000].map(formatTokenCount)).toEqual(['999', '1.5K', '2.5M']);
 });
 
-test('a late answer never stands under another period, and a zero without an answer says so', async () => {
+test('a late answer never stands under another period, and without any answer there is no zero', async () => {
   await openPanel('costs', 'smb-operations');
   expect(shown()).toMatch(/费用追踪演示数据.*费用明细（按专家）/);
   const late = deferred();
@@ -68,5 +68,6 @@ test('a late answer never stands under another period, and a zero without an ans
   await settled();
   late.resolve({ total_cost_yuan: 7 });
   await settled();
-  expect(shown()).toMatch(/费用未能加载.*总费用¥0\.00.*暂无费用数据/);
+  expect(shown()).toMatch(/费用加载失败.*重试/);
+  expect(shown()).not.toMatch(/¥0|暂无/);
 });

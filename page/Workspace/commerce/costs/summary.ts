@@ -37,10 +37,15 @@ function merge<Row extends Record<string, string | number>>(rows: Row[], key: ke
   return [...merged.values()];
 }
 
-const answered = async <Answer>(requests: Promise<Answer>[]): Promise<Answer[]> =>
-  (await Promise.allSettled(requests)).flatMap((outcome) =>
+/** What did come. Where nothing came, the first reason is thrown: no answers add up to 0 only on paper. */
+async function answered<Answer>(requests: Promise<Answer>[]): Promise<Answer[]> {
+  const outcomes = await Promise.allSettled(requests);
+  const answers = outcomes.flatMap((outcome) =>
     outcome.status === 'fulfilled' ? [outcome.value] : [],
   );
+  if (answers.length === 0 && requests.length > 0) await requests[0];
+  return answers;
+}
 
 /** Each agent service keeps its own bill and is asked once; one that fails adds nothing. */
 export async function loadCostSummary(
@@ -51,7 +56,9 @@ export async function loadCostSummary(
   const services = [...new Set(agents.map(({ baseUrl }) => baseUrl))];
   const [bills, trends] = await Promise.all([
     answered(services.map((service) => fetchAgentCostAttribution(service, choice, signal))),
-    answered(services.map((service) => fetchAgentCostTrend(service, TREND_DAYS, signal))),
+    answered(services.map((service) => fetchAgentCostTrend(service, TREND_DAYS, signal))).catch(
+      () => [],
+    ),
   ]);
   const total = (name: 'total_cost_yuan' | 'total_tokens' | 'total_calls') =>
     bills.reduce((sum, bill) => sum + bill[name], 0);

@@ -56,7 +56,7 @@ export type GraphCommunity = Infer<typeof graphCommunity>;
 
 /** Whether the service has a graph to show. */
 const checkGraphHealth = (signal: AbortSignal): Promise<boolean> =>
-  requestJson(`${GRAPH_API_BASE}/health`, member(flag, 'loaded'), { signal }).catch(() => false);
+  requestJson(`${GRAPH_API_BASE}/health`, member(flag, 'loaded'), { signal });
 
 const fetchGraphStats = (signal: AbortSignal) =>
   requestJson(`${GRAPH_API_BASE}/stats`, graphStats, { signal, refused: failed('Graph stats') });
