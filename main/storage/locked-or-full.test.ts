@@ -1,10 +1,11 @@
 import { execFileSync } from 'node:child_process';
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { usePlatform } from '../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../platform/memory.ts';
+import { writeFileAtomic, writeFileAtomicSync } from '../support/files/atomic-file.ts';
 import { ownFile } from '../support/files/data-dir.ts';
 import { closeDatabase, getDb, initDatabase } from './database/database.ts';
 import { setupSessionIPC } from './session/channels.ts';
@@ -155,6 +156,15 @@ describe.skipIf(!isRoot)('a disk without a free byte (only root can mount one)',
       expect(ids()).toBe('3');
       closeDatabase();
     }
+  });
+
+  test('a folder that cannot be made there says why, unless a link leads nowhere', async () => {
+    execFileSync('mount', ['-o', 'remount,ro', disk]);
+    await expect(writeFileAtomic(join(disk, 'exports', 'a.docx'), '')).rejects.toThrow('EROFS');
+    expect(() => writeFileAtomicSync(join(disk, 'a', 'b', 'c'), '')).toThrow('EROFS');
+    const unplugged = join(desktop.root, 'unplugged');
+    symlinkSync('/nowhere/at/all', unplugged);
+    await expect(writeFileAtomic(join(unplugged, 'x', 'a'), '')).rejects.toThrow(/ENOENT|ENOTDIR/);
   });
 
   test('or says once that it can’t: a read-only one', async () => {

@@ -1,15 +1,15 @@
-import { mkdirSync } from 'node:fs';
 import { readdir, stat } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import type { ExportFileInfo } from '#bridge/records/documents.ts';
 import { dataDir } from '../../support/files/data-dir.ts';
+import { makeFolderSync } from '../../support/files/make-folder.ts';
 import { notSaved } from './save.ts';
 
 /** Made anew whenever it is missing: users delete it. */
 export function getExportsDir(): string {
   const folder = join(dataDir(), 'exports');
   try {
-    mkdirSync(folder, { recursive: true });
+    makeFolderSync(folder);
   } catch (error) {
     throw notSaved(error);
   }

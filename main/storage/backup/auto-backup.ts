@@ -1,9 +1,10 @@
-import { mkdir, readdir, rm, stat } from 'node:fs/promises';
+import { readdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import { localDay } from '#bridge/local-day.ts';
 import { platform } from '../../platform/index.ts';
 import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { backupsDir } from '../../support/files/data-dir.ts';
+import { makeFolder } from '../../support/files/make-folder.ts';
 import { logger } from '../../support/logger.ts';
 import { getDb, isComplete } from '../database/database.ts';
 import { ANY_CONTENT } from '../database/row-counts.ts';
@@ -63,7 +64,7 @@ export async function checkAutoBackup(): Promise<void> {
   if (!db || !isComplete() || !db.prepare(ANY_CONTENT).get()) return;
   const folder = backupsDir();
   try {
-    await mkdir(folder, { recursive: true });
+    await makeFolder(folder);
     const all = await listBackups(folder);
     // Whatever else lies in the folder was put there by the user.
     const automatic = all.filter(({ name }) => isAutomatic(name));

@@ -1,7 +1,8 @@
 import { constants } from 'node:fs';
-import { lstat, mkdir, open, rm } from 'node:fs/promises';
+import { lstat, open, rm } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { moveInto } from '../files/atomic-file.ts';
+import { makeFolder } from '../files/make-folder.ts';
 import { readable } from '../error-message.ts';
 import { noteOf, readNote, writeNote, type Note } from './note.ts';
 import { fetchOutside } from './outside.ts';
@@ -106,7 +107,7 @@ export async function fetchFile(request: FileRequest): Promise<void> {
 
   let received = offset;
   let safe = offset;
-  await mkdir(dirname(partial), { recursive: true });
+  await makeFolder(dirname(partial));
   const file = await open(partial, size > 0 ? constants.O_RDWR | constants.O_NOFOLLOW : 'wx');
   const keep = async (): Promise<void> => {
     await file.datasync();

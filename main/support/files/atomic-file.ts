@@ -1,16 +1,9 @@
 import { randomBytes } from 'node:crypto';
-import {
-  closeSync,
-  fsyncSync,
-  mkdirSync,
-  openSync,
-  renameSync,
-  rmSync,
-  writeFileSync,
-} from 'node:fs';
-import { mkdir, open, readdir, rm, writeFile } from 'node:fs/promises';
+import { closeSync, fsyncSync, openSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { open, readdir, rm, writeFile } from 'node:fs/promises';
 import { dirname, join, parse, resolve } from 'node:path';
 import { whenFree, whenFreeSync } from './locks.ts';
+import { makeFolder, makeFolderSync } from './make-folder.ts';
 
 const neighbour = (path: string): string => `${path}.${randomBytes(4).toString('hex')}.tmp`;
 const NEIGHBOUR = /\.[0-9a-f]{8}\.tmp$/;
@@ -71,7 +64,7 @@ export async function writeFileAtomic(
   const write: Write = { path, overtaken: false, check };
   underway.add(write);
   try {
-    await mkdir(dirname(path), { recursive: true });
+    await makeFolder(dirname(path));
     const target = await open(temporary, 'wx', mode);
     try {
       await target.writeFile(content);
@@ -97,7 +90,7 @@ export function writeFileAtomicSync(
 ): void {
   const path = resolve(file);
   const temporary = neighbour(path);
-  mkdirSync(dirname(path), { recursive: true });
+  makeFolderSync(dirname(path));
   try {
     const target = openSync(temporary, 'wx', 0o600);
     try {
@@ -120,7 +113,7 @@ export function writeFileAtomicSync(
 /** Takes the name by making an empty file, so that two writers never get the same one and no link is followed. */
 async function reserve(wanted: string, mode: number): Promise<string> {
   const { dir, name, ext } = parse(wanted);
-  await mkdir(dir, { recursive: true });
+  await makeFolder(dir);
   for (let copy = 1; ; copy += 1) {
     const path = copy === 1 ? wanted : join(dir, `${name} (${copy})${ext}`);
     try {
