@@ -54,6 +54,7 @@ async function ensureService() {
     stdio: ['pipe', 'ignore', 'inherit'],
   });
   process.env.KIV_API_ORIGIN = process.env.KIV_OWN_SERVICE = `http://127.0.0.1:${port}`;
+  console.log('正在使用本机服务：任意邮箱加至少 6 位的密码即可登录，例如 demo@kiv.example。');
 }
 
 async function serveForDevelopment() {

@@ -1,11 +1,19 @@
 import { act } from 'react';
 import { MemoryRouter } from 'react-router';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { useSignInLinks } from '#page/session/sign-in-link.ts';
 import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { stubService, type SentRequest } from '#page/testing/stub-service.ts';
 import { AuthPage } from './AuthPage.tsx';
+
+const service = vi.hoisted(() => ({ isHere: true }));
+vi.mock('#page/service/address.ts', async (original) => ({
+  ...(await original<object>()),
+  get SERVICE_IS_HERE() {
+    return service.isHere;
+  },
+}));
 
 const open = (address = '/auth') =>
   mount(
@@ -27,6 +35,12 @@ const submit = (name: '登录' | '注册') =>
     const buttons = [...document.querySelectorAll<HTMLButtonElement>('[type=submit]')];
     buttons.find(({ textContent }) => textContent === name)!.click();
   });
+
+test.each([true, false])('how to sign in is told for the own service only: %s', async (isHere) => {
+  service.isHere = isHere;
+  await open();
+  expect(shown().includes('任意邮箱加至少 6 位的密码')).toBe(isHere);
+});
 
 test('what is missing is said at its field, and nothing is sent', async () => {
   await open();
