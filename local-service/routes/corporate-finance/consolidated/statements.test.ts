@@ -17,23 +17,29 @@ const entity = (
   income_statement: { revenue, net_profit },
 });
 
-test('holdings are eliminated, minorities shown, and associates bring only their profit', () => {
+test('profit, assets and equity tell the same of subsidiaries and associates', () => {
+  // By hand: 66.67 % of 6.1 and 25 % of 8 were the holdings' worth when the period began. Of the 3 and the 8 that were
+  // earned since, 2.0001 and 2 are the parent's, on top of its own 60.2 and 10.
   const statements = consolidate([
     entity('parent', 100, [100.3, 40.1, 60.2, 80, 10]),
     entity('subsidiary', 66.67, [30, 20.9, 9.1, 20, 3]),
     entity('associate', 25, [999, 0, 999, 999, 8]),
   ]);
+  const notes = { not_eliminated: expect.stringContaining('均未抵消') };
   expect(statements).toEqual({
     consolidated_bs: {
       combined_assets: 1_303_000,
-      investment_elimination: -60_670,
-      total_assets: 1_242_330,
+      investment_elimination: -40_669,
+      associates_adjustment: 20_000,
+      total_assets: 1_282_331,
       total_liabilities: 610_000,
-      parent_equity: 602_000,
+      parent_equity: 642_001,
       minority_interest: 30_330,
-      total_equity: 632_330,
-      total_liabilities_and_equity: 1_242_330,
+      total_equity: 672_331,
+      total_liabilities_and_equity: 1_282_331,
       elimination_note: expect.stringContaining('假定'),
+      associates_note: expect.stringContaining('权益法'),
+      ...notes,
     },
     consolidated_pl: {
       revenue: 1_000_000,
@@ -42,6 +48,7 @@ test('holdings are eliminated, minorities shown, and associates bring only their
       net_profit: 150_000,
       parent_net_profit: 140_001,
       minority_net_profit: 9999,
+      ...notes,
     },
   });
 });
@@ -49,18 +56,54 @@ test('holdings are eliminated, minorities shown, and associates bring only their
 test.each([
   // A subsidiary that owes more than it has, and one that is worth more than its parent owns.
   [
+    'subsidiary',
     [50, 80, -30],
     60,
     { total_assets: 1_500_000, parent_equity: 420_000, minority_interest: -120_000 },
   ],
-  [[500, 200, 300], 100, { total_assets: 5_000_000, parent_equity: 2_600_000 }],
-])('an odd subsidiary %j makes no odd group', (figures, holding, group) => {
+  ['subsidiary', [500, 200, 300], 100, { total_assets: 5_000_000, parent_equity: 2_600_000 }],
+  // A loss of 200 takes the 150 that the associate was worth, of which 40 % are the group's.
+  ['associate', [50, 100, -50, 0, -200], 40, { total_assets: 400_000, parent_equity: 0 }],
+  // Its profit makes up for losses that nobody had counted.
+  ['associate', [50, 100, -50, 0, 30], 40, { total_assets: 1_000_000, parent_equity: 600_000 }],
+] as const)('an odd %s %j makes no odd group', (type, figures, holding, group) => {
   const { consolidated_bs: sheet } = consolidate([
     entity('parent', 100, [100, 40, 60]),
-    entity('subsidiary', holding, figures),
+    entity(type, holding, [...figures]),
   ]);
   expect(sheet).toMatchObject({ ...group, total_liabilities_and_equity: group.total_assets });
   expect(sheet).not.toHaveProperty('unreconciled_difference');
+});
+
+test('any group balances, and its equity has grown by the profit that it reports', () => {
+  let seed = 7;
+  const upTo = (most: number) => {
+    seed = (seed * 48_271) % 2_147_483_647;
+    return seed % (most + 1);
+  };
+  for (let round = 0; round < 500; round += 1) {
+    const member = (type: Entity['entity_type'], largest: number) => {
+      const [owes, profit] = [upTo(largest), upTo(largest) - largest / 2];
+      // Worth something before and after the period
+      const has = owes + largest + upTo(largest);
+      const figures = [has, owes, has - owes, upTo(largest), profit].map((wan) => wan / 100);
+      return entity(type, type === 'parent' ? 100 : upTo(10_000) / 100, figures);
+    };
+    const parent = member('parent', 1_000_000);
+    const others = Array.from({ length: upTo(5) }, () =>
+      member(upTo(1) === 0 ? 'subsidiary' : 'associate', 50_000),
+    );
+    const { consolidated_bs: sheet, consolidated_pl: income } = consolidate([parent, ...others]);
+    const line = (lines: object, key: string) => (lines as Record<string, number>)[key]!;
+    const grown = line(sheet, 'parent_equity') - parent.balance_sheet.equity * 10_000;
+    const earned = line(income, 'parent_net_profit') - parent.income_statement.net_profit * 10_000;
+    expect(grown).toBeCloseTo(earned, 4);
+    expect(line(sheet, 'total_assets')).toBeCloseTo(
+      line(sheet, 'total_liabilities') + line(sheet, 'total_equity'),
+      4,
+    );
+    expect(sheet).not.toHaveProperty('unreconciled_difference');
+  }
 });
 
 test('entered figures that do not balance show their difference', () => {

@@ -24,51 +24,66 @@ const inYuan = (lines: Record<string, number>) =>
   Object.fromEntries(Object.entries(lines).map(([key, amount]) => [key, amount / 100]));
 
 /**
- * What the parent's own balance sheet holds of its subsidiaries isn't entered. It is taken to be the group's share of
- * their equity, which is worth nothing where they owe more than they have, and never more than the parent's assets.
+ * What a holding was worth to the group when the period began: its share of the equity, without the period's profit.
+ * A company that owes more than it has is worth nothing.
  */
-function investmentOf(parents: Entity[], subsidiaries: Entity[]): number {
-  const shares = sum(subsidiaries, (one) => Math.max(0, groupShare(one, one.balance_sheet.equity)));
-  return Math.min(
-    shares,
-    sum(parents, (one) => Math.max(0, cents(one.balance_sheet.total_assets))),
+const openingShare = (one: Entity) =>
+  Math.max(
+    0,
+    groupShare(one, one.balance_sheet.equity) - groupShare(one, one.income_statement.net_profit),
   );
-}
+
+/** By the equity method. A loss takes no more than the investment, and no profit counts until losses are made up for. */
+const associateProfit = (one: Entity) =>
+  one.balance_sheet.equity < 0
+    ? 0 - openingShare(one)
+    : groupShare(one, one.income_statement.net_profit);
+
+const NOT_ELIMINATED = '集团内部的销售、往来款项、股利和未实现利润没有录入，均未抵消';
 
 /**
- * Both statements, in yuan. Subsidiaries are taken in full, associates with the group's share of their profit.
- * No trade within the group is known.
+ * Both statements, in yuan. Subsidiaries are taken in full, associates by the equity method. What the parent's own
+ * balance sheet holds of them isn't entered: it is taken to be their worth when the period began, so that the
+ * period's profit is in the assets and the equity too.
  */
 export function consolidate(entities: Entity[]) {
   const ofType = (type: Entity['entity_type']) =>
     entities.filter((one) => one.entity_type === type);
-  const [parents, subsidiaries] = [ofType('parent'), ofType('subsidiary')];
+  const [parents, subsidiaries, associates] = [
+    ofType('parent'),
+    ofType('subsidiary'),
+    ofType('associate'),
+  ];
   const members = [...parents, ...subsidiaries];
   const minority = (of: (entity: Entity) => number) =>
     sum(subsidiaries, (one) => cents(of(one)) - groupShare(one, of(one)));
 
   const combined = sum(members, (one) => cents(one.balance_sheet.total_assets));
   const liabilities = sum(members, (one) => cents(one.balance_sheet.total_liabilities));
-  const eliminated = investmentOf(parents, subsidiaries);
-  const assets = combined - eliminated;
-  const equity = sum(members, (one) => cents(one.balance_sheet.equity)) - eliminated;
+  // Never more than the parent has.
+  const eliminated = Math.min(
+    sum(subsidiaries, openingShare),
+    sum(parents, (one) => Math.max(0, cents(one.balance_sheet.total_assets))),
+  );
+  const fromAssociates = sum(associates, associateProfit);
+  const assets = combined - eliminated + fromAssociates;
+  const equity =
+    sum(members, (one) => cents(one.balance_sheet.equity)) - eliminated + fromAssociates;
   const minorityEquity = minority((one) => one.balance_sheet.equity);
   const difference = assets - liabilities - equity;
 
   const revenue = sum(members, (one) => cents(one.income_statement.revenue));
   const ownProfit = sum(members, (one) => cents(one.income_statement.net_profit));
-  const fromAssociates = sum(ofType('associate'), (one) =>
-    groupShare(one, one.income_statement.net_profit),
-  );
   const profit = ownProfit + fromAssociates;
   const minorityProfit = minority((one) => one.income_statement.net_profit);
 
+  const notes = entities.length > 1 && { not_eliminated: NOT_ELIMINATED };
   return {
     consolidated_bs: {
-      ...inYuan({ combined_assets: combined, investment_elimination: 0 - eliminated }),
-      ...(parents.length > 0 &&
-        subsidiaries.length > 0 && { elimination_note: '投资额未录入，按子公司权益份额假定' }),
       ...inYuan({
+        combined_assets: combined,
+        investment_elimination: 0 - eliminated,
+        ...(associates.length > 0 && { associates_adjustment: fromAssociates }),
         total_assets: assets,
         total_liabilities: liabilities,
         parent_equity: equity - minorityEquity,
@@ -77,14 +92,25 @@ export function consolidate(entities: Entity[]) {
         total_liabilities_and_equity: liabilities + equity,
         ...(difference !== 0 && { unreconciled_difference: difference }),
       }),
+      ...(parents.length > 0 &&
+        subsidiaries.length > 0 && {
+          elimination_note: '对子公司的投资额没有录入，假定等于期初应占的子公司权益',
+        }),
+      ...(associates.length > 0 && {
+        associates_note: '假定单体报表未含联营企业的本期损益，按权益法计入资产和权益',
+      }),
+      ...notes,
     },
-    consolidated_pl: inYuan({
-      revenue,
-      costs_and_expenses: ownProfit - revenue,
-      share_of_associates: fromAssociates,
-      net_profit: profit,
-      parent_net_profit: profit - minorityProfit,
-      minority_net_profit: minorityProfit,
-    }),
+    consolidated_pl: {
+      ...inYuan({
+        revenue,
+        costs_and_expenses: ownProfit - revenue,
+        share_of_associates: fromAssociates,
+        net_profit: profit,
+        parent_net_profit: profit - minorityProfit,
+        minority_net_profit: minorityProfit,
+      }),
+      ...notes,
+    },
   };
 }

@@ -52,8 +52,8 @@ test('a group goes from a new project to statements that balance, and to their d
 
   await pressAndSettle('触发合并计算');
   await press('查看合并报表');
-  expect(rows()).toContain('资产总计Total Assets¥122,000,000');
-  expect(rows().at(-1)).toMatch(/^负债和所有者权益总计.*¥122,000,000$/);
+  expect(rows()).toContain('资产总计Total Assets¥121,200,000');
+  expect(rows().at(-1)).toMatch(/^负债和所有者权益总计.*¥121,200,000$/);
   await press('合并利润表');
   expect(rows().at(-1)).toMatch(/^少数股东损益.*¥-200,000$/);
   expect(shown()).not.toContain('负债合计');
@@ -71,7 +71,7 @@ test('a group goes from a new project to statements that balance, and to their d
   expect(shown()).toContain('合并主体（1）');
   expect(shown()).toContain('请重新计算');
   await press('查看合并报表');
-  expect(shown()).toMatch(/请重新计算.*合并主体数2家合并总资产¥122,000,000/);
+  expect(shown()).toMatch(/请重新计算.*合并主体数2家合并总资产¥121,200,000/);
   await press('下载 JSON');
   await eventually(() => expect(downloads).toHaveLength(2));
   expect(downloads[1]!.name).toContain('待重新计算');
@@ -84,7 +84,7 @@ test('a group goes from a new project to statements that balance, and to their d
   await pressAndSettle('← 项目列表');
   await pressRow('六月合并');
   await press('查看合并报表');
-  expect(shown()).toMatch(/请重新计算.*合并总资产¥122,000,000/);
+  expect(shown()).toMatch(/请重新计算.*合并总资产¥121,200,000/);
   await press('← 项目详情');
 
   await pressAndSettle('← 项目列表');
