@@ -42,6 +42,8 @@ const entity = keepingReceived(
     entity_code: text,
     entity_type: text,
     ownership_pct: optional(number),
+    balance_sheet: statement,
+    income_statement: statement,
   }),
 );
 

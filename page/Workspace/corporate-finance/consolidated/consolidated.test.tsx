@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import type { XlsxPayload } from '#bridge/records/documents.ts';
 import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
@@ -42,7 +43,7 @@ test('a group goes from a new project to statements that balance, and to their d
   await addEntity({
     '主体名称 *': '青禾物流',
     '主体代码 *': 'S',
-    '持股比例（%）': '80',
+    '持股比例（%） *': '80',
     总资产: '3,000万元',
     总负债: '2000',
     股东权益: '1000',
@@ -57,6 +58,16 @@ test('a group goes from a new project to statements that balance, and to their d
   await press('合并利润表');
   expect(rows().at(-1)).toMatch(/^少数股东损益.*¥-200,000$/);
   expect(shown()).not.toContain('负债合计');
+
+  await press('下载 Excel');
+  await eventually(() => expect(shown()).toContain('已保存到导出文件夹'));
+  const [{ fileName, data }] = vi.mocked(globalThis.zideverBridge!.localApp.docgen).mock.calls[0]!;
+  expect(fileName).toBe('青禾/集团_合并报表_2024年6月');
+  const [balance, income, members] = (data as XlsxPayload).sheets;
+  expect(balance!.rows).toContainEqual(['资产总计', 121_200_000]);
+  expect(income!.rows).toContainEqual(['净利润', 4_000_000]);
+  expect(income!.rows!.at(-1)).toEqual([expect.stringContaining('未抵消'), null]);
+  expect(members!.rows![1]).toEqual(['青禾物流', 'S', '子公司', 80, 3000, 2000, 1000, 0, -100]);
 
   await press('下载 JSON');
   await eventually(() => expect(downloads).toHaveLength(1));
@@ -112,13 +123,16 @@ test('refusals show their reason and lose nothing', async () => {
   expect(shown()).not.toContain('合并计算完成');
 
   stubService();
-  await addEntity({ '主体名称 *': '新公司', '主体代码 *': 'N', '持股比例（%）': '120' });
+  await addEntity({ '主体名称 *': '新公司', '主体代码 *': 'N', '持股比例（%） *': '' });
+  expect(shown()).toContain('请填写持股比例');
+  await type('持股比例（%） *', '120');
+  await pressAndSettle('添加主体');
   expect(shown()).toContain('持股比例应在');
   expect(field('主体名称 *').value).toBe('新公司');
 
   const answer = deferred();
   const sent = stubService({ [`POST ${BASE}/*`]: answer.promise });
-  await type('持股比例（%）', '60');
+  await type('持股比例（%） *', '60');
   await press('添加主体');
   await eventually(() => expect(shown()).toContain('添加中…'));
   await press('添加中…');

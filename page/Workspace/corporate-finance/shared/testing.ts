@@ -26,6 +26,7 @@ export function recordDownloads() {
       files.push({ name, text: new TextDecoder().decode(bytes) });
       return { success: true, name, path: name };
     },
+    localApp: { docgen: () => ({ success: true, filePath: '/导出/报表.xlsx', fileSize: 1 }) },
   });
   return files;
 }

@@ -57,7 +57,12 @@ export function ConsolidationEntityForm({ project, onAdded, onBack }: Props) {
               {...field('entity_code')}
             />
             <SelectField label="主体类型" options={TYPE_OPTIONS} {...field('entity_type')} />
-            <PercentField label="持股比例（%）" placeholder="100" {...field('ownership_pct')} />
+            <PercentField
+              label="持股比例（%）"
+              required
+              placeholder="如：80"
+              {...field('ownership_pct')}
+            />
           </FieldGrid>
         </Section>
         <Section

@@ -49,13 +49,15 @@ export function projectBody(values: ReturnType<typeof blankProject>) {
 export function entityBody(values: typeof BLANK_ENTITY) {
   const { entity_name, entity_code, entity_type } = values;
   if (!entity_name.trim() || !entity_code.trim()) throw new Error('主体名称和代码不能为空');
+  // An emptied one is no holding of 0.
+  if (values.ownership_pct === '') throw new Error('请填写持股比例');
   const figures = (...keys: FigureKey[]) =>
     Object.fromEntries(keys.map((key) => [key, values[key] || 0]));
   return {
     entity_name,
     entity_code,
     entity_type,
-    ownership_pct: values.ownership_pct || 0,
+    ownership_pct: values.ownership_pct,
     reporting_currency: 'CNY',
     balance_sheet: figures('total_assets', 'total_liabilities', 'equity'),
     income_statement: figures('revenue', 'net_profit'),

@@ -1,4 +1,4 @@
-import { Download, RefreshCw } from 'lucide-react';
+import { Download, FileBraces, RefreshCw } from 'lucide-react';
 import { useState } from 'react';
 import { downloadWithToast } from '#page/files/download.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -9,8 +9,12 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import type { ConsolidationEntity, ConsolidationProject } from '../api.ts';
 import { joinFacts, STALE_TEXT } from '../labels.tsx';
-import { formatStatementAmount } from './statement-lines.ts';
+import { formatStatementAmount, STATEMENTS } from './statement-lines.ts';
 import { StatementSection } from './StatementSection.tsx';
+import { downloadWorkbook } from './workbook.ts';
+
+const fileNameOf = (project: ConsolidationProject, isStale: boolean) =>
+  `${project.group_name}_合并报表_${project.period_label}${isStale ? '_待重新计算' : ''}`;
 
 function downloadConsolidationJson(
   project: ConsolidationProject,
@@ -24,14 +28,8 @@ function downloadConsolidationJson(
     generated_at: new Date().toISOString(),
   };
   const file = new Blob([JSON.stringify(content, null, 2)], { type: 'application/json' });
-  const name = `${project.group_name}_合并报表_${project.period_label}`;
-  return downloadWithToast(file, `${name}${isStale ? '_待重新计算' : ''}.json`);
+  return downloadWithToast(file, `${fileNameOf(project, isStale)}.json`);
 }
-
-const STATEMENTS = [
-  ['consolidated_bs', '合并资产负债表'],
-  ['consolidated_pl', '合并利润表'],
-] as const;
 
 interface Props {
   project: ConsolidationProject;
@@ -54,12 +52,22 @@ export function ConsolidationResultView({ project, entities, isStale, onBack }: 
       >
         <IconButton icon={RefreshCw} label="返回重新计算" onClick={onBack} />
         <Button
-          look="primary"
-          icon={Download}
+          icon={FileBraces}
           disabled={!entities}
           onClick={() => entities && void downloadConsolidationJson(project, entities, isStale)}
         >
           下载 JSON
+        </Button>
+        <Button
+          look="primary"
+          icon={Download}
+          disabled={!entities}
+          onClick={() =>
+            entities &&
+            void downloadWorkbook(project, entities, isStale, fileNameOf(project, isStale))
+          }
+        >
+          下载 Excel
         </Button>
       </PageHeader>
       {isStale && <Notice tone="warn">{STALE_TEXT}</Notice>}

@@ -3,7 +3,14 @@ import { lookUp } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import type { Statement } from '../api.ts';
-import { formatStatementAmount, isTotalLine, LINE_NAMES, lineTitle } from './statement-lines.ts';
+import {
+  formatStatementAmount,
+  isTotalLine,
+  LINE_NAMES,
+  lineName,
+  lineTitle,
+  notesOf,
+} from './statement-lines.ts';
 
 function LineName({ line }: { line: string }) {
   const name = lookUp(LINE_NAMES, line);
@@ -29,6 +36,7 @@ interface Props {
 }
 
 export function StatementSection({ title, statement, currency, open, onToggle }: Props) {
+  const notes = notesOf(statement);
   return (
     <Card flush>
       <Disclosure
@@ -39,10 +47,19 @@ export function StatementSection({ title, statement, currency, open, onToggle }:
         <Table
           label={title}
           columns={columnsIn(currency)}
-          rows={Object.entries(statement)}
+          rows={Object.entries(statement).filter(([line]) => !(line in notes))}
           rowKey={([line]) => line}
           isTotal={([line]) => isTotalLine(line)}
         />
+        {Object.keys(notes).length > 0 && (
+          <div className="space-y-1 border-t border-line px-3 py-2 text-caption text-muted">
+            {Object.entries(notes).map(([line, text]) => (
+              <p key={line}>
+                {lineName(line)}：{text}
+              </p>
+            ))}
+          </div>
+        )}
       </Disclosure>
     </Card>
   );

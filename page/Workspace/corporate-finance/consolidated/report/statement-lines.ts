@@ -1,4 +1,5 @@
 import { formatLocaleNumber, lookUp, roundTo } from '#page/ui/format/index.ts';
+import type { Statement } from '../api.ts';
 
 const CURRENCY_SIGNS = { CNY: '¥', USD: 'US$', HKD: 'HK$' };
 
@@ -22,7 +23,10 @@ export const isTotalLine = (key: string): boolean =>
 export const LINE_NAMES = {
   combined_assets: '各主体资产汇总',
   investment_elimination: '长期股权投资抵消',
-  elimination_note: '抵消说明',
+  associates_adjustment: '联营企业投资的权益法调整',
+  elimination_note: '投资抵消',
+  associates_note: '联营企业',
+  not_eliminated: '未抵消事项',
   total_assets: '资产总计',
   total_liabilities: '负债合计',
   parent_equity: '归属于母公司所有者权益',
@@ -39,3 +43,24 @@ export const LINE_NAMES = {
   minority_net_profit: '少数股东损益',
   exchange_rate: '折算汇率',
 };
+
+export const lineName = (key: string): string => lookUp(LINE_NAMES, key) ?? lineTitle(key);
+
+/** Longer texts stand below the lines; a word such as 不适用 stands for an amount. */
+const LONGEST_WORD = 8;
+
+/** What a statement says in sentences: what its lines rest on. */
+export const notesOf = (statement: Statement): Record<string, string> =>
+  Object.fromEntries(
+    Object.entries(statement).filter(
+      (entry): entry is [string, string] =>
+        typeof entry[1] === 'string' &&
+        entry[1].length > LONGEST_WORD &&
+        Number.isNaN(Number(entry[1])),
+    ),
+  );
+
+export const STATEMENTS = [
+  ['consolidated_bs', '合并资产负债表'],
+  ['consolidated_pl', '合并利润表'],
+] as const;
