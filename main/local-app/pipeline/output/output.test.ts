@@ -84,6 +84,16 @@ test.each<[string, unknown, unknown[]]>([
   expect(section?.table?.rows.flat()).toEqual(cells);
 });
 
+test('a chapter that only has further headings gets its slide', () => {
+  const given = content({
+    answer: '# 三、结论\n\n## 3.1 可签\n\n甲\n\n## 3.2 明细\n\n| 项 |\n|---|\n| 乙 |',
+  });
+  const titles = buildPptxPayload(given).slides?.map(({ title }) => title);
+  expect(titles).toEqual(
+    ['三、结论', '3.1 可签', '3.2 明细'].map((name) => expect.stringContaining(name)),
+  );
+});
+
 test('slides stop at twenty items, and say so', () => {
   const given = content(Array.from({ length: 25 }, (_, at) => `要点${at + 1}`));
   expect(buildPptxPayload(given).slides?.slice(19)).toEqual([
