@@ -143,7 +143,7 @@ test('a merge loses no row of a long table and no column of a wide one', async (
       ],
     }),
   });
-  expect(columns?.[0]).toEqual(['客户', '备注', ...months]);
+  expect(columns?.[0]).toEqual(['客户', '备注', ...months, '来源文件']);
   expect(tables?.[0]).toHaveLength(3001);
   expect(tables?.[0]?.at(-1)).toMatchObject({ 客户: '华信商贸', 202424: '23.5' });
 });
