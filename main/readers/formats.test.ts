@@ -201,6 +201,12 @@ describe('Word', () => {
   });
 });
 
+/** A PDF of these objects, the first its root. */
+function pdfOf(objects: string[]): string {
+  const written = objects.map((object, at) => `${at + 1} 0 obj\n${object}\nendobj\n`);
+  return `%PDF-1.4\n${written.join('')}trailer\n<</Root 1 0 R>>\n%%EOF`;
+}
+
 describe('PDF', () => {
   test.each(['contract.pdf', 'read-only.pdf'])(
     '%s: an empty page keeps its number',
@@ -217,6 +223,33 @@ describe('PDF', () => {
     expect([text, pages]).toEqual(['工资一览：人力成本（二月）①', undefined]);
   });
 
+  test('what was filled into a form stands where its field does', async () => {
+    const drawn =
+      'BT /F 10 Tf 10 80 Td (Name: __________ Date: __________) Tj 0 -20 Td (Paid by) Tj 0 -20 Td (Tax) Tj ET';
+    const hex = (text: string) => `<feff${Buffer.from(text, 'utf16le').swap16().toString('hex')}>`;
+    const fields = [
+      ['150 78 200 90', '/FT/Tx/V(2025-03-05)'],
+      ['42 78 95 90', `/FT/Tx/V${hex('华信公司')}`],
+      ['60 58 90 70', `/FT/Ch/V(b)/Opt[[(a)${hex('现金')}][(b)${hex('转账')}]]`],
+      ['35 38 45 50', '/FT/Btn/V/Yes/AS/Yes/AP<</N<</Yes 5 0 R>>>>'],
+      ['10 5 90 25', `/FT/Tx/V${hex('备注')}`],
+    ].map(([rect, value], at) => `<</Subtype/Widget/T(${at})/Rect[${rect}]${value}>>`);
+    const page = `/MediaBox[0 0 300 99]/Contents 4 0 R/Resources<</Font<</F 5 0 R>>>>`;
+    const file = pdfOf([
+      '<</Type/Catalog/Pages 2 0 R/AcroForm<</Fields[]>>>>',
+      '<</Type/Pages/Kids[3 0 R]/Count 1>>',
+      `<</Type/Page/Parent 2 0 R${page}/Annots[${fields.join('')}]>>`,
+      `<</Length ${drawn.length}>>\nstream\n${drawn}\nendstream`,
+      '<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>',
+    ]);
+    expect((await parse(put('表.pdf', file))).text.split('\n')).toEqual([
+      'Name: 华信公司 Date: 2025-03-05',
+      'Paid by 转账',
+      'Tax ☑',
+      '备注',
+    ]);
+  });
+
   test('with a Chinese font that it does not embed', async () => {
     const drawn = 'BT /F 12 Tf 20 50 Td <B7A2C6B1> Tj ET';
     const objects = [
@@ -227,8 +260,7 @@ describe('PDF', () => {
       '<</Type/Font/Subtype/Type0/BaseFont/STSong-Light/Encoding/GBK-EUC-H/DescendantFonts[6 0 R]>>',
       '<</Type/Font/Subtype/CIDFontType0/BaseFont/STSong-Light/FontDescriptor<</FontName/STSong-Light/Flags 6>>' +
         '/CIDSystemInfo<</Registry(Adobe)/Ordering(GB1)/Supplement 2>>>>',
-    ].map((object, at) => `${at + 1} 0 obj\n${object}\nendobj\n`);
-    const file = `%PDF-1.4\n${objects.join('')}trailer\n<</Root 1 0 R>>\n%%EOF`;
-    expect((await parse(put('发票.pdf', file))).text).toBe('发票');
+    ];
+    expect((await parse(put('发票.pdf', pdfOf(objects)))).text).toBe('发票');
   });
 });

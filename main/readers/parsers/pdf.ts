@@ -4,6 +4,7 @@ import { getDocument, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.
 import { withoutLookAlikes } from '#main/support/pdf/look-alikes.ts';
 import { cut, NEEDS_PASSWORD, Unreadable, type Content } from './content.ts';
 import { refuseDamaged } from './pdf-damage.ts';
+import { fillFields, joinValues, type Piece } from './pdf-fields.ts';
 
 const PAGE_CHARS = 5000;
 
@@ -12,9 +13,16 @@ const library = dirname(createRequire(import.meta.url).resolve('pdfjs-dist/packa
 async function pageText(document: PDFDocumentProxy, number: number): Promise<string> {
   const page = await document.getPage(number);
   const { items } = await page.getTextContent();
+  const pieces = items.flatMap((item): Piece[] => {
+    if (!('str' in item)) return [];
+    const [, , , , x, y] = item.transform as number[];
+    const { width, height } = item;
+    const end = { text: '\n', x: x!, y: y!, width: 0, height };
+    return [{ text: item.str, x: x!, y: y!, width, height }, ...(item.hasEOL ? [end] : [])];
+  });
+  await fillFields(page, pieces);
   page.cleanup();
-  const pieces = items.map((item) => ('str' in item ? item.str + (item.hasEOL ? '\n' : '') : ''));
-  return withoutLookAlikes(pieces.join('')).trim();
+  return joinValues(withoutLookAlikes(pieces.map(({ text }) => text).join(''))).trim();
 }
 
 export async function parsePdf(bytes: Buffer, maxChars: number): Promise<Content> {
