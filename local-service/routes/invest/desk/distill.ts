@@ -41,7 +41,7 @@ const library = accountData<Library>('invest-report-library', () => {
       {
         id: 'batch-1',
         started_at,
-        triggered_by: '定时任务',
+        triggered_by: '手动',
         total: 1,
         success: 1,
         skipped: 0,
@@ -121,16 +121,14 @@ export const distillRoutes = routes({
     return { records };
   },
   'GET /api/invest/scheduler/status': (request) => {
-    const next = new Date();
-    next.setHours(next.getHours() < 8 ? 8 : 32, 0, 0, 0);
     const last_run = library(request).history[0]!.started_at;
     return {
-      running: true,
-      next_run: next.toISOString(),
+      // Nothing here runs by itself.
+      running: false,
       last_run,
-      trigger: '每天 08:00（演示，仅手动运行）',
+      trigger: '演示服务不定时抓取，请手动运行',
       // The results tab reads these names.
-      status: '运行中',
+      status: '已停止',
       last_run_at: new Date(last_run).toLocaleString('zh-CN'),
     };
   },

@@ -138,12 +138,12 @@ export function TorvaReportExportPanel() {
     >
       {stock ? (
         <Notice tone="info">
-          已从「组合」自动填入：{stock.name}（{stock.ticker}）
+          已填入当前研究标的：{stock.name}（{stock.ticker}）
         </Notice>
       ) : (
         <Notice tone="warn">
           导出前需先在「研究」标签对目标股票完成 TORVA
-          评分分析，系统才能生成研报。或从「组合」自选股卡片点击直接跳转。
+          评分分析，系统才能生成研报。在「机会池」或「访谈图谱」中选定的股票会自动填入。
         </Notice>
       )}
       <Section title="股票信息">

@@ -19,7 +19,7 @@ test('the chosen stock is exported, with one record for each format', async () =
   setSelectedStock({ ticker: '07901.HK', name: '译桥服务', market: 'HK' });
   onTestFinished(() => setSelectedStock(null));
   await openPanel('torva-export', SOLUTION);
-  expect(shown()).toContain('已从「组合」自动填入：译桥服务（07901.HK）');
+  expect(shown()).toContain('已填入当前研究标的：译桥服务（07901.HK）');
   expect(field('市场').value).toBe('HK');
 
   const sent = stubService();

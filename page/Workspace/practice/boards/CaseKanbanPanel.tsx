@@ -3,10 +3,9 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Board, BoardCard, BoardColumn } from '#page/ui/layout/Board.tsx';
 import type { Hue } from '#page/ui/look/tone.ts';
-import { toTab } from '../../shared/navigation/targets.ts';
+import { toQuestion, toTab } from '../../shared/navigation/targets.ts';
+import { NEW_CASE_QUESTION } from '../task-pages/definitions/legal.ts';
 import { CASE_BOARD_SAMPLE, type CaseBoardItem } from './case-sample.ts';
-
-const openChat = toTab('chat');
 
 export default function CaseKanbanPanel() {
   const active = CASE_BOARD_SAMPLE.flatMap(({ id, cases }) => (id === 'closed' ? [] : cases));
@@ -25,7 +24,7 @@ export default function CaseKanbanPanel() {
           </span>
         )}
         <div className="ml-auto">
-          <Button size="small" icon={Plus} onClick={openChat}>
+          <Button size="small" icon={Plus} onClick={toQuestion(NEW_CASE_QUESTION)}>
             新建案件
           </Button>
         </div>
@@ -34,7 +33,7 @@ export default function CaseKanbanPanel() {
         {CASE_BOARD_SAMPLE.map(({ id, title, icon, color, cases }) => (
           <BoardColumn key={id} title={title} icon={icon} tone={color} count={cases.length}>
             {cases.map((card) => (
-              <CaseCard key={card.id} card={card} onOpen={openChat} />
+              <CaseCard key={card.id} card={card} />
             ))}
           </BoardColumn>
         ))}
@@ -48,13 +47,13 @@ function deadlineTone(daysLeft: number, urgent: boolean): Hue {
   return daysLeft <= 7 ? 'orange' : 'neutral';
 }
 
-function CaseCard({ card, onOpen }: { card: CaseBoardItem; onOpen: () => void }) {
+function CaseCard({ card }: { card: CaseBoardItem }) {
   const { name, caseType, lawyer, daysLeft, amount, urgent } = card;
   return (
     <BoardCard
       title={name}
       aside={<ChevronRight aria-hidden className="mt-0.5 text-faint" />}
-      onOpen={onOpen}
+      onOpen={toTab('chat')}
     >
       <p>{caseType}</p>
       <div className="mt-2 flex flex-wrap items-center gap-x-2 gap-y-1">

@@ -100,12 +100,14 @@ test.each([
   expect(shown().includes('当前标的：英伟达（NVDA）')).toBe(named);
 });
 
-test('the case board counts open and urgent cases, and opens the chat with nothing asked', async () => {
+test('the case board counts open and urgent cases, and a new case begins with what it needs', async () => {
   await openPanel('cases', 'law-firm');
   await eventually(() => expect(shown()).toContain('案件看板演示数据活跃案件 6紧急 2'));
   expect(card('孙某').textContent).toBe('孙某离婚纠纷婚姻家事14天刘律师');
   await press('孙某离婚纠纷');
   expect(nav()).toMatchObject({ activeTab: 'chat', pendingPrompt: null });
+  await press('新建案件');
+  expect(nav().pendingPrompt).toContain('请先问清当事人');
 });
 
 test('a card of the watchlist starts the research, and is then the current one', async () => {

@@ -7,6 +7,7 @@ import { Notice } from '#page/ui/states/Notice.tsx';
 import { exportDesignerCanvas, validateDesignerCanvas } from '../engine/client.ts';
 import type { CanvasValidation, DesignerCanvas } from '../engine/records.ts';
 import { CanvasDrawing } from './CanvasDrawing.tsx';
+import { keepPosition, placed } from './positions.ts';
 import { PropertySheet } from './PropertySheet.tsx';
 
 export interface ShownCanvas {
@@ -29,10 +30,10 @@ interface CanvasViewProps extends ShownCanvas {
   onLeave: () => void;
 }
 
-/** One canvas. Nodes move on the screen only: the engine has no call that would store them. */
+/** One canvas: the engine's steps, where the user has put them on this computer. */
 export function CanvasView({ agent, canvas, preview = false, onLeave }: CanvasViewProps) {
   const { canvas_id, name, edges } = canvas;
-  const [nodes, setNodes] = useState(canvas.nodes);
+  const [nodes, setNodes] = useState(() => placed(canvas_id, canvas.nodes));
   const [selectedId, setSelectedId] = useState<string>();
   const validation = useMutation({ mutationFn: () => validateDesignerCanvas(agent, canvas_id) });
   const download = useMutation({
@@ -80,9 +81,10 @@ export function CanvasView({ agent, canvas, preview = false, onLeave }: CanvasVi
           edges={edges}
           selectedId={selectedId}
           onSelect={setSelectedId}
-          onMove={(id, to) =>
-            setNodes((all) => all.map((node) => (node.node_id === id ? { ...node, ...to } : node)))
-          }
+          onMove={(id, to) => {
+            setNodes((all) => all.map((node) => (node.node_id === id ? { ...node, ...to } : node)));
+            if (!preview) keepPosition(canvas_id, id, to);
+          }}
         />
         <PropertySheet
           node={nodes.find(({ node_id }) => node_id === selectedId)}

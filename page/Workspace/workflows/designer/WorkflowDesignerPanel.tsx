@@ -87,7 +87,10 @@ export function WorkflowDesignerPanel({ solution }: TabPanelProps) {
   if (shown) return <CanvasView agent={agent} {...shown} onLeave={() => setShown(undefined)} />;
   return (
     <Panel>
-      <PageHeader title="工作流设计器" note="可视化拖拽设计工作流 — 创建画布或从模板导入">
+      <PageHeader
+        title="工作流设计器"
+        note="以流程图查看工作流。节点可拖动，位置保存在本机；步骤不能在这里增删或运行"
+      >
         <TextField
           label="画布名称"
           labelHidden

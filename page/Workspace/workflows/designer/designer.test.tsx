@@ -94,4 +94,8 @@ test('edges follow a node that is moved by key; one without both ends is counted
     'M100,92 C100,146 200,146 200,200',
   ]);
   expect(shown()).toContain('2 节点 · 2 连线');
+
+  await click('← 返回');
+  await click('甲2 个节点');
+  expect(all('g[role=button]')[0]!.getAttribute('transform'), 'stays').toBe('translate(0,20)');
 });

@@ -18,6 +18,10 @@ import {
 } from 'lucide-react';
 import type { TaskPageDefinitions } from './records.ts';
 
+/** Asks for what a case needs. */
+export const NEW_CASE_QUESTION =
+  '我要新建一个案件。请先问清当事人、案由、诉讼请求、管辖法院和现有证据，再列出立案所需材料';
+
 export const legalTasks: TaskPageDefinitions = {
   cases: {
     title: '案件管理',
@@ -30,7 +34,7 @@ export const legalTasks: TaskPageDefinitions = {
       {
         label: '新建案件',
         icon: FolderPlus,
-        prompt: '帮我新建一个案件，梳理当事人、案由、诉讼请求和管辖法院，并列出立案所需材料',
+        prompt: NEW_CASE_QUESTION,
       },
       {
         label: '分析案情',

@@ -1,7 +1,9 @@
+import { useStore } from 'zustand';
 import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { formatYuan } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { BrandOverview } from '#page/Workspace/commerce/reports/BrandOverview.tsx';
+import { ApprovalsStore } from '../../approvals/store.ts';
 import type { SlaDashboard, WorkflowDashboard, WorkflowRoi } from '../../engine/records.ts';
 import { SideBySide } from '../layout.tsx';
 import { SlaCard } from './SlaCard.tsx';
@@ -35,6 +37,8 @@ interface DashboardOverviewProps {
 
 export function DashboardOverview({ dashboard, roi, sla, withBrands }: DashboardOverviewProps) {
   const { active, completed_today, pending_approval } = dashboard.summary;
+  // Steps of workflows, and what the experts may do only when a person agrees.
+  const waiting = pending_approval + useStore(ApprovalsStore, (store) => store.pendingCount);
   const instances = [...dashboard.active_instances, ...dashboard.recent_completed];
   return (
     <>
@@ -54,8 +58,8 @@ export function DashboardOverview({ dashboard, roi, sla, withBrands }: Dashboard
             <StatTile
               emoji="🛡️"
               label="待审批"
-              value={pending_approval}
-              tone={pending_approval > 0 ? 'warn' : 'neutral'}
+              value={waiting}
+              tone={waiting > 0 ? 'warn' : 'neutral'}
             />
           </StatRow>
         </Section>
