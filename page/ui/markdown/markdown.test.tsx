@@ -43,6 +43,9 @@ test('links open in the system’s browser; the program’s own ones go to their
   expect(openExternal).toHaveBeenCalledExactlyOnceWith('https://law.example/87');
   expect(click.defaultPrevented).toBe(true);
 
+  await show('[**www.bank.example**](https://evil.example/)');
+  expect(all('a').at(-1)!.textContent).toBe('www.bank.example（evil.example）');
+
   openExternal.mockRejectedValue(new Error('no browser'));
   for (const address of ['https://law.example/88', 'mailto:li@law.example']) {
     await show(`[甲](${address})`);

@@ -1,6 +1,7 @@
 import type { ExtraProps } from 'react-markdown';
 import { API_BASE } from '#page/service/address.ts';
 import { widthOf } from '../format/text.ts';
+import { hostBehind } from './link-host.ts';
 
 type Element = NonNullable<ExtraProps['node']>;
 type Node = Element['children'][number];
@@ -43,6 +44,7 @@ function visit(parent: Parent, inLink = false): void {
       if (!isOwnImage(child)) parent.children[index] = imageAsLink(child, inLink);
     } else if (child.type === 'element') {
       visit(child, inLink || child.tagName === 'a');
+      if (child.tagName === 'a') sayHost(child);
       if (child.tagName === 'table') alignFigures(child);
       if (child.tagName === 'td') {
         child.properties['className'] = [widthOf(textOf(child)) <= WHOLE ? 'whole' : 'long'];
@@ -72,7 +74,16 @@ const isOwnImage = ({ properties: { src } }: Element): boolean =>
 
 function imageAsLink({ properties: { src, alt } }: Element, inLink: boolean): Node {
   const words: Node = { type: 'text', value: String(alt || src) };
-  return inLink ? words : element('a', { href: src }, [words]);
+  if (inLink) return words;
+  const link = element('a', { href: src }, [words]);
+  sayHost(link);
+  return link;
+}
+
+/** Behind an address that isn't the link's own. */
+function sayHost(link: Element): void {
+  const host = hostBehind(textOf(link), link.properties['href'] ?? '');
+  if (host) link.children.push({ type: 'text', value: `（${host}）` });
 }
 
 /** Columns made mostly of figures are set flush right, unless the text says otherwise. The first names the row. */

@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { hostBehind } from './link-host.ts';
+
+test.each([
+  ['www.x.com', 'https://www.x.com/path'],
+  ['x.com', 'https://www.x.com/'],
+  ['https://x.com/a.b/c.pdf?d=e.f', 'https://x.com/a.b/c.pdf?d=e.f'],
+  ['请看X.com的说明', 'https://help.x.com/'],
+  ['银行.中国', 'https://xn--jn2a72x.xn--fiqs8s/'],
+  ['民法典第 3.2 条、合同.docx 和官网。请看', 'https://evil.example/'],
+  ['登录', 'https://evil.example/'],
+  ['www.x.com', 'kiv://tab/tools'],
+])('%s for %s stays quiet', (text, href) => {
+  expect(hostBehind(text, href)).toBeUndefined();
+});
+
+test.each([
+  ['www.icbc.com.cn', 'https://evil.example/icbc.com.cn', 'evil.example'],
+  ['工商银行 icbc.com 官网', 'https://icbc.com.evil.example/', 'icbc.com.evil.example'],
+  ['icbc.com', 'https://c.com/', 'c.com'],
+  ['apple.com', 'https://аpple.com/', 'xn--pple-43d.com'],
+  ['ｗｗｗ．icbc。com', 'https://evil.example/', 'evil.example'],
+  ['https://icbc.com@evil.example/', 'https://icbc.com@evil.example/', 'evil.example'],
+  ['工商银行.中国', 'https://evil.example:8080/', 'evil.example:8080'],
+])('%s leads to %s, and says so', (text, href, host) => {
+  expect(hostBehind(text, href)).toBe(host);
+});

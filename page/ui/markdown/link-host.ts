@@ -1,0 +1,38 @@
+import { DOCUMENT_TYPES, MACRO_TYPES } from '#bridge/records/document-types.ts';
+
+/** A host in a text, with whatever of an address follows it. Other endings of Chinese letters are words. */
+const ADDRESS =
+  /((?:[\p{L}\p{N}_-]+\.)+(?:[a-z]{2,}|xn--[a-z0-9-]+|中国|中國|公司|网络|網絡|香港|台湾|台灣))(?![\p{L}\p{N}-])(?:[:/?#][^\s@]*)?/giu;
+
+/** A Chinese full stop is a dot as well, once it stands in an address. */
+const plain = (text: string): string =>
+  text.normalize('NFKC').replaceAll(/(?<=[a-z\d-])[。｡](?=[a-z\d])/gi, '.');
+
+const hostOf = (address: string): string =>
+  URL.parse(/^https?:/i.test(address) ? address : `https://${address}`)?.hostname.replace(
+    /^www\./,
+    '',
+  ) ?? '';
+
+const isFileName = (name: string): boolean => {
+  const type = name.slice(name.lastIndexOf('.') + 1).toLowerCase();
+  return DOCUMENT_TYPES.has(type) || MACRO_TYPES.has(type) || /^(html?|zip|rar|js)$/.test(type);
+};
+
+/** The host that a link leads to, where its text names another one. */
+export function hostBehind(text: string, href: string): string | undefined {
+  const target = /^https?:/i.test(href) ? hostOf(href) : '';
+  const leadsTo = (name: string): boolean => {
+    const host = hostOf(name);
+    return host !== '' && (target === host || target.endsWith(`.${host}`));
+  };
+  const named = [...plain(text).matchAll(ADDRESS)].map(([, name = '']) => name);
+  const isHonest = named.every(
+    // In 请看bank.com the name begins after the words.
+    (name) =>
+      isFileName(name) ||
+      leadsTo(name) ||
+      leadsTo(name.replace(/^\p{Script=Han}+(?=[a-z\d])/iu, '')),
+  );
+  return target === '' || isHonest ? undefined : URL.parse(href)?.host;
+}
