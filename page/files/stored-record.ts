@@ -9,7 +9,7 @@ interface RecordOptions<Value> {
   schema: { parse: (value: unknown) => Value };
   /** When nothing is stored, or nothing that can be read. */
   fallback: () => Value;
-  /** For what belongs to the computer, or names the owner of each entry itself: all accounts share it. */
+  /** For what belongs to the computer: all accounts share it. */
   ofAll?: true;
 }
 

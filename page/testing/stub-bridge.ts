@@ -17,9 +17,14 @@ type Listener = (payload: unknown) => void;
 /** What every screen may use without being about it. */
 function defaults(): Answers<ZideverBridge> {
   const session = new Map<string, unknown>();
+  const lists = new Map<string, string>();
   return {
     openExternal: () => undefined,
     ledger: { read: () => null, write: () => undefined },
+    lists: {
+      read: (name, account) => lists.get(`${account}/${name}`) ?? null,
+      write: (name, json, account) => Boolean(lists.set(`${account}/${name}`, json)),
+    },
     session: {
       get: (key) => session.get(key),
       set: (key, value) => void session.set(key, value),

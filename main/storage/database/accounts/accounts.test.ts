@@ -13,6 +13,7 @@ import { setupWorkflowMinerIPC } from '#main/intelligence/workflow-miner/channel
 import { usePlatform } from '#main/platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '#main/platform/memory.ts';
 import { dataDir, ownFile } from '#main/support/files/data-dir.ts';
+import { setupListsIPC } from '../../lists/channels.ts';
 import { setupSessionIPC } from '../../session/channels.ts';
 import { setupDatabaseIPC } from '../channels.ts';
 import { closeDatabase, getDb, initDatabase } from '../database.ts';
@@ -29,6 +30,7 @@ beforeEach(() => {
     setupUserMemoryIPC,
     setupSchedulerIPC,
     setupWorkflowMinerIPC,
+    setupListsIPC,
   ])
     setUp();
 });
@@ -61,6 +63,7 @@ async function work(name: string): Promise<void> {
   await call('memory:updatePreferences', { language: name });
   for (let twice = 0; twice < 2; twice += 1) await call('memory:recordParamUsage', 'fee', { name });
   await call('session:set', 'adaptive_params_s', name);
+  await call('lists:write', 'kiv_docs_s', name);
   await call('miner:recordEfficiency', { solutionId: 's', taskName: name, assistedMs: 1 });
   const action = { type: 'notify', params: {} };
   await call('scheduler:create', { type: 'once', delayMs: 3_600_000, label: name, action });
@@ -78,6 +81,7 @@ const read = async (): Promise<string> =>
     await call('memory:getPromptText'),
     await call('session:read'),
     await call('miner:costBenefitReport', 's'),
+    await call('lists:read', 'kiv_docs_s'),
     ((await call('scheduler:list')) as ScheduledJob[]).map(({ label }) => label),
   ]);
 /** How often somebody's work shows. */

@@ -1,4 +1,5 @@
-import { listWithIds, storedRecord } from '#page/files/stored-record.ts';
+import { listWithIds } from '#page/files/stored-record.ts';
+import { askBackEnd } from '#page/service/bridge.ts';
 
 export interface ListItem {
   id: string;
@@ -8,34 +9,47 @@ export interface ListItem {
 
 /** Whose list is meant. */
 export interface ListScope {
+  /** As the service knows the user; the entries of earlier versions name them so. */
   owner: string | number;
+  account: string | undefined;
   solutionId: string;
 }
 
-/**
- * A list per solution in the page's local storage, for when the service can't be reached. Each entry
- * names its owner, because several accounts may share the computer.
- */
+/** A list per account and solution in the local database, for when the service can't be reached. */
 export function listCache<Item extends ListItem>(prefix: string) {
-  const recordOf = (solutionId: string) =>
-    storedRecord({
-      key: prefix + solutionId,
-      name: '离线副本',
-      schema: listWithIds<Item & Partial<Pick<ListScope, 'owner'>>>(),
-      fallback: () => [],
-      ofAll: true,
-    });
+  const parse = (text: string | null | undefined): (Item & { owner?: ListScope['owner'] })[] => {
+    try {
+      return text ? listWithIds<Item>().parse(JSON.parse(text)) : [];
+    } catch {
+      return [];
+    }
+  };
 
-  const read = ({ owner, solutionId }: ListScope): Item[] =>
-    recordOf(solutionId)
-      .read()
-      .filter((item) => item.owner === owner);
+  /** False when it couldn't be kept. */
+  const write = async ({ account, solutionId }: ListScope, items: Item[]): Promise<boolean> =>
+    (await askBackEnd(({ lists }) =>
+      lists.write(prefix + solutionId, JSON.stringify(items), account),
+    )) === true;
 
-  /** False when the storage refused. Of other accounts, only what exists nowhere else is kept. */
-  function write({ owner, solutionId }: ListScope, items: Item[]): boolean {
-    const record = recordOf(solutionId);
-    const others = record.read().filter((item) => item.owner !== owner && item.unsent);
-    return record.write([...items.map((item) => ({ ...item, owner })), ...others]);
+  /** Earlier versions kept the lists of all accounts in local storage, which they filled. */
+  async function takeOver(scope: ListScope, items: Item[]): Promise<Item[]> {
+    const key = prefix + scope.solutionId;
+    const old = parse(localStorage.getItem(key));
+    const own = old.filter(({ owner }) => owner === scope.owner);
+    const known = new Set(items.map(({ id }) => id));
+    const all = [...own.filter(({ id, unsent }) => unsent && !known.has(id)), ...items];
+    const found = items.length > 0 ? all : own;
+    if (own.length > 0 && !(await write(scope, found))) return found;
+    const others = old.filter(({ owner, unsent }) => owner !== scope.owner && unsent);
+    if (others.length === 0) localStorage.removeItem(key);
+    else if (others.length < old.length) localStorage.setItem(key, JSON.stringify(others));
+    return found;
+  }
+
+  async function read(scope: ListScope): Promise<Item[]> {
+    const { account, solutionId } = scope;
+    const text = await askBackEnd(({ lists }) => lists.read(prefix + solutionId, account));
+    return takeOver(scope, parse(text));
   }
 
   return { read, write };

@@ -1,7 +1,9 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import '#bridge/page-global.ts';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { startFresh } from '#page/session/fresh-start.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { requestOk } from '#page/service/requests/request.ts';
+import { currentAccount } from '#page/service/sign-in/account.ts';
 import { signIn } from '#page/testing/open-panel.tsx';
 import { deferred, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
 import {
@@ -18,9 +20,10 @@ const TASKS = '/api/v1/account/tasks';
 
 const load = () => loadAccountTasks(SOLUTION, new AbortController().signal);
 const create = (title: string) => createAccountTask(SOLUTION, { title, priority: 'low' });
-const stored = () => JSON.parse(localStorage.getItem(KEY) ?? '[]') as AccountTask[];
-const written = () =>
-  stored()
+const stored = async () =>
+  JSON.parse((await zideverBridge!.lists.read(KEY, currentAccount())) ?? '[]') as AccountTask[];
+const written = async () =>
+  (await stored())
     .filter(({ source }) => source === 'manual')
     .map(({ title, status, unsent }) => `${title} ${status}${unsent ? ' unsent' : ''}`);
 
@@ -37,7 +40,7 @@ test('what was written without the service outlives a restart and arrives once, 
 
   stubService();
   await Promise.all([load(), load()]);
-  expect(written()).toEqual(['乙 todo', '甲 done']);
+  expect(await written()).toEqual(['乙 todo', '甲 done']);
 });
 
 test('a post whose answer was lost is not repeated, and a second of the same name is still sent', async () => {
@@ -51,7 +54,7 @@ test('a post whose answer was lost is not repeated, and a second of the same nam
   const sent = stubService();
   await load();
   expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1);
-  expect(written()).toEqual(['报税 todo', '报税 todo', '报税 todo']);
+  expect(await written()).toEqual(['报税 todo', '报税 todo', '报税 todo']);
 });
 
 test('a refused entry goes on waiting and holds up no other; one whose status is missing is not posted again', async () => {
@@ -62,7 +65,7 @@ test('a refused entry goes on waiting and holds up no other; one whose status is
   await expect(load()).rejects.toThrow('网络连接失败');
   stubService();
   await expect(load()).rejects.toThrow('标题不能为空');
-  expect(written()).toEqual(['甲 doing', ' todo unsent']);
+  expect(await written()).toEqual(['甲 doing', ' todo unsent']);
 });
 
 test('a row that is deleted while it is being sent is deleted on the service', async () => {
@@ -71,7 +74,7 @@ test('a row that is deleted while it is being sent is deleted on the service', a
   const sent = stubService({ 'POST *': { id: 'a/b', title: '甲' }, 'DELETE *': {} });
   await Promise.all([load(), deleteAccountTask(SOLUTION, id)]);
   expect(sent.at(-1)).toMatchObject({ method: 'DELETE', path: `${TASKS}/a%2Fb` });
-  expect(stored().map((task) => task.id)).not.toContain('a/b');
+  expect((await stored()).map((task) => task.id)).not.toContain('a/b');
 });
 
 test('nothing is sent for the next account, and what waits is kept for its owner', async () => {
@@ -90,23 +93,34 @@ test('nothing is sent for the next account, and what waits is kept for its owner
   stubService();
   await signIn(owner);
   await load();
-  expect(written()).toEqual(['保密 todo']);
+  expect(await written()).toEqual(['保密 todo']);
 });
 
 test('an entry that can be neither sent nor stored is not reported as saved', async () => {
   stubService({ '*': noConnection });
-  const full = vi.spyOn(localStorage, 'setItem').mockImplementation(() => {
-    throw new DOMException('', 'QuotaExceededError');
-  });
-  onTestFinished(() => full.mockRestore());
+  vi.mocked(zideverBridge!.lists.write).mockRejectedValue(new Error('disk full'));
   await expect(create('甲')).rejects.toThrow('未能暂存到本机');
 });
 
 test('a damaged copy reads as empty, and an answer without a list empties the copy', async () => {
-  localStorage.setItem(KEY, '[{"id":');
+  await zideverBridge!.lists.write(KEY, '[{"id":', currentAccount());
   await load();
-  expect(stored()).not.toEqual([]);
+  expect(await stored()).not.toEqual([]);
   stubService({ [`GET ${TASKS}`]: {} });
   await load();
-  expect(stored()).toEqual([]);
+  expect(await stored()).toEqual([]);
+});
+
+test('what an earlier version left in local storage is taken over by its owner', async () => {
+  const { user } = useAuthStore.getState();
+  const task = { title: '甲', status: 'todo', priority: 'low', source: 'manual', unsent: true };
+  const old = [
+    { ...task, id: 'task_1', owner: user!.userId },
+    { ...task, id: 'task_2', owner: 'somebody else' },
+    { ...task, id: 'task_3', owner: 'somebody else', unsent: undefined },
+  ];
+  localStorage.setItem(KEY, JSON.stringify(old));
+  await load();
+  expect(await written()).toEqual(['甲 todo']);
+  expect(JSON.parse(localStorage.getItem(KEY)!)).toEqual([old[1]]);
 });

@@ -1,6 +1,7 @@
-import { useMemo } from 'react';
+import { useEffect } from 'react';
 import { create } from 'zustand';
 import { currentUser, onFreshStart } from '#page/session/fresh-start.ts';
+import { currentAccount } from '#page/service/sign-in/account.ts';
 import { statusOf } from '#page/service/errors.ts';
 import { listCache, type ListItem, type ListScope } from './list-cache.ts';
 
@@ -19,7 +20,11 @@ interface ListService<Item> {
 export const isUnreachable = (error: unknown): boolean =>
   [undefined, 502, 503, 504].includes(statusOf(error));
 
-const scopeOf = (solutionId: string): ListScope => ({ owner: currentUser() ?? '', solutionId });
+const scopeOf = (solutionId: string): ListScope => ({
+  owner: currentUser() ?? '',
+  account: currentAccount(),
+  solutionId,
+});
 const keyOf = ({ owner, solutionId }: ListScope) => `${owner}/${solutionId}`;
 
 /** A request goes out with the token of whoever is signed in at that moment. */
@@ -32,23 +37,33 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
   const cache = listCache<Item>(service.cachePrefix);
   // Held in memory too, so that a full storage costs the copy and not the screen.
   const useHeld = create<Record<string, Item[]>>(() => ({}));
+  const none: Item[] = [];
   onFreshStart(() => useHeld.setState({}, true));
   /** The service's id for a local one: a row may be pressed while it is being sent. */
   const arrivedAs = new Map<string, string>();
 
-  const read = (scope: ListScope) => useHeld.getState()[keyOf(scope)] ?? cache.read(scope);
-  const find = (scope: ListScope, id: string) =>
-    read(scope).find((item) => item.id === (arrivedAs.get(id) ?? id));
+  const heldOf = (scope: ListScope) => useHeld.getState()[keyOf(scope)];
+  async function read(scope: ListScope): Promise<Item[]> {
+    const held = heldOf(scope);
+    if (held) return held;
+    const stored = await cache.read(scope);
+    // What came in meanwhile is newer.
+    if (!heldOf(scope)) useHeld.setState({ [keyOf(scope)]: stored });
+    return heldOf(scope) ?? stored;
+  }
+  const find = async (scope: ListScope, id: string) =>
+    (await read(scope)).find((item) => item.id === (arrivedAs.get(id) ?? id));
 
   /** With `onlyCopy` the service knows nothing of the change, so it counts only once it is stored. */
-  function write(scope: ListScope, items: Item[], onlyCopy = false): void {
-    if (!cache.write(scope, items) && onlyCopy) throw new Error('未能暂存到本机，请联网后重试');
+  async function write(scope: ListScope, items: Item[], onlyCopy = false): Promise<void> {
+    if (!(await cache.write(scope, items)) && onlyCopy)
+      throw new Error('未能暂存到本机，请联网后重试');
     useHeld.setState({ [keyOf(scope)]: items });
   }
 
-  function replace(scope: ListScope, id: string, by: Item[], onlyCopy = false): void {
-    const items = read(scope).flatMap((item) => (item.id === id ? by : [item]));
-    write(scope, items, onlyCopy);
+  async function replace(scope: ListScope, id: string, by: Item[], onlyCopy = false) {
+    const items = (await read(scope)).flatMap((item) => (item.id === id ? by : [item]));
+    await write(scope, items, onlyCopy);
   }
 
   let queue: Promise<unknown> = Promise.resolve();
@@ -70,8 +85,8 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
   }
 
   /** Takes in the service's list. Gives the waiting entries, oldest first, each with what the service has of it. */
-  function merge(scope: ListScope, loaded: Item[]) {
-    const held = read(scope);
+  async function merge(scope: ListScope, loaded: Item[]) {
+    const held = await read(scope);
     const unsent = held.filter((item) => item.unsent);
     const known = new Set(held.map(({ id }) => id));
     const rest = new Set(loaded.filter(({ id }) => id));
@@ -81,7 +96,7 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
       if (arrived) rest.delete(arrived);
       return { item, arrived };
     });
-    write(scope, [...unsent, ...rest]);
+    await write(scope, [...unsent, ...rest]);
     return waiting;
   }
 
@@ -91,12 +106,12 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
       const loaded = await service.list(solutionId, signal);
       checkOwner(scope);
       let refusal: unknown;
-      for (const { item, arrived } of merge(scope, loaded)) {
+      for (const { item, arrived } of await merge(scope, loaded)) {
         try {
           checkOwner(scope);
           const saved = arrived ?? (await post(item));
           checkOwner(scope);
-          replace(scope, item.id, [(await service.catchUp?.(saved, item)) ?? saved]);
+          await replace(scope, item.id, [(await service.catchUp?.(saved, item)) ?? saved]);
           arrivedAs.set(item.id, saved.id);
         } catch (error) {
           if (isUnreachable(error)) throw error;
@@ -114,17 +129,17 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
         if (!isUnreachable(error) && scope.owner === currentUser()) throw error;
         return { ...item, unsent: true };
       });
-      write(scope, [added, ...read(scope)], added.unsent);
+      await write(scope, [added, ...(await read(scope))], added.unsent);
       return added;
     });
 
   /** Throws when the service refused or could not be reached: the entry is still there, and the user is to know. */
   const remove = (solutionId: string, id: string): Promise<void> =>
     inTurn(solutionId, async (scope) => {
-      const item = find(scope, id);
+      const item = await find(scope, id);
       if (!item) return;
       if (!item.unsent) await service.delete(item.id);
-      replace(scope, item.id, [], item.unsent);
+      await replace(scope, item.id, [], item.unsent);
     });
 
   /** The same for a change, which `put` tells the service. */
@@ -135,17 +150,20 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
     put: (id: string) => Promise<void>,
   ): Promise<void> =>
     inTurn(solutionId, async (scope) => {
-      const item = find(scope, id);
+      const item = await find(scope, id);
       if (!item) throw new Error('这一项已被删除');
       if (!item.unsent) await put(item.id);
-      replace(scope, item.id, [edit(item)], item.unsent);
+      await replace(scope, item.id, [edit(item)], item.unsent);
     });
 
-  /** The list as last known, from the first frame on. */
+  /** The list as last known. */
   function useItems(solutionId: string): Item[] {
-    const { owner } = scopeOf(solutionId);
-    const held = useHeld((lists) => lists[keyOf({ owner, solutionId })]);
-    return useMemo(() => held ?? cache.read({ owner, solutionId }), [held, owner, solutionId]);
+    const key = keyOf(scopeOf(solutionId));
+    const held = useHeld((lists) => lists[key]);
+    useEffect(() => {
+      if (!held) void read(scopeOf(solutionId));
+    }, [held, key, solutionId]);
+    return held ?? none;
   }
 
   return { load, add, remove, change, useItems };
