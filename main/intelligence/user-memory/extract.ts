@@ -25,12 +25,13 @@ const sentence = (text: string): RegExp =>
   );
 
 const rules = STATEMENTS.map((statement) => {
-  const { says, corrects = [], hints = [] } = statement;
+  const { says, corrects = [], hints = [], alone = [] } = statement;
   return {
     statement,
     says: [...says, ...corrects.map((one) => `{我们}${one}`)].map(sentence),
     corrects: corrects.map(sentence),
     hints: hints.map(sentence),
+    alone: alone.map(sentence),
   };
 });
 const introductions = INTRODUCTIONS.map(sentence);
@@ -73,18 +74,21 @@ type IsKnown = (fact: { category: FactCategory; key: string; value?: string }) =
 interface Clause {
   length: number;
   fact?: ExtractedFact | undefined;
-  /** Only the word: after 我们是代账公司, 小规模 may begin a question about a client. */
+  /** Counts only when the message holds nothing but statements: after 我们是代账公司, 小规模 may begin a question. */
   isBare?: boolean;
   /** Says nothing of the user. */
   isAside?: boolean;
+  /** The words before what is told: "我的电话是". */
+  lead?: string;
 }
 
 /** The clause that a text begins with, if it is a statement or may stand before one. */
 function clauseAt(text: string, subject: string, isKnown: IsKnown): Clause | undefined {
   const typed = subject + text;
   const read = plain(typed);
-  for (const { statement, says, corrects, hints } of rules) {
-    for (const pattern of [...says, ...(isKnown(statement) ? corrects : []), ...hints]) {
+  for (const { statement, says, corrects, hints, alone } of rules) {
+    const all = [...says, ...(isKnown(statement) ? corrects : []), ...hints, ...alone];
+    for (const pattern of all) {
       const found = pattern.exec(read);
       const sure = !hints.includes(pattern);
       const fact = found && factIn(statement, found, typed, sure);
@@ -92,7 +96,10 @@ function clauseAt(text: string, subject: string, isKnown: IsKnown): Clause | und
         return {
           length: found[0].length - subject.length,
           fact: !sure && isKnown(fact) ? undefined : fact,
-          isBare: subject !== '' && found.indices?.groups?.['value']?.[0] === subject.length,
+          isBare:
+            alone.includes(pattern) ||
+            (subject !== '' && found.indices?.groups?.['value']?.[0] === subject.length),
+          lead: typed.slice(0, found.indices?.groups?.['value']?.[0]),
         };
     }
   }
@@ -110,9 +117,23 @@ const subjectsOf = (text: string): string[] => {
   return text.startsWith('我') ? ['我'] : [];
 };
 
+const TAKES_BACK = /^(?:不对|不是|更正一下|纠正一下|[你您]?[记说搞弄]?错了)/;
+/** 我的电话是 138…，不对，是 139…: the second number is told like the first. */
+const correctionOf = (clauses: readonly Clause[], said: string): string[] => {
+  const lead = TAKES_BACK.test(plain(said))
+    ? clauses.findLast(({ fact }) => fact)?.lead
+    : undefined;
+  return lead ? [lead.replace(/(?:是|系|为|叫做?|位于|在|[:：])?\s*$/, ''), lead] : [];
+};
+
 /** With whom it goes on to speak of. */
-function nextClause(text: string, subjects: readonly string[], isKnown: IsKnown) {
-  for (const subject of ['', ...subjects]) {
+function nextClause(
+  text: string,
+  subjects: readonly string[],
+  isKnown: IsKnown,
+  corrected: readonly string[],
+) {
+  for (const subject of [...corrected, '', ...subjects]) {
     const clause = clauseAt(text, subject, isKnown);
     if (clause)
       return { ...clause, subjects: clause.isAside ? subjects : subjectsOf(subject + text) };
@@ -138,11 +159,19 @@ export function readStatements(
   const clauses: Clause[] = [];
   let rest = text.slice(asked.length);
   let subjects: readonly string[] = asked ? ['我们'] : [];
+  let said = '';
   while (rest) {
-    const clause = nextClause(rest, subjects, known);
+    const corrected = correctionOf(clauses, said);
+    if (corrected.length > 0) rest = rest.replace(/^(?:应该|應該|其实|其實)(?=[是系叫在])/, '');
+    const clause = nextClause(rest, subjects, known, corrected);
     if (!clause) break;
+    if (clause.fact && corrected.length > 0) {
+      const { key } = clause.fact;
+      for (const before of clauses) if (before.fact?.key === key) delete before.fact;
+    }
     clauses.push(clause);
     ({ subjects } = clause);
+    said = rest.slice(0, clause.length);
     rest = rest.slice(clause.length).replace(LEADING_GAPS, '');
   }
   const isWhole = rest === '';

@@ -14,6 +14,8 @@ export interface Statement {
   corrects?: readonly string[];
   /** Less sure: fills a gap, and corrects nothing. */
   hints?: readonly string[];
+  /** Meant so only when the message says nothing else: 我们在杭州 may begin a journey, 总是导出 PDF a complaint. */
+  alone?: readonly string[];
   /** What is remembered in place of the words. */
   means?: Readonly<Record<string, string>>;
   accepts?: (words: string, sure: boolean) => boolean;
@@ -61,6 +63,7 @@ export const STATEMENTS: readonly Statement[] = [
     says: ['{我们公司}{现在}(设|开)?{在} {地方}', '{我们}{已}{搬到} {地方}了?'],
     // 我在北京 may be a journey.
     hints: ['{我们}{现在}{在} {地方}(工作|上班|办公)', '{我们}是 {地方}的?{公司}'],
+    alone: ['(我们|咱们){现在}{在} {地方}'],
     accepts: isPlace,
   },
   {
@@ -103,6 +106,7 @@ export const STATEMENTS: readonly Statement[] = [
       '{以后}(用|导出|生成)(成|为)? {格式}(格式|文件|文档)?(导出)?吧?',
       '默认(用|导出|生成)(成|为)? {格式}(格式|文件|文档)?{完}',
     ],
+    alone: ['(总是|一直|都|统一)(用|导出|生成)(成|为)? {格式}(格式|文件|文档)?'],
     means: { excel: 'xlsx', word: 'docx', ppt: 'pptx', pdf: 'pdf' },
   },
 ];
