@@ -45,7 +45,7 @@ test('the report is shown for a range and exported; a range that fails shows no 
   expect(shown()).not.toContain('人工总耗时');
   await pressAndSettle('30天');
   expect(shown()).toContain(
-    '人工总耗时1.0小时不用 KivKiv 总耗时1.0分钟使用 Kiv效率提升98%节省 59.0分钟',
+    '人工总耗时1.0小时不用 Kiv（估算）Kiv 总耗时1.0分钟使用 Kiv效率提升98%约省 59.0分钟（估算）',
   );
 
   await press('导出报告');
@@ -55,12 +55,12 @@ test('the report is shown for a range and exported; a range that fails shows no 
     'Kiv 效率报告 — 最近 30 天',
     '方案: law-firm',
     '总操作: 3 次',
-    '人工总耗时: 1.0小时',
+    '人工总耗时（估算）: 1.0小时',
     'Kiv 总耗时: 1.0分钟',
-    '节省: 59.0分钟 (98%)',
+    '节省（估算）: 59.0分钟 (98%)',
     '',
-    '任务明细:',
-    '  跨境股权转让合同逐条审查: 1.0秒 → 999ms (省 0%, 3次)',
+    '任务明细（人工耗时按同类任务的通常用时估算）:',
+    '  跨境股权转让合同逐条审查: 1.0秒 → 999ms (约省 0%, 3次)',
   ]);
   await pressAndSettle('7天');
   expect(shown()).toMatch(/暂无效率数据.*智能优化/);

@@ -9,7 +9,7 @@ import { Card } from '#page/ui/layout/Card.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { exportEfficiencyReport, formatDurationMs } from './report-text.ts';
 
-const MANUAL = { name: '人工', color: 'var(--bad)' };
+const MANUAL = { name: '人工（估算）', color: 'var(--bad)' };
 const ASSISTED = { name: 'Kiv', color: 'var(--good)' };
 const NAME_LENGTH = 10;
 
@@ -17,7 +17,7 @@ const shortName = ({ name }: TaskEfficiency): string => shorten(name, NAME_LENGT
 
 const times = (manualMs: number, assistedMs: number) => (
   <>
-    <p>人工：{formatDurationMs(manualMs)}</p>
+    <p>人工（估算）：{formatDurationMs(manualMs)}</p>
     <p>Kiv：{formatDurationMs(assistedMs)}</p>
   </>
 );
@@ -25,7 +25,7 @@ const times = (manualMs: number, assistedMs: number) => (
 const TaskEfficiencyTooltip = (task: TaskEfficiency) => (
   <>
     {times(task.avgManualMs, task.avgAssistedMs)}
-    <p className="font-strong">节省 {task.savedPercent}%</p>
+    <p className="font-strong">约省 {task.savedPercent}%</p>
   </>
 );
 
@@ -36,7 +36,12 @@ export function Report({ report }: { report: CostBenefitReport }) {
     <>
       <StatRow>
         <StatTile label="总操作次数" icon={<ListChecks aria-hidden />} value={report.taskCount} />
-        <StatTile label="人工总耗时" icon={<Clock aria-hidden />} value={manual} note="不用 Kiv" />
+        <StatTile
+          label="人工总耗时"
+          icon={<Clock aria-hidden />}
+          value={manual}
+          note="不用 Kiv（估算）"
+        />
         <StatTile
           label="Kiv 总耗时"
           icon={<Zap aria-hidden />}
@@ -48,15 +53,15 @@ export function Report({ report }: { report: CostBenefitReport }) {
           label="效率提升"
           icon={<TrendingUp aria-hidden />}
           value={`${savedPercent}%`}
-          note={`节省 ${formatDurationMs(report.savedMs)}`}
+          note={`约省 ${formatDurationMs(report.savedMs)}（估算）`}
           tone="good"
         />
       </StatRow>
-      <Section title="时间对比" aside={<Badge tone="good">节省 {savedPercent}%</Badge>}>
+      <Section title="时间对比" aside={<Badge tone="good">约省 {savedPercent}%</Badge>}>
         <Card>
           <BarChart
             across
-            summary={`总耗时：人工 ${manual}，Kiv ${assisted}`}
+            summary={`总耗时：人工（估算）${manual}，Kiv ${assisted}`}
             height={72}
             rows={[report]}
             label={() => '总耗时'}

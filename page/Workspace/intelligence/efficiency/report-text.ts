@@ -16,14 +16,14 @@ export function exportEfficiencyReport(report: CostBenefitReport): Promise<boole
     `Kiv 效率报告 — ${report.period}`,
     `方案: ${report.solutionId}`,
     `总操作: ${report.taskCount} 次`,
-    `人工总耗时: ${formatDurationMs(report.totalManualMs)}`,
+    `人工总耗时（估算）: ${formatDurationMs(report.totalManualMs)}`,
     `Kiv 总耗时: ${formatDurationMs(report.totalAssistedMs)}`,
-    `节省: ${formatDurationMs(report.savedMs)} (${report.savedPercent}%)`,
+    `节省（估算）: ${formatDurationMs(report.savedMs)} (${report.savedPercent}%)`,
     '',
-    '任务明细:',
+    '任务明细（人工耗时按同类任务的通常用时估算）:',
     ...report.tasks.map(({ name, avgManualMs, avgAssistedMs, savedPercent, count }) => {
       const times = `${formatDurationMs(avgManualMs)} → ${formatDurationMs(avgAssistedMs)}`;
-      return `  ${name}: ${times} (省 ${savedPercent}%, ${count}次)`;
+      return `  ${name}: ${times} (约省 ${savedPercent}%, ${count}次)`;
     }),
   ];
   const file = new Blob([lines.join('\n')], { type: 'text/plain' });
