@@ -20,6 +20,15 @@ const booked = () =>
     async () => (await globalThis.zideverBridge!.miner.costBenefitReport('law-firm'))?.taskCount,
   );
 
+/** The latest conversation: its title, and the beginnings of its messages. */
+const latest = () =>
+  program.page.evaluate(async () => {
+    const { conversations, messages } = globalThis.zideverBridge!.db;
+    const [row] = await conversations.list('law-firm');
+    const said = row ? await messages.list(row.id) : [];
+    return [row?.title, ...said.map(({ content }) => content.slice(0, 10))].join('\n');
+  });
+
 beforeAll(async () => {
   const pace = { chunksPerSecond: 400, chunkLength: 1000 };
   [screen, service] = await Promise.all([startScreen(), startService({ pace })]);
@@ -55,6 +64,7 @@ test('a run outlasts an expired token and a connection that breaks, and asks for
     .getByRole('heading', { name: '工时与工作量统计' })
     .waitFor();
   expect(await until('the record', booked)).toBe(1);
+  await expect.poll(latest).toBe('三月的律师费 · 计费结算流程\n三月的律师费\n## 工时与工作量统');
 });
 
 test('work under way is found again after a look at other tabs and screens', async () => {

@@ -61,10 +61,10 @@ test('a workflow runs to a report that can be copied and handed on', async () =>
   ]);
   const { conversations, messages } = bridge.db;
   expect(vi.mocked(conversations.create).mock.calls).toMatchObject([
-    [{ solutionId: 'law-firm', title: '（部分完成）计费结算流程：三月的律师费' }],
+    [{ solutionId: 'law-firm', title: '（部分完成）三月的律师费 · 计费结算流程' }],
   ]);
   expect(vi.mocked(conversations.updateTitle).mock.lastCall?.[1]).toBe(
-    '计费结算流程：三月的律师费',
+    '三月的律师费 · 计费结算流程',
   );
   expect(vi.mocked(messages.add).mock.calls[0]?.[0].content).toBe('三月的律师费');
 

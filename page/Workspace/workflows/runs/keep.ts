@@ -20,7 +20,7 @@ export function keepInHistory(solution: SolutionDefinition, run: RunState): void
     id: `conv-${run.firstRunId}`,
     solutionId: solution.id,
     agentRole: (agent ?? solution.agents[0])?.role,
-    title: `${report.mark ? `（${report.mark}）` : ''}${[name, query].filter(Boolean).join('：')}`,
+    title: `${report.mark ? `（${report.mark}）` : ''}${[query, name].filter(Boolean).join(' · ')}`,
     question: query || name,
     answer: report.text,
   });
