@@ -1,7 +1,7 @@
 import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { executeScenario } from './execute-scenario.ts';
 import { executeWorkflow } from './execute-workflow.ts';
-import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { keepInHistory, recordEfficiency } from './keep.ts';
 import { isDone, stepKey, type WorkflowStepResult } from './records.ts';
 import { errorOf } from './service/failures.ts';
@@ -43,8 +43,8 @@ async function execute(run: ActiveRun, { workflow, scenario }: Choice): Promise<
 function stockOf({ scenario }: Choice, query: string) {
   const stock = WorkspaceNavStore.getState().selectedStock;
   const text = query.trim();
-  const isMeant = stock && (text.includes(stock.ticker) || text.includes(stock.name));
-  return isMeant || (!text && scenario?.apiEndpoint) ? (stock ?? undefined) : undefined;
+  const isNamed = [stock?.ticker, stock?.name].some((name) => name && text.includes(name));
+  return stock && (text ? isNamed : scenario?.apiEndpoint) ? stock : undefined;
 }
 
 function newRun(choice: Choice, query: string, continued: RunState | undefined): RunState {
