@@ -173,6 +173,12 @@ function* both<Item>(first: Item[], others: Iterable<Item>): Generator<Item> {
   yield* others;
 }
 
+/** A line break within a cell would shift the cells after it. */
+function lineOf(cells: string[]): string {
+  const line = cells.join('\t');
+  return /[\r\n]/.test(line) ? cells.map((cell) => cell.replace(/\s+/g, ' ')).join('\t') : line;
+}
+
 /** Titles above the header belong to the text, but to no table. */
 function readSheet(all: Generator<Row>, { headerRow, maxChars, tablesOnly }: ParseJob) {
   const lines: string[] = [];
@@ -191,7 +197,7 @@ function readSheet(all: Generator<Row>, { headerRow, maxChars, tablesOnly }: Par
     if (number === headerRow) names = cells.map(textOfCell);
     if (number > last) body.push(row);
     if (tablesOnly) continue;
-    const line = cells.map(textOfCell).join('\t');
+    const line = lineOf(cells.map(textOfCell));
     lines.push(line);
     if (number > last) count += line.length;
   }

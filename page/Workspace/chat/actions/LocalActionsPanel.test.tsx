@@ -423,3 +423,26 @@ test.each<[string, object, RegExp]>([
   await mount(<ActionResult action={{ type: kind, label: '' }} output={output} />);
   expect(shown()).toMatch(expected);
 });
+
+test('a workbook that was read is shown sheet by sheet, with what stands above its tables', async () => {
+  const text =
+    '[Sheet: 工资]\n单位：元\n姓名\t绩效\t绩效\n张三\t\t300\n[Sheet: 空表]\n[Sheet: 社保]\n项目\t比例\n养老\t16%';
+  const output = {
+    success: true,
+    fileName: '工资.xlsx',
+    text,
+    tables: [[{ 姓名: '张三', 绩效: '300' }], [{ 项目: '养老', 比例: '16%' }]],
+    meta: { sizeBytes: 1, sheets: ['工资', '空表', '社保'] },
+  };
+  await mount(<ActionResult action={{ type: 'file_read', label: '读取' }} output={output} />);
+  const cells = [...document.querySelectorAll('tr')].map((row) =>
+    [...row.children].map((cell) => cell.textContent.trim()),
+  );
+  expect(cells).toEqual([
+    ['姓名', '绩效', '绩效'],
+    ['张三', '', '300'],
+    ['项目', '比例'],
+    ['养老', '16%'],
+  ]);
+  expect(shown()).toContain('单位：元');
+});

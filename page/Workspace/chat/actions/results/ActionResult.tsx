@@ -9,6 +9,7 @@ import { OfflineAnswerCard } from './OfflineAnswerCard.tsx';
 import { PipelineResultCard } from './PipelineResultCard.tsx';
 import { CalcResultCard, ReadResultCard, SavedFileCard } from './PlainCards.tsx';
 import { ScheduleCreatedCard } from './ScheduleCreatedCard.tsx';
+import { SheetTables } from './SheetTables.tsx';
 
 type Draw<Output> = (output: Output) => ReactNode;
 
@@ -24,7 +25,11 @@ const CARDS: { [Kind in ActionKind]?: Draw<OutputOf<Kind>> } = {
   calculate: (output) => <CalcResultCard output={output} />,
   docgen: ({ filePath, warnings }) => <SavedFileCard path={filePath} warnings={warnings} />,
   file_write: ({ filePath, warnings }) => <SavedFileCard path={filePath} warnings={warnings} />,
-  file_read: (file) => <ReadResultCard sign="📂" title={file.fileName} output={file} />,
+  file_read: (file) => (
+    <ReadResultCard sign="📂" title={file.fileName} output={file}>
+      {file.tables?.length ? <SheetTables file={file} /> : undefined}
+    </ReadResultCard>
+  ),
   web_read: (page) => <ReadResultCard sign="🌐" title={page.title || page.url} output={page} />,
   app_read: (page) => <ReadResultCard sign="👁" title={page.title || page.url} output={page} />,
   accessibility_read: (chat) => (

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { fileNameOf, widthOf } from '#page/ui/format/index.ts';
@@ -27,17 +28,23 @@ interface ReadResultCardProps {
   sign: string;
   title: string;
   output: { success: boolean; truncated?: boolean };
+  /** In place of the plain text. */
+  children?: ReactNode;
 }
 
-/** What was read from a file, a page or a window, as plain text. */
-export function ReadResultCard({ sign, title, output }: ReadResultCardProps) {
+/** What was read from a file, a page or a window. */
+export function ReadResultCard({ sign, title, output, children }: ReadResultCardProps) {
   const text = textOf(output);
   return (
     <ResultCard sign={sign} title={title} aside={text && <CopyButton text={text} />}>
-      <p className="max-h-48 overflow-y-auto whitespace-pre-wrap text-muted">
-        {text.slice(0, LONGEST_PREVIEW) || '没有读到文字内容'}
-      </p>
-      {text.length > LONGEST_PREVIEW && <Remark>这里只显示前 {LONGEST_PREVIEW} 个字符</Remark>}
+      {children ?? (
+        <p className="max-h-48 overflow-y-auto whitespace-pre-wrap text-muted">
+          {text.slice(0, LONGEST_PREVIEW) || '没有读到文字内容'}
+        </p>
+      )}
+      {!children && text.length > LONGEST_PREVIEW && (
+        <Remark>这里只显示前 {LONGEST_PREVIEW} 个字符</Remark>
+      )}
       {output.truncated && <Remark>篇幅过长，只读取了前面的部分</Remark>}
     </ResultCard>
   );
