@@ -105,6 +105,8 @@ test('a source whose orders are gone asks for them', async () => {
   await pick('新.csv', `${HEAD}青禾,2024-03-01,5`);
   expect(shown().match(/需重新导入/g)).toHaveLength(1);
   expect(ticks()).toBe(1);
+  await pick('旧.csv', `${HEAD}青禾,2024-03-01,5`);
+  expect(loadErpConnections().map(({ name }) => name)).toEqual(['新.csv', '旧.csv']);
 });
 
 test('two settlements of one month get no write-back', async () => {

@@ -52,6 +52,7 @@ function changesOf<Item extends Stamped>(
   before: readonly Item[],
   after: readonly Item[] = before,
 ): LedgerChange[] {
+  if (after === before) return [];
   const old = new Map(before.map((item) => [item.id, item]));
   const now = new Map(after.map((item) => [item.id, item]));
   const touched = [...before, ...after.filter(({ id }) => !old.has(id))].filter(

@@ -71,6 +71,11 @@ export function SettlementReconciliation(props: SettlementReconciliationProps) {
           />
         </Card>
       )}
+      {externalData?.refunds !== undefined && (
+        <p className="text-caption text-muted">
+          品牌方 GMV 中有顾客退款 {exactYuan(externalData.refunds)}，不从服务费中扣除
+        </p>
+      )}
       {differing.length > 0 && (
         <Notice tone="warn">
           需要核实 {differing.length} 项差异：

@@ -105,7 +105,11 @@ export function useOrderImport() {
     setBatches([{ ...batchOf(file.name, read), source: connection.id }]);
     if (batches.some((batch) => batch.file !== file.name && batch.rows.length > 0))
       addToast(`「${file.name}」取代了先前导入的订单；要合并多个文件，请用「监听目录」`);
-    changeConnections((list) => [...list, connection]);
+    // Imported again, a file is the source that it was.
+    changeConnections((list) => [
+      ...list.filter(({ config }) => config.filename !== file.name),
+      connection,
+    ]);
   }
 
   /** Watched files add up, but one that is reported again takes the place of its earlier self. */
