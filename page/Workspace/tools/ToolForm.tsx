@@ -20,7 +20,7 @@ interface ToolFormProps {
   buttonsBelow?: boolean;
   onRun: (by: string, fields: ToolField[]) => void;
   /** What came of the last run. */
-  children: ReactNode;
+  children?: ReactNode;
 }
 
 /** A long choice or example would be cut off in a short field, and a text needs its line. */
@@ -29,6 +29,10 @@ function roomFor({ type, placeholder = '', options = [] }: ToolField): string {
   const long = widthOf(placeholder) > 24 || options.some(({ label }) => widthOf(label) > 20);
   return long ? 'col-span-2' : '';
 }
+
+/** PDF、DOCX */
+const kindsOf = (endings: string[]): string =>
+  endings.map((ending) => ending.slice(1).toUpperCase()).join('、');
 
 const besideName = '@2xl:col-span-2 @2xl:col-start-2';
 
@@ -53,6 +57,9 @@ export function ToolForm({ tool, mark, buttons, buttonsBelow, onRun, children }:
   const texts = useToolTexts();
   const { entered, missing } = useToolForms((state) => formIn(state, tool.id));
   const { fields = [] } = tool;
+
+  // Level with the boxes, whose labels stand above them.
+  const besideFields = fields.length > 0 ? 'w-20 @2xl:pt-5' : 'w-20';
 
   const submit = (event: FormEvent<HTMLFormElement>): void => {
     event.preventDefault();
@@ -97,11 +104,12 @@ export function ToolForm({ tool, mark, buttons, buttonsBelow, onRun, children }:
           </div>
         ))}
         {tool.acceptTypes && (
-          <p className="col-span-full text-caption text-muted">{texts.upload}</p>
+          <p className="col-span-full text-caption text-muted">
+            {fields.length > 0 ? texts.upload : texts.kinds + kindsOf(tool.acceptTypes)}
+          </p>
         )}
       </div>
-      {/* Beside the fields they are level with the boxes, whose labels stand above them. */}
-      <div className={buttonsBelow ? `flex flex-wrap gap-2 ${besideName}` : 'w-20 @2xl:pt-5'}>
+      <div className={buttonsBelow ? `flex flex-wrap gap-2 ${besideName}` : besideFields}>
         {buttons}
       </div>
       {/* As wide as the fields, so that figures stand below figures. */}

@@ -8,19 +8,20 @@ import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '../shared/panel-props.ts';
 import { CalcToolCard } from './CalcToolCard.tsx';
+import { ChatToolCard } from './ChatToolCard.tsx';
 import { FileExportToolCard } from './FileExportToolCard.tsx';
 
 function ToolList({ tools, solutionId }: { tools: ToolDefinition[]; solutionId: string }) {
   return (
     <Card flush>
       <div className="@container divide-y divide-line">
-        {tools.map((tool) =>
-          tool.type === 'file-export' ? (
-            <FileExportToolCard key={tool.id} tool={tool} />
-          ) : (
-            <CalcToolCard key={tool.id} tool={tool} solutionId={solutionId} />
-          ),
-        )}
+        {tools.map((tool) => {
+          if (tool.type === 'file-export') return <FileExportToolCard key={tool.id} tool={tool} />;
+          // There is nothing to fill in, and files go to the expert.
+          if (tool.acceptTypes && !tool.fields?.length)
+            return <ChatToolCard key={tool.id} tool={tool} />;
+          return <CalcToolCard key={tool.id} tool={tool} solutionId={solutionId} />;
+        })}
       </div>
     </Card>
   );

@@ -1,5 +1,5 @@
 import { act } from 'react';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { useStore } from 'zustand';
 import type { CalcRunResult } from '#bridge/calc.ts';
 import type { NewCalcRecord } from '#bridge/storage.ts';
@@ -10,6 +10,7 @@ import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { eventually, field, mount, shown, type } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
+import { DraftStore } from '../chat/stores/draft-store.ts';
 import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import { downloadToolExport } from './export/download.ts';
 import { CalcResultView } from './result/CalcResultView.tsx';
@@ -180,4 +181,27 @@ test('who is sent to a tool can type into it at once, and only that once', async
   await mount(<ToolsTab solution={getSolution('finance-tax-service')!} tab="tools" />);
   expect(document.activeElement).toBe(field('季度利润总额（元）'));
   expect(WorkspaceNavStore.getState().activeTool).toBeNull();
+});
+
+test('a tool that only reads files takes them to the chat', async () => {
+  await mount(<ToolsTab solution={getSolution('law-firm')!} tab="tools" />);
+  const choose = [...document.querySelectorAll('button')].find(
+    (one) => one.textContent === '选择文件',
+  )!;
+  expect(choose.form?.textContent).toMatch(/合同审查.*AI 对话.*TXT、PDF、DOCX、JPG、PNG/);
+  const contract = new File(['第一条'], '租赁合同.txt');
+  const opened = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (
+    this: HTMLInputElement,
+  ) {
+    expect(this.accept).toBe('.txt,.pdf,.docx,.jpg,.png');
+    Object.defineProperty(this, 'files', { value: [contract] });
+    this.dispatchEvent(new Event('change'));
+  });
+  onTestFinished(() => opened.mockRestore());
+  await act(async () => choose.click());
+  expect(WorkspaceNavStore.getState().activeTab).toBe('chat');
+  expect(DraftStore.getState()).toMatchObject({
+    draft: '请处理附件：合同审查',
+    attachments: [{ name: '租赁合同.txt' }],
+  });
 });

@@ -2,11 +2,13 @@ import { RefreshCw } from 'lucide-react';
 import { useDeferredValue } from 'react';
 import { resolveOrchestrationProfile } from '#page/solutions/lookups/profile.ts';
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
 import { CardButton } from '#page/ui/actions/CardButton.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { NamedIcon } from '#page/ui/look/icons.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
+import { toTab } from '../../shared/navigation/targets.ts';
 import type { RunState } from '../runs/state.ts';
 import { statusOfRun } from '../runs/status.ts';
 import { changeRunner } from '../runs/store.ts';
@@ -54,12 +56,15 @@ export function RunnerList({ solution, lastRun, onWorkflow, onScenario }: Runner
   const others = scenarios.filter((scenario) => !isPillar(scenario));
   const painted = useDeferredValue(true, false);
   const all = painted || workflows.length <= FIRST;
-  if (workflows.length + scenarios.length === 0)
-    return <EmptyState icon={RefreshCw} title="此方案暂未配置工作流" />;
 
   return (
     <>
       {lastRun && <LastRun solutionId={solution.id} run={lastRun} />}
+      {workflows.length === 0 && (
+        <EmptyState icon={RefreshCw} title="此方案暂未配置工作流" text="有工作要做时可以直接问专家">
+          <Button onClick={toTab('chat')}>打开对话</Button>
+        </EmptyState>
+      )}
       {workflows.length > 0 && (
         <Section title="业务流程">
           <div className="space-y-2">
