@@ -66,6 +66,10 @@ test('what a backup held is back after a restore, with the password it gave', as
   await page.getByText('密码错误或备份文件已损坏').waitFor();
   await page.getByLabel('备份密码').fill(password);
   await page.keyboard.press('Enter');
+  await page.getByRole('dialog').getByText('备份（截至').waitFor();
+  // A question takes no answer before it can have been read.
+  await wait(1000);
+  await page.getByRole('button', { name: '替换数据' }).click();
   await page.getByText('恢复成功！').waitFor();
   await page.getByText('对话: 1').waitFor();
   expect(await titles()).toEqual(['工伤赔偿']);
