@@ -45,6 +45,9 @@ function bestSubIntent({ subIntents = {} }: IntentRule, text: string): string | 
   return most > 0 ? counts.find(([, count]) => count === most)?.[0] : undefined;
 }
 
+/** Every trade has clients, and a trademark is applied for as well as a university. */
+const SAYS_NOTHING_ALONE = ['申请', '客户'];
+
 const weigh = (weights: readonly number[]): number => weights.reduce((sum, one) => sum + one, 0);
 
 export function classifyIntent(question: string): IntentResult {
@@ -67,7 +70,7 @@ export function classifyIntent(question: string): IntentResult {
     );
     return { rule, found, score: weigh(found.map(([, weight]) => weight)) };
   })
-    .filter(({ score }) => score > 0)
+    .filter(({ found }) => found.some(([word]) => !SAYS_NOTHING_ALONE.includes(word)))
     .toSorted((a, b) => b.score - a.score);
   if (!best) {
     return {

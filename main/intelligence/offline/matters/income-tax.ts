@@ -9,7 +9,7 @@ const OF_WAGES = /工资|薪|年终奖|年底奖|奖金|十三薪|人工|个税|
 /** Then the tax is another, or somebody else's. */
 const OTHERWISE =
   /vat|企业所得税|公司所得税|发票|开票|(?:税|税款)由?(?:公司|单位|老板)(?:承担|付|出|交)|由公司|包税|外籍|外国人|非居民|两处|两家公司|(?:公司|企业|店|厂)的?(?:每?[年月])?(?:收入|营业额|利润|赚)|期权|股权|个体|经营所得|夫妻|我[和跟与]|我们俩|(?:员工|人).{0,4}(?:总共|一共|合计)|退税|汇算|补税/;
-const NET = /到手|税后|实发|实得|净/;
+const NET = /到手(?!前)|税后|实发|实得|净/;
 
 const LABELS = {
   ...WAGE_LABELS,
@@ -35,7 +35,7 @@ const asked = (...missing: string[]): Reply => ({
 
 /** 国发〔2023〕13号 and 个人所得税专项附加扣除暂行办法: yuan a month */
 function additionalDeduction({ text, figures }: Reading): [number, string][] {
-  const children = /孩子|小孩|子女|娃|儿子|女儿/.test(text);
+  const children = /孩子|小孩|(?<!独生)子女|娃|儿子|女儿/.test(text);
   const count = figures.find(
     ({ unit, end }) => unit === 'count' && /^(?:孩子|小孩|子女|娃)/.test(text.slice(end)),
   );
@@ -62,7 +62,9 @@ function additionalDeduction({ text, figures }: Reading): [number, string][] {
 export function incomeTax(reading: Reading): Reply | undefined {
   const { text } = reading;
   if (!TAX.test(text) && !(OF_WAGES.test(text) && /到手多少|税后多少/.test(text))) return undefined;
-  if (!OF_WAGES.test(text) && !/(?:每个?月|一个月|年收入|月收入|月入)/.test(text)) return undefined;
+  const isWage = OF_WAGES.test(text);
+  if (!isWage && !/(?:每个?月|一个月|年收入|月收入|月入)|我.{0,4}年.{0,3}[挣赚]/.test(text))
+    return undefined;
   if (!ASKS_FIGURE.test(text) && reading.figures.length === 0) return undefined;
   if (OTHERWISE.test(text)) return undefined;
 
@@ -104,6 +106,7 @@ export function incomeTax(reading: Reading): Reply | undefined {
   const result = calcAnnualIIT(entered.yearly, insurance * 12, deduction * 12, 0);
   const tax = 'error' in result ? 0 : Number(result.tax);
   const assumes = [
+    !isWage && '按工资薪金计算；做生意的收入另有税率。',
     tax > 0 &&
       `全年 12 个月工资相同，平均每月约 ${yuan(tax / 12)}；实际按累计数预扣，年初少、年末多。`,
     insurance === 0 && '没有扣除个人交的社保和公积金；写明每月扣多少，可以算得更准。',

@@ -4,6 +4,7 @@ import { incomeTax } from './income-tax.ts';
 import { litigationFee } from './litigation-fee.ts';
 import type { Matter, Reply } from './matter.ts';
 import { COURT_RULES } from './rules/court.ts';
+import { FILING_RULES } from './rules/filing.ts';
 import { HONG_KONG_RULES } from './rules/hong-kong.ts';
 import { answerOf, isAbout, type Rule } from './rules/rule.ts';
 import { TAX_RULES } from './rules/tax.ts';
@@ -20,7 +21,7 @@ const oneOf =
     return rule && { is: 'rule', name: rule.id, text: answerOf(rule, reading) };
   };
 
-const MAINLAND_RULES = [...TAX_RULES, ...WORK_RULES, ...COURT_RULES];
+const MAINLAND_RULES = [...FILING_RULES, ...TAX_RULES, ...WORK_RULES, ...COURT_RULES];
 
 /** The first that is meant answers: rules for one matter, then what can be calculated, then the general rules. */
 const MAINLAND: readonly Matter[] = [

@@ -5,7 +5,7 @@ import { lines, yuan, type Reply } from './matter.ts';
 import { monthlyWage, WAGE_LABELS } from './wages.ts';
 
 const ENDS =
-  /辞退|解雇|解聘|开除|炒(?:鱿鱼|掉|了)?|裁员|被?裁|优化|解除|终止|离职|辞职|不续|到期|倒闭|破产|关门|解散|遣散|赶走|劝退|走人|n(?:\+|加)1|2n|经济补偿/;
+  /辞退|解雇|解聘|开除|炒(?:鱿鱼|掉|了)?|裁员|被?裁|优化|解除|终止|离职|辞职|不续|到期|倒闭|破产|关门|解散|遣散|赶走|劝退|走人|想走|不干了|被开(?!庭)|开了我|开掉|n(?:\+|加)1|2n|经济补偿/;
 const PAYS = /补偿|赔偿|[赔补]|n(?:\+|加)1|2n|(?:给|付|拿|要).{0,6}(?:多少|钱)/;
 /** These have rules of their own, and other figures. */
 const OTHERWISE =
@@ -18,6 +18,8 @@ const LABELS = {
     unit: 'years',
     words: /工作|上班|工龄|司龄|入职|干|做|待|呆|服务|任职|在职|满|年限|在.{0,6}(?:公司|单位|厂)/,
   },
+  // 拖欠工资三个月, 提前一个月, 合同还有半年
+  other: { unit: 'years', words: /拖?欠|没发|提前|还有|还剩|合同期?|签了|试用期/ },
 } satisfies Labels<string>;
 
 const EXAMPLE = '月薪 8000，工作 3 年，被辞退能赔多少';
@@ -37,17 +39,21 @@ const REASONS: readonly [Reason, RegExp][] = [
   ['layoff', /裁|优化|倒闭|破产|关门|解散/],
 ];
 
-/** From the day of hire until today; nothing when the day decides between two results. */
-function yearsSince([year = 0, month, day]: number[], now: Date): number | undefined {
-  if (!month) return undefined;
-  const months =
-    (now.getFullYear() - year) * 12 +
-    now.getMonth() +
-    1 -
-    month -
-    (day && day > now.getDate() ? 1 : 0);
-  if (months < 0 || (!day && months % 6 === 0)) return undefined;
+/** From the day of hire until the last one; nothing when missing days decide between two results. */
+function yearsBetween([year = 0, month, day]: number[], [toYear = 0, toMonth, toDay]: number[]) {
+  if (!month || !toMonth) return undefined;
+  const isExact = Boolean(day && toDay);
+  const months = (toYear - year) * 12 + toMonth - month - (isExact && day! > toDay! ? 1 : 0);
+  if (months < 0 || (!isExact && months % 6 === 0)) return undefined;
   return Math.max(months, 0.5) / 12;
+}
+
+/** 2018 年 3 月入职, 2025 年 6 月 1 日离职 */
+function yearsByDates({ text, figures }: Reading, now: Date): number | undefined {
+  const today = [now.getFullYear(), now.getMonth() + 1, now.getDate()];
+  const [hired, left = today, ...more] = figures.flatMap(({ date }) => (date ? [date] : []));
+  const isHire = /入职|进.{0,4}(?:公司|单位|厂)|开始|上班|工作/.test(text);
+  return hired && isHire && more.length === 0 ? yearsBetween(hired, left) : undefined;
 }
 
 /** Nobody is owed anything who leaves by himself, or is dismissed for what he did. */
@@ -118,18 +124,20 @@ function everyWay(facts: Facts, assumes: string[]): Reply {
 
 /** What an employer owes when a contract ends. */
 export function severance(reading: Reading, now = new Date()): Reply | undefined {
-  const { text, figures } = reading;
+  const { text } = reading;
   if (!ENDS.test(text) || !PAYS.test(text) || OTHERWISE.test(text)) return undefined;
   const owed = nothingOwed(reading);
   if (owed) return owed;
 
   const found = assign(reading, LABELS);
   const { told, open } = found;
-  const hired = figures.find(({ unit }) => unit === 'date')?.date;
+  const byDates = yearsByDates(reading, now);
   const years =
     told.years ??
     open.find(({ unit }) => unit === 'years')?.value ??
-    (hired && yearsSince(hired, now));
+    byDates ??
+    // A contract that runs out was worked for.
+    (/到期|不续/.test(text) ? told.other : undefined);
   const money = open.filter(({ unit }) => unit === 'yuan');
   const wage = monthlyWage(found);
   const asksAmount = /多少|几|怎么?算|计算|算/.test(text);
@@ -158,7 +166,7 @@ export function severance(reading: Reading, now = new Date()): Reply | undefined
   const reasons = REASONS.filter(([, words]) => words.test(text)).map(([reason]) => reason);
   const assumes = [
     '月工资是离职前十二个月的平均应得工资，含奖金和津贴。',
-    !told.years && hired && `工作年限从 ${hired.join('-')} 算到今天。`,
+    years === byDates && '工作年限按问题里的日期计算；没有写离职日期的，算到今天。',
   ].filter((one) => typeof one === 'string');
   const [reason] = reasons;
   if (!reason || (/n(?:\+|加)1/.test(text) && /2n/.test(text))) return everyWay(facts, assumes);

@@ -9,7 +9,7 @@ import {
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
 import { ASKS_FIGURE, lines, yuan, type Reply } from './matter.ts';
 
-const TAX = /vat|销项|进项|(?:专票|普票|发票|开票|开了?.{0,8}票).*税/;
+const TAX = /vat|小规模.*税|销项|进项|(?:专票|普票|发票|开票|开了?.{0,8}票).*税/;
 const OTHERWISE =
   /土地增值税|土增税|出口|进口|退税|差额|预缴|二手|不动产|卖房|房租|租金|附加税|城建税|个税|所得税|丢|作废|红冲|认证|真伪|留抵退/;
 

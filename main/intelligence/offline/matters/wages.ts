@@ -7,7 +7,11 @@ const RHYTHM = /每个?月|一个月|月/;
 /** What is earned by the month up to here, when nobody says for how long. */
 const MONTHLY_UP_TO = 100_000;
 
-export const WAGE_LABELS = { wage: { words: WAGE, loosely: RHYTHM } } satisfies Labels<'wage'>;
+export const WAGE_LABELS = {
+  wage: { words: WAGE, loosely: RHYTHM },
+  /** Comes with it every month: 底薪 5000，提成 7000 */
+  extra: { words: /提成|绩效|津贴|补贴|餐补|房补|全勤/, adds: true },
+} satisfies Labels<string>;
 
 /** The wage of a month; "open" when it could as well be a year's. */
 export function monthlyWage({ told, around }: Told<string>): number | 'open' | undefined {
@@ -19,6 +23,7 @@ export function monthlyWage({ told, around }: Told<string>): number | 'open' | u
     !/月薪|月工资|个月/.test(words)
   )
     return wage / 12;
-  if (/月/.test(words)) return wage;
-  return wage <= MONTHLY_UP_TO && /工资|薪|人工|底薪|应发/.test(words) ? wage : 'open';
+  const whole = wage + (told['extra'] ?? 0);
+  if (/月/.test(words)) return whole;
+  return wage <= MONTHLY_UP_TO && /工资|薪|人工|应发/.test(words) ? whole : 'open';
 }

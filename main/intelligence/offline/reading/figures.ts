@@ -27,7 +27,7 @@ const SHARE = /百分之(\d+(?:\.\d+)?|[一二三四五六七八九十]+)/g;
 /** What stands behind a number, and what it says of it; the first that fits. */
 const BEHIND: readonly [Unit, RegExp, factor?: number][] = [
   ['share', /^(?:%|个点|个百分点|点(?=$|\p{P}|的|税|专|普))/u, 0.01],
-  ['area', /^(?:个?平方米?|个?平米|平(?=$|\p{P}|的)|m2)/u],
+  ['area', /^(?:个?平方米?|个?平米|平(?![均台安时日])|m2)/u],
   ['hours', /^个?(?:小时|钟头|钟)/],
   ['days', /^[天日]/],
   ['date', /^(?:月(?![薪入工收])|号)/],
@@ -91,6 +91,9 @@ function figureAt(text: string, at: number, numeral: string): Figure | 'none' | 
     if (!found || (isLarge && unit !== 'area' && !/^[人名位份件]/.test(found))) continue;
     if (unit === 'date' && value > 31) continue;
     if (numeral === '一' && unit === 'count' && !/^[人名位]|^个(?:孩子|小孩|娃)/.test(behind))
+      return 'none';
+    // 一天 300 块 says how often.
+    if (numeral === '一' && unit === 'days' && /^\d/.test(behind.slice(found.length)))
       return 'none';
     const exact = Number((value * factor).toPrecision(12));
     return { unit, value: exact, at, end: end + found.length, ...vague };

@@ -11,7 +11,11 @@ const ELSEWHERE =
 const MAINLAND = new RegExp(`内地|大陆|国内|境内|中国(?!香港|澳门|台湾)|${MAINLAND_PLACES}`);
 
 /** Told by its places and by words that only one law has; nothing when neither is there. */
-export function placesIn(text: string): { places: Place[]; name?: string } {
+/** 我是香港人，在深圳上班: where one works decides. */
+const ORIGIN = /(?:香港|澳门|台湾|外国)(?:人|身份|居民|籍)|港籍|台胞/g;
+
+export function placesIn(typed: string): { places: Place[]; name?: string } {
+  const text = MAINLAND.test(typed) ? typed.replace(ORIGIN, '') : typed;
   const name = ELSEWHERE.exec(text)?.[1];
   const places: Place[] = [];
   if (HONG_KONG_WORDS.test(text)) places.push('hongkong');

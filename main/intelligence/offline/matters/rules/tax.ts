@@ -5,8 +5,11 @@ import { amountIn, HOW_MUCH, prepared, shareOf, type Rule } from './rule.ts';
 
 /** 个人所得税扣缴申报管理办法（试行）第8条 */
 function onServices(reading: Reading): string | undefined {
-  const income = amountIn(reading);
-  if (income === undefined) return undefined;
+  const amount = amountIn(reading);
+  const days = reading.figures.find(({ unit }) => unit === 'days')?.value;
+  const isDaily = /一天|每天|日薪|日结/.test(reading.text);
+  if (amount === undefined || (isDaily && days === undefined)) return undefined;
+  const income = isDaily ? amount * days! : amount;
   const taxable = income <= 4000 ? Math.max(income - 800, 0) : income * 0.8;
   const [rate, quick] =
     taxable <= 20_000 ? [0.2, 0] : taxable <= 50_000 ? [0.3, 2000] : [0.4, 7000];
@@ -49,6 +52,7 @@ function onProfit(reading: Reading): string | undefined {
 
 /** 《印花税法》 附表 */
 const STAMPED: readonly [RegExp, string, number][] = [
+  [/注册资本|实收资本|资本公积|账簿/, '营业账簿', 0.00025],
   [/借款|贷款/, '借款合同', 0.00005],
   [/租赁|租房|房租|出租/, '租赁合同', 0.001],
   [/产权|房屋买卖|股权转让|土地/, '产权转移书据', 0.0005],
@@ -74,7 +78,7 @@ export const TAX_RULES: readonly Rule[] = [
   {
     id: 'tax_dividend',
     about: [/分红|股息|红利/, /税/],
-    not: /(?:公司|企业|法人)股东|企业所得税/,
+    not: /(?:法人|企业)股东|企业所得税/,
     figure: shareOf(0.2, '应纳个税'),
     text: '**个人从公司取得的分红，按 20% 缴个人所得税**，不减除费用，由公司代扣代缴。上市公司股票的分红，持股超过一年的免税，一个月以上至一年的减半。\n\n依据：《个人所得税法》第 2、3、6 条；财税〔2015〕101 号',
   },
@@ -88,8 +92,25 @@ export const TAX_RULES: readonly Rule[] = [
     text: '**中奖属于偶然所得，按 20% 缴个人所得税**，不减除费用，由发奖的单位代扣。福利彩票、体育彩票一次中奖不超过 1 万元的免税，超过的按全额征收。\n\n依据：《个人所得税法》第 2、3、6 条；财税字〔1998〕12 号、国税发〔1994〕127 号',
   },
   {
+    id: 'tax_stocks',
+    about: [/炒股|股票|基金/, /税/],
+    not: /分红|印花|期权|激励|原始股|限售/,
+    text: '**个人买卖上市公司股票、公募基金赚的钱，暂免征收个人所得税。** 卖出股票时按成交额的 0.05% 缴印花税；股票分红另按 20% 计税（持股超过一年免税）。\n\n依据：财税字〔1998〕61 号；财政部 税务总局公告 2023 年第 39 号',
+  },
+  {
+    id: 'tax_interest',
+    about: [/利息/, /税/],
+    not: /房贷|vat|企业所得税|抵扣|诉讼|印花/,
+    figure: (reading) =>
+      /存款|银行/.test(reading.text) ? undefined : shareOf(0.2, '应纳个税')(reading),
+    text: '**银行存款的利息暂免个人所得税；借钱给个人或公司取得的利息，按 20% 缴个人所得税**，不减除费用，由付利息的一方代扣。\n\n依据：《个人所得税法》第 2、3、6 条；财税〔2008〕132 号',
+  },
+  {
     id: 'tax_services',
-    about: [/劳务(?:费|报酬|所得|收入)|稿费|稿酬|讲课费|兼职|外快|翻译费|设计费收入/, /税/],
+    about: [
+      /劳务(?:费|报酬|所得|收入)|稿费|稿酬|讲课费|课酬|讲师费|外聘|兼职|临时工|零工|日结|私活|私单|帮(?:别人|人|客户|朋友).{0,6}(?:写|做|画|拍|翻译|设计)|外快|翻译费|设计费收入/,
+      /税/,
+    ],
     figure: onServices,
     text: '**劳务报酬由付款方预扣个税**：每次不超过 4,000 元的减除 800 元，超过的减除 20%；余额 2 万元以内按 20%，2 万至 5 万元按 30%（速算扣除 2,000 元），超过 5 万元按 40%（速算扣除 7,000 元）。稿酬的余额再打七折，按 20%。次年汇算时并入综合所得，多退少补。\n\n依据：《个人所得税法》第 6 条；国家税务总局公告 2018 年第 61 号第 8 条',
   },
@@ -102,7 +123,7 @@ export const TAX_RULES: readonly Rule[] = [
   {
     id: 'tax_rent',
     about: [/(?:出租|租金|收租|房租)/, /个税|个人所得税|交.{0,4}税|税多少|多少税/],
-    not: /公司|企业|厂房|商铺|vat|抵扣/,
+    not: /公司|企业|厂房|商铺|vat|抵扣|印花/,
     figure: (reading) => {
       const rent = amountIn(reading);
       if (rent === undefined || !/月/.test(reading.text)) return undefined;
