@@ -102,6 +102,27 @@ test('neither a double click nor quick or held keys agree to a job that opens a 
   await until('the job', async () => (await jobs()).length === 1);
 });
 
+test('a yes to many files counts only once all of them were on the screen', async () => {
+  const files = Array.from({ length: 60 }, (_, at) => `/发票/${at}.pdf`).concat(
+    '/私人/网银密码.txt',
+  );
+  const steps = [{ type: 'read', params: { files } }, { type: 'ai_each' }];
+  const panel = await answerWith({
+    type: 'pipeline',
+    label: '整理发票',
+    params: { pipeline_config: { steps } },
+  });
+  await panel.getByRole('button', { name: /发送给 AI 专家/ }).click();
+  const question = page.getByRole('dialog');
+  const last = question.getByText('网银密码.txt');
+  const yes = question.getByRole('button', { name: '发送给 AI 专家' });
+  await question.getByRole('button', { name: '请先看完全部内容' }).waitFor();
+  expect(await yes.count()).toBe(0);
+  await last.scrollIntoViewIfNeeded();
+  await yes.waitFor();
+  await question.getByRole('button', { name: '取消' }).click();
+});
+
 test('a link that the pointer passes has nothing looked up', async () => {
   await page.evaluate(() => {
     const link = document.createElement('a');

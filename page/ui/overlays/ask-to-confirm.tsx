@@ -3,11 +3,13 @@ import { createRoot } from 'react-dom/client';
 import { Button } from '../actions/Button.tsx';
 import { Dialog } from './Dialog.tsx';
 
+type Point = string | { what: string; of: string | string[] };
+
 export interface Question {
   title: string;
   text?: string;
   /** What exactly the user agrees to. A yes counts only once all of it was on the screen. */
-  points?: (string | { what: string; of: string | string[] })[];
+  points?: Point[];
   /** What happens on yes, as a verb and its object: 删除项目. */
   action: string;
   /** What no is called; 取消 where nothing is given. */
@@ -54,8 +56,11 @@ function useShownToEnd() {
   return { shown, watch };
 }
 
+const isList = (point: Point): boolean =>
+  typeof point === 'object' && Array.isArray(point.of) && point.of.length > 1;
+
 interface PointListProps {
-  points: NonNullable<Question['points']>;
+  points: Point[];
   ref: RefCallback<HTMLElement>;
 }
 
@@ -114,7 +119,7 @@ export function ConfirmDialog({
     <Dialog
       title={title}
       {...(text && { text })}
-      width="narrow"
+      width={points?.some(isList) ? 'normal' : 'narrow'}
       onClose={() => answer(false, performance.now())}
       actions={
         <>

@@ -67,7 +67,10 @@ export function ChainView({ message }: { message: ChatMessage }) {
       </Button>
     ),
     detail: error && (
-      <span role="alert" className="wrap-anywhere text-bad">
+      <span
+        role="alert"
+        className={`wrap-anywhere ${state === 'failed' ? 'text-bad' : 'text-warn'}`}
+      >
         {error}
       </span>
     ),
@@ -123,9 +126,9 @@ export function PlainView({ message }: { message: ChatMessage }) {
         )}
       </div>
       {rows.map(
-        ({ at, name, error }) =>
+        ({ at, name, state, error }) =>
           error && (
-            <Notice key={at} tone="bad">
+            <Notice key={at} tone={state === 'failed' ? 'bad' : 'warn'}>
               {name}：{error}
             </Notice>
           ),

@@ -56,15 +56,15 @@ const READERS: Record<string, (params: Params) => JobPlan> = {
       alone: false,
     };
   },
-  pipeline(params) {
-    const { effects } = { effects: pipelineEffects(parsePipeline(params)) };
-    const [template_id, pipeline_config] = [
-      params.text('template_id'),
-      params.record('pipeline_config'),
-    ];
+  pipeline({ all }) {
+    // A job holds no more than these two.
+    const { template_id, pipeline_config } = all;
+    const pipeline = parsePipeline(paramsOf({ template_id, pipeline_config }));
+    const params =
+      pipeline.form === 'template' ? { template_id: pipeline.id } : { pipeline_config: pipeline };
     return {
-      action: { type: 'pipeline', params: { template_id, pipeline_config } },
-      words: `触发数据管道：${describeEffects(effects)}`,
+      action: { type: 'pipeline', params },
+      words: `触发：${describeEffects(pipelineEffects(pipeline))}`,
       alone: true,
     };
   },
@@ -107,7 +107,7 @@ export function jobPlanOf(params: Params): JobPlan | undefined {
   const { action } = plan;
   return {
     ...plan,
-    action: { type, params: { ...action.params, watchChange: true } },
+    action: { ...action, params: { ...action.params, watchChange: true } },
     onChange: true,
   };
 }

@@ -36,7 +36,7 @@ export const memory_save = kind({
     if (!asked) return { saved: true, fact: await bridge.memory.upsertFact(fact) };
     const { category, key, value } = asked;
     if (value !== fact.value) {
-      if (byItself) throw new WaitsForPress('已记住的信息与此不同');
+      if (byItself) throw new WaitsForPress(`原来记住的是「${quoted(value)}」，按此按钮可以替换`);
       const agreed = await askToConfirm({
         title: '替换已记住的信息？',
         points: [

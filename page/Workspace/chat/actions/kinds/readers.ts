@@ -22,9 +22,12 @@ interface WebPage {
   useMainSession: boolean;
 }
 
-const pageEffects = ({ url, useMainSession }: WebPage): Effect[] => [
-  { kind: 'fetch', object: place(url) + (useMainSession ? '（使用你的登录状态）' : '') },
-];
+function pageEffects({ url, useMainSession }: WebPage): Effect[] {
+  const object = place(url);
+  if (!useMainSession) return [{ kind: 'fetch', object }];
+  // What a site shows only to the user is the user's own.
+  return [{ kind: 'fetch', object: `${object}（使用你的登录状态）`, source: object }];
+}
 
 export const web_read = kind({
   level: 2,

@@ -36,7 +36,7 @@ export async function runActionChain(
     const earlier = entries.find((entry) => entry.index === from);
     const output = earlier?.status === 'completed' ? earlier.output : earlierOutput?.(from);
     const unfinished = `请先完成步骤 ${from + 1}`;
-    if (earlier?.status === 'waiting') throw new WaitsForPress(unfinished);
+    if (earlier?.status === 'waiting') throw new WaitsForPress();
     if (output === undefined) throw new Error(unfinished);
     return { kind: source.type, output };
   }

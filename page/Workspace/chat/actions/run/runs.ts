@@ -54,7 +54,7 @@ function run(id: string, actions: LocalAction[], positions: number[], done: Loca
     actions,
     positions,
     ({ index, status, output, error }) => {
-      if (status === 'waiting') record(id, index, undefined);
+      if (status === 'waiting') record(id, index, undefined, undefined, error || undefined);
       else record(id, index, statuses[status], output, error);
       if (status === 'completed') noteWritten(output, actions, index);
     },
