@@ -37,6 +37,10 @@ test.each<[string | undefined, object, string[]]>([
   [undefined, { case_type: 'general', case_type_label: '一般民事' }, ['案件类型 一般民事']],
   [undefined, { rate: '0.0003' }, ['税率 0.03%']],
   [undefined, { rate: '0.03%' }, ['税率 0.03%']],
+  // One form for all money in a result.
+  [undefined, { 交强险: 200000, 风险: 3 }, ['交强险 ¥200,000.00', '风险 3']],
+  [undefined, { 单方造价: '3200 元/㎡' }, ['单方造价 ¥3,200.00/㎡']],
+  [undefined, { 参考价格: '6048000.5 万元' }, ['参考价格 6,048,000.5 万元']],
   [undefined, { rate: '0.5‰' }, ['税率 0.5‰']],
   // The same name may mean different amounts.
   [undefined, { amount: '100' }, ['金额 ¥100.00']],

@@ -42,7 +42,8 @@ const ALL = Object.values(CALCULATORS);
 const ANSWERS: readonly string[] = ALL.flatMap(({ answers }) => answers);
 
 /** By a Chinese name that the service gives: 加班费, 应退金额. */
-const NAMES_MONEY = /[额费金款税]$|[应预]缴$|(?:成本|收入|工资|利润|收益)(?:下限)?$/;
+const NAMES_MONEY =
+  /[额费金款税]$|[应预]缴$|(?:成本|收入|工资|利润|收益)(?:下限)?$|(?<!风)险$|[估价市]值$|[单总均售]价$|减半$/;
 
 function lookOf(name: string, fields: ResultFields = {}): Exclude<ResultField, string> {
   const known = [fields, SERVICE_FIELDS, ...ALL.map(({ result }): ResultFields => result)];
@@ -66,6 +67,14 @@ export function formatCalcValue(value: unknown, money = false): string {
   // As a decimal text: half a cent must not be lost in the binary fraction.
   return format.format(number.toPrecision(15) as `${number}`);
 }
+
+/** An amount that came with its unit: "3200 元/㎡" is ¥3,200.00/㎡, and 6048000 万元 6,048,000 万元. */
+const amountText = (text: string): string =>
+  text.replace(/^(-?\d+)(\.\d+)?( ?[万亿港]?元)(?=\/|$)/, (all, whole: string, part = '', unit) =>
+    unit.trim() === '元'
+      ? formatCalcValue(whole + part, true)
+      : whole.replace(/\B(?=(?:\d{3})+$)/g, ',') + part + unit,
+  );
 
 const isRecord = (value: unknown): value is Data =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
@@ -101,7 +110,7 @@ export function resultRows(data: Data, name?: string, inYuan = true): ResultRow[
         }));
       }
       if (typeof value === 'object') return [];
-      const text = formatCalcValue(value, look.money && inYuan);
+      const text = amountText(formatCalcValue(value, look.money && inYuan));
       return [
         { label, value: look.read?.(text) ?? text, ...(field === answer && { asked: true }) },
       ];

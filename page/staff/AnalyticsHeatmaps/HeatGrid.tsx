@@ -9,6 +9,8 @@ export interface HeatCell {
   value: number;
   /** Shown in place of the value. */
   label?: string;
+  /** Where its own scale ends, when it counts something else than the others. */
+  max?: number;
 }
 
 interface HeatGridProps {
@@ -36,12 +38,14 @@ export function HeatGrid({ data, rows, cols, min = 0, max = 5, ...props }: HeatG
     data.find((cell) => cell.row === row && cell.col === col);
   const colorAt = (share: number) =>
     interpolateHsl(parseHslTriplet(colorLow), parseHslTriplet(colorHigh), share);
+  const hasScales = data.some((cell) => cell.max !== undefined);
   const marked = pointed && find(pointed.row, pointed.col);
 
   function drawCell(row: string, col: string) {
     const cell = find(row, col);
     const { value = 0, label = '' } = cell ?? {};
-    const share = max > min ? (value - min) / (max - min) : 0.5;
+    const end = cell?.max ?? max;
+    const share = end > min ? (value - min) / (end - min) : 0.5;
     return (
       <div
         key={col}
@@ -88,14 +92,14 @@ export function HeatGrid({ data, rows, cols, min = 0, max = 5, ...props }: HeatG
           {marked && `${marked.row} × ${marked.col}: ${marked.label || marked.value}`}
         </p>
         <p className="flex items-center gap-2 text-muted">
-          {min}
+          {hasScales ? '低' : min}
           <span
             className="h-2 flex-1 rounded-full"
             style={{
               background: `linear-gradient(to right, ${[0, 0.25, 0.5, 0.75, 1].map(colorAt).join()})`,
             }}
           />
-          {max}
+          {hasScales ? '高' : max}
         </p>
       </div>
       <div className="sr-only">

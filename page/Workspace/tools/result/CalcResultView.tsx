@@ -28,12 +28,15 @@ export function CalcResultView({ data, tool, source }: ResultViewProps) {
   const rows = resultRows(data, calculator, countsInYuan(tool)).filter(({ detail }) => !detail);
   // What was written for the user is there to be pasted elsewhere.
   const written =
-    tool.type === 'doc-generator' ? rows.find(({ value }) => roomFor(value)) : undefined;
+    tool.type === 'doc-generator' &&
+    rows
+      .map(({ label, value }) => `${label}：${value.includes('\n') ? '\n' : ''}${value}`)
+      .join('\n');
   return (
     <div className="space-y-3">
       <div className="flex flex-wrap items-center justify-between gap-2">
         <ResultHeading tool={tool} source={source} title={texts.result} />
-        {written && <CopyButton text={written.value} label={`复制${written.label}`} />}
+        {written && <CopyButton text={written} label="复制全部" />}
       </div>
       {rows.length > 0 ? (
         <Facts>
