@@ -28,6 +28,12 @@ test.each([
     '喆',
   ],
   [
+    'an older one',
+    '<w:r><w:fldChar w:fldCharType="begin"/></w:r><w:r><w:instrText>EQ \\* jc0 \\o\\ad(\\s\\up 9(zhé),</w:instrText></w:r>' +
+      '<w:r><w:instrText>喆)</w:instrText></w:r><w:r><w:fldChar w:fldCharType="end"/></w:r>',
+    '：喆（',
+  ],
+  [
     'a choice of a form',
     '<w:r><w:fldChar w:fldCharType="begin"><w:ffData><w:ddList><w:result w:val="1"/><w:listEntry w:val="现金"/>' +
       '<w:listEntry w:val="转账"/></w:ddList></w:ffData></w:fldChar></w:r><w:r><w:fldChar w:fldCharType="end"/></w:r>',
@@ -68,6 +74,16 @@ test('notes are numbered where they stand, and follow the text', async () => {
   expect(await linesOf(body, { 'word/footnotes.xml': footnotes })).toEqual([
     '违约金[注1]。',
     '[注1] 按日计',
+  ]);
+});
+
+test('the old format has all of this too', async () => {
+  expect((await parse(put('clauses.doc'))).text.split('\n').filter(Boolean)).toEqual([
+    '第一条甲方：喆先生',
+    '（1）编号 A-2025',
+    '（2）地址',
+    '第二条违约金[注1]。',
+    '[注1] 按日计算',
   ]);
 });
 

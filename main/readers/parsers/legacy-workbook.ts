@@ -6,6 +6,13 @@ const container = CFB as {
   find: (file: unknown, name: string) => { content: Uint8Array } | null;
 };
 
+/** The first of these parts that a file of the old formats has. */
+export function streamIn(bytes: Buffer, ...names: string[]): Buffer {
+  const file = container.parse(bytes);
+  const found = names.map((name) => container.find(file, name)).find(Boolean);
+  return Buffer.from(found?.content ?? []);
+}
+
 const BEGINS = new Set([0x0009, 0x0209, 0x0409, 0x0809]);
 const END = 0x000a;
 
@@ -30,12 +37,7 @@ function isWhole(records: Buffer): boolean {
 /** The records of an `.xls` file, without its properties: damaged ones keep the library busy for minutes. */
 export function recordsOf(bytes: Buffer): Buffer {
   refuseEncrypted(bytes);
-  let records = bytes;
-  if (isCompoundFile(bytes)) {
-    const file = container.parse(bytes);
-    const stream = container.find(file, '/Workbook') ?? container.find(file, '/Book');
-    records = Buffer.from(stream?.content ?? []);
-  }
+  const records = isCompoundFile(bytes) ? streamIn(bytes, '/Workbook', '/Book') : bytes;
   if (!isWhole(records)) throw new Error('the records break off');
   return records;
 }

@@ -1,3 +1,4 @@
+import { drawnText } from './drawn-field.ts';
 import { textOf } from './formula.ts';
 import { numberParagraphs } from './numbering.ts';
 import { childOf, escaped, localName, parseXml, TAG, valueIn, type XmlElement } from './xml.ts';
@@ -7,7 +8,7 @@ const UNWRAPPED = new Set(['fldSimple', 'ruby', 'rubyBase', 'oMathPara', 'dir', 
 /** Among them the reading above a word, which is not part of the sentence. */
 const LEFT_OUT = new Set(['rt', 'rubyPr']);
 /** Read as a whole, once they are complete. */
-const REPLACED = new Set([...LEFT_OUT, 'oMath', 'pPr', 'fldChar', 'AlternateContent']);
+const REPLACED = new Set([...LEFT_OUT, 'oMath', 'pPr', 'fldChar', 'instrText', 'AlternateContent']);
 
 /** What was chosen from the list of a form. */
 function chosenIn(field: XmlElement): string {
@@ -39,9 +40,23 @@ export function withPlainRuns(body: string, numbering?: string, styles?: string)
     if (name === 'AlternateContent') return drawing(xml);
     const element = parseXml(xml).children[0]!;
     if (name === 'oMath') return run(textOf(element));
-    if (name === 'fldChar') return xml + run(chosenIn(element));
+    if (name === 'fldChar') return xml + afterField(xml) + run(chosenIn(element));
+    if (name === 'instrText') {
+      if (fields.length > 0) fields[fields.length - 1] += element.text;
+      return xml;
+    }
     // Without its end, a deleted paragraph goes on in the next one.
     return childOf(element, 'rPr', 'del') ? xml : xml + run(numberOf(element));
+  }
+
+  /** The instructions of the fields that are open; none once a field has its result. */
+  const fields: string[] = [];
+  /** What a field draws that has no result. */
+  function afterField(tag: string): string {
+    if (tag.includes('"end"')) return run(drawnText(fields.pop() ?? ''));
+    if (tag.includes('"separate"')) fields.pop();
+    fields.push('');
+    return '';
   }
 
   function plain(xml: string): string {
@@ -62,6 +77,9 @@ export function withPlainRuns(body: string, numbering?: string, styles?: string)
       } else if (REPLACED.has(name) && !closing && !empty) {
         pieces.push(xml.slice(done, tag.index));
         whole = { name, start: tag.index, depth: 1 };
+      } else if (name === 'fldChar' && empty) {
+        pieces.push(xml.slice(done, end), afterField(all));
+        done = end;
       } else if (UNWRAPPED.has(name) || name === 'cr') {
         pieces.push(xml.slice(done, tag.index), name === 'cr' ? `<${prefix}br/>` : '');
         done = end;
