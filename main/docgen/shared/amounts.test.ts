@@ -4,8 +4,8 @@ import { addCell, amountIn, holdsAmounts, noCells } from './amounts.ts';
 test.each<[column: string, cells: (string | number)[], amounts: (number | undefined)[] | false]>([
   [
     '金额',
-    ['1,000.00', '(6.5)', '-¥100.00', '２００', '100.00-', '约 3 万', '007'],
-    [1000, -6.5, -100, 200, -100, undefined, undefined],
+    ['1,000.00', '(6.5)', '-¥100.00', '２００', '100.00-', '\u202D1,000\u202C', '约 3 万', '007'],
+    [1000, -6.5, -100, 200, -100, 1000, undefined, undefined],
   ],
   ['金额（万元）', ['1.5', '30000元', '2 万元'], [1.5, 3, 2]],
   ['金额（港元）', ['HK$1,000', '$5', 'US$5'], [1000, 5, undefined]],

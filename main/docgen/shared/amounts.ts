@@ -19,13 +19,15 @@ const LOSES_DIGITS = /^([0０][\d０-９]+|[\d０-９]{16,})$/;
 /** Phones and bank accounts have at least so many, and no separators. */
 const LONG = /^\d{7,}$/;
 const MOST_DIGITS = 15;
+/** Among long texts there are no amounts, and some would take their time. */
+const MOST_SIGNS = 60;
 
 const PLAIN = /^-?(0|[1-9]\d{0,8})(\.\d{1,6})?$/;
 /** Before the digits a sign or a currency, behind them a unit. Most cells begin with a word, and no share is an amount. */
 const FIGURE =
-  /^(?:人民币|RMB|CNY|负|[-+−–－¥￥(（\s])*[\d０-９.．][\d０-９,.，．。\s]*(?:E[-+]\d+)?[十百千万亿萬億]*[元圆块]?整?[-−)）\s]*$/i;
+  /^(?:人民币|RMB|CNY|负|[-+−–－¥￥(（\s\p{Cf}])*[\d０-９.．][\d０-９,.，．。\s]*(?:E[-+]\d+)?[十百千万亿萬億]*[元圆块]?整?[-−)）\s\p{Cf}]*$/iu;
 /** Tells most words from all of these by their first sign. */
-const MAY_BEGIN = /^[-—–−－+¥￥$＄(（\s\d０-９.．/人负港美rchu]/i;
+const MAY_BEGIN = /^[-—–−－+¥￥$＄(（\s\d０-９.．/人负港美rchu\p{Cf}]/iu;
 const DOLLARS = /HK\$|US\$|HKD|USD|港[币元]|美元|[$＄]/i;
 /** "None" in a column of amounts, or a share. */
 const NO_AMOUNT = /%$|^[-—–−/\s]*$/;
@@ -44,6 +46,7 @@ export const withoutDollars = (text: string): string => text.replace(DOLLARS, ''
 export function amountIn(text: string, column = ''): number | undefined {
   const unit = /([百千万亿]+元)[)）]$/.exec(column)?.[1];
   if (!unit && PLAIN.test(text)) return Number(text);
+  if (text.length > MOST_SIGNS) return undefined;
   if (!FIGURE.test(text)) {
     const dollars = dollarsIn(text);
     const own = dollarsIn(column);
@@ -81,9 +84,11 @@ export const noCells = (): Cells => ({
 
 export function addCell(cells: Cells, value: unknown, column: string): void {
   if (typeof value === 'number') cells.amounts += 1;
-  if (typeof value !== 'string' || saysNoAmount(value)) return;
+  if (typeof value !== 'string' || value === '') return;
+  const isWord = !MAY_BEGIN.test(value);
+  if (!isWord && saysNoAmount(value)) return;
   cells.texts += 1;
-  if (!MAY_BEGIN.test(value)) cells.others += 1;
+  if (isWord) cells.others += 1;
   else if (LOSES_DIGITS.test(value)) cells.hasCodes = true;
   else if (amountIn(value, column) === undefined) {
     cells.others += 1;

@@ -14,9 +14,9 @@ export interface Source {
   rows: Row[];
 }
 
-/** What it says about its unit, and what is counted otherwise. */
 const HAS_UNIT = /[(（].+[)）]$/;
-const NO_MONEY = /数量?$|人次|天$|率$|比例?$|[年月日]$|年限$|单位$/;
+/** Numbers that no title above the table can mean by its unit. */
+const NO_MONEY = /^(序号|[行项]次|附注)$|数量?$|人次$|天$|率$|比例?$|[年月日]$|年限$|龄$/;
 
 const isMoney = (name: string, rows: Row[]): boolean => {
   const cells = noCells();
