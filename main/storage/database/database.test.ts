@@ -162,7 +162,10 @@ describe('a damaged file', () => {
     const damaged = damage(await sound());
     writeFileSync(ownFile('database'), damaged);
     const db = await start();
-    expect(titles(db).length).toBeGreaterThanOrEqual(least);
+    const found = titles(db);
+    expect(found.length).toBeGreaterThanOrEqual(least);
+    closeDatabase();
+    expect(titles(await start())).toEqual(found);
     const [aside, ...more] = asideFiles();
     expect(more).toEqual([]);
     expect(readFileSync(`${dataDir()}/${aside}`).equals(damaged)).toBe(true);

@@ -136,9 +136,9 @@ export async function initDatabase(): Promise<void> {
     // What was deleted while the file couldn't be written must not come back from it.
     const { parent } = left ?? {};
     const isNewer = parent !== undefined && [undefined, parent].includes(file.parent);
-    const engine = isNewer && left ? left.engine : found;
+    const engine = isNewer && left ? left.engine : found.engine;
     if (isNewer) {
-      found.close();
+      found.engine.close();
       file.accept({ head: parent });
     }
     const before = stateOf(engine);
@@ -153,7 +153,7 @@ export async function initDatabase(): Promise<void> {
     }, saveNow);
     open = { engine, saver, account, file };
     if (left && !isNewer) joined = join(left.engine);
-    if (joined || stateOf(engine) !== before) {
+    if (joined || !found.isSaved || stateOf(engine) !== before) {
       saver.scheduleSave();
       await saver.flushSave();
     }

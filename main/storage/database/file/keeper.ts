@@ -35,23 +35,25 @@ async function setAside(file: DatabaseFile, rescue: Rescue): Promise<Engine | un
 }
 
 /** What lies there at the start; an empty database when nothing does, or when another program won't let go of it. */
-export async function openFile(file: DatabaseFile, rescue: Rescue): Promise<Engine> {
+export async function openFile(
+  file: DatabaseFile,
+  rescue: Rescue,
+): Promise<{ engine: Engine; isSaved: boolean }> {
   const found = await file.read(HELD_TIMEOUT_MS).catch((error: unknown) => {
     if (!isHeld(error)) throw error;
     return undefined;
   });
-  if (!found) return openEngine();
+  if (!found) return { engine: await openEngine(), isSaved: false };
   file.accept(found);
   try {
-    return await openEngine(found.image);
+    return { engine: await openEngine(found.image), isSaved: true };
   } catch (error) {
     logger.warn('Database', 'Failed to load existing db, attempting recovery:', String(error));
     // When not even an empty one opens, the fault is not the file's.
     const empty = await openEngine();
     const rescued = await setAside(file, rescue);
-    if (!rescued) return empty;
-    empty.close();
-    return rescued;
+    if (rescued) empty.close();
+    return { engine: rescued ?? empty, isSaved: false };
   }
 }
 
