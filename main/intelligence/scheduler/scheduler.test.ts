@@ -274,6 +274,13 @@ describe('actions', () => {
     const target = download('台账.xlsx');
     await run('open_app', { target });
 
+    // What may carry macros waits for a press on its notice.
+    const old = download('台账.xls');
+    await run('open_app', { target: old });
+    expect(desktop.recorded.opened).toEqual([target]);
+    desktop.recorded.notices.at(-1)?.onClick?.();
+    await vi.waitFor(() => expect(desktop.recorded.opened).toEqual([target, old]));
+
     expect(window.sent('scheduler:agentQuery')).toEqual([
       {
         jobId: asked.id,
@@ -287,12 +294,12 @@ describe('actions', () => {
       { jobId: piped.id, label: '对账', templateId: 'invoice-summary' },
     ]);
     expect(window.sent('scheduler:custom')).toEqual([{ jobId: free.id, month: 3 }]);
-    expect(desktop.recorded.opened).toEqual([target]);
     expect(runs().map(({ output }) => output)).toEqual([
       { queued: true, query: '对账' },
       { triggered: true },
       { emitted: 'scheduler:custom' },
       { opened: target },
+      { notified: true },
     ]);
   });
 

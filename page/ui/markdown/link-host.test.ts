@@ -19,6 +19,7 @@ test.each([
   ['工商银行 icbc.com 官网', 'https://icbc.com.evil.example/', 'icbc.com.evil.example'],
   ['icbc.com', 'https://c.com/', 'c.com'],
   ['apple.com', 'https://аpple.com/', 'xn--pple-43d.com'],
+  ['www.icbc.сom', 'https://evil.example/', 'evil.example'],
   ['ｗｗｗ．icbc。com', 'https://evil.example/', 'evil.example'],
   ['https://icbc.com@evil.example/', 'https://icbc.com@evil.example/', 'evil.example'],
   ['工商银行.中国', 'https://evil.example:8080/', 'evil.example:8080'],

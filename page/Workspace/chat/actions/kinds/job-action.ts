@@ -11,6 +11,8 @@ import { place, quoted } from './define/quoted.ts';
 export interface JobPlan {
   action: JobAction;
   words: string;
+  /** What lists call the job, if not by those words: they say themselves which file is opened. */
+  label?: string;
   /** It does more than tell the user something. */
   alone: boolean;
   /** The file that it opens. */
@@ -80,6 +82,7 @@ const READERS: Record<string, (params: Params) => JobPlan> = {
     return {
       action: { type: 'open_app', params: { target: file } },
       words: `打开 ${quoted(file)}`,
+      label: '打开文件',
       alone: true,
       file,
     };

@@ -78,7 +78,11 @@ export const schedule = kind({
     ),
   ],
   perform: ({ plan, ...job }, call) =>
-    createJob(call, { ...job, label: plan.words, action: plan.action }, '创建定时任务失败'),
+    createJob(
+      call,
+      { ...job, label: plan.label ?? plan.words, action: plan.action },
+      '创建定时任务失败',
+    ),
 });
 
 export const watch = kind({
@@ -104,11 +108,11 @@ export const watch = kind({
   ],
   async perform({ watchPath: given, plan, ...job }, call) {
     const watchPath = given ?? required(await call.bridge.scheduler.selectWatchDir(), NO_FOLDER);
-    const { words, action } = plan ?? noticePlan({ title: '文件变化', body: watchPath });
-    return createJob(
-      call,
-      { ...job, type: 'watch', watchPath, label: words, action },
-      '创建文件监控失败',
-    );
+    const {
+      words,
+      label = words,
+      action,
+    } = plan ?? noticePlan({ title: '文件变化', body: watchPath });
+    return createJob(call, { ...job, type: 'watch', watchPath, label, action }, '创建文件监控失败');
   },
 });

@@ -7,6 +7,7 @@ import {
 } from '#bridge/records/document-types.ts';
 import type { AppLaunchRequest } from '#bridge/records/local-app.ts';
 import { API_BASE } from '#page/service/address.ts';
+import { fileNameOf } from '#page/ui/format/index.ts';
 import { succeeded } from './define/call.ts';
 import type { Effect } from './define/effects.ts';
 import { kind } from './define/kind.ts';
@@ -52,7 +53,9 @@ function effectOf({ action, target, withApp, args = [] }: AppLaunchRequest): Eff
         .join(' '),
     };
   const type = typeOfFile(target);
-  const shows = DOCUMENT_TYPES.has(type) || MACRO_TYPES.has(type);
+  // Without an ending it is a folder, or the back end asks.
+  const shows =
+    DOCUMENT_TYPES.has(type) || MACRO_TYPES.has(type) || !/[.:]/.test(fileNameOf(target));
   return { kind: shows ? 'open' : 'start', object, file: target };
 }
 
