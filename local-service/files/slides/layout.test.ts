@@ -18,6 +18,8 @@ test('slides that go on bear the heading of what they show', () => {
     '四、明细（续）',
     '四、明细（续）',
   ]);
+  const [chapter] = layOut('# 三、尽调\n\n## 3.1 结论\n\n可签');
+  expect(linesOf(chapter!).slice(0, 3)).toEqual(['三、尽调', '3.1 结论', '可签']);
 });
 
 test('a table’s header stands above the rows of each slide, wherever the table begins', () => {

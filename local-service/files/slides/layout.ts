@@ -1,6 +1,6 @@
 import { readDeck, type Block } from './markdown.ts';
 import { heightOf, HEIGHT, MARGIN, text, WIDTH, type Slide, type Text } from './marks.ts';
-import { pagesFrom } from './pages.ts';
+import { emptyPages } from './pages.ts';
 import { drawTable } from './table.ts';
 
 /** Lines that are bold as a whole are headings, but name no slide. */
@@ -44,7 +44,7 @@ const readingSize = (blocks: Block[]) => {
 
 function flow(title: string, blocks: Block[]): Slide[] {
   const size = readingSize(blocks);
-  const pages = pagesFrom(title);
+  const pages = emptyPages();
   let heading = title;
   const goOn = (): void =>
     pages.begin(heading && (pages.slides.length > 0 ? `${heading}（续）` : heading));
@@ -68,9 +68,10 @@ function flow(title: string, blocks: Block[]): Slide[] {
   };
   /** With the beginning of what it names; else it becomes the title of the next slide. */
   const writeHeading = ({ text: words, level }: Extract<Block, { kind: 'heading' }>): void => {
-    const isInside = pages.slides.length === 0 || pages.fits(size * 6);
+    if (pages.slides.length === 0) goOn();
+    const isInside = level > LOWEST_TITLE || pages.fits(size * 6);
     if (level <= LOWEST_TITLE) heading = words;
-    if (isInside || level > LOWEST_TITLE) write(words, size + 2, 0, { strong: true });
+    if (isInside) write(words, size + 2, 0, { strong: true });
     else pages.begin(heading);
   };
   if (blocks.length === 0) goOn();

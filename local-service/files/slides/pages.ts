@@ -4,21 +4,20 @@ import { BOTTOM, heightOf, MARGIN, text, TOP, WIDTH, type Mark, type Slide } fro
 export interface Pages {
   slides: Slide[];
   fits: (height: number) => boolean;
-  begin: (title?: string) => void;
+  begin: (title: string) => void;
   add: (height: number, draw: (y: number) => Mark[]) => void;
 }
 
-export function pagesFrom(title: string): Pages {
+export function emptyPages(): Pages {
   const slides: Slide[] = [];
   let y = BOTTOM;
-  const begin = (wanted = title): void => {
-    const heading = text(MARGIN, 72, wanted, WIDTH - 2 * MARGIN, 36, { strong: true });
-    slides.push(wanted ? [heading] : []);
-    y = wanted ? Math.max(TOP, heading.y + heightOf(heading) + 20) : MARGIN;
-  };
   return {
     slides,
-    begin,
+    begin(title) {
+      const heading = text(MARGIN, 72, title, WIDTH - 2 * MARGIN, 36, { strong: true });
+      slides.push(title ? [heading] : []);
+      y = title ? Math.max(TOP, heading.y + heightOf(heading) + 20) : MARGIN;
+    },
     fits: (height) => slides.length > 0 && y + height <= BOTTOM,
     add(height, draw) {
       slides.at(-1)!.push(...draw(y));

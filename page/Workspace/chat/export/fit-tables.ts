@@ -10,6 +10,7 @@ const NAME_LENGTH = 5;
 /** Such cells need room for more than a few signs in each line, and may hold an address of any length. */
 const SENTENCE_LENGTH = 20;
 
+/** Of what goes along with a table. */
 const REMARK_LENGTH = 100;
 
 const widthOf = (element: Element): number => element.getBoundingClientRect().width;
