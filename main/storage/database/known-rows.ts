@@ -45,7 +45,7 @@ function copyAround(engine: Engine, table: string, copy: (from: number, to: numb
 
 function copyTable(engine: Engine, name: string): void {
   const real = `SELECT 1 FROM other.sqlite_master
-    WHERE name = ? AND type = 'table' AND sql NOT LIKE 'CREATE VIRTUAL%'`;
+    WHERE name = ? AND type = 'table' AND sql LIKE 'CREATE TABLE %'`;
   if (engine.rows(real, [name], 1).length === 0) return;
   const columns = sharedColumns(engine, name).map((column) => column.name);
   if (columns.length === 0) return;

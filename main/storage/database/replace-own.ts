@@ -9,11 +9,8 @@ import { currentMemory, fillMemory } from './accounts/memory.ts';
 import { isNumbered, sharedColumns } from './columns.ts';
 import type { Engine } from './engine.ts';
 
-/** What a user would look for, by table. */
-export type Counts = Record<string, number>;
-
-/** Of the account that the database serves. */
-export function countOwn(engine: Engine, account: string | null): Counts {
+/** What the user of the account would look for, by table. The database has to serve it. */
+export function countOwn(engine: Engine, account: string | null): Record<string, number> {
   const count = (name: string, where = '', ...params: (string | null)[]): [string, number] => {
     const [row] = engine.rows(`SELECT count(*) AS count FROM ${name} ${where}`, params);
     return [name, Number(row?.['count'])];
