@@ -1,7 +1,7 @@
 import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
 import { chineseEncodingOf } from '#bridge/chinese-encoding.ts';
-import { withoutLookAlikes } from '#main/support/pdf/look-alikes.ts';
+import { pageText } from '#main/support/pdf/page-text.ts';
 import { HttpError } from '../http/routes.ts';
 import type { Upload } from '../http/upload.ts';
 
@@ -65,15 +65,12 @@ async function pdfText(bytes: Buffer): Promise<string> {
   try {
     const document = await task.promise;
     for (let i = 1; i <= document.numPages; i++) {
-      const { items } = await (await document.getPage(i)).getTextContent();
-      pages.push(
-        items.map((item) => ('str' in item ? item.str + (item.hasEOL ? '\n' : '') : '')).join(''),
-      );
+      pages.push(await pageText(document, i));
     }
   } finally {
     await task.destroy();
   }
-  return withoutLookAlikes(pages.join('\n\n').trim());
+  return pages.join('\n\n').trim();
 }
 
 /** Older files from Windows are often in GBK or Big5. */

@@ -1,29 +1,13 @@
 import { createRequire } from 'node:module';
 import { dirname, join } from 'node:path';
-import { getDocument, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs';
-import { withoutLookAlikes } from '#main/support/pdf/look-alikes.ts';
+import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import { pageText } from '#main/support/pdf/page-text.ts';
 import { cut, NEEDS_PASSWORD, Unreadable, type Content } from './content.ts';
 import { refuseDamaged } from './pdf-damage.ts';
-import { fillFields, joinValues, type Piece } from './pdf-fields.ts';
 
 const PAGE_CHARS = 5000;
 
 const library = dirname(createRequire(import.meta.url).resolve('pdfjs-dist/package.json'));
-
-async function pageText(document: PDFDocumentProxy, number: number): Promise<string> {
-  const page = await document.getPage(number);
-  const { items } = await page.getTextContent();
-  const pieces = items.flatMap((item): Piece[] => {
-    if (!('str' in item)) return [];
-    const [, , , , x, y] = item.transform as number[];
-    const { width, height } = item;
-    const end = { text: '\n', x: x!, y: y!, width: 0, height };
-    return [{ text: item.str, x: x!, y: y!, width, height }, ...(item.hasEOL ? [end] : [])];
-  });
-  await fillFields(page, pieces);
-  page.cleanup();
-  return joinValues(withoutLookAlikes(pieces.map(({ text }) => text).join(''))).trim();
-}
 
 export async function parsePdf(bytes: Buffer, maxChars: number): Promise<Content> {
   refuseDamaged(bytes);
