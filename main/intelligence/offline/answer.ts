@@ -66,8 +66,8 @@ export function generateOfflineAnswer(text: string): OfflineAnswer {
   if (meta) {
     // Who greets and asks in one sentence gets an answer to the question.
     const asked = meta.rest && (remembered(meta.rest) ?? certain(meta.rest));
-    if (asked) return asked;
-    return fixed(META_REPLIES[meta.intent]);
+    const isQuestion = asked && (asked.source !== 'pattern' || /多少|几|\d/.test(meta.rest));
+    return isQuestion ? asked : fixed(META_REPLIES[meta.intent]);
   }
 
   const answer = remembered(question) ?? certain(question) ?? similar(question);

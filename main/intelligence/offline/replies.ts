@@ -86,7 +86,10 @@ const SCORES_NEED_EXPERT =
 
 /** Who types `/calc 个税` or only 诉讼费 learns what to ask: not every solution has a form for it. */
 export function calcCommandReply(question: string): string | undefined {
-  const asked = simplified(question.replace(/^\/(?:calc(?![a-z]))?/i, '')).replace(/\s/g, '');
+  const asked = simplified(question)
+    .replace(/^\/(?:calc(?![a-z]))?/i, '')
+    .replace(/^(?:请|麻烦)?(?:你)?帮?我?(?:计算|算)(?:一?下|算)?/, '')
+    .replace(/[\s。！？!?]/g, '');
   const [, found] = ALL_QUESTIONS.find(([, { called }]) => called?.test(asked)) ?? [];
   if (!found) return undefined;
   if (!found.examples) return SCORES_NEED_EXPERT;

@@ -8,7 +8,7 @@ const TAX = /个税|个人所得税|个所税|工资税|(?<!vat|增值|所得|�
 const OF_WAGES = /工资|薪|年终奖|年底奖|奖金|十三薪|人工|个税|个人所得税|个所税/;
 /** Then the tax is another, or somebody else's. */
 const OTHERWISE =
-  /vat|企业所得税|公司所得税|发票|开票|(?:税|税款)由?(?:公司|单位|老板)(?:承担|付|出|交)|由公司|包税|外籍|外国人|非居民|两处|两家公司|(?:公司|企业|店|厂)的?(?:每?[年月])?(?:收入|营业额|利润|赚)|期权|股权|个体|经营所得|夫妻|我[和跟与]|我们俩|(?:员工|人).{0,4}(?:总共|一共|合计)|退税|汇算|补税/;
+  /vat|企业所得税|公司所得税|发票|开票|(?:税|税款)由?(?:公司|单位|老板)(?:承担|付|出|交)|由公司|包税|外籍|外国人|非居民|两处|两家公司|(?:公司|企业|店|厂)的?(?:每?[年月])?(?:收入|营业额|利润|赚)|期权|股权|个体|经营所得|(?:夫妻|我[和跟与]|我们俩)(?!.*各)|(?:员工|人).{0,4}(?:总共|一共|合计)|退税|汇算|补税/;
 const NET = /到手(?!前)|税后|实发|实得|净/;
 
 const LABELS = {
@@ -58,6 +58,15 @@ function additionalDeduction({ text, figures }: Reading): [number, string][] {
   ];
 }
 
+/** 10 个员工每人月薪 6000, 我和老婆月薪各 1 万 */
+function peopleIn({ text, figures }: Reading): number {
+  if (!/每人|每个人|人均|各|都是/.test(text)) return 1;
+  const counted = figures.find(
+    ({ unit, end }) => unit === 'count' && !/^孩|^小孩|^子女/.test(text.slice(end)),
+  );
+  return counted?.value ?? (/夫妻|我[和跟与]|我们俩/.test(text) ? 2 : 1);
+}
+
 /** The tax on wages and on a year's bonus. */
 export function incomeTax(reading: Reading): Reply | undefined {
   const { text } = reading;
@@ -94,6 +103,9 @@ export function incomeTax(reading: Reading): Reply | undefined {
     };
   }
 
+  if (/月(?:份)?(?:才|刚)?入职|年中入职|只(?:做|干|上)了/.test(text))
+    return asked('今年一共的工资收入，写成“年收入”');
+
   const extra = additionalDeduction(reading);
   const deduction = told.deduction ?? extra.reduce((sum, [amount]) => sum + amount, 0);
   const perYear = (words = '') => (/每年|全年|一年/.test(words) ? 1 / 12 : 1);
@@ -105,7 +117,9 @@ export function incomeTax(reading: Reading): Reply | undefined {
   };
   const result = calcAnnualIIT(entered.yearly, insurance * 12, deduction * 12, 0);
   const tax = 'error' in result ? 0 : Number(result.tax);
+  const people = peopleIn(reading);
   const assumes = [
+    people > 1 && `这是每个人的税额；${people} 人合计，全年 ${yuan(tax * people)}。`,
     !isWage && '按工资薪金计算；做生意的收入另有税率。',
     tax > 0 &&
       `全年 12 个月工资相同，平均每月约 ${yuan(tax / 12)}；实际按累计数预扣，年初少、年末多。`,

@@ -5,8 +5,8 @@ import { lines, yuan, type Reply } from './matter.ts';
 import { monthlyWage, WAGE_LABELS } from './wages.ts';
 
 const ENDS =
-  /辞退|解雇|解聘|开除|炒(?:鱿鱼|掉|了)?|裁员|被?裁|优化|解除|终止|离职|辞职|不续|到期|倒闭|破产|关门|解散|遣散|赶走|劝退|走人|想走|不干了|被开(?!庭)|开了我|开掉|n(?:\+|加)1|2n|经济补偿/;
-const PAYS = /补偿|赔偿|[赔补]|n(?:\+|加)1|2n|(?:给|付|拿|要).{0,6}(?:多少|钱)/;
+  /辞退|解雇|解聘|开除|炒(?:鱿鱼|掉|了)?|裁员|被?裁|优化|解除|终止|离职|辞职|不续|到期|倒闭|破产|关门|解散|遣散|赶走|劝退|退回|不用来|别来|走人|想走|不干了|被开(?!庭)|开了我|开掉|n(?:\+|加)1|2n|经济补偿/;
+const PAYS = /补偿|赔偿|[赔补]|n(?:\+|加)1|2n|(?<![a-z])n是|(?:给|付|拿|要).{0,6}(?:多少|钱)/;
 /** These have rules of their own, and other figures. */
 const OTHERWISE =
   /工伤|职业病|怀孕|孕|产假|哺乳|医疗期|退休|实习|兼职|非全日制|劳务|外包|竞业|期权|没签|未签|双倍|二倍工资|违约金|个税|交税|年假|加班|给公司赔|(?:员工|我)(?:单方面?|自己)?(?:违法|擅自)|赔给?公司|赔偿公司|公司损失/;
@@ -124,8 +124,12 @@ function everyWay(facts: Facts, assumes: string[]): Reply {
 
 /** What an employer owes when a contract ends. */
 export function severance(reading: Reading, now = new Date()): Reply | undefined {
-  const { text } = reading;
-  if (!ENDS.test(text) || !PAYS.test(text) || OTHERWISE.test(text)) return undefined;
+  const { text, figures } = reading;
+  // Whoever tells wage and time wants to know what they come to.
+  const tellsBoth = ['yuan', 'years'].every((wanted) =>
+    figures.some(({ unit }) => unit === wanted),
+  );
+  if (!ENDS.test(text) || !(PAYS.test(text) || tellsBoth) || OTHERWISE.test(text)) return undefined;
   const owed = nothingOwed(reading);
   if (owed) return owed;
 

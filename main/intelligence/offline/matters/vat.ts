@@ -9,7 +9,7 @@ import {
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
 import { ASKS_FIGURE, lines, yuan, type Reply } from './matter.ts';
 
-const TAX = /vat|小规模.*税|销项|进项|(?:专票|普票|发票|开票|开了?.{0,8}票).*税/;
+const TAX = /vat|价税合计|税额|小规模.*税|销项|进项|(?:专票|普票|发票|开票|开了?.{0,8}票).*税/;
 const OTHERWISE =
   /土地增值税|土增税|出口|进口|退税|差额|预缴|二手|不动产|卖房|房租|租金|附加税|城建税|个税|所得税|丢|作废|红冲|认证|真伪|留抵退/;
 
@@ -141,7 +141,8 @@ export function vat(reading: Reading): Reply | undefined {
       ? asked('销售额', '一般纳税人还是小规模纳税人')
       : undefined;
   }
-  if (!ASKS_FIGURE.test(text) && !/应[交缴纳]|要[交缴]|税额/.test(text)) return undefined;
+  const isAsked = ASKS_FIGURE.test(text) || /应[交缴纳]|要[交缴]|税额/.test(text);
+  if (!isAsked && told.inputTax === undefined) return undefined;
   if (unclear || single?.vague || single?.currency || (!single && amounts.length > 0))
     return asked('确切的金额（人民币），分别是什么');
 

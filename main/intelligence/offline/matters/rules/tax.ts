@@ -56,17 +56,23 @@ const STAMPED: readonly [RegExp, string, number][] = [
   [/借款|贷款/, '借款合同', 0.00005],
   [/租赁|租房|房租|出租/, '租赁合同', 0.001],
   [/产权|房屋买卖|股权转让|土地/, '产权转移书据', 0.0005],
-  [/承揽|加工|建设工程|施工|工程|运输|技术/, '承揽、建设工程、运输、技术合同', 0.0003],
+  [/承揽|加工|建设工程|施工|工程|装修|运输|技术/, '承揽、建设工程、运输、技术合同', 0.0003],
   [/购销|买卖|采购|销售|供货/, '买卖合同', 0.0003],
 ];
 
 function stampDuty(reading: Reading): string | undefined {
-  const amount = amountIn(reading);
+  const years = reading.figures.find(({ unit }) => unit === 'years')?.value;
+  // A lease is stamped on the rent of its whole time.
+  const times = /月租|每个?月/.test(reading.text) ? (years ?? Number.NaN) * 12 : 1;
+  const amount = (amountIn(reading) ?? Number.NaN) * times;
   const found = STAMPED.find(([words]) => words.test(reading.text));
-  return amount !== undefined && found
+  return !Number.isNaN(amount) && found
     ? `**印花税：${yuan(cents(amount * found[2]))}**（${found[1]}，${amount} × ${Number((found[2] * 1000).toPrecision(3))}‰）`
     : undefined;
 }
+
+const VAT_THRESHOLD =
+  '**小规模纳税人月销售额不超过 10 万元（按季申报的，季度不超过 30 万元）的，免征增值税。** 按不含税销售额计算；超过的，全额征税。开了专用发票的部分不免。\n\n依据：《增值税法》第 23 条；财政部 税务总局公告 2023 年第 19 号，执行至 2027 年底';
 
 /** Taxes that no calculator of this machine knows. */
 export const TAX_RULES: readonly Rule[] = [
@@ -133,7 +139,7 @@ export const TAX_RULES: readonly Rule[] = [
   },
   {
     id: 'tax_house_sale',
-    about: [/卖房|卖掉.{0,4}房|二手房|房子卖/, /税/],
+    about: [/卖.{0,6}房|二手房|房子卖/, /税/],
     not: /公司|企业|厂房|印花/,
     text: '**个人卖房，个人所得税为所得的 20%**（售价减去原值和合理税费）；不能核实原值的，多数地方按售价的 1% – 3% 核定。自用五年以上并且是家庭唯一住房的免税。购买满两年的免征增值税。\n\n依据：《个人所得税法》第 3、6 条；国税发〔2006〕108 号；财税字〔1994〕20 号',
   },
@@ -170,7 +176,13 @@ export const TAX_RULES: readonly Rule[] = [
   {
     id: 'vat_threshold',
     about: [/vat|小规模/, /起征点|免征额|免税额|免税标准|多少(?:以内|以下)|多少.{0,6}免/],
-    text: '**小规模纳税人月销售额不超过 10 万元（按季申报的，季度不超过 30 万元）的，免征增值税。** 按不含税销售额计算；超过的，全额征税。开了专用发票的部分不免。\n\n依据：《增值税法》第 23 条；财政部 税务总局公告 2023 年第 19 号，执行至 2027 年底',
+    text: VAT_THRESHOLD,
+  },
+  {
+    id: 'vat_threshold',
+    general: true,
+    about: [/小规模/, /不到|以内|以下|没?不?有?超过/, /税/],
+    text: VAT_THRESHOLD,
   },
   {
     id: 'vat_small_rate',
@@ -181,7 +193,10 @@ export const TAX_RULES: readonly Rule[] = [
   {
     id: 'vat_taxpayer',
     general: true,
-    about: [/一般纳税人/, /标准|条件|多少.{0,6}(?:转|升|成为|认定|变)|(?:超过|到|达到)多少|区别/],
+    about: [
+      /一般纳税人/,
+      /标准|条件|什么时候|必须|多少.{0,6}(?:转|升|成为|认定|变)|(?:超过|到|达到)多少|区别/,
+    ],
     text: '**年应征增值税销售额超过 500 万元的，要登记为一般纳税人。** 按连续 12 个月（或四个季度）累计，不含税。没有超过、但会计核算健全的，也可以申请登记。\n\n依据：《增值税法》第 9 条',
   },
   {
@@ -200,6 +215,11 @@ export const TAX_RULES: readonly Rule[] = [
     id: 'property_tax',
     about: [/房产税/],
     text: '**房产税**：自用的经营用房，按房产原值减除 10% – 30% 后的余值，每年 1.2%；出租的，按不含税租金的 12%；个人出租住房 4%。个人自住的住房不征（上海、重庆的试点除外）。\n\n依据：《房产税暂行条例》第 3、4、5 条；财税〔2008〕24 号',
+  },
+  {
+    id: 'cit_rate',
+    about: [/小微|小型微利/, /标准|条件|什么|认定|怎么算/],
+    text: prepared('cit_rate'),
   },
   {
     id: 'cit_rate',

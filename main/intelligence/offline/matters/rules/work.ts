@@ -125,7 +125,11 @@ export const WORK_RULES: readonly Rule[] = [
   },
   {
     id: 'arbitration_time',
-    about: [/劳动|辞退|欠薪|工资|加班费|经济补偿|仲裁/, /仲裁|时效|追讨|追要/, HOW_LONG],
+    about: [
+      /劳动|辞退|欠薪|工资|加班费|经济补偿|仲裁/,
+      /仲裁|时效|追讨|追要|[年月]了?.{0,4}还能/,
+      HOW_LONG,
+    ],
     not: /诉讼时效.*借|多久(?:出|能出|开庭|裁)|审理/,
     text: '**劳动仲裁的时效是一年**，从知道或应当知道权利被侵害之日起算。在职期间的欠薪不受一年限制，离职的，自离职之日起一年内提出。\n\n依据：《劳动争议调解仲裁法》第 27 条',
   },
@@ -136,7 +140,7 @@ export const WORK_RULES: readonly Rule[] = [
   },
   {
     id: 'probation',
-    about: [/试用期/, new RegExp(`${HOW_LONG.source}|工资|薪|几折|打折`)],
+    about: [/试用期/, new RegExp(`${HOW_LONG.source}|工资|薪|几折|打折|合法|[吗么]`)],
     not: /辞退|离职|辞职|解除|开除|补偿/,
     text: '**试用期最长六个月**：合同期三个月以上不满一年的不超过一个月，一年以上不满三年的不超过二个月，三年以上和无固定期限的不超过六个月。同一公司只能约定一次，工资不低于约定工资的 80%。\n\n依据：《劳动合同法》第 19、20 条',
   },
@@ -147,7 +151,7 @@ export const WORK_RULES: readonly Rule[] = [
   },
   {
     id: 'notice_by_employee',
-    about: [/辞职|离职|不干/, /提前(?:多久|几天|多少天|通知)/],
+    about: [/辞职|离职|不干/, /提前/],
     text: '**辞职提前 30 日书面通知，试用期内提前 3 日**，不需要公司批准。公司有拖欠工资、不缴社保等过错的，可以随时解除。\n\n依据：《劳动合同法》第 37、38 条',
   },
   {
@@ -157,7 +161,7 @@ export const WORK_RULES: readonly Rule[] = [
   },
   {
     id: 'maternity_leave',
-    about: [/产假/, HOW_LONG],
+    about: [/产假/, new RegExp(`${HOW_LONG.source}|包括|工资|[吗么]`)],
     text: '**产假 98 天**，产前可以休 15 天；难产增加 15 天，多胞胎每多一个增加 15 天。各省另有奖励假，多数合计 158 天以上，以当地规定为准。\n\n依据：《女职工劳动保护特别规定》第 7 条',
   },
   {
@@ -177,7 +181,7 @@ export const WORK_RULES: readonly Rule[] = [
   },
   {
     id: 'overtime_rate',
-    about: [/加班|周末上班|国庆上班|春节上班/, HOW_MUCH],
+    about: [new RegExp(`加班|(?:${HOLIDAY.source}|${REST_DAY.source}).{0,3}上班`), HOW_MUCH],
     not: /仲裁|个税/,
     figure: overtimePay,
     text: prepared('overtime_rate'),
@@ -207,6 +211,19 @@ export const WORK_RULES: readonly Rule[] = [
     text: '**公司拖欠工资、不缴社保的，你以此为由辞职，公司仍要付经济补偿**：每工作满一年一个月工资。辞职通知里要写明这个理由，并保留证据；写“个人原因”就拿不到。\n\n依据：《劳动合同法》第 38、46、47 条',
   },
   {
+    id: 'intern',
+    general: true,
+    about: [/实习/, /补偿|赔|辞退/],
+    text: '**在校学生实习一般不建立劳动关系，没有经济补偿。** 已经毕业并正式入职的，即使叫“实习期”，也按劳动合同法计算。\n\n依据：劳动部《关于贯彻执行〈劳动法〉若干问题的意见》第 12 条',
+  },
+  {
+    id: 'contract_end',
+    general: true,
+    about: [/到期|期满|不续|续签/, /补偿|赔/],
+    not: /租|货|保险/,
+    text: '**劳动合同到期，公司不续签，或者降低条件续签而你不同意的，公司要付经济补偿**：每工作满一年一个月工资（2008 年以前的年限不算）。公司维持或提高条件而你不续签的，没有补偿。\n\n依据：《劳动合同法》第 46 条第 5 项、第 97 条',
+  },
+  {
     id: 'dismissed_mother',
     general: true,
     about: [/怀孕|孕期|孕妇|产假|哺乳/, /辞退|解雇|开除|解除|裁/],
@@ -215,7 +232,7 @@ export const WORK_RULES: readonly Rule[] = [
   {
     id: 'labor_n1',
     general: true,
-    about: [/n\+1|2n|经济补偿|辞退|解雇|裁员|开除|代通知金/, /补偿|赔|n\+1|2n/, HOW_MUCH],
+    about: [/n\+1|2n|经济补偿|补偿金|辞退|解雇|裁员|开除|代通知金/, /补偿|赔|n\+1|2n/, HOW_MUCH],
     not: /工伤|怀孕|孕|退休|兼职|实习|劳务|给公司赔|赔给?公司/,
     text: prepared('labor_n1'),
   },
