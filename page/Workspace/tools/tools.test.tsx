@@ -7,7 +7,7 @@ import { useSolutionStore } from '#page/session/solution-store.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import type { ToolDefinition } from '#page/solutions/records.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
-import { eventually, field, mount, shown, type } from '#page/testing/mount.tsx';
+import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
 import { DraftStore } from '../chat/stores/draft-store.ts';
@@ -204,4 +204,20 @@ test('a tool that only reads files takes them to the chat', async () => {
     draft: '请处理附件：合同审查',
     attachments: [{ name: '租赁合同.txt' }],
   });
+});
+
+test('all of a written text is copied', async () => {
+  const copied = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
+  onTestFinished(() => copied.mockRestore());
+  const data = {
+    周一: '回答一个问题',
+    周三: '讲一个做完的案例，写清数字和客户怎么说',
+    正文: '第一行\n第二行',
+  };
+  const tool = toolOf('law-firm', 'doc-gen');
+  await mount(<CalcResultView data={data} tool={tool} source="remote" />);
+  await press('复制全部');
+  expect(copied).toHaveBeenCalledExactlyOnceWith(
+    '周一：回答一个问题\n周三：讲一个做完的案例，写清数字和客户怎么说\n正文：\n第一行\n第二行',
+  );
 });

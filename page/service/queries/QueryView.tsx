@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
-import { Button } from '#page/ui/actions/Button.tsx';
 import { ErrorState } from '#page/ui/states/ErrorState.tsx';
-import { Notice } from '#page/ui/states/Notice.tsx';
+import { RetryNotice } from '#page/ui/states/RetryNotice.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
 import { failureText } from '../errors.ts';
 import type { UseQueryResult } from './query.ts';
@@ -36,16 +35,9 @@ export function QueryView<Data>({
     <>
       {error && (
         <div className="mb-3">
-          <Notice
-            tone="warn"
-            action={
-              <Button size="small" look="quiet" busy={isFetching} onClick={retry}>
-                重试
-              </Button>
-            }
-          >
+          <RetryNotice busy={isFetching} onRetry={retry}>
             刷新失败，以下为上次加载的内容：{failureText(error)}
-          </Notice>
+          </RetryNotice>
         </div>
       )}
       {children(data)}

@@ -10,7 +10,7 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { ErrorState } from '#page/ui/states/ErrorState.tsx';
-import { Notice } from '#page/ui/states/Notice.tsx';
+import { RetryNotice } from '#page/ui/states/RetryNotice.tsx';
 import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
 import { CostBreakdown, CostTrend } from './CostCharts.tsx';
 import { formatCostYuan, formatTokenCount } from './format.ts';
@@ -66,16 +66,9 @@ export function CostPanel({ solution }: TabPanelProps) {
       ) : (
         <>
           {!!data?.missing && (
-            <Notice
-              tone="warn"
-              action={
-                <Button size="small" look="quiet" busy={isFetching} onClick={() => void refetch()}>
-                  重试
-                </Button>
-              }
-            >
+            <RetryNotice busy={isFetching} onRetry={() => void refetch()}>
               {data.missing} 个专家服务的费用未能加载，未计入以下数据。
-            </Notice>
+            </RetryNotice>
           )}
           <StatRow>
             <StatTile

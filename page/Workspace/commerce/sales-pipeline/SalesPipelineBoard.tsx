@@ -6,7 +6,7 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { DemoMark } from '#page/ui/states/DemoMark.tsx';
-import { Notice } from '#page/ui/states/Notice.tsx';
+import { RetryNotice } from '#page/ui/states/RetryNotice.tsx';
 import { LoadingLine } from '#page/ui/states/Spinner.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { AutomationEventFeed, CallTrackingCard, NurtureCard } from './activity-cards.tsx';
@@ -19,25 +19,29 @@ function start({ type, request }: (typeof SALES_QUICK_ACTIONS)[number]): void {
   WorkspaceNavStore.getState().navigateToChat(request);
 }
 
-function Cards({ board }: { board: SalesBoard }) {
-  const { summary, calls, nurture, events = [], demo, problem } = board;
+function Cards({ board, onRetry }: { board: SalesBoard; onRetry: () => void }) {
+  const { summary, calls, nurture, events, demo, problem } = board;
   return (
     <>
-      {problem && <Notice tone="warn">{problem}</Notice>}
-      <SalesKpiTiles summary={summary} />
-      <div className="grid grid-cols-[repeat(auto-fit,minmax(max(21rem,40%),1fr))] gap-x-4 gap-y-6">
-        <ExecutionSplitCard
-          ai={summary?.ai_tasks_this_week ?? 0}
-          human={summary?.human_interventions_this_week ?? 0}
-          demo={demo.includes('summary')}
-        />
-        {summary && <SalesFunnel stages={summary.stages} demo={demo.includes('summary')} />}
-      </div>
+      {problem && <RetryNotice onRetry={onRetry}>{problem}</RetryNotice>}
+      {summary && (
+        <>
+          <SalesKpiTiles summary={summary} />
+          <div className="grid grid-cols-[repeat(auto-fit,minmax(max(21rem,40%),1fr))] gap-x-4 gap-y-6">
+            <ExecutionSplitCard
+              ai={summary.ai_tasks_this_week}
+              human={summary.human_interventions_this_week}
+              demo={demo.includes('summary')}
+            />
+            <SalesFunnel stages={summary.stages} demo={demo.includes('summary')} />
+          </div>
+        </>
+      )}
       <div className="grid grid-cols-[repeat(auto-fit,minmax(max(21rem,40%),1fr))] gap-x-4 gap-y-6 empty:hidden">
         {calls && <CallTrackingCard calls={calls} demo={demo.includes('calls')} />}
         {nurture && <NurtureCard nurture={nurture} />}
       </div>
-      <AutomationEventFeed events={events} demo={demo.includes('events')} />
+      {events && <AutomationEventFeed events={events} demo={demo.includes('events')} />}
       <Section title="快捷操作">
         <div className="grid grid-cols-3 gap-2">
           {SALES_QUICK_ACTIONS.map((action) => (
@@ -74,7 +78,11 @@ export function SalesPipelineBoard() {
           刷新
         </Button>
       </PageHeader>
-      {data ? <Cards board={data} /> : <LoadingLine>加载销售数据…</LoadingLine>}
+      {data ? (
+        <Cards board={data} onRetry={() => void refetch()} />
+      ) : (
+        <LoadingLine>加载销售数据…</LoadingLine>
+      )}
     </Panel>
   );
 }

@@ -4,27 +4,23 @@ import { formatYuan, wholePercent } from '#page/ui/format/index.ts';
 import type { SalesPipelineSummary } from './api.ts';
 import { Bar, Figures, formatW, SalesCard } from './parts.tsx';
 
-export function SalesKpiTiles({ summary }: { summary: SalesPipelineSummary | undefined }) {
+export function SalesKpiTiles({ summary }: { summary: SalesPipelineSummary }) {
   return (
     <StatRow>
       <StatTile
         label="漏斗总金额"
-        value={summary ? formatW(summary.total_open_amount) : '—'}
-        note={`${summary?.total_open_count ?? 0} 个商机在途`}
+        value={formatW(summary.total_open_amount)}
+        note={`${summary.total_open_count} 个商机在途`}
       />
       <StatTile
         label="本月成交"
-        value={summary ? formatW(summary.won_amount_this_month) : '—'}
-        note={`${summary?.won_this_month ?? 0} 单`}
+        value={formatW(summary.won_amount_this_month)}
+        note={`${summary.won_this_month} 单`}
       />
-      <StatTile
-        label="AI 本周完成"
-        value={summary?.ai_tasks_this_week ?? '—'}
-        note="自动化任务数"
-      />
+      <StatTile label="AI 本周完成" value={summary.ai_tasks_this_week} note="自动化任务数" />
       <StatTile
         label="人工介入"
-        value={summary?.human_interventions_this_week ?? '—'}
+        value={summary.human_interventions_this_week}
         note="高价值决策点"
       />
     </StatRow>

@@ -1,12 +1,12 @@
 import type { LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { Button } from '#page/ui/actions/Button.tsx';
 import { StatTile } from '#page/ui/data/StatTile.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { ErrorState } from '#page/ui/states/ErrorState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
+import { RetryNotice } from '#page/ui/states/RetryNotice.tsx';
 import { Spinner } from '#page/ui/states/Spinner.tsx';
 
 interface InvestPageFrameProps {
@@ -74,15 +74,10 @@ interface InvestLoadErrorProps {
 export function InvestLoadError({ message, partial, onRetry }: InvestLoadErrorProps) {
   if (!message) return null;
   if (!partial) return <ErrorState title="加载失败" text={message} onRetry={onRetry} />;
-  const retry = (
-    <Button size="small" look="quiet" onClick={onRetry}>
-      重试
-    </Button>
-  );
   return (
-    <Notice tone="bad" action={retry}>
+    <RetryNotice tone="bad" onRetry={onRetry}>
       {message}
-    </Notice>
+    </RetryNotice>
   );
 }
 

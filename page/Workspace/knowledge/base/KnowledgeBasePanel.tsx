@@ -11,7 +11,7 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { Notice } from '#page/ui/states/Notice.tsx';
+import { RetryNotice } from '#page/ui/states/RetryNotice.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
 import type { TabPanelProps } from '../../shared/panel-props.ts';
 import {
@@ -48,7 +48,11 @@ function AgentKnowledgeBases({ agentId }: { agentId: string }) {
           刷新
         </Button>
       </PageHeader>
-      {error && !isFetching && <Notice tone="bad">加载失败：{failureText(error)}</Notice>}
+      {error && !isFetching && (
+        <RetryNotice tone="bad" onRetry={() => void refetch()}>
+          加载失败：{failureText(error)}
+        </RetryNotice>
+      )}
       {bases.length > 0 ? (
         <Section title="选择目标知识库">
           <RadioCards

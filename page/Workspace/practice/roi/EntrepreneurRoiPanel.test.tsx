@@ -21,9 +21,10 @@ test('own figures outlive a refusal but not a lost connection', async () => {
   expect(shown()).toBe(`企业家 ROI 仪表盘${figures}`);
 
   expect(await refreshWith(refusal(403)), 'the dashboard is not asked').toHaveLength(1);
-  expect(shown()).toContain(`上次加载的数据${figures}`);
+  expect(shown()).toContain(`上次加载的数据重试${figures}`);
   await refreshWith(noConnection);
-  expect(shown()).toContain('网络连接失败总营收—总成本—利润—ROI—暂无 ROI 数据');
+  expect(shown()).toContain('网络连接失败重试总营收—总成本—利润—ROI—');
+  expect(shown()).not.toContain('暂无');
   await refreshWith({ success: true, data: { ...data, revenue: null } });
   expect(shown()).toContain('总营收¥0总成本¥0利润¥0ROI0.0%');
 });

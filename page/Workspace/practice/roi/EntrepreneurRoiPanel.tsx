@@ -7,7 +7,7 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { Notice } from '#page/ui/states/Notice.tsx';
+import { RetryNotice } from '#page/ui/states/RetryNotice.tsx';
 import { roiQuery } from './api.ts';
 import { moneyText, RoiFigure } from './figures.tsx';
 import { RoleBreakdown } from './RoleBreakdown.tsx';
@@ -37,7 +37,11 @@ export function EntrepreneurRoiPanel() {
           onClick={() => void refetch()}
         />
       </PageHeader>
-      {failure && <Notice tone="warn">{failure}</Notice>}
+      {failure && (
+        <RetryNotice busy={isFetching} onRetry={() => void refetch()}>
+          {failure}
+        </RetryNotice>
+      )}
       <StatRow>
         {AMOUNTS.map(([key, label, Icon]) => (
           <StatTile
@@ -54,7 +58,7 @@ export function EntrepreneurRoiPanel() {
         />
       </StatRow>
       {figures && figures.roles.length > 0 && <RoleBreakdown roles={figures.roles} />}
-      {!figures && !isFetching && (
+      {!figures && !failure && !isFetching && (
         <EmptyState
           icon={ChartColumn}
           title="暂无 ROI 数据"

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
 import { failureText } from '#page/service/errors.ts';
 import { useQuery } from '#page/service/queries/query.ts';
-import { Button } from '#page/ui/actions/Button.tsx';
 import { ErrorState } from '#page/ui/states/ErrorState.tsx';
-import { Notice } from '#page/ui/states/Notice.tsx';
+import { RetryNotice } from '#page/ui/states/RetryNotice.tsx';
 import type { ListItem } from './list-cache.ts';
 import { isUnreachable } from './offline-list.ts';
 
@@ -42,16 +41,9 @@ export function OfflineListView({ noun, solutionId, load, items, children }: Off
   return (
     <div className="space-y-3">
       {(error || unsent > 0) && (
-        <Notice
-          tone="warn"
-          action={
-            <Button size="small" look="quiet" busy={isFetching} onClick={retry}>
-              重试
-            </Button>
-          }
-        >
+        <RetryNotice busy={isFetching} onRetry={retry}>
           {error ? `${state}：${failureText(error)}` : state}
-        </Notice>
+        </RetryNotice>
       )}
       {children}
     </div>

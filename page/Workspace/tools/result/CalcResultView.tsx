@@ -36,7 +36,7 @@ export function CalcResultView({ data, tool, source }: ResultViewProps) {
     <div className="space-y-3">
       <div className="flex flex-wrap items-center justify-between gap-2">
         <ResultHeading tool={tool} source={source} title={texts.result} />
-        {written && <CopyButton text={written} label="复制全部" />}
+        {written && <CopyButton text={written} label={texts.copyAll} />}
       </div>
       {rows.length > 0 ? (
         <Facts>

@@ -9,7 +9,7 @@ import { formatClockTime } from '#page/ui/format/index.ts';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { Notice } from '#page/ui/states/Notice.tsx';
+import { RetryNotice } from '#page/ui/states/RetryNotice.tsx';
 import { Skeleton } from '#page/ui/states/Skeleton.tsx';
 import { toneText } from '#page/ui/look/tone.ts';
 import { ApprovalList } from './ApprovalList.tsx';
@@ -40,21 +40,28 @@ export function ApprovalsPanel() {
           刷新
         </Button>
       </PageHeader>
-      {missing !== 'none' && <Notice tone="warn">{`${MISSING_TEXTS[missing]}：${reason}`}</Notice>}
-      <StatRow>
-        {Object.entries(APPROVAL_RISK_LEVELS).map(([level, { label, tone, icon: Icon }]) => (
-          <StatTile
-            key={level}
-            label={`${label}风险`}
-            value={
-              <span className="flex items-center gap-2">
-                <Icon aria-hidden className={toneText[tone]} />
-                {items.filter((item) => item.risk_level === level).length}
-              </span>
-            }
-          />
-        ))}
-      </StatRow>
+      {missing !== 'none' && (
+        <RetryNotice busy={loading} onRetry={() => void refresh()}>
+          {`${MISSING_TEXTS[missing]}：${reason}`}
+        </RetryNotice>
+      )}
+      {/* Without any list there is nothing to count. */}
+      {(items.length > 0 || missing !== 'all') && (
+        <StatRow>
+          {Object.entries(APPROVAL_RISK_LEVELS).map(([level, { label, tone, icon: Icon }]) => (
+            <StatTile
+              key={level}
+              label={`${label}风险`}
+              value={
+                <span className="flex items-center gap-2">
+                  <Icon aria-hidden className={toneText[tone]} />
+                  {items.filter((item) => item.risk_level === level).length}
+                </span>
+              }
+            />
+          ))}
+        </StatRow>
+      )}
       <ApprovalList items={items} />
       {firstLoad && <Skeleton of="rows" />}
       {items.length === 0 && !firstLoad && missing !== 'all' && (
