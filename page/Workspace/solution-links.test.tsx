@@ -32,9 +32,9 @@ const lostScenarios = (solution: SolutionDefinition): string[] =>
     ];
   });
 
-/** Solutions without a home page of their own share one, whose tabs open in all of them. */
+/** The home page leads to the tasks that it shows, also where no tab does. */
 const offers = (solution: SolutionDefinition, page: string, tab: typeof nav.activeTab) =>
-  tab === OPENING_TAB || offersTab(solution, tab) || (page === 'today' && !solution.homePage);
+  tab === OPENING_TAB || offersTab(solution, tab) || (page === 'today' && tab === 'tasks');
 
 const nav = WorkspaceNavStore.getInitialState();
 

@@ -69,6 +69,7 @@ export default {
   },
 
   hasAllTabs: true,
+  homePage: 'accounting',
   shortName: '财税服务',
   knowledgeAgent: 'finance',
   keywords: ['财税', '记账', '报税', '会计', '发票', '审计', '财务'],

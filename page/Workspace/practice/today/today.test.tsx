@@ -35,10 +35,10 @@ async function showAt(now: string, solutionId: string, change = {}) {
 }
 
 test('the bookkeeper is reminded on the last day, and the cards lead on', async () => {
-  await showAt('2026-03-15T18:00', 'study-abroad-consulting');
+  await showAt('2026-03-15T18:00', 'finance-tax-service');
   expect(shown()).toMatch(/^晚上好/);
   expect(rows('紧急提醒')).toEqual([
-    '稅務申報还剩 0 天（3月15日截止）',
+    '税务申报还剩 0 天（3月15日截止）',
     '个税代扣代缴还剩 0 天（3月15日截止）',
   ]);
   expect(shown()).toContain('即将到期申报23天内截止');
@@ -46,6 +46,24 @@ test('the bookkeeper is reminded on the last day, and the cards lead on', async 
   expect(await follow('查看全部')).toEqual(['tax-filing', null]);
   expect(await follow('审查合同')).toEqual(['chat', '帮我审查合同，标注风险条款并给出修改建议']);
   expect(button('本月已完成')).toBeUndefined();
+});
+
+test('a trade without a home page of its own begins with its tasks, workflows and tools', async () => {
+  const task = { priority: 'low', status: 'todo' };
+  const tasks = [
+    { ...task, id: '1', title: '整理资料' },
+    { ...task, id: '2', title: '递交申请', dueDate: '2026-03-20' },
+    { ...task, id: '3', title: '已寄成绩单', status: 'done' },
+  ];
+  stubService({ 'GET /api/v1/account/tasks': { tasks } });
+  await openPanel('today', 'study-abroad-consulting');
+  expect(rows('待办任务')).toEqual(['递交申请待办低3月20日', '整理资料待办低']);
+  for (const foreign of ['凭证', '发票', '申报', '报税', '算税'])
+    expect(shown()).not.toContain(foreign);
+  await press(button('🏫智能选校').textContent);
+  expect(WorkspaceNavStore.getState().pendingWorkflowId).toBe('school_matching');
+  await press(button('💰留学费用估算').textContent);
+  expect(WorkspaceNavStore.getState().activeTool).toBe('study-cost');
 });
 
 test('without anything urgent there is no reminder', async () => {

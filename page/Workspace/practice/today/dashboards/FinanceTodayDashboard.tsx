@@ -41,7 +41,7 @@ const ACTIONS: TodayAction[] = [
   {
     icon: Calculator,
     title: '算税',
-    desc: '個稅 / 薪俸稅 / 印花稅 / 利得稅',
+    desc: '个税 / 增值税 / 印花税 / 企业所得税',
     onClick: toTab('tools'),
   },
   {
@@ -64,7 +64,6 @@ const ACTIONS: TodayAction[] = [
   },
 ];
 
-/** Also the home page of every solution that has none of its own. */
 export function FinanceTodayDashboard({ solution }: { solution: SolutionDefinition }) {
   const deadlines = financeTaxDeadlines();
   return (

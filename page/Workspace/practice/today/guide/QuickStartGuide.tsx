@@ -6,6 +6,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
+import { definitionOf } from '../../task-pages/definitions/index.ts';
 import { DEFAULT_QUICK_START_STEPS } from './steps.ts';
 
 function useOpenState(solutionId: string) {
@@ -27,6 +28,9 @@ function useOpenState(solutionId: string) {
   }
   return { open, onToggle };
 }
+
+const hasTaskPages = ({ enabledTabs = [] }: SolutionDefinition): boolean =>
+  enabledTabs.some((tab) => definitionOf(tab, false));
 
 export function QuickStartGuide({ solution }: { solution: SolutionDefinition }) {
   const { quickStart: steps = DEFAULT_QUICK_START_STEPS } = solution;
@@ -55,10 +59,12 @@ export function QuickStartGuide({ solution }: { solution: SolutionDefinition }) 
             ))}
           </ol>
           {solution.slashCommands.length > 0 && <Commands commands={solution.slashCommands} />}
-          <p className="flex items-center gap-3 text-caption text-muted">
-            <Lightbulb aria-hidden />
-            每个 tab 的「我要...」区域列出了该模块最常用的操作，点击即可发起 AI 分析。
-          </p>
+          {hasTaskPages(solution) && (
+            <p className="flex items-center gap-3 text-caption text-muted">
+              <Lightbulb aria-hidden />
+              各页面的「我要...」区域列出了最常用的操作，点击即可发起 AI 分析。
+            </p>
+          )}
         </div>
       </Disclosure>
     </Card>
@@ -70,7 +76,7 @@ function Commands({ commands }: { commands: SlashCommand[] }) {
     <div>
       <p className="flex items-center gap-3 text-caption text-muted">
         <Keyboard aria-hidden />
-        快捷命令（在 Chat 输入框中输入）
+        快捷命令（在对话输入框中输入）
       </p>
       <div className="mt-2 flex flex-wrap gap-2 pl-7">
         {commands.map((command) => (
