@@ -207,8 +207,6 @@ export interface LocalReadResult {
   truncated?: boolean;
   /** `lastModified` only of a file with a path. */
   meta?: { sizeBytes: number; lastModified?: string; sheets?: string[] };
-  /** What the text lacks, as a sentence for the user. */
-  notes?: string[];
   readTimeMs?: number;
   error?: string;
 }

@@ -56,6 +56,11 @@ test.each([
     '(本金×利率)/360',
   ],
   [
+    'a formula that is a picture',
+    '<w:r><w:object><o:OLEObject xmlns:o="urn:schemas-microsoft-com:office:office" ProgID="Equation.3"/></w:object></w:r>',
+    '[公式无法读取]',
+  ],
+  [
     'a text box that only the newer form of a drawing holds',
     `<w:r><mc:AlternateContent><mc:Choice><w:txbxContent>${paragraph(run('盖章'))}</w:txbxContent></mc:Choice><mc:Fallback/></mc:AlternateContent></w:r>`,
     '盖章',

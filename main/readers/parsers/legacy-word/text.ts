@@ -1,4 +1,4 @@
-import { drawnText } from '../word-parts/drawn-field.ts';
+import { drawnText, FORMULA_OBJECT, UNREAD_FORMULA } from '../word-parts/drawn-field.ts';
 import { valuesIn, type LegacyDocument } from './file.ts';
 import { numberLegacyParagraphs } from './lists.ts';
 
@@ -62,8 +62,11 @@ export function textOfLegacy(document: LegacyDocument): string {
       begins = '\r\x07\f'.includes(sign);
       const field = fields.at(-1);
       if (sign === FIELD) fields.push({ hasResult: false, start: at + 1 });
-      else if (sign === RESULT && field) field.hasResult = true;
-      else if (sign === FIELD_END) fields.pop();
+      else if (sign === RESULT && field) {
+        field.hasResult = true;
+        const isFormula = FORMULA_OBJECT.test(text.slice(field.start, at));
+        if (isFormula && fields.every(({ hasResult }) => hasResult)) written += UNREAD_FORMULA;
+      } else if (sign === FIELD_END) fields.pop();
       if (deleted[at] || fields.some(({ hasResult }) => !hasResult)) continue;
       if (sign === FIELD_END && field && !field.hasResult)
         written += drawnText(text.slice(field.start, at));

@@ -1,3 +1,7 @@
+/** Formulas of other programs are pictures, with nothing in them to read. */
+export const FORMULA_OBJECT = /\b(Equation|MathType)\b/i;
+export const UNREAD_FORMULA = '[公式无法读取]';
+
 const SETTINGS = /^\s*EQ\b|\\\*\s*("[^"]*"|\w+)/gi;
 /** The innermost part of an instruction: what is done with the things in its brackets. */
 const PART = /((?:\\[a-z]+\s*\d*\s*)+)\(([^()]*)\)/gi;

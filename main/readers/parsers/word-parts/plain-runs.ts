@@ -1,4 +1,4 @@
-import { drawnText } from './drawn-field.ts';
+import { drawnText, FORMULA_OBJECT, UNREAD_FORMULA } from './drawn-field.ts';
 import { textOf } from './formula.ts';
 import { numberParagraphs } from './numbering.ts';
 import { childOf, escaped, localName, parseXml, TAG, valueIn, type XmlElement } from './xml.ts';
@@ -80,6 +80,9 @@ export function withPlainRuns(body: string, numbering?: string, styles?: string)
       } else if (name === 'fldChar' && empty) {
         pieces.push(xml.slice(done, end), afterField(all));
         done = end;
+      } else if (name === 'OLEObject' && FORMULA_OBJECT.test(all)) {
+        pieces.push(xml.slice(done, tag.index), run(UNREAD_FORMULA));
+        done = tag.index;
       } else if (UNWRAPPED.has(name) || name === 'cr') {
         pieces.push(xml.slice(done, tag.index), name === 'cr' ? `<${prefix}br/>` : '');
         done = end;

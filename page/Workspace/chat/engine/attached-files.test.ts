@@ -57,11 +57,9 @@ test('what can’t be read is named with its reason', async () => {
   const blocks = await read({
     'a.docx': { success: false, error: '文件已加密' },
     'b.docx': ' \n',
-    'c.doc': { text: '合同', notes: ['的自动编号没有读到'] },
   });
   expect(blocks.map(({ missing }) => missing)).toEqual([
     '「a.docx」读取失败，专家没有收到：文件已加密',
     '「b.docx」里没有读到文字，专家没有收到',
-    '「c.doc」的自动编号没有读到',
   ]);
 });

@@ -68,7 +68,7 @@ function beginning(text: string, length: number): string {
 }
 
 function blockOf(result: LocalReadResult, length: number): FileBlock {
-  const { success, fileName, fileType, text = '', truncated, error, notes = [] } = result;
+  const { success, fileName, fileType, text = '', truncated, error } = result;
   if (!success) {
     return {
       text: `【${fileName}】读取失败：${error}`,
@@ -82,14 +82,13 @@ function blockOf(result: LocalReadResult, length: number): FileBlock {
     };
   }
   const head = `【${fileName}】（类型：${KINDS[fileType]}）`;
-  const gaps = notes.map((note) => `「${fileName}」${note}`);
-  if (!truncated && text.length <= length) {
-    return { text: `${head}\n${text}`, ...(gaps.length > 0 && { missing: gaps.join('；') }) };
-  }
+  if (!truncated && text.length <= length) return { text: `${head}\n${text}` };
   const kept = beginning(text, length);
   const count = kept.length.toLocaleString('zh-CN');
-  gaps.unshift(`「${fileName}」内容过长，专家只收到前 ${count} 字，其余请分次发送`);
-  return { text: `${head}\n${kept}\n（内容过长，以上是前 ${count} 字）`, missing: gaps.join('；') };
+  return {
+    text: `${head}\n${kept}\n（内容过长，以上是前 ${count} 字）`,
+    missing: `「${fileName}」内容过长，专家只收到前 ${count} 字，其余请分次发送`,
+  };
 }
 
 async function readHere(files: ChatAttachment[], signal: AbortSignal): Promise<FileBlock[]> {
