@@ -117,7 +117,7 @@ function join(found: Engine): boolean {
   return true;
 }
 
-const rescued = (damaged: Buffer): Promise<Engine | undefined> => rescue(damaged, tables);
+const rescueRows = (damaged: Buffer): Promise<Engine | undefined> => rescue(damaged, tables);
 
 /** Opens the database, or starts an empty one. Never fails: without a database `getDb` answers null. */
 export async function initDatabase(): Promise<void> {
@@ -125,7 +125,7 @@ export async function initDatabase(): Promise<void> {
   const file = new DatabaseFile(ownFile('database'));
   try {
     const tidied = [dataDir(), backupsDir()].map(removeUnfinished);
-    const opened = openFile(file, rescued);
+    const opened = openFile(file, rescueRows);
     prepareEngine();
     const [found, left, session] = await Promise.all([
       opened,
@@ -144,7 +144,7 @@ export async function initDatabase(): Promise<void> {
     const before = stateOf(engine);
     createTables(engine, tables);
     const account = serveAccount(engine, tables, accountOf(session['auth_user']));
-    const { save, saveNow } = fileKeeper(file, () => current().engine, join, rescued);
+    const { save, saveNow } = fileKeeper(file, () => current().engine, join, rescueRows);
     let joined = isNewer;
     const saver = imageSaver(async () => {
       await save();
@@ -191,7 +191,10 @@ export function lookInto(found: Engine): { rows: Engine; contents: BackupContent
   return { rows, contents };
 }
 
-/** Puts the account's part of them in the place of what the account has, and answers where the former data is kept. What fails changes nothing. */
+/**
+ * Puts the account's part of them in the place of what it has, and answers where the former data is kept. What fails
+ * changes nothing.
+ */
 export async function restoreOwn(rows: Engine): Promise<string> {
   const { file, saver } = current();
   const kept = `${file.path}.pre-restore.${Date.now()}`;
