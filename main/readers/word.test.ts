@@ -11,6 +11,12 @@ const MC = 'xmlns:mc="http://schemas.openxmlformats.org/markup-compatibility/200
 const run = (text: string) => `<w:r><w:t>${text}</w:t></w:r>`;
 const paragraph = (inner: string) => `<w:p>${inner}</w:p>`;
 
+/** In its newer and its older form, as Word writes it. */
+const drawing = (inner: string) => {
+  const box = `<w:txbxContent>${paragraph(inner)}</w:txbxContent>`;
+  return `<mc:AlternateContent><mc:Choice>${box}</mc:Choice><mc:Fallback><w:pict>${box}</w:pict></mc:Fallback></mc:AlternateContent>`;
+};
+
 /** The lines of a document with this body. */
 async function linesOf(body: string, parts: Record<string, string> = {}): Promise<string[]> {
   const document = `<w:document ${W} ${M} ${MC}><w:body>${body}</w:body></w:document>`;
@@ -64,6 +70,11 @@ test.each([
     'a text box that only the newer form of a drawing holds',
     `<w:r><mc:AlternateContent><mc:Choice><w:txbxContent>${paragraph(run('盖章'))}</w:txbxContent></mc:Choice><mc:Fallback/></mc:AlternateContent></w:r>`,
     '盖章',
+  ],
+  [
+    'a drawing in a drawing',
+    `<w:r>${drawing(`${run('外')}<w:r>${drawing(run('内'))}</w:r>`)}</w:r>`,
+    '外内',
   ],
 ])('the words of %s are there', async (_, xml, text) => {
   const lines = await linesOf(paragraph(`${run('甲方：')}${xml}${run('（以下简称甲方）')}`));

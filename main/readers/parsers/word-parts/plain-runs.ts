@@ -18,6 +18,19 @@ function chosenIn(field: XmlElement): string {
   return entries[Number(chosen)]?.attributes['val'] ?? '';
 }
 
+/** The newer and the older form of a drawing, which may hold other drawings. */
+function formsOf(xml: string): [newer: string, older: string] {
+  let depth = 0;
+  let start = 0;
+  for (const { 0: all, 1: closing, 2: name = '', 4: empty, index } of xml.matchAll(TAG)) {
+    if (localName(name) === 'AlternateContent') depth += closing ? -1 : 1;
+    if (localName(name) !== 'Fallback' || depth !== 1 || empty) continue;
+    if (closing) return [xml.slice(0, start), xml.slice(start, index)];
+    start = index + all.length;
+  }
+  return [xml, ''];
+}
+
 /** The body with all its words in plain runs: fields, words with a reading, formulas, and the numbers of clauses. */
 export function withPlainRuns(body: string, numbering?: string, styles?: string): string {
   const numberOf = numberParagraphs(numbering, styles);
@@ -28,7 +41,7 @@ export function withPlainRuns(body: string, numbering?: string, styles?: string)
 
   /** A drawing stands there in two forms. Some programs write its words only into the newer one. */
   function drawing(xml: string): string {
-    const [newer = '', older = ''] = xml.split(/<[^\s<>]*Fallback[^<>]*>/);
+    const [newer, older] = formsOf(xml);
     const boxes = newer.match(/<([^\s<>]*txbxContent)\b[^]*?<\/\1>/g);
     const isOnlyThere = boxes && !older.includes('txbxContent');
     return plain(isOnlyThere ? `<${prefix}pict>${boxes.join('')}</${prefix}pict>` : older);
