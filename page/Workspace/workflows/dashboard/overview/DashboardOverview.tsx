@@ -38,7 +38,8 @@ interface DashboardOverviewProps {
 export function DashboardOverview({ dashboard, roi, sla, withBrands }: DashboardOverviewProps) {
   const { active, completed_today, pending_approval } = dashboard.summary;
   // Steps of workflows, and what the experts may do only when a person agrees.
-  const waiting = pending_approval + useStore(ApprovalsStore, (store) => store.pendingCount);
+  const requests = useStore(ApprovalsStore, (store) => store.pendingCount);
+  const waiting = pending_approval + requests;
   const instances = [...dashboard.active_instances, ...dashboard.recent_completed];
   return (
     <>
@@ -59,6 +60,7 @@ export function DashboardOverview({ dashboard, roi, sla, withBrands }: Dashboard
               emoji="🛡️"
               label="待审批"
               value={waiting}
+              note={waiting > 0 && `审批 ${requests} · 流程步骤 ${pending_approval}`}
               tone={waiting > 0 ? 'warn' : 'neutral'}
             />
           </StatRow>
