@@ -4,6 +4,8 @@ import { isClosed, isCompoundFile, refuseEncrypted, repack, unpackParts } from '
 import { withPlainRuns } from './word-parts/plain-runs.ts';
 
 const SECTION_CHARS = 2000;
+/** Of a table in Word. */
+const MOST_COLUMNS = 63;
 const SOFT_HYPHEN = '\u00ad';
 const FIRM_HYPHEN = '\u2011';
 
@@ -33,11 +35,11 @@ function tableText(rows: Element[], notes: Notes): string {
     };
     for (const cell of children) {
       skip();
-      const { colSpan = 1, rowSpan = 1 } = cell;
+      const { colSpan, rowSpan = 1 } = cell;
       const text = textOf(cell, notes)
         .trim()
         .replace(/[\t\n]+/g, ' ');
-      for (let at = 0; at < colSpan; at += 1) {
+      for (let at = 0; at < Math.min(colSpan || 1, MOST_COLUMNS); at += 1) {
         covered[line.length] = rowSpan - 1;
         line.push(at === 0 ? text : '');
       }
