@@ -139,7 +139,7 @@ test.each([
 });
 
 test('refunds that an earlier version took from the fee are given back, typed deductions stay', () => {
-  const settled = (source: string, rest = {}) =>
+  const settled = (source: string) =>
     sampleSettlement('青禾', '2024-03', 1_500_000, {
       reconciliation: {
         commission: 71_060.16,
@@ -147,27 +147,23 @@ test('refunds that an earlier version took from the fee are given back, typed de
         finalPayable: -3939.84,
         source,
         reconciledAt: '',
-        ...rest,
       },
     });
-  const settlements = [
-    settled('erp_auto_recon'),
-    settled('品牌方对账单'),
-    settled('erp_auto_recon', { refunds: 0 }),
-  ];
+  const settlements = [settled('erp_auto_recon'), settled('品牌方对账单')];
   fillLedger([]);
-  const state = { brands: [], settlements };
-  localStorage.setItem('kiv-brand-store', JSON.stringify({ version: 1, state }));
-  const figures = loadLedger().settlements.map(({ reconciliation: one }) => [
-    one?.refunds,
-    one?.deductions,
-    one?.finalPayable,
-  ]);
-  expect(figures).toEqual([
-    [75_000, 0, 71_060.16],
-    [undefined, 75_000, -3939.84],
-    [0, 75_000, -3939.84],
-  ]);
+  const figures = (rest: object) => {
+    const state = { brands: [], settlements, ...rest };
+    localStorage.setItem('kiv-brand-store', JSON.stringify({ version: 1, state }));
+    return loadLedger().settlements.map(({ reconciliation: one }) => [
+      one?.refunds,
+      one?.deductions,
+      one?.finalPayable,
+    ]);
+  };
+  const typed = [undefined, 75_000, -3939.84];
+  expect(figures({})).toEqual([[75_000, 0, 71_060.16], typed]);
+  // By now it was typed, beside orders that tell no refunds.
+  expect(figures({ changes: [] })).toEqual([typed, typed]);
 });
 
 describe('after a crash', () => {

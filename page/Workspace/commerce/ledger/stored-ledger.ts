@@ -56,17 +56,6 @@ const reconciliation = record<ReconciliationRecord>({
   reconciledAt: text(),
 });
 
-/** Earlier versions took the refunds of the ERP's orders from the fee. */
-function withoutRefundsInFee(read: ReconciliationRecord): ReconciliationRecord {
-  const { source, refunds, commission, deductions = 0, finalPayable } = read;
-  const taken =
-    source === 'erp_auto_recon' &&
-    refunds === undefined &&
-    commission !== undefined &&
-    finalPayable === subtract(commission, deductions);
-  return taken ? { ...read, refunds: deductions, deductions: 0, finalPayable: commission } : read;
-}
-
 const settlement = record<BrandSettlement>({
   ...stamps,
   brandId: z.string(),
@@ -81,7 +70,7 @@ const settlement = record<BrandSettlement>({
   fixedMonthlyFee: figure,
   status: word(),
   notes: remark,
-  reconciliation: z.optional(z.pipe(reconciliation, z.transform(withoutRefundsInFee))),
+  reconciliation: z.optional(reconciliation),
 });
 
 const change = record<LedgerChange>({
@@ -98,17 +87,36 @@ const change = record<LedgerChange>({
 
 const firm = record<Firm>({ name: text(), address: text(), taxId: text() });
 
+/** Earlier versions kept no history, and took the refunds of the ERP's orders from the fee. */
+type StoredLedger = Omit<Ledger, 'changes'> & { changes?: LedgerChange[] | undefined };
+
+function withoutRefundsInFee(settled: BrandSettlement): BrandSettlement {
+  const { source, commission, deductions = 0, finalPayable } = settled.reconciliation ?? {};
+  if (source !== 'erp_auto_recon' || commission === undefined) return settled;
+  if (finalPayable !== subtract(commission, deductions)) return settled;
+  const fee = { refunds: deductions, deductions: 0, finalPayable: commission };
+  return { ...settled, reconciliation: { ...settled.reconciliation!, ...fee } };
+}
+
+const upToDate = ({ changes, ...state }: StoredLedger): Ledger =>
+  changes
+    ? { ...state, changes }
+    : { ...state, changes: [], settlements: state.settlements.map(withoutRefundsInFee) };
+
 const envelope = z.object({
   version: z.literal(VERSION),
   /** In milliseconds; each save is later than the one before, whatever the clock does. */
   savedAt: orElse(z.optional(z.number()), undefined),
-  state: record<Ledger>({
-    firm: orElse(firm, UNNAMED_FIRM),
-    brands: z.array(brand),
-    settlements: z.array(settlement),
-    activeBrandId: orElse(z.nullable(z.string()), null),
-    changes: orElse(z.array(change), []),
-  }),
+  state: z.pipe(
+    record<StoredLedger>({
+      firm: orElse(firm, UNNAMED_FIRM),
+      brands: z.array(brand),
+      settlements: z.array(settlement),
+      activeBrandId: orElse(z.nullable(z.string()), null),
+      changes: orElse(z.optional(z.array(change)), []),
+    }),
+    z.transform(upToDate),
+  ),
 });
 type Saved = z.infer<typeof envelope>;
 

@@ -29,7 +29,7 @@ export interface ParsedOrders {
 /** Throws, with the line, when a quote is never closed. */
 export function parseOrderCsv(text: string): ParsedOrders {
   const [head = [], ...lines] = parseCsv(text.trim());
-  const names = head.map((name) => name.trim().toLowerCase());
+  const names = head.map((name) => name.replaceAll(/[\s_-]+/g, '').toLowerCase());
 
   /** Reads the first of these columns whose cell is not empty; undefined when the file has none of them. */
   function findColumn(...aliases: string[]) {
@@ -44,14 +44,14 @@ export function parseOrderCsv(text: string): ParsedOrders {
     };
   }
   const column = (...aliases: string[]) => findColumn(...aliases) ?? (() => '');
-  const orderId = column('orderid', 'order_id', '订单号');
+  const orderId = column('orderid', '订单号');
   const brandName = column('brand', 'brandname', '品牌');
   const platform = column('platform', '平台');
   const orderDate = column('date', 'orderdate', '日期');
   const gmv = column('gmv', '金额');
   const commission = findColumn('commission', '佣金');
   const refund = findColumn('refund', '退款');
-  const status = column('status', 'order_status', '状态', '订单状态', '交易状态');
+  const status = column('status', 'orderstatus', '状态', '订单状态', '交易状态');
 
   const unread: string[] = [];
   function read(cell: string): number | null {
