@@ -1,10 +1,10 @@
 import { accessibilityRows } from '#bridge/automation/accessibility.ts';
 import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { anything, isText } from '../../support/values/checked.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { APP_PROCESS_MAP, WRITE_ALLOWED_APPS } from './apps.ts';
 import { readChatMessages } from './read-chat.ts';
 import { stopping } from './state.ts';
-import { mainPage } from '../../support/page-link.ts';
 import { DONE, startWatching, stopAllWatching, stopWatching } from './watchers.ts';
 
 const actions = () => import('./actions.ts');

@@ -1,8 +1,8 @@
 import type { ChatItem } from '#bridge/automation/accessibility.ts';
 import { isNumber } from '../../support/values/checked.ts';
 import { LONGEST_TIMER_MS } from '../../support/timers.ts';
-import { readChatMessages } from './read-chat.ts';
 import { mainPage } from '../../support/page-link.ts';
+import { readChatMessages } from './read-chat.ts';
 
 const DEFAULT_INTERVAL_MS = 3000;
 export const DONE = { success: true } as const;

@@ -1,7 +1,7 @@
 import type { ClipboardContent, ScreenshotResult } from '#bridge/automation/copilot.ts';
 import { platform } from '../../platform/index.ts';
-import { consent, copilotPage } from './state.ts';
 import { mainPage } from '../../support/page-link.ts';
+import { consent, copilotPage } from './state.ts';
 
 export async function readClipboard(): Promise<ClipboardContent> {
   if (!consent.given) return { text: '', html: '' };

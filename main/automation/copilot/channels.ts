@@ -11,11 +11,11 @@ import {
   withMessage,
 } from '../../support/values/checked.ts';
 import { getFlag, onOtherConsents, setFlag } from '../../shell/module-flags/flags.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { getActiveWindow } from './active-window.ts';
 import { captureScreen, readClipboard, writeToClipboardAndPaste } from './capture.ts';
 import { DEFAULT_SHORTCUTS, registerShortcuts } from './shortcuts.ts';
 import { consent, copilotPage } from './state.ts';
-import { mainPage } from '../../support/page-link.ts';
 import {
   closeCopilotWindow,
   hideCopilotWindow,

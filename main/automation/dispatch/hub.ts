@@ -3,10 +3,10 @@ import type { WebSocket } from 'ws';
 import type { DispatchResult } from '#bridge/automation/dispatch.ts';
 import { isLoopback } from '#bridge/loopback.ts';
 import type { OutsideRequest } from '../../support/fetch/outside.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { exchange } from './http.ts';
 import { pendingSchema } from './schemas.ts';
 import { TOKEN_REFUSED, user } from './state.ts';
-import { mainPage } from '../../support/page-link.ts';
 
 // What is said to the hub and asked of it.
 

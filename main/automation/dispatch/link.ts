@@ -7,11 +7,11 @@ import type {
 } from '#bridge/automation/dispatch.ts';
 import { outsideAgent } from '../../support/fetch/outside.ts';
 import { checked } from '../../support/values/checked.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { hub, keepsTokenSafe, say, sendUnsent } from './hub.ts';
 import { pollingFlag, startPolling, stopPolling } from './polling.ts';
 import { envelopeSchema } from './schemas.ts';
 import { TOKEN_REFUSED } from './state.ts';
-import { mainPage } from '../../support/page-link.ts';
 import { takeFromHub } from './tasks.ts';
 
 const HANDSHAKE_TIMEOUT_MS = 15_000;

@@ -1,11 +1,11 @@
 import type { DispatchRequest, DispatchResult } from '#bridge/automation/dispatch.ts';
 import { platform } from '../../platform/index.ts';
 import { focusMainWindow } from '../../shell/main-window.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { callLocalAgent } from './agent.ts';
 import { sendResult } from './hub.ts';
 import { requestSchema } from './schemas.ts';
 import { user } from './state.ts';
-import { mainPage } from '../../support/page-link.ts';
 
 /** The finished tasks by id, oldest first. */
 export const pendingResults = new Map<string, DispatchResult>();

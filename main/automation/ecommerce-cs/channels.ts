@@ -3,8 +3,8 @@ import { attempting, noArgs, registerChannels, withArgs } from '../../platform/r
 import { anything, isText, withMessage } from '../../support/values/checked.ts';
 import { rowOf } from '../../support/values/row-of.ts';
 import { APP_SAFETY, checkWrite, getAppSafety } from '../shared/safety-zones.ts';
-import { ERP_DOM_PROFILES } from './erp-profiles.ts';
 import { mainPage } from '../../support/page-link.ts';
+import { ERP_DOM_PROFILES } from './erp-profiles.ts';
 
 const replies = () => import('./replies.ts');
 

@@ -1,9 +1,9 @@
 import { erpSetupRows } from '#bridge/automation/erp-setup.ts';
 import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { anything } from '../../support/values/checked.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { getConfigGuide, listErps } from './registry.ts';
 import { stopping } from './state.ts';
-import { mainPage } from '../../support/page-link.ts';
 
 const detection = () => import('./detect.ts');
 const installation = () => import('./install.ts');

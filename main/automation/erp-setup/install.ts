@@ -3,10 +3,10 @@ import { platform } from '../../platform/index.ts';
 import { attempt } from '../../platform/register.ts';
 import { isText } from '../../support/values/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { detectErp } from './detect.ts';
 import { thisMachine, type Machine } from './machine.ts';
 import { findErp, unknownErp, type ErpRegistryEntry } from './registry.ts';
-import { mainPage } from '../../support/page-link.ts';
 import { SetupSteps } from './steps.ts';
 
 const INSTALL_TIMEOUT_MS = 300_000;

@@ -7,8 +7,8 @@ import type {
 import { attempt } from '../../platform/register.ts';
 import { checked } from '../../support/values/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
-import { PHASES, type Phase } from './phases.ts';
 import { mainPage } from '../../support/page-link.ts';
+import { PHASES, type Phase } from './phases.ts';
 
 const configuration = z.object({
   solutionId: z.string(),

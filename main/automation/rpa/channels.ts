@@ -1,8 +1,8 @@
 import { rpaRows } from '#bridge/automation/rpa.ts';
 import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
 import { anything } from '../../support/values/checked.ts';
-import { stopping } from './state.ts';
 import { mainPage } from '../../support/page-link.ts';
+import { stopping } from './state.ts';
 
 const libraries = () => import('./python/libraries.ts');
 const actions = () => import('./actions.ts');

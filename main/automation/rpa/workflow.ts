@@ -4,10 +4,10 @@ import { attempt } from '../../platform/register.ts';
 import { checked } from '../../support/values/checked.ts';
 import { ipcRateLimit } from '../../support/guards.ts';
 import { pause } from '../../support/timers.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { executeRpaAction } from './actions.ts';
 import { askAboutStep, CANCELLED, mayRun } from './questions.ts';
 import { stopping } from './state.ts';
-import { mainPage } from '../../support/page-link.ts';
 import { givesInput } from './zones.ts';
 
 const BETWEEN_ATTEMPTS_MS = 2000;

@@ -4,9 +4,9 @@ import { MACRO_TYPES, typeOfFile } from '#bridge/records/document-types.ts';
 import type { ScheduledJob, WatchTriggerData } from '#bridge/records/scheduler.ts';
 import { checked } from '../../support/values/checked.ts';
 import { maybe } from '../../support/values/maybe.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { sendSystemNotification } from './notify.ts';
 import { openUnattended } from './open.ts';
-import { mainPage } from '../../support/page-link.ts';
 
 const text = maybe(z.string());
 const record = maybe(z.record(z.string(), z.unknown()));

@@ -8,9 +8,9 @@ import { loadSession } from '../../storage/session/session.ts';
 import { anything, isText, optional, withMessage } from '../../support/values/checked.ts';
 import { listOpenJobRows } from '../../storage/tables/scheduled-jobs.ts';
 import { approvePath } from '../../support/guards.ts';
-import { getCronPresets } from './presets.ts';
-import { db } from './state.ts';
+import { db } from '../../storage/database/link.ts';
 import { mainPage } from '../../support/page-link.ts';
+import { getCronPresets } from './presets.ts';
 
 export { setSchedulerDb, setSchedulerMainWindow } from './state.ts';
 

@@ -16,10 +16,10 @@ import {
 } from '../../storage/tables/scheduled-jobs.ts';
 import { checked } from '../../support/values/checked.ts';
 import { maybe } from '../../support/values/maybe.ts';
+import { db } from '../../storage/database/link.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { performAction } from './actions.ts';
 import { startCronJob, startOnceTimer } from './clock.ts';
-import { db } from './state.ts';
-import { mainPage } from '../../support/page-link.ts';
 import type { Trigger } from './trigger.ts';
 import { startFileWatcher } from './watcher.ts';
 

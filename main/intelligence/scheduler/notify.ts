@@ -5,8 +5,8 @@ import { openExternal } from '../../shell/generic/outside.ts';
 import { focusMainWindow } from '../../shell/main-window.ts';
 import { checked } from '../../support/values/checked.ts';
 import { maybe, withFallback } from '../../support/values/maybe.ts';
-import { openUnattended } from './open.ts';
 import { mainPage } from '../../support/page-link.ts';
+import { openUnattended } from './open.ts';
 
 const ALLOWED_ROUTES = [
   '/',

@@ -4,13 +4,13 @@ import { isNumber, isRecord, isText, optional, recordWith } from '../../support/
 import { clearParams } from '../../storage/tables/frequent-params.ts';
 import { clearFacts } from '../../storage/tables/memory-facts.ts';
 import { clearMemoryRows } from '../../storage/tables/user-memory.ts';
+import { db } from '../../storage/database/link.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { askedFact, changeProfile, forgetFact, getFacts, upsertFact } from './facts.ts';
 import { learnFromConversation } from './learn.ts';
 import { getTopParams, recordParamUsage } from './params.ts';
 import { buildMemoryPromptText, buildMemorySummary } from './prompt.ts';
 import { getPreferences, getProfile, updatePreferences } from './records.ts';
-import { db } from './state.ts';
-import { mainPage } from '../../support/page-link.ts';
 
 export { setMemoryDb, setMemoryMainWindow } from './state.ts';
 

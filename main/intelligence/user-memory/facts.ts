@@ -16,8 +16,9 @@ import {
 import type { Received } from '../../support/values/checked.ts';
 import { rowOf } from '../../support/values/row-of.ts';
 import { simplified } from '../../support/values/simplified.ts';
+import { db } from '../../storage/database/link.ts';
 import { updateProfile } from './records.ts';
-import { db, listOrEmpty } from './state.ts';
+import { listOrEmpty } from './state.ts';
 
 type Field = keyof UserProfile & string;
 

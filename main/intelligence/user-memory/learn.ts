@@ -1,10 +1,10 @@
 import { PROFILE_LABELS, type ExtractedFact, type NewFact } from '#bridge/records/memory.ts';
 import { ASKED, findFact } from '../../storage/tables/memory-facts.ts';
+import { db } from '../../storage/database/link.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { askedWith, extractFactsFromText } from './extract.ts';
 import { upsertFact } from './facts.ts';
 import { getProfile } from './records.ts';
-import { db } from './state.ts';
-import { mainPage } from '../../support/page-link.ts';
 
 function isKnown({ category, key }: Pick<NewFact, 'category' | 'key'>): boolean {
   const profile = getProfile();

@@ -1,6 +1,7 @@
 import type { FrequentParam } from '#bridge/records/memory.ts';
 import { countParamUse, listTopParams } from '../../storage/tables/frequent-params.ts';
-import { db, listOrEmpty } from './state.ts';
+import { db } from '../../storage/database/link.ts';
+import { listOrEmpty } from './state.ts';
 
 const MAX_LENGTH = 500;
 /** More than any tool has; each costs a search through the tool's rows. */

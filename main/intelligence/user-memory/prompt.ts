@@ -1,10 +1,10 @@
 import { PROFILE_LABELS, type MemorySummary } from '#bridge/records/memory.ts';
 import { incrementFactUsage } from '../../storage/tables/memory-facts.ts';
 import { rowOf } from '../../support/values/row-of.ts';
+import { db } from '../../storage/database/link.ts';
 import { getFacts } from './facts.ts';
 import { getTopParams } from './params.ts';
 import { getPreferences, getProfile } from './records.ts';
-import { db } from './state.ts';
 
 const PREF_LABELS: Readonly<Record<string, string>> = {
   docTheme: '文档主题',

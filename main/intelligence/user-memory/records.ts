@@ -1,6 +1,6 @@
 import type { UserPreferences, UserProfile } from '#bridge/records/memory.ts';
 import { readMemoryRow, upsertMemoryRow } from '../../storage/tables/user-memory.ts';
-import { db } from './state.ts';
+import { db } from '../../storage/database/link.ts';
 import { mainPage } from '../../support/page-link.ts';
 
 /** The profile and the preferences: one row of `user_memory` each. */

@@ -1,11 +1,8 @@
-import type { DatabaseAdapter } from '../../storage/database/database.ts';
+import type { DatabaseAdapter } from '../../storage/database/adapter.ts';
+import { db, setDb } from '../../storage/database/link.ts';
 import { mainPage } from '../../support/page-link.ts';
 
-/** What the memory is given once the program has started; without a database it knows nothing. */
-export let db: DatabaseAdapter | null = null;
-export const setMemoryDb = (adapter: DatabaseAdapter | null): void => {
-  db = adapter;
-};
+export const setMemoryDb = setDb;
 
 export const setMemoryMainWindow = mainPage.set;
 

@@ -5,9 +5,9 @@ import type {
   FileInfo,
 } from '#bridge/records/readers.ts';
 import { isReadable } from '../file-types.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { classifyByContent, extractKeyData, generateQuickSummary } from './analysis.ts';
 import { parseFile } from './parse-file.ts';
-import { mainPage } from '../../support/page-link.ts';
 import { scanDirectory } from './scan.ts';
 
 const CHARS_PER_FILE = 50_000;

@@ -4,10 +4,10 @@ import { checked } from '../../support/values/checked.ts';
 import { approveFolder } from '../../support/guards.ts';
 import { maybe } from '../../support/values/maybe.ts';
 import { answer, headerRow, limit, text, texts } from '../requests.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { batchAnalyze, failedBatch } from './batch.ts';
 import { failedParse, parseFile } from './parse-file.ts';
 import { executePipeline } from './pipeline.ts';
-import { mainPage } from '../../support/page-link.ts';
 import { failedScan, groupByType, scanDirectory } from './scan.ts';
 
 const folder = { dirPath: z.string(), fileTypes: texts, maxFiles: limit };

@@ -11,9 +11,9 @@ import { checked } from '../../support/values/checked.ts';
 import { isAgentWriteAllowed } from '../../support/guards.ts';
 import { errorMessage } from '../../support/error-message.ts';
 import { limit, text, texts } from '../requests.ts';
+import { mainPage } from '../../support/page-link.ts';
 import { classifyByContent, generateQuickSummary } from './analysis.ts';
 import { parseFile } from './parse-file.ts';
-import { mainPage } from '../../support/page-link.ts';
 
 type Run = Pick<FileIntelPipelineResult, 'outputData' | 'outputPath' | 'truncated'>;
 /** Answers what it changes of the run. */

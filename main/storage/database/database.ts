@@ -18,6 +18,7 @@ import { fileKeeper, forgetLeft, openFile, readLeft } from './file/keeper.ts';
 import { DatabaseFile } from './file/database-file.ts';
 import { imageSaver, type ImageSaver } from './file/image-saver.ts';
 import { knownRows } from './known-rows.ts';
+import { db, setDb } from './link.ts';
 import { rescue } from './rescue/rescue.ts';
 import { merge } from './merge.ts';
 import { countOwn, lastUse, replaceOwn } from './replace-own.ts';
@@ -72,7 +73,7 @@ const exchanged = signal();
 /** Has a listener called when the handle leads to other data than before. What was read earlier no longer holds. */
 export const onExchange = exchanged.listen;
 
-export const getDb = (): DatabaseAdapter | null => (open ? handle : null);
+export const getDb = (): DatabaseAdapter | null => db;
 
 /** Not as long as another program holds the file that most of it lies in. */
 export function isComplete(): boolean {
@@ -152,6 +153,7 @@ export async function initDatabase(): Promise<void> {
       joined = false;
     }, saveNow);
     open = { engine, saver, account, file };
+    setDb(handle);
     if (left && !isNewer) joined = join(left.engine);
     if (joined || !found.isSaved || stateOf(engine) !== before) {
       saver.scheduleSave();
@@ -227,5 +229,6 @@ export function closeDatabase(): void {
   // Not the one from before: the last save may have found another.
   const { engine } = open;
   open = undefined;
+  setDb(null);
   engine.close();
 }

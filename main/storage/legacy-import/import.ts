@@ -6,15 +6,13 @@ import type {
 } from '#bridge/storage.ts';
 import { errorMessage } from '../../support/error-message.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
+import { db, setDb } from '../database/link.ts';
 import { readSession, updateSession } from '../session/session.ts';
 import { createConversation } from '../tables/conversations.ts';
 import { addMessage } from '../tables/messages.ts';
 import { detectAllLegacy, readLegacySession } from './detect.ts';
 
-let db: DatabaseAdapter | null = null;
-export const setMigrationDb = (adapter: DatabaseAdapter | null): void => {
-  db = adapter;
-};
+export const setMigrationDb = setDb;
 
 const MARKER = '_migrated_';
 

@@ -1,4 +1,5 @@
-import { onExchange, type DatabaseAdapter } from '../../../storage/database/database.ts';
+import { onExchange } from '../../../storage/database/database.ts';
+import { db, setDb } from '../../../storage/database/link.ts';
 import {
   listCacheEntries,
   setCacheEntry,
@@ -25,14 +26,11 @@ interface CachedSnippet extends KnowledgeSnippet {
   patterns: RegExp[];
 }
 
-let db: DatabaseAdapter | null = null;
 let cached: CachedSnippet[] = [];
 let ready = false;
 let index: SearchIndex | undefined;
 
-export const setInferenceDb = (adapter: DatabaseAdapter | null): void => {
-  db = adapter;
-};
+export const setInferenceDb = setDb;
 
 /** What a row of the answer cache holds for a snippet. Placeholders of its warm-up and damaged rows are none. */
 const isContent = recordWith({
