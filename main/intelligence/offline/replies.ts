@@ -94,7 +94,7 @@ export function calcCommandReply(question: string): string | undefined {
   if (!found) return undefined;
   if (!found.examples) return SCORES_NEED_EXPERT;
   return lines(
-    `${found.topic}可以离线计算。请照下面的写法，换成你的数字发给我：`,
+    `${found.topic}可以在本机计算。请照下面的写法，换成你的数字发给我：`,
     '',
     ...found.examples.map((example) => `- ${example}`),
   );

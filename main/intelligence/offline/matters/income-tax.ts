@@ -1,7 +1,7 @@
 import { inputArgs } from '#bridge/calculators/args.ts';
 import { calcAnnualIIT, calcBonusTax } from '../../../calc/income-tax.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
-import { ASKS_FIGURE, lines, yuan, type Reply } from './matter.ts';
+import { ASKS_FIGURE, figures, yuan, type Reply } from './matter.ts';
 import { monthlyWage, WAGE_LABELS } from './wages.ts';
 
 const TAX = /个税|个人所得税|个所税|工资税|(?<!vat|增值|所得|印花|契|房产|关|消费)税/;
@@ -34,34 +34,34 @@ const asked = (...missing: string[]): Reply => ({
 });
 
 /** 国发〔2023〕13号 and 个人所得税专项附加扣除暂行办法: yuan a month */
-function additionalDeduction({ text, figures }: Reading): [number, string][] {
-  const children = /孩子|小孩|(?<!独生)子女|娃|儿子|女儿/.test(text);
-  const count = figures.find(
+function additionalDeductions({
+  text,
+  figures: all,
+}: Reading): { amount: number; words: string }[] {
+  const children = all.find(
     ({ unit, end }) => unit === 'count' && /^(?:孩子|小孩|子女|娃)/.test(text.slice(end)),
   );
-  const number = count?.value ?? 1;
-  return [
-    ...(children && !/没有?(?:孩子|小孩|子女)/.test(text)
-      ? [
-          [2000 * number, `子女 ${number} 个，每个每月 2,000 元，由你一人全额扣除`] as [
-            number,
-            string,
-          ],
-        ]
-      : []),
-    ...(/独生/.test(text) && /赡养|老人|父母|爸|妈/.test(text)
-      ? [[3000, '独生子女赡养老人，每月 3,000 元'] as [number, string]]
-      : []),
-    ...(/房贷|月供/.test(text)
-      ? [[1000, '首套住房贷款利息，每月 1,000 元'] as [number, string]]
-      : []),
+  const number = children?.value ?? 1;
+  const known: [RegExp, number, string][] = [
+    [
+      /(?<!没有?)(?:孩子|小孩|(?<!独生)子女|娃|儿子|女儿)/,
+      2000 * number,
+      `子女 ${number} 个，每个每月 2,000 元，由你一人全额扣除`,
+    ],
+    [
+      /独生.*(?:赡养|老人|父母|爸|妈)|(?:赡养|老人|父母).*独生/,
+      3000,
+      '独生子女赡养老人，每月 3,000 元',
+    ],
+    [/房贷|月供/, 1000, '首套住房贷款利息，每月 1,000 元'],
   ];
+  return known.flatMap(([about, amount, words]) => (about.test(text) ? { amount, words } : []));
 }
 
 /** 10 个员工每人月薪 6000, 我和老婆月薪各 1 万 */
-function peopleIn({ text, figures }: Reading): number {
+function peopleIn({ text, figures: all }: Reading): number {
   if (!/每人|每个人|人均|各|都是/.test(text)) return 1;
-  const counted = figures.find(
+  const counted = all.find(
     ({ unit, end }) => unit === 'count' && !/^孩|^小孩|^子女/.test(text.slice(end)),
   );
   return counted?.value ?? (/夫妻|我[和跟与]|我们俩/.test(text) ? 2 : 1);
@@ -106,8 +106,8 @@ export function incomeTax(reading: Reading): Reply | undefined {
   if (/月(?:份)?(?:才|刚)?入职|年中入职|只(?:做|干|上)了/.test(text))
     return asked('今年一共的工资收入，写成“年收入”');
 
-  const extra = additionalDeduction(reading);
-  const deduction = told.deduction ?? extra.reduce((sum, [amount]) => sum + amount, 0);
+  const extra = additionalDeductions(reading);
+  const deduction = told.deduction ?? extra.reduce((sum, { amount }) => sum + amount, 0);
   const perYear = (words = '') => (/每年|全年|一年/.test(words) ? 1 / 12 : 1);
   const insurance = (told.insurance ?? 0) * perYear(around.insurance);
   const entered = {
@@ -124,28 +124,24 @@ export function incomeTax(reading: Reading): Reply | undefined {
     tax > 0 &&
       `全年 12 个月工资相同，平均每月约 ${yuan(tax / 12)}；实际按累计数预扣，年初少、年末多。`,
     insurance === 0 && '没有扣除个人交的社保和公积金；写明每月扣多少，可以算得更准。',
-    ...(told.deduction === undefined ? extra.map(([, words]) => `专项附加扣除：${words}。`) : []),
+    ...(told.deduction === undefined ? extra.map(({ words }) => `专项附加扣除：${words}。`) : []),
     /租房|房租/.test(text) && '租房的扣除因城市而异（每月 800 至 1,500 元），没有计入。',
   ].filter((one) => one !== false);
 
   if (told.bonus !== undefined) {
     const bonus = calcBonusTax(told.bonus);
     const onBonus = 'error' in bonus ? 0 : Number(bonus.tax);
-    return {
-      is: 'figures',
-      name: 'calc_iit',
-      text: lines(
-        '**个人所得税计算结果**',
-        '',
+    return figures(
+      'calc_iit',
+      '个人所得税计算结果',
+      [
         `- **工资全年应纳税额**：${yuan(tax)}`,
         `- **年终奖应纳税额**：${yuan(onBonus)}（单独计税）`,
         `- **合计**：${yuan(tax + onBonus)}`,
         '- **法律依据**：《个人所得税法》第3条、第6条；财税〔2018〕164号，优惠延续至2027-12-31',
-        '',
-        ...assumes.map((one) => `> ${one}\n>`),
-        '> 年终奖也可以并入工资计税，两种方式取税少的一种。',
-      ),
-    };
+      ],
+      [...assumes, '年终奖也可以并入工资计税，两种方式取税少的一种。'],
+    );
   }
   return { is: 'calculated', name: 'calc_iit', args: inputArgs('calc_iit', entered), assumes };
 }

@@ -51,7 +51,7 @@ const MAINLAND_ONLY = /个税|个人所得税|vat|企业所得税|社保|五险�
 const unknownHere = (name: string): Reply => ({
   is: 'rule',
   name: 'other_law',
-  text: `**这个问题适用${name}的规定，离线时没有这部分内容，不能回答。** 内地的规定不适用，请不要套用。请联网后再问专家，或查询当地主管部门公布的规定。`,
+  text: `**这个问题适用${name}的规定，本机没有这部分内容，不能回答。** 内地的规定不适用，请不要套用；请向在线专家或当地主管部门查询。`,
 });
 
 const both = (hongKong: Reply & { is: 'rule' }, mainland: Reply): Reply =>

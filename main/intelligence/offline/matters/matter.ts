@@ -1,5 +1,7 @@
 import type { CalcArgs } from '#bridge/calc.ts';
 import type { CalculatorName } from '#bridge/calculators/index.ts';
+import { isText } from '../../../support/values/checked.ts';
+import { withRemark } from '../calculation/result-text.ts';
 import type { Reading } from '../reading/reading.ts';
 
 /** What this machine can say to a question. */
@@ -7,7 +9,7 @@ export type Reply =
   /** A calculator's result, with what was taken for granted. */
   | { is: 'calculated'; name: CalculatorName; args: CalcArgs; assumes?: string[] }
   /** Several results, or one that needs no calculator; `text` names its basis. */
-  | { is: 'figures'; name: string; text: string }
+  | { is: 'figures'; name: CalculatorName; text: string }
   /** Whoever left something out is asked for just that. */
   | { is: 'asked'; topic: string; missing: string[]; example: string }
   /** A rule that holds for this matter. */
@@ -20,8 +22,17 @@ const yuanFormat = new Intl.NumberFormat('zh-CN', { style: 'currency', currency:
 /** To the cent, as the calculators' results are shown. */
 export const yuan = (amount: number): string => yuanFormat.format(Number(amount.toPrecision(14)));
 
-export const lines = (...texts: (string | false | undefined)[]): string =>
-  texts.filter((text) => text !== false && text !== undefined).join('\n');
+/** A result that no calculator writes: its lines, and below them what was taken for granted. */
+export const figures = (
+  name: CalculatorName,
+  title: string,
+  rows: readonly (string | false | undefined)[],
+  assumes: readonly string[] = [],
+): Reply => ({
+  is: 'figures',
+  name,
+  text: assumes.reduce(withRemark, [`**${title}**`, '', ...rows.filter(isText)].join('\n')),
+});
 
 /** What makes it a question for a figure. */
 export const ASKS_FIGURE =

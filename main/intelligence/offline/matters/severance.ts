@@ -1,7 +1,7 @@
 import { HIGHEST_WAGE_CAP } from '../../../calc/rates/labor.ts';
 import { handleCalcLaborCompensation } from '../../../calc/labor-compensation.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
-import { lines, yuan, type Reply } from './matter.ts';
+import { figures, yuan, type Reply } from './matter.ts';
 import { monthlyWage, WAGE_LABELS } from './wages.ts';
 
 const ENDS =
@@ -49,9 +49,9 @@ function yearsBetween([year = 0, month, day]: number[], [toYear = 0, toMonth, to
 }
 
 /** 2018 年 3 月入职, 2025 年 6 月 1 日离职 */
-function yearsByDates({ text, figures }: Reading, now: Date): number | undefined {
+function yearsByDates({ text, figures: all }: Reading, now: Date): number | undefined {
   const today = [now.getFullYear(), now.getMonth() + 1, now.getDate()];
-  const [hired, left = today, ...more] = figures.flatMap(({ date }) => (date ? [date] : []));
+  const [hired, left = today, ...more] = all.flatMap(({ date }) => (date ? [date] : []));
   const isHire = /入职|进.{0,4}(?:公司|单位|厂)|开始|上班|工作/.test(text);
   return hired && isHire && more.length === 0 ? yearsBetween(hired, left) : undefined;
 }
@@ -68,7 +68,7 @@ function nothingOwed({ text }: Reading): Reply | undefined {
     return rule(
       '**自己辞职，一般没有经济补偿。** 例外是公司有过错（拖欠工资、不缴社保、不提供劳动条件等），你以此为由解除合同的，公司要按工作年限支付经济补偿。\n\n依据：《劳动合同法》第 38、46 条。合同到期时，公司维持或提高条件而你不续签的，也没有补偿。',
     );
-  if (/违纪|旷工|过错|被判刑|失职/.test(text) && !/没有?(?:违纪|旷工|过错)/.test(text))
+  if (/违纪|旷工|过错|被判刑|失职/.test(text) && !/[没无]有?(?:违纪|旷工|过错)/.test(text))
     return rule(
       '**因严重违纪、严重失职等被合法辞退的，没有经济补偿。** 公司要有经过民主程序并公示的制度，并能证明违纪的事实；证明不了的，属于违法解除，要付经济补偿标准的二倍（2N）。\n\n依据：《劳动合同法》第 39、48、87 条。',
     );
@@ -94,18 +94,16 @@ const argsFor = (reason: Reason, { salary, years, cap }: Facts): string[] => [
 
 /** Who was only 辞退 learns what each way of it is worth. */
 function everyWay(facts: Facts, assumes: string[]): Reply {
+  const result = (reason: Reason) => handleCalcLaborCompensation(argsFor(reason, facts));
   const row = (name: string, reason: Reason) => {
-    const result = handleCalcLaborCompensation(argsFor(reason, facts));
-    return 'error' in result
-      ? ''
-      : `| ${name} | ${result.formula?.toString() ?? ''} | **${yuan(Number(result.total_compensation))}** |`;
+    const { formula, total_compensation: total } = result(reason) as Record<string, string>;
+    return `| ${name} | ${formula} | **${yuan(Number(total))}** |`;
   };
-  return {
-    is: 'figures',
-    name: 'calc_labor_compensation',
-    text: lines(
-      '**经济补偿金计算结果**',
-      '',
+  const { uncapped } = result('mutual') as Record<string, string>;
+  return figures(
+    'calc_labor_compensation',
+    '经济补偿金计算结果',
+    [
       '能拿多少，取决于公司怎样辞退：',
       '',
       '| 情形 | 计算 | 金额 |',
@@ -116,18 +114,17 @@ function everyWay(facts: Facts, assumes: string[]): Reply {
       '| 因严重违纪被合法辞退 | — | 没有补偿 |',
       '',
       `- **法律依据**：${BASIS}`,
-      '',
-      ...assumes.flatMap((one, at) => (at > 0 ? ['>', `> ${one}`] : [`> ${one}`])),
-    ),
-  };
+    ],
+    uncapped ? [...assumes, `${uncapped}。`] : assumes,
+  );
 }
 
 /** What an employer owes when a contract ends. */
 export function severance(reading: Reading, now = new Date()): Reply | undefined {
-  const { text, figures } = reading;
+  const { text } = reading;
   // Whoever tells wage and time wants to know what they come to.
   const tellsBoth = ['yuan', 'years'].every((wanted) =>
-    figures.some(({ unit }) => unit === wanted),
+    reading.figures.some(({ unit }) => unit === wanted),
   );
   if (!ENDS.test(text) || !(PAYS.test(text) || tellsBoth) || OTHERWISE.test(text)) return undefined;
   const owed = nothingOwed(reading);
@@ -144,10 +141,9 @@ export function severance(reading: Reading, now = new Date()): Reply | undefined
     (/到期|不续/.test(text) ? told.other : undefined);
   const money = open.filter(({ unit }) => unit === 'yuan');
   const wage = monthlyWage(found);
-  const asksAmount = /多少|几|怎么?算|计算|算/.test(text);
   // 辞退要补偿吗 and 经济补偿怎么算 ask for the rule.
   if (wage === undefined && years === undefined && money.length === 0) {
-    return asksAmount && /多少/.test(text)
+    return /多少/.test(text)
       ? { is: 'asked', topic: '补偿金', missing: ['月薪或年薪', '工作年限'], example: EXAMPLE }
       : undefined;
   }

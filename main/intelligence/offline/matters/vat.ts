@@ -7,7 +7,7 @@ import {
   VAT_SMALL_UP_TO,
 } from '../../../calc/rates/vat.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
-import { ASKS_FIGURE, lines, yuan, type Reply } from './matter.ts';
+import { ASKS_FIGURE, figures, yuan, type Reply } from './matter.ts';
 
 const TAX = /vat|价税合计|税额|小规模.*税|销项|进项|(?:专票|普票|发票|开票|开了?.{0,8}票).*税/;
 const OTHERWISE =
@@ -50,6 +50,8 @@ const TIMES_A_YEAR: Readonly<Record<Period, number>> = {
 const VAT_SHARES = [0.01, 0.03, 0.05, 0.06, 0.09, 0.13];
 const percent = (rate: number) => `${Number((rate * 100).toPrecision(4))}%`;
 
+const TITLE = 'VAT 計算結果';
+
 /** Output tax less input tax, however the two were told. */
 function balance(
   output: [number, string],
@@ -58,22 +60,19 @@ function balance(
   assumes: string[],
 ): Reply {
   const rest = cents(output[0] - input - credit);
-  return {
-    is: 'figures',
-    name: 'calc_vat',
-    text: lines(
-      '**VAT 計算結果**',
-      '',
+  return figures(
+    'calc_vat',
+    TITLE,
+    [
       `- **应纳增值税**：${yuan(Math.max(rest, 0))}`,
       rest < 0 && `- **留抵下期**：${yuan(-rest)}`,
       `- **销项税额**：${yuan(output[0])}${output[1]}`,
       `- **进项税额**：${yuan(input)}`,
       credit > 0 && `- **上期留抵**：${yuan(credit)}`,
       '- **法律依据**：《增值税法》第 8、14 条：应纳税额为当期销项税额抵扣当期进项税额后的余额',
-      ...(assumes.length > 0 ? [''] : []),
-      ...assumes.flatMap((one, at) => (at > 0 ? ['>', `> ${one}`] : [`> ${one}`])),
-    ),
-  };
+    ],
+    assumes,
+  );
 }
 
 /** Small taxpayers are exempt up to a limit, and pay on the whole above it. */
@@ -86,48 +85,52 @@ function smallTaxpayer(sales: number, isWithTax: boolean, rate: number, { text }
   // One month's sales below its own limit are exempt, and above a quarter's taxed, whoever files how.
   if (known === undefined && net > VAT_EXEMPT_MONTHLY && net <= VAT_EXEMPT_QUARTERLY && !isSpecial)
     return asked('这个季度一共多少销售额（按月申报的，写明“按月申报”）');
-  const basis = '《增值税法》第 9、11 条；财政部 税务总局公告 2023 年第 19 号（执行至 2027 年底）';
-  const result = (...texts: (string | false)[]): Reply => ({
-    is: 'figures',
-    name: 'calc_vat',
-    text: lines('**VAT 計算結果**', '', ...texts),
-  });
+
+  const basis =
+    '- **法律依据**：《增值税法》第 9、11 条；财政部 税务总局公告 2023 年第 19 号（执行至 2027 年底）';
   const average =
-    period === 'year' && '> 按四个季度平均计算；某个季度超过 30 万元的，那个季度全额征税。\n>';
+    period === 'year' ? ['按四个季度平均计算；某个季度超过 30 万元的，那个季度全额征税。'] : [];
   if ((known ?? net) <= VAT_EXEMPT_QUARTERLY && !isSpecial) {
-    return result(
-      `- **应纳增值税**：${yuan(0)}，免征`,
-      '- **免征额度**：季度销售额不超过 30 万元（按月申报的，每月不超过 10 万元），不含税',
-      `- **法律依据**：${basis}`,
-      '',
-      average,
-      '> 开了增值税专用发票的部分不免税。',
+    return figures(
+      'calc_vat',
+      TITLE,
+      [
+        `- **应纳增值税**：${yuan(0)}，免征`,
+        '- **免征额度**：季度销售额不超过 30 万元（按月申报的，每月不超过 10 万元），不含税',
+        basis,
+      ],
+      [...average, '开了增值税专用发票的部分不免税。'],
     );
   }
-  const tax = cents(cents(net) * rate);
-  const ifWithTax = cents(cents(net / (1 + rate)) * rate);
-  return result(
-    `- **应纳增值税**：${yuan(tax)}${period === 'everyMonth' ? '（每月）' : ''}`,
-    `- **计算公式**：${isWithTax ? `${sales} ÷ (1 + ${percent(rate)})` : net} × ${percent(rate)}`,
-    '- **纳税人类型**：小规模纳税人',
-    `- **法律依据**：${basis}`,
-    '',
-    average,
-    rate === VAT_REDUCED_LEVY &&
-      '> 征收率 3%，2027 年底前减按 1%；放弃减税、开 3% 专票的部分按 3%。\n>',
-    isWithTax
-      ? '> 收入按含税计算。'
-      : `> 收入按不含税计算；如果是含税收入，应纳 ${yuan(ifWithTax)}。`,
+  const taxOn = (amount: number) => yuan(cents(cents(amount) * rate));
+  return figures(
+    'calc_vat',
+    TITLE,
+    [
+      `- **应纳增值税**：${taxOn(net)}${period === 'everyMonth' ? '（每月）' : ''}`,
+      `- **计算公式**：${isWithTax ? `${sales} ÷ (1 + ${percent(rate)})` : net} × ${percent(rate)}`,
+      '- **纳税人类型**：小规模纳税人',
+      basis,
+    ],
+    [
+      ...average,
+      ...(rate === VAT_REDUCED_LEVY
+        ? ['征收率 3%，2027 年底前减按 1%；放弃减税、开 3% 专票的部分按 3%。']
+        : []),
+      isWithTax
+        ? '收入按含税计算。'
+        : `收入按不含税计算；如果是含税收入，应纳 ${taxOn(net / (1 + rate))}。`,
+    ],
   );
 }
 
 export function vat(reading: Reading): Reply | undefined {
-  const { text, figures } = reading;
+  const { text } = reading;
   if (!TAX.test(text) || OTHERWISE.test(text)) return undefined;
   const found = assign(reading, LABELS);
   const { told, open, unclear } = found;
   // 毛利率 30% is none.
-  const rates = figures.flatMap(({ unit, value }) =>
+  const rates = reading.figures.flatMap(({ unit, value }) =>
     unit === 'share' && VAT_SHARES.includes(value) ? value : [],
   );
   if (rates.length > 1 && new Set(rates).size > 1) return undefined;
