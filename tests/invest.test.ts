@@ -29,7 +29,9 @@ const press = (name: string) =>
 test('an answer leads to the results, and an opportunity to a replayed order and its report', async () => {
   const { page, home } = program;
   await openChat(page);
-  await page.getByRole('textbox', { name: '输入问题' }).fill('这家公司怎么估值？');
+  await page
+    .getByRole('textbox', { name: '输入问题' })
+    .fill('每股收益 2 元，同行的市盈率在 15 到 20 倍之间，怎么估值？');
   await page.keyboard.press('Enter');
   await press('打开效果复盘');
   await page.getByText('3 个已标记模拟单').waitFor();
