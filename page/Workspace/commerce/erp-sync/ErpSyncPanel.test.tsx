@@ -109,15 +109,19 @@ test('a source whose orders are gone asks for them', async () => {
   expect(loadErpConnections().map(({ name }) => name)).toEqual(['新.csv', '旧.csv']);
 });
 
-test('two settlements of one month get no write-back', async () => {
+test('a corrected month is compared as a whole, and gets no write-back', async () => {
   fillLedger(
     [sampleBrand('青禾')],
-    [1000, 2000].map((gmv) => sampleSettlement('青禾', '2024-03', gmv)),
+    [10_000, -1000].map((gmv) => sampleSettlement('青禾', '2024-03', gmv)),
   );
   await open();
-  await pick('a.csv', `${HEAD}青禾,2024-03-01,9000,900`);
+  await pick('a.csv', `${HEAD}青禾,2024-03-01,9000,360`);
   await press('执行对账');
-  expect(shown().match(/当月有多张结算单/g)).toHaveLength(2);
+  expect(shown()).toContain('对账结果 (1)青禾2024-03完全匹配2 张结算单合计GMV 差异+0');
+  await press('数据源 (1)');
+  await pick('a.csv', `${HEAD}青禾,2024-03-01,8000,0`);
+  await press('执行对账');
+  expect(shown()).toMatch(/GMV 差异-1,000.*当月有多张结算单/);
   expect(shown()).not.toContain('更新结算单');
 });
 

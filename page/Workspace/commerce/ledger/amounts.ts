@@ -1,4 +1,5 @@
-import type { ContractTerms, SettlementAmounts } from './records.ts';
+import type { BrandSettlement, ContractTerms, SettlementAmounts } from './records.ts';
+import { gmvOf } from './totals.ts';
 
 export const DEFAULT_TERMS: ContractTerms = {
   contractRate: 3,
@@ -13,11 +14,20 @@ export const termsOf = (own: Partial<ContractTerms>, fallback = DEFAULT_TERMS): 
   fixedMonthlyFee: own.fixedMonthlyFee ?? fallback.fixedMonthlyFee,
 });
 
-/** The fixed fee is owed once a month. What is settled after that corrects the turnover. */
-export const termsForMonth = (brand: Partial<ContractTerms>, settled: boolean): ContractTerms => ({
-  ...termsOf(brand),
-  ...(settled && { fixedMonthlyFee: 0 }),
-});
+/**
+ * For a month of which these are settled already. The fixed fee is owed once; what follows corrects the turnover, at the
+ * rates that it was settled at. Once it was taken back whole, the month is settled anew at the contract's.
+ */
+export function termsForMonth(
+  brand: Partial<ContractTerms>,
+  settled: readonly BrandSettlement[],
+): ContractTerms {
+  const contract = termsOf(brand);
+  const last = settled.at(-1);
+  if (!last) return contract;
+  const rates = gmvOf(settled) === 0 ? contract : termsOf(last, contract);
+  return { ...rates, fixedMonthlyFee: 0 };
+}
 
 const SERVICE_TAX_PERCENT = 6;
 
@@ -34,10 +44,10 @@ function decimal(value: number): bigint {
 
 const percentOf = (amount: bigint, rate: number): bigint => (amount * decimal(rate)) / (100n * ONE);
 
-/** Halves go up. */
+/** Halves go up, and down in a credit: taken back whole, a month comes to nothing. */
 function toCents(amount: bigint): number {
-  const raised = amount + CENT / 2n;
-  return Number(raised / CENT - (raised % CENT < 0n ? 1n : 0n)) / 100;
+  const half = amount < 0n ? -CENT / 2n : CENT / 2n;
+  return Number((amount + half) / CENT) / 100;
 }
 
 /** Each amount is rounded once from its exact value, so the total may be a cent off the sum of its parts. */

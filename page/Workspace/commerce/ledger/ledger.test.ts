@@ -12,7 +12,7 @@ import {
 import { loadSoftDeleteTrash } from '../../shared/undo/trash.ts';
 import { redoLastAction, undoLastAction } from '../../shared/undo/undo-manager.ts';
 import { fillLedger, sampleBrand, sampleSettlement } from './testing.ts';
-import { computeSettlementAmounts } from './amounts.ts';
+import { computeSettlementAmounts, termsForMonth } from './amounts.ts';
 import { add } from './money.ts';
 import { BrandLedgerStore } from './store.ts';
 import { loadLedger } from './stored-ledger.ts';
@@ -48,8 +48,25 @@ test.each([
   ],
   // A credit: −30.006, −10.002, −40.008, −2.40048
   [-1000.2, {}, [-30.01, -10, -40.01, -2.4]],
+  // Takes back the first of these to the cent
+  [-250.5, {}, [-7.52, -2.51, -10.02, -0.6]],
 ])('a GMV of %s under %o is settled to the cent', (gmv, terms, amounts) => {
   expect(Object.values(computeSettlementAmounts(gmv, terms))).toEqual(amounts);
+});
+
+test('a settled month is corrected at the rates that it was settled at, and without a second fixed fee', () => {
+  const brand = sampleBrand('青禾', { contractRate: 5, performanceRate: 2, fixedMonthlyFee: 8000 });
+  const settled = (gmv: number, rates = {}) => sampleSettlement('青禾', '2024-03', gmv, rates);
+  const old = { contractRate: 3, performanceRate: 0 };
+  const rates = (...before: ReturnType<typeof settled>[]) =>
+    Object.values(termsForMonth(brand, before));
+  expect(rates()).toEqual([5, 2, 8000]);
+  expect(rates(settled(1000, old))).toEqual([3, 0, 0]);
+  // From before settlements kept their terms
+  expect(rates(settled(1000))).toEqual([5, 2, 0]);
+  // A wrong rate is mended by taking the month back and settling it anew.
+  expect(rates(settled(1000, old), settled(-1000, old))).toEqual([5, 2, 0]);
+  expect(rates(settled(0, old))).toEqual([5, 2, 0]);
 });
 
 test.each([

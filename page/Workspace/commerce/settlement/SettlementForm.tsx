@@ -4,12 +4,12 @@ import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
+import { today } from '#page/ui/format/index.ts';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { nowIso } from '../../shared/undo/records.ts';
 import { computeSettlementAmounts, termsForMonth } from '../ledger/amounts.ts';
 import { wholeYuan } from '../ledger/money.ts';
 import type { Brand, ContractTerms } from '../ledger/records.ts';
@@ -56,7 +56,7 @@ function Preview({ terms, gmv }: { terms: ContractTerms; gmv: number }) {
 export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
   const { addSettlement, getBrandSettlements } = useBrandLedger();
   const { values, field, forget } = useKeptForm(`brands/${brand.id}/settlement`, () => ({
-    month: nowIso().slice(0, 7),
+    month: today().slice(0, 7),
     gmv: '' as NumberValue,
     notes: '',
   }));
@@ -67,7 +67,9 @@ export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () =
   const { month, notes } = values;
   const gmv = values.gmv || 0;
   const settled = getBrandSettlements(brand.id).filter((one) => one.month === month);
-  const terms = termsForMonth(brand, settled.length > 0);
+  const terms = termsForMonth(brand, settled);
+  const hasOldRates =
+    terms.contractRate !== brand.contractRate || terms.performanceRate !== brand.performanceRate;
   const isEntered = values.gmv !== '';
 
   const create = () => {
@@ -87,7 +89,7 @@ export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () =
         onCancel={close}
       >
         <Notice>
-          合同费率自动引用
+          {hasOldRates ? '按该月已结算的费率更正' : '合同费率自动引用'}
           <p className="text-caption text-muted">
             基础服务费 {terms.contractRate}% + 绩效佣金 {terms.performanceRate}% + 固定月费{' '}
             {wholeYuan(terms.fixedMonthlyFee)}

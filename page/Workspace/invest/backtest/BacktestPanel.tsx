@@ -1,5 +1,6 @@
 import { ChartLine, Download, Play } from 'lucide-react';
 import { useState, type FormEvent } from 'react';
+import { localDay } from '#bridge/local-day.ts';
 import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -30,8 +31,8 @@ function blankForm() {
   yearAgo.setFullYear(now.getFullYear() - 1);
   return {
     ticker: '',
-    start_date: yearAgo.toISOString().slice(0, 10),
-    end_date: now.toISOString().slice(0, 10),
+    start_date: localDay(yearAgo),
+    end_date: localDay(now),
     rolling_entry: false,
     stopLoss: '' as NumberValue,
     takeProfit: '' as NumberValue,

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { press, shown, type } from '#page/testing/mount.tsx';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, pressAndSettle } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
@@ -87,4 +87,17 @@ test('figures on a boundary get the better grade, and missing ones none', async 
     'T1-12.5%6.3 天',
     'T2—— 天',
   ]);
+});
+
+test('the range ends today by the clock on the wall', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => {
+    vi.useRealTimers();
+    vi.unstubAllEnvs();
+  });
+  vi.stubEnv('TZ', 'Asia/Shanghai');
+  vi.setSystemTime('2026-02-28T17:00:00Z');
+  await open();
+  expect(field('开始日期').value).toBe('2025-03-01');
+  expect(field('结束日期').value).toBe('2026-03-01');
 });

@@ -60,9 +60,10 @@ interface ReconResultCardProps {
 }
 
 export function ReconResultCard({ result, outdated }: ReconResultCardProps) {
-  const { status, triggeredRules, shared, gmvDiff, commissionDiff, refunds } = result;
+  const { status, triggeredRules, settlementCount, gmvDiff, commissionDiff, refunds } = result;
   const { label, tone, Icon } = RECON_RESULT_STATUS[status];
   const differs = status === 'diff' || status === 'alert';
+  const isOne = settlementCount === 1;
   return (
     <li className="space-y-2 px-4 py-3">
       <div className="flex min-h-7 items-center gap-2">
@@ -70,7 +71,8 @@ export function ReconResultCard({ result, outdated }: ReconResultCardProps) {
         <span className="truncate font-strong">{result.brandName}</span>
         <span className="shrink-0 text-muted tabular-nums">{result.month}</span>
         <Badge tone={tone}>{label}</Badge>
-        {differs && !shared && !outdated && hasBrandPermission('settlement:reconcile') && (
+        {!isOne && <span className="text-caption text-muted">{settlementCount} 张结算单合计</span>}
+        {differs && isOne && !outdated && hasBrandPermission('settlement:reconcile') && (
           <WriteBack result={result} />
         )}
       </div>
@@ -86,15 +88,15 @@ export function ReconResultCard({ result, outdated }: ReconResultCardProps) {
         {triggeredRules.length > 0 && (
           <p className="text-caption text-muted">触发规则: {triggeredRules.join(' · ')}</p>
         )}
-        {!shared && (gmvDiff === null || commissionDiff === null) && (
+        {isOne && (gmvDiff === null || commissionDiff === null) && (
           <Notice tone="warn">
             订单中的{gmvDiff === null ? '金额' : '佣金'}
             未提供或无法识别，补全文件并重新导入后才能写入结算单
           </Notice>
         )}
-        {shared && (
+        {!isOne && differs && (
           <Notice tone="warn">
-            该品牌当月有多张结算单，订单无法区分归属，请在品牌台账中逐张对账
+            当月有多张结算单，订单无法区分归属，不能写入：请在品牌台账中更正或逐张对账
           </Notice>
         )}
       </div>

@@ -1,5 +1,5 @@
 import { nowIso } from '../../../shared/undo/records.ts';
-import { subtract } from '../../ledger/money.ts';
+import { subtract, sumOf } from '../../ledger/money.ts';
 import type { Ledger, ReconciliationRecord } from '../../ledger/records.ts';
 import { sumKey, type MonthlySums } from '../orders/aggregate.ts';
 import type { ReconciliationRule } from './rules.ts';
@@ -15,6 +15,7 @@ interface InternalSettlement {
 
 /** Differences are the shop's figure less ours. What the orders don't tell is null. */
 export interface ReconciliationResult {
+  /** The month's first. */
   settlementId: string;
   brandName: string;
   month: string;
@@ -30,8 +31,8 @@ export interface ReconciliationResult {
   status: 'matched' | 'within_tolerance' | 'diff' | 'alert' | 'open';
   /** The names of the rules that passed or fired. */
   triggeredRules: string[];
-  /** Another settlement has the same brand and month, so the orders can't be told to belong to this one. */
-  shared: boolean;
+  /** How many the month has, a correction for instance. Our figures are their sum. */
+  settlementCount: number;
 }
 
 export function internalSide({ brands, settlements }: Ledger): InternalSettlement[] {
@@ -76,22 +77,24 @@ function judge(
   return { status, triggeredRules: triggered.map(({ name }) => name) };
 }
 
-/** One result for each settlement whose brand has orders in its month. */
+/** One result for each month that a brand has both settlements and orders in. */
 export function reconcileSettlements(
   settlements: InternalSettlement[],
   monthlySums: Map<string, MonthlySums>,
   rules: ReconciliationRule[],
 ): ReconciliationResult[] {
-  const counts = new Map<string, number>();
-  for (const { brandName, month } of settlements) {
-    const key = sumKey(brandName, month);
-    counts.set(key, (counts.get(key) ?? 0) + 1);
+  const ofMonth = new Map<string, InternalSettlement[]>();
+  for (const one of settlements) {
+    const key = sumKey(one.brandName, one.month);
+    ofMonth.set(key, [...(ofMonth.get(key) ?? []), one]);
   }
-  return settlements.flatMap(({ id, brandName, month, gmv, totalAmount }) => {
-    const key = sumKey(brandName, month);
+  return [...ofMonth].flatMap(([key, settled]) => {
     const sums = monthlySums.get(key);
+    const { id, brandName, month } = settled[0]!;
     // Orders that name no brand are not those of a removed one.
     if (!sums || brandName === '') return [];
+    const gmv = sumOf(settled, (one) => one.gmv);
+    const totalAmount = sumOf(settled, (one) => one.totalAmount);
     const gmvDiff = difference(sums.gmv, gmv);
     const commissionDiff = difference(sums.commission, totalAmount);
     return {
@@ -106,7 +109,7 @@ export function reconcileSettlements(
       commissionDiff,
       refunds: sums.refunds,
       ...judge(gmv, gmvDiff, commissionDiff, rules),
-      shared: counts.get(key) !== 1,
+      settlementCount: settled.length,
     };
   });
 }
