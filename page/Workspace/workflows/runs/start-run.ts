@@ -17,9 +17,6 @@ import {
 
 const EVENTS_KEPT = 50;
 
-const withEvent = (events: RunTraceEvent[], event: RunTraceEvent) =>
-  mergeTraceEvents(events, [event]).slice(-EVENTS_KEPT);
-
 async function execute(run: ActiveRun, { workflow, scenario }: Choice): Promise<void> {
   try {
     await (workflow ? executeWorkflow(run, workflow) : executeScenario(run, scenario));
@@ -65,8 +62,7 @@ function newRun(choice: Choice, query: string, continued: RunState | undefined):
       const stepId = stepKey(step, index);
       return finished.find((one) => one.stepId === stepId) ?? { stepId, status: 'pending' };
     }),
-    localEvents: [],
-    serviceEvents: [],
+    events: [],
   };
 }
 
@@ -89,6 +85,9 @@ export function startRun(
   const elapsedMs = () => Date.now() - runStartMs;
   const update: ActiveRun['update'] = (change) => changeRun(solution.id, cancel, change);
 
+  const addEvent = (event: RunTraceEvent) =>
+    update(({ events }) => ({ events: mergeTraceEvents(events, [event]).slice(-EVENTS_KEPT) }));
+
   let sequence = 0;
   const reported = new Map<string | undefined, number>();
   let last = 0;
@@ -101,7 +100,7 @@ export function startRun(
     const timestamp = new Date(time).toISOString();
     const event = makeTraceEvent({ ...fields, runId, sequence, timestamp });
     reported.set(event.id, time);
-    update(({ localEvents }) => ({ localEvents: withEvent(localEvents, event) }));
+    addEvent(event);
   };
 
   const whileWanted = (work: typeof keepInHistory) => () => {
@@ -110,11 +109,7 @@ export function startRun(
   };
   const keep = whileWanted(keepInHistory);
 
-  subscribeRunEvents(
-    runId,
-    (event) => update(({ serviceEvents }) => ({ serviceEvents: withEvent(serviceEvents, event) })),
-    { signal },
-  );
+  subscribeRunEvents(runId, addEvent, { signal });
   const active = { solution, query, runId, signal, elapsedMs, update, recordTraceEvent, keep };
   void execute({ ...active, earlier: run.steps }, choice)
     .then(keep)

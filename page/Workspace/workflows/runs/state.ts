@@ -32,8 +32,7 @@ export interface RunState {
   /** The scenario's own endpoint gave that answer, and no expert. */
   fromOwnEndpoint?: true | undefined;
   error?: RunError | undefined;
-  localEvents: RunTraceEvent[];
-  serviceEvents: RunTraceEvent[];
+  events: RunTraceEvent[];
 }
 
 /** A run under way, for the code that drives it. Once it is cancelled, none of this has an effect. */

@@ -71,7 +71,7 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
         profile={profile}
         steps={workflow && run.steps}
         runId={runId}
-        events={traceEventsOfRun([...run.localEvents, ...run.serviceEvents], runId)}
+        events={traceEventsOfRun(run.events, runId)}
       />
       {workflow && <WorkflowProgress workflow={workflow} profile={profile} run={run} />}
       {scenario && scenarioAnswer && (
