@@ -57,6 +57,8 @@ const HK_DOLLARS = /^(?:hk\$|\$|hkd|元|港[元币])?$/;
  * 1050000, and "3万" is 3 where the field counts in 万元. What is not certain is undefined, never a part of it.
  */
 export function readTypedNumber(text: string, unit = ''): number | undefined {
+  // Most cells of a long table hold just this.
+  if (/^\d{1,15}(?:\.\d{1,8})?$/.test(text)) return Number(text);
   const found = PARTS.exec(plain(text).replace(/^负/, '-'));
   if (!found) return undefined;
   const [, before = '', written = '', after = ''] = found;

@@ -11,12 +11,14 @@ const REMARKED = /^(\P{Nd}*\p{Nd}(?:[\p{Nd}.,，．]*\p{Nd})?)(.*)$/su;
 const CHANGES_IT =
   /\p{Nd}|[万萬亿億%％‰$€£]|^\s*(?:[十百千拾佰仟]|[kw](?![a-z]))|[美港欧日]元|美金|港币|英镑|usd|hkd|eur|gbp|jpy/iu;
 
+function remarkedAmount(cell: string): number | undefined {
+  const [, number = '', remark = ''] = REMARKED.exec(cell) ?? [];
+  return CHANGES_IT.test(remark) ? undefined : readTypedNumber(number, '元');
+}
+
 /** In yuan; null when nobody can tell which amount the cell means. */
 export function amountIn(cell: string): number | null {
   if (NOTHING.test(cell)) return 0;
-  const [, number = '', remark = ''] = REMARKED.exec(cell) ?? [];
-  const amount =
-    readTypedNumber(cell, '元') ??
-    (CHANGES_IT.test(remark) ? undefined : readTypedNumber(number, '元'));
+  const amount = readTypedNumber(cell, '元') ?? remarkedAmount(cell);
   return amount !== undefined && Math.abs(amount) <= LARGEST_AMOUNT ? amount : null;
 }
