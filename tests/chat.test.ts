@@ -113,6 +113,10 @@ test.each([
   await leave();
   await openChat(program.page);
   expect((await stored())[0]?.slice(-2)).toEqual(['user', 'assistant']);
+  await button('对话记录').click();
+  await button(/^工作三年半/).click();
+  await program.page.getByText('（回答未完成：程序中途关闭）').last().waitFor();
+  await button('新对话').click();
 });
 
 test('the end stays in view while an answer grows, unless the user reads further up', async () => {

@@ -1,5 +1,15 @@
 // @vitest-environment happy-dom
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import {
+  afterAll,
+  afterEach,
+  beforeAll,
+  beforeEach,
+  describe,
+  expect,
+  onTestFinished,
+  test,
+  vi,
+} from 'vitest';
 import type { Fault } from '#local-service/core/faults.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { ALL_QUESTIONS } from '#main/intelligence/offline/calculation/questions.ts';
@@ -13,7 +23,7 @@ let page: Awaited<ReturnType<typeof openPage>>;
 
 /** The page learns where the service is before its modules are read. */
 async function openPage() {
-  const [send, messages, conversations, auth, solutions, solution, connectivity] =
+  const [send, messages, conversations, auth, solutions, solution, connectivity, running] =
     await Promise.all([
       import('#page/Workspace/chat/engine/send.ts'),
       import('#page/Workspace/chat/stores/message-store.ts'),
@@ -22,6 +32,7 @@ async function openPage() {
       import('#page/solutions/index.ts'),
       import('#page/session/solution-store.ts'),
       import('#page/session/connectivity.ts'),
+      import('#page/Workspace/chat/stores/running.ts'),
     ]);
   return {
     ...send,
@@ -31,6 +42,7 @@ async function openPage() {
     ...solutions,
     ...solution,
     ...connectivity,
+    ...running,
   };
 }
 
@@ -76,6 +88,13 @@ const current = () => page.ConversationStore.getState().currentConversationId;
 const stored = (id = current()): { role: string; content: string }[] =>
   backEnd.rows(`SELECT role, content FROM messages WHERE conversation_id = '${id}' ORDER BY rowid`);
 
+const cutOffs = (id = current()): unknown[] =>
+  backEnd
+    .rows<{ cut_off: unknown }>(
+      `SELECT cut_off FROM messages WHERE conversation_id = '${id}' ORDER BY rowid`,
+    )
+    .map(({ cut_off }) => cut_off);
+
 /** The end of every test: nothing is left running, and what is seen is what is stored, once. */
 async function expectSettled(): Promise<void> {
   expect(isLocked()).toBe(false);
@@ -83,11 +102,11 @@ async function expectSettled(): Promise<void> {
   await vi.waitFor(() => expect(stored().map(({ content }) => content)).toEqual(texts()));
 }
 
-/** Whoever would wait for more than ten seconds waits a hundredth of the time. */
+/** Whoever would wait for more than ten seconds waits a twentieth of the time. */
 function hurry(): void {
   const { setTimeout } = globalThis;
   vi.spyOn(globalThis, 'setTimeout').mockImplementation((run, ms = 0) =>
-    setTimeout(run, ms > 10_000 ? ms / 100 : ms),
+    setTimeout(run, ms > 10_000 ? ms / 20 : ms),
   );
 }
 afterEach(() => vi.restoreAllMocks());
@@ -167,11 +186,12 @@ describe('a fault on the socket', () => {
     expect(texts()[3]).toMatch(/^不客气/);
   });
 
-  test('what the service ends properly is the answer; what is no event is shown as it came', async () => {
+  test('what the service ends early is half an answer; what is no event is shown as it came', async () => {
     service.faults.add({ match: LEGAL, do: 'close', after: 60 });
     await ask();
     expect(texts()[1]!.length).toBeGreaterThan(59);
     expect(texts()[1]!.length).toBeLessThan(100);
+    expect(shown()[1]!.cutOff).toEqual({ at: texts()[1]!.length, why: 'service' });
     service.faults.add({ match: LEGAL, do: 'garbage', after: 60 });
     await ask();
     expect(texts()[3]).toContain('<html>502 Bad Gateway');
@@ -256,25 +276,41 @@ describe('without a socket', () => {
 describe('in mid-answer the user', () => {
   const beginning = async (question = QUESTION): Promise<{ asking: Promise<void>; id: string }> => {
     const asking = ask(question);
-    await vi.waitFor(() => expect(texts().at(-1)!.length).toBeGreaterThan(30));
+    await vi.waitFor(() => expect(texts().at(-1)!.length).toBeGreaterThan(30), 5000);
     return { asking, id: current()! };
   };
   const conversations = () => page.ConversationStore.getState();
 
+  const whole = { role: 'assistant', content: expect.stringMatching(WHOLE) as string };
+  const half = {
+    role: 'assistant',
+    content: expect.not.stringMatching(WHOLE) as string,
+  };
+  const asked = { role: 'user', content: QUESTION };
+
   test.each<[string, () => unknown]>([
     ['begins a new conversation', () => conversations().startNewConversation()],
     ['changes the solution', () => page.useSolutionStore.getState().setSolution('smb-operations')],
-    ['signs out', () => page.useAuthStore.getState().logout()],
-  ])('%s: the answer ends there, the question is kept', async (_name, leave) => {
+  ])('%s: the answer ends in its own one', async (_name, leave) => {
     const { asking, id } = await beginning();
     leave();
     expect([isLocked(), texts(), current()]).toEqual([false, [], null]);
     await asking;
     expect(texts()).toEqual([]);
-    await vi.waitFor(() => expect(stored(id)).toEqual([{ role: 'user', content: QUESTION }]));
+    await vi.waitFor(() => expect(stored(id)).toEqual([asked, whole]));
+    expect(cutOffs(id)).toEqual([null, null]);
   });
 
-  test('opens another conversation and asks there: each keeps its own', async () => {
+  test('signs out: what there is of the answer is kept, and marked', async () => {
+    const { asking, id } = await beginning();
+    page.useAuthStore.getState().logout();
+    expect([isLocked(), texts(), current()]).toEqual([false, [], null]);
+    await asking;
+    await vi.waitFor(() => expect(stored(id)).toEqual([asked, half]));
+    expect(cutOffs(id)).toEqual([null, expect.stringContaining('sign-out')]);
+  });
+
+  test('asks the same expert elsewhere: both answers arrive whole, each in its own, live on coming back', async () => {
     await ask('谢谢');
     const first = current()!;
     conversations().startNewConversation();
@@ -282,11 +318,36 @@ describe('in mid-answer the user', () => {
     await conversations().resumeConversation(first);
     const before = texts();
     expect(before).toEqual(['谢谢', expect.stringMatching(/^不客气/)]);
-    await ask('你好');
+    const next = ask(`${QUESTION}谢谢`);
+    expect(isLocked()).toBe(true);
+
+    await conversations().resumeConversation(id);
+    expect(isLocked()).toBe(true);
+    expect(shown()).toMatchObject([asked, { streaming: true }]);
+    const sofar = texts()[1]!.length;
+    await vi.waitFor(() => expect(texts()[1]!.length).toBeGreaterThan(sofar));
     await asking;
-    expect(texts()).toEqual([...before, '你好', expect.stringContaining('法律')]);
+    expect(shown()[1]).toMatchObject({ ...whole, confidence: 0.94, streaming: false });
     await expectSettled();
-    expect(stored(id)).toEqual([{ role: 'user', content: QUESTION }]);
+
+    await next;
+    await conversations().resumeConversation(first);
+    expect(texts()).toEqual([
+      ...before,
+      `${QUESTION}谢谢`,
+      expect.stringMatching(/^\*\*经济补偿金计算结果.*没有经过在线专家。$/s),
+    ]);
+    await expectSettled();
+  });
+
+  test('looks elsewhere: nothing is done by itself for an answer that nobody sees', async () => {
+    const asking = ask('复制：收到，马上处理');
+    const id = current()!;
+    conversations().startNewConversation();
+    await asking;
+    await conversations().resumeConversation(id);
+    expect(shown()[1]).toMatchObject({ localActions: [{ type: 'clipboard_write' }] });
+    expect(shown()[1]!.localActionStatus).toBe(undefined);
   });
 
   test('deletes the conversation: nothing of it comes back', async () => {
@@ -311,6 +372,32 @@ describe('in mid-answer the user', () => {
     expect(texts()[1]).not.toMatch(WHOLE);
     expect(texts()[3]).toMatch(/^不客气/);
     await expectSettled();
+    const { cutOff } = shown()[1]!;
+    expect(cutOff).toEqual({ at: texts()[1]!.length, why: 'question' });
+    const id = current()!;
+    conversations().startNewConversation();
+    await conversations().resumeConversation(id);
+    expect(shown().map((message) => message.cutOff)).toEqual([
+      undefined,
+      cutOff,
+      undefined,
+      undefined,
+    ]);
+  });
+
+  test('closes the window: what there is of all answers is stored, and marked', async () => {
+    service.pace.chunksPerSecond = 40;
+    onTestFinished(() => void (service.pace.chunksPerSecond = 1000));
+    const asking = ask();
+    const first = current()!;
+    conversations().startNewConversation();
+    const second = await beginning();
+    page.stopAllAnswers('closed');
+    await Promise.all([asking, second.asking]);
+    for (const id of [first, second.id]) {
+      await vi.waitFor(() => expect(stored(id)).toEqual([asked, half]));
+      expect(cutOffs(id)).toEqual([null, expect.stringContaining('closed')]);
+    }
   });
 });
 

@@ -31,6 +31,7 @@ export interface MessageRow {
   content: string;
   agent_role: string | null;
   sources: string | null;
+  cut_off: string | null;
   created_at: string;
 }
 
@@ -42,6 +43,8 @@ export interface NewMessage {
   agentRole?: string;
   /** As JSON text. */
   sources?: string;
+  /** Half an answer: where it broke off and why, as JSON text. */
+  cutOff?: string;
 }
 
 export interface CalcHistoryRow {

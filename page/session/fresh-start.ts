@@ -8,13 +8,16 @@ export const currentUser = () => {
   return user?.userId ?? user?.email;
 };
 
-const listeners = new Set<() => void>([resetQueries]);
+/** What comes in anew. With another user, usually another solution comes too. */
+type Fresh = 'user' | 'solution' | 'backup';
+
+const listeners = new Set<(fresh: Fresh) => void>([resetQueries]);
 let user = currentUser();
 let solution = useSolutionStore.getState().solutionId;
 
 /** Also for a restored backup: the conversation on the screen may not be in it. */
-export function startFresh(): void {
-  for (const reset of listeners) reset();
+export function startFresh(fresh: Fresh = 'backup'): void {
+  for (const reset of listeners) reset(fresh);
 }
 
 function check(): void {
@@ -22,9 +25,10 @@ function check(): void {
   // While the user is choosing there is no solution; coming back to the same one changes nothing.
   const nextSolution = useSolutionStore.getState().solutionId ?? solution;
   if (nextUser === user && nextSolution === solution) return;
+  const fresh = nextUser === user ? 'solution' : 'user';
   user = nextUser;
   solution = nextSolution;
-  startFresh();
+  startFresh(fresh);
 }
 
 useAuthStore.subscribe(check);
@@ -34,7 +38,7 @@ useSolutionStore.subscribe(check);
  * Has `reset` called whenever another user or another solution comes in. Whatever a store keeps of
  * the work so far (a conversation, an open socket, a prompt under way) ends there.
  */
-export function onFreshStart(reset: () => void): () => void {
+export function onFreshStart(reset: (fresh: Fresh) => void): () => void {
   listeners.add(reset);
   return () => void listeners.delete(reset);
 }

@@ -20,7 +20,12 @@ export const hasConversationTexts = recordWith({
 });
 export const isConversation = recordWith({ id: isText, solutionId: isText, ...conversationTexts });
 
-const messageTexts = { content: maybeText, agentRole: maybeText, sources: maybeText };
+const messageTexts = {
+  content: maybeText,
+  agentRole: maybeText,
+  sources: maybeText,
+  cutOff: maybeText,
+};
 export const hasMessageTexts = recordWith({
   id: anything,
   conversationId: anything,

@@ -20,6 +20,7 @@ export const messages: Table = {
     )`,
     'CREATE INDEX IF NOT EXISTS idx_messages_conv ON messages(conversation_id)',
   ],
+  later: ['cut_off TEXT'],
 };
 
 const IN_OWN = 'conversation_id = (SELECT id FROM conversations WHERE id = ? AND account IS ?)';
@@ -31,11 +32,11 @@ export const listMessages = (db: DatabaseAdapter, conversationId: string): Messa
     .all(conversationId, db.account);
 
 export function addMessage(db: DatabaseAdapter, data: Received<NewMessage, 'content'>): void {
-  const { id, conversationId, role, content, agentRole, sources } = data;
+  const { id, conversationId, role, content, agentRole, sources, cutOff } = data;
   db.prepare(
-    `INSERT INTO messages (id, conversation_id, role, content, agent_role, sources)
-     VALUES (?, ?, ?, ?, ?, ?)`,
-  ).run(id, conversationId, role, content, agentRole || null, sources || null);
+    `INSERT INTO messages (id, conversation_id, role, content, agent_role, sources, cut_off)
+     VALUES (?, ?, ?, ?, ?, ?, ?)`,
+  ).run(id, conversationId, role, content, agentRole || null, sources || null, cutOff || null);
   touchConversation(db, conversationId);
 }
 

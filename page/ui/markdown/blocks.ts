@@ -47,9 +47,7 @@ function part(text: string, before: number): Parts {
 
   for (const line of text.split('\n')) {
     const trimmed = line.trim();
-    if (fence) {
-      if (closes(fence, trimmed)) fence = '';
-    } else {
+    if (!fence) {
       const item = LIST_ITEM.test(line);
       const indented = /^\s/.test(line);
       const begins = trimmed !== '' && afterBlank && !(list && (item || indented));
@@ -59,10 +57,10 @@ function part(text: string, before: number): Parts {
         list = false;
       }
       list ||= item;
-      fence = FENCE.exec(line)?.[1] ?? '';
       const name = DEFINITION.exec(line)?.[1];
       if (name) definitions.push({ name, line, block: before + blocks.length });
     }
+    fence = fenceAfter(fence, line);
     afterBlank = trimmed === '';
     at += line.length + 1;
   }
@@ -73,3 +71,10 @@ function part(text: string, before: number): Parts {
 /** A fence ends with at least as many of its signs and nothing behind them. */
 const closes = (fence: string, line: string) =>
   line.startsWith(fence) && line === fence.charAt(0).repeat(line.length);
+
+/** The signs of the code block that is open after the line; `fence` was before it. */
+const fenceAfter = (fence: string, line: string): string =>
+  fence ? (closes(fence, line.trim()) ? '' : fence) : (FENCE.exec(line)?.[1] ?? '');
+
+/** What ends the code block in which the text breaks off; empty where it doesn't. */
+export const openFence = (text: string): string => text.split('\n').reduce(fenceAfter, '');

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ChatMessageStore } from '../stores/message-store.ts';
+import { withCutOff } from '../stores/cut-off.ts';
 import { openAnswer } from './answer.ts';
 
 let frames: (() => void)[];
@@ -46,13 +47,13 @@ test('half an answer stays until another one begins, and for good when none does
   expect(message()).toMatchObject({ content: '> 转接\n\n全部', confidence: undefined });
 
   answer.startOver();
-  answer.giveUp('失败');
+  answer.giveUp('失败', 'connection');
   expect(message()?.content).toBe('> 转接\n\n全部\n\n---\n\n失败');
 });
 
 test('an answer that is given up before its first word leaves nothing behind', () => {
   const { answer, message } = open('> 转接\n\n');
-  answer.stop();
+  answer.stop('stopped');
   expect(message()).toBeUndefined();
 });
 
@@ -74,6 +75,27 @@ test('when an answer has ended, nobody is shown at work on it', () => {
     experts: [{ status: 'done' }, { status: 'error' }],
   });
   const stopped = begin();
-  stopped.answer.stop();
+  stopped.answer.stop('stopped');
   expect(stopped.message()).toMatchObject({ content: '字', orchestration: undefined });
+});
+
+test('half an answer says so wherever it goes, before what was noted below it', () => {
+  const { answer, message } = open();
+  answer.write('先看合同：\n\n```\n甲方');
+  answer.giveUp('⚠️ 连接失败', 'connection');
+  const { content, cutOff } = message()!;
+  expect(withCutOff(content, cutOff)).toBe(
+    '先看合同：\n\n```\n甲方\n```\n\n（回答未完成：连接中断）\n\n---\n\n⚠️ 连接失败',
+  );
+
+  const whole = open();
+  whole.answer.write('一半');
+  whole.answer.startOver();
+  whole.answer.write('全部');
+  whole.answer.finish();
+  expect(whole.message()).not.toHaveProperty('cutOff');
+
+  const unanswered = open();
+  unanswered.answer.giveUp('⚠️ 连接失败', 'connection');
+  expect(unanswered.message()).not.toHaveProperty('cutOff');
 });

@@ -1,5 +1,6 @@
+import { ConversationStore } from '../stores/conversation-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
-import type { ChatMessage, OrchestrationState } from '../stores/records.ts';
+import type { ChatMessage, CutOffReason, OrchestrationState } from '../stores/records.ts';
 
 export type Changes = Partial<Omit<ChatMessage, 'id'>>;
 
@@ -18,10 +19,10 @@ export interface Answer {
   /** The speaker broke off and another one answers instead; until then the half answer stays. */
   startOver: () => void;
   finish: (changes?: Changes) => void;
-  /** Nobody waits any more. What has come stays; where nothing has, the message goes. */
-  stop: () => void;
+  /** No more will come. What has come stays as half an answer; where nothing has, the message goes. */
+  stop: (why: CutOffReason) => void;
   /** Nobody is left to answer: says why, below whatever came before. */
-  giveUp: (reason: string) => void;
+  giveUp: (reason: string, why: CutOffReason) => void;
 }
 
 const NO_EXTRAS: Changes = { sources: undefined, confidence: undefined };
@@ -69,7 +70,12 @@ export function openAnswer(id: string, begunWith: string): Answer {
     over = true;
   };
   /** Experts who were still at work are not shown as if they went on. */
-  const breakOff = (): void => finish(team?.active ? { orchestration: undefined } : {});
+  const breakOff = (cutOff: ChatMessage['cutOff']): void =>
+    finish({ ...(team?.active && { orchestration: undefined }), ...(cutOff && { cutOff }) });
+  const cutOffHere = (why: CutOffReason): ChatMessage['cutOff'] => {
+    settle();
+    return isEmpty() ? undefined : { at: content.length, why };
+  };
 
   return {
     write: (text) => {
@@ -98,16 +104,33 @@ export function openAnswer(id: string, begunWith: string): Answer {
       updateMessage(id, { content: half, orchestration: undefined });
     },
     finish,
-    stop: () => {
-      breakOff();
+    stop: (why) => {
+      breakOff(cutOffHere(why));
       if (isEmpty()) removeMessage(id);
     },
-    giveUp: (reason) => {
-      settle();
-      content = isEmpty() ? reason : `${content}\n\n---\n\n${reason}`;
-      breakOff();
+    giveUp: (reason, why) => {
+      const cutOff = cutOffHere(why);
+      content = cutOff ? `${content}\n\n---\n\n${reason}` : reason;
+      breakOff(cutOff);
     },
   };
+}
+
+/** Stores the answer, if it is still there. */
+export function persistAnswer(id: string, conversationId: string): ChatMessage | undefined {
+  const message = ChatMessageStore.getState().findMessage(id);
+  if (!message) return undefined;
+  const { role, content, agentRole, sources, cutOff } = message;
+  ConversationStore.getState().persistMessage({
+    id,
+    conversationId,
+    role,
+    content,
+    ...(agentRole && { agentRole }),
+    ...(sources && { sources: JSON.stringify(sources) }),
+    ...(cutOff && { cutOff: JSON.stringify(cutOff) }),
+  });
+  return message;
 }
 
 /** Ends an answer; one that says nothing and brings nothing is none. */

@@ -1,7 +1,7 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
-import { ConversationStore } from '../stores/conversation-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
+import { openAnswer, persistAnswer } from './answer.ts';
 import type { Asked } from './query.ts';
 import { offlineText } from './texts.ts';
 
@@ -24,13 +24,11 @@ export async function replyOffline({ question, files, solution }: Asked) {
 
 /** Answers without asking the service. */
 export async function answerHere(asked: Asked): Promise<void> {
-  const { agent } = asked;
-  const { content } = await replyOffline(asked);
-  const conversationId = await asked.conversationId;
-  const { currentConversationId, persistMessage } = ConversationStore.getState();
-  // Whoever has left this conversation doesn't want to find its answer in another one.
-  if (currentConversationId !== conversationId) return;
-  const answer = { role: 'assistant', content, agentRole: agent.role } as const;
-  const id = ChatMessageStore.getState().addMessage(answer);
-  persistMessage({ ...answer, id, conversationId });
+  const { role } = asked.agent;
+  const { addMessage } = ChatMessageStore.getState();
+  const id = addMessage({ role: 'assistant', content: '', agentRole: role, streaming: true });
+  const answer = openAnswer(id, '');
+  answer.write((await replyOffline(asked)).content);
+  answer.finish();
+  persistAnswer(id, await asked.conversationId);
 }

@@ -1,14 +1,11 @@
 import { useConnectivityStore } from '#page/session/connectivity.ts';
-import { useSolutionStore } from '#page/session/solution-store.ts';
 import { ServiceError } from '#page/service/errors.ts';
 import { useLocalFeedbackStore } from '#page/Workspace/shared/learning/feedback-store.ts';
-import { ConversationStore } from '../stores/conversation-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
-import type { ChatMessage } from '../stores/records.ts';
-import { beginAnswer } from '../stores/running.ts';
+import { beginAnswer, reasonOf } from '../stores/running.ts';
 import { startProposedActions } from './actions.ts';
 import { readAttachments } from './attached-files.ts';
-import { openAnswer, type Answer } from './answer.ts';
+import { openAnswer, persistAnswer, type Answer } from './answer.ts';
 import { replyOffline } from './offline.ts';
 import type { AgentQuery, Asked } from './query.ts';
 import {
@@ -37,7 +34,6 @@ function reportService(answered: boolean): void {
 export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Promise<void> {
   const begun = performance.now();
   const { agent, solution, decision, files } = asked;
-  const { signal, end } = beginAnswer(callerSignal);
   const content = introOf(decision, agent.role);
   const { addMessage } = ChatMessageStore.getState();
   const id = addMessage({
@@ -47,11 +43,12 @@ export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Pr
     agentBaseUrl: agent.baseUrl,
     streaming: true,
   });
+  const { signal, end } = beginAnswer(id, callerSignal);
   const answer = openAnswer(id, content);
   let conversationId = '';
   /** At once, so that a half answer is stored before the next question. */
   const stop = (): void => {
-    answer.stop();
+    answer.stop(reasonOf(signal));
     persistAnswer(id, conversationId);
     end();
   };
@@ -67,7 +64,7 @@ export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Pr
       text: withInstruction(question, decision.domainInstruction),
       conversationId,
       memory: await asked.memory,
-      billing: useSolutionStore.getState().getBillingContext(),
+      billing: asked.billing,
       isResume: asked.isResume,
     };
     await streamAnswer(query, answer, signal);
@@ -76,7 +73,7 @@ export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Pr
     if (!signal.aborted) reportService(false);
     const reply = signal.aborted ? '' : await failureReply(error, asked);
     if (signal.aborted) return;
-    answer.giveUp(reply);
+    answer.giveUp(reply, error instanceof ServiceError ? 'service' : 'connection');
     persistAnswer(id, conversationId);
     return;
   } finally {
@@ -85,8 +82,11 @@ export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Pr
   }
 
   const message = persistAnswer(id, conversationId);
-  if (!message) return;
-  startProposedActions(message.localActions, id);
+  if (!message || message.cutOff) return;
+  // Nothing is done by itself where nobody looks: then it waits for a press.
+  if (ChatMessageStore.getState().messages.includes(message)) {
+    startProposedActions(message.localActions, id);
+  }
   recordFeedback(
     solution.id,
     agent.role,
@@ -117,23 +117,6 @@ async function failureReply(error: unknown, asked: Asked): Promise<string> {
   // Nobody who was reached, and refused, is to be told to go online.
   const isNoHelp = source === 'fallback' || (source === 'pattern' && error instanceof ServiceError);
   return isNoHelp ? failure : `${failure}\n\n---\n\n${content}`;
-}
-
-/** Stores the answer, if it is still there. */
-function persistAnswer(id: string, conversationId: string): ChatMessage | undefined {
-  const { messages } = ChatMessageStore.getState();
-  const message = messages.findLast((one) => one.id === id);
-  if (!message) return undefined;
-  const { role, content, agentRole, sources } = message;
-  ConversationStore.getState().persistMessage({
-    id,
-    conversationId,
-    role,
-    content,
-    ...(agentRole && { agentRole }),
-    ...(sources && { sources: JSON.stringify(sources) }),
-  });
-  return message;
 }
 
 function recordFeedback(

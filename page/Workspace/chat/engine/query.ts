@@ -15,6 +15,8 @@ export interface Asked {
   conversationId: Promise<string>;
   /** What is remembered of the user, as text for the agent. */
   memory: Promise<string>;
+  /** In whose name it is asked. */
+  billing: BillingContext | null;
   /** The first question after a stored conversation was opened. */
   isResume: boolean;
 }

@@ -28,7 +28,7 @@ export async function sendChatMessage(
 ): Promise<void> {
   if (signal?.aborted) return;
   // First of all, so that what there is of the answer before is stored before this question.
-  stopAnswer();
+  stopAnswer(ChatMessageStore.getState().messages, 'question');
   const isOffline = useConnectivityStore.getState().mode === 'offline';
   const memory = recall(question, solution.id);
   const decision = route(question, solution);
@@ -39,7 +39,9 @@ export async function sendChatMessage(
   // Nothing is awaited before question and answer stand on the screen.
   const isResume = ConversationStore.getState().consumeResumeFlag();
   const conversationId = record(question, solution.id, agent.role);
-  const asked = { question, files, solution, agent, decision, conversationId, memory, isResume };
+  const billing = useSolutionStore.getState().getBillingContext();
+  const about = { solution, agent, decision, conversationId, memory, billing, isResume };
+  const asked = { question, files, ...about };
   await (isOffline ? answerHere(asked) : answerOnline(asked, signal));
 }
 

@@ -14,6 +14,7 @@ import { WorkflowSuggestionStarter } from '../cards/workflow/WorkflowSuggestionS
 import { withoutIntro } from '../engine/texts.ts';
 import { AnswerExportToolbar } from '../export/AnswerExportToolbar.tsx';
 import { AnswerLinkRenderer } from '../links/AnswerLinkRenderer.tsx';
+import { withCutOff } from '../stores/cut-off.ts';
 import type { ChatMessage } from '../stores/records.ts';
 
 const LocalActionsPanel = lazily(
@@ -34,7 +35,9 @@ const Question = ({ message }: MessageProps) => (
 );
 
 /** The text of an answer, in a frame that shows how sure it is. */
-const AnswerText = ({ message: { content, streaming = false, confidence } }: MessageProps) => (
+const AnswerText = ({
+  message: { content, cutOff, streaming = false, confidence },
+}: MessageProps) => (
   <div
     className={cx(
       'rounded-panel border px-4 py-3.5',
@@ -46,13 +49,18 @@ const AnswerText = ({ message: { content, streaming = false, confidence } }: Mes
         <span className="caret" />
       </p>
     ) : (
-      <Markdown text={content} streaming={streaming} link={AnswerLinkRenderer} />
+      <Markdown
+        text={withCutOff(content, cutOff)}
+        streaming={streaming}
+        link={AnswerLinkRenderer}
+      />
     )}
   </div>
 );
 
 function Answer({ message }: MessageProps) {
-  const { id, content, answerLength, streaming, orchestration, confidence, sources } = message;
+  const { id, content, answerLength, cutOff, streaming, orchestration, confidence, sources } =
+    message;
   const { workflowInstance, workflowSuggestion } = message;
   const exportable = !streaming && content.length > EXPORT_FROM;
   return (
@@ -66,7 +74,7 @@ function Answer({ message }: MessageProps) {
           <div className="ml-auto">
             {exportable && (
               <AnswerExportToolbar
-                content={withoutIntro(content.slice(0, answerLength))}
+                content={withoutIntro(withCutOff(content.slice(0, answerLength), cutOff))}
                 sources={sources}
               />
             )}
@@ -93,7 +101,10 @@ function Answer({ message }: MessageProps) {
 export const ChatMessageBubble = memo(function ChatMessageBubble({ message }: MessageProps) {
   if (message.role === 'user') return <Question message={message} />;
   return (
-    <RenderBoundary data={message} fallback={<PlainText text={message.content} />}>
+    <RenderBoundary
+      data={message}
+      fallback={<PlainText text={withCutOff(message.content, message.cutOff)} />}
+    >
       <Answer message={message} />
     </RenderBoundary>
   );

@@ -2,12 +2,13 @@ import { create } from 'zustand';
 import type { ConversationRow, MessageRow, NewConversation, NewMessage } from '#bridge/storage.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
-import { list, optional, parseJson, text } from '#page/service/requests/schema.ts';
+import { isRecord, list, optional, parseJson, text } from '#page/service/requests/schema.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { onFreshStart } from '#page/session/fresh-start.ts';
 import { ChatMessageStore } from './message-store.ts';
-import type { NewChatMessage } from './records.ts';
-import { stopAnswer } from './running.ts';
+import type { ChatMessage, NewChatMessage } from './records.ts';
+import { cutOffRecord } from './cut-off.ts';
+import { showLoading, stopAllAnswers, stopAnswer } from './running.ts';
 import { answerSource } from './schemas.ts';
 
 /** A question that was answered outside the chat. */
@@ -60,12 +61,14 @@ const databaseNow = (): string => new Date().toISOString().slice(0, 19).replace(
 
 function restored(row: MessageRow): NewChatMessage {
   const sources = optional(list(answerSource))(parseJson(text(row.sources)));
+  const cutOff = parseJson(text(row.cut_off));
   const agentRole = text(row.agent_role);
   return {
     role: row.role,
     content: text(row.content),
     ...(agentRole && { agentRole }),
     ...(sources && { sources }),
+    ...(isRecord(cutOff) && { cutOff: cutOffRecord(cutOff) }),
   };
 }
 
@@ -86,22 +89,22 @@ export const ConversationStore = create<Conversations>()((set, get) => {
   const known = new Map<string, ConversationRow>();
   /** Answers of exchanges, by their conversation. */
   const keptAnswers = new Map<string, string>();
-  /** Messages are stored one after another, so that they are read back in this order. */
-  let stored: Promise<unknown> = Promise.resolve();
-  const inOrder = (write: () => Promise<unknown>): void => {
-    stored = stored.then(write).catch(() => undefined);
-  };
+  /** Two that begin at once are two. */
+  let lastId = 0;
   let newestList = 0;
   let newestOpening = 0;
 
-  const leave = (next: string | null): number => {
-    // In this order: a half answer that nobody sees any more isn't kept.
-    ChatMessageStore.getState().clearMessages();
-    stopAnswer();
+  const messagesOf = (id: string): ChatMessage[] => {
+    const { messages, aside } = ChatMessageStore.getState();
+    return id === get().currentConversationId ? messages : (aside.get(id) ?? []);
+  };
+
+  const leave = (next: string | null): void => {
+    ChatMessageStore.getState().putAside(get().currentConversationId);
+    showLoading();
     passToAgent();
     set({ currentConversationId: next, isResumed: next !== null, isOpening: next !== null });
     newestOpening += 1;
-    return newestOpening;
   };
 
   const retitle = async (row: ConversationRow, title: string): Promise<void> => {
@@ -164,13 +167,15 @@ export const ConversationStore = create<Conversations>()((set, get) => {
     hasOlder: false,
 
     createConversation: async (solutionId, agentRole) => {
-      const id = `conv-${Date.now()}`;
+      lastId = Math.max(Date.now(), lastId + 1);
+      const id = `conv-${lastId}`;
       set({ currentConversationId: id, isResumed: false });
       await begin({ id, solutionId, agentRole });
       return id;
     },
 
-    persistMessage: (message) => inOrder(() => store(message)),
+    // Sent at once, for the page may be closing; the back end keeps their order.
+    persistMessage: (message) => void store(message).catch(() => undefined),
 
     keepExchange: ({ id, solutionId, agentRole, question, answer, ...exchange }) => {
       const title = titleFrom(exchange.title);
@@ -179,7 +184,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       const row = known.get(id);
       if (row) {
         if (row.title !== title) void retitle(row, title);
-        inOrder(() => askBackEnd(({ db }) => db.messages.update(id, answerId, answer)));
+        void askBackEnd(({ db }) => db.messages.update(id, answerId, answer));
       } else {
         void begin({ id, solutionId, title, ...from });
         const { persistMessage } = get();
@@ -197,10 +202,8 @@ export const ConversationStore = create<Conversations>()((set, get) => {
           ...from,
         });
       }
-      const { messages, updateMessage } = ChatMessageStore.getState();
-      const shown =
-        id === get().currentConversationId &&
-        messages.find(({ content }) => content === keptAnswers.get(id));
+      const { updateMessage } = ChatMessageStore.getState();
+      const shown = messagesOf(id).find(({ content }) => content === keptAnswers.get(id));
       if (shown) updateMessage(shown.id, { content: answer });
       keptAnswers.set(id, answer);
     },
@@ -235,16 +238,27 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       // It is on the screen already, with more than is stored: an answer under way, actions and their results.
       const { messages, isLoading } = ChatMessageStore.getState();
       if (id === get().currentConversationId && (isLoading || messages.length > 0)) return;
-      const opening = leave(id);
-      const rows = await askBackEnd((bridge) => bridge.db.messages.list(id));
-      if (opening !== newestOpening) return;
-      if (rows) ChatMessageStore.getState().addEarlier(rows.map(restored));
-      passToAgent(rows?.findLast(({ role }) => role === 'assistant')?.agent_role);
+      leave(id);
+      if (!ChatMessageStore.getState().takeBack(id)) {
+        const opening = newestOpening;
+        const rows = await askBackEnd((bridge) => bridge.db.messages.list(id));
+        if (opening !== newestOpening) return;
+        if (rows) ChatMessageStore.getState().addEarlier(rows.map(restored));
+      }
+      showLoading();
+      passToAgent(messagesOf(id).findLast(({ role }) => role === 'assistant')?.agentRole);
       set({ isOpening: false });
     },
 
     deleteConversation: async (id) => {
-      if (id === get().currentConversationId) leave(null);
+      const messages = messagesOf(id);
+      // In this order: what nobody can open any more isn't stored.
+      ChatMessageStore.getState().aside.delete(id);
+      if (id === get().currentConversationId) {
+        ChatMessageStore.getState().clearMessages();
+        leave(null);
+      }
+      stopAnswer(messages, 'stopped');
       const row = known.get(id);
       known.delete(id);
       try {
@@ -261,7 +275,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       }));
     },
 
-    startNewConversation: () => void leave(null),
+    startNewConversation: () => leave(null),
 
     consumeResumeFlag: () => {
       const { isResumed } = get();
@@ -272,7 +286,15 @@ export const ConversationStore = create<Conversations>()((set, get) => {
 });
 
 // Another solution's or another user's questions never end up in this conversation.
-onFreshStart(() => {
+onFreshStart((fresh) => {
+  const { aside, clearMessages } = ChatMessageStore.getState();
+  if (fresh === 'user') stopAllAnswers('sign-out');
+  if (fresh !== 'solution') {
+    aside.clear();
+    clearMessages();
+    // Now they aren't stored: a restored backup doesn't know their conversations.
+    stopAllAnswers('stopped');
+  }
   ConversationStore.getState().startNewConversation();
   ConversationStore.setState({ conversations: [], hasOlder: false });
 });

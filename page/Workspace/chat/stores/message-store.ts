@@ -14,8 +14,16 @@ interface ChatMessages {
   /** A note below a finished answer. */
   appendToMessage: (id: string, text: string) => void;
   removeMessage: (id: string) => void;
+  /** By conversation: those that were left with something under way, which goes on there. */
+  aside: Map<string, ChatMessage[]>;
+  /** Wherever it is. */
+  findMessage: (id: string) => ChatMessage | undefined;
   setLoading: (isLoading: boolean) => void;
   clearMessages: () => void;
+  /** Clears the screen. */
+  putAside: (conversationId: string | null) => void;
+  /** Shows a conversation as it stands by now. False when it wasn't put aside: then the database has all of it. */
+  takeBack: (conversationId: string) => boolean;
 }
 
 let count = 0;
@@ -25,18 +33,39 @@ function named(message: NewChatMessage): ChatMessage {
   return { ...message, id: `msg-${Date.now()}-${count}` };
 }
 
+/** An answer that is arriving, or an action that is being run. */
+const isUnderWay = ({ streaming, localActionRun, localActionStatus }: ChatMessage): boolean =>
+  streaming === true ||
+  localActionRun !== undefined ||
+  Object.values(localActionStatus ?? {}).includes('pending');
+
 export const ChatMessageStore = create<ChatMessages>()((set, get) => {
-  const change = (id: string, changed: (message: ChatMessage) => ChatMessage): void => {
-    const { messages } = get();
+  const aside = new Map<string, ChatMessage[]>();
+
+  /** Changes the messages of the conversation that has this one, on the screen or not. */
+  const changeAround = (
+    id: string,
+    changed: (messages: ChatMessage[], at: number) => ChatMessage[],
+  ): void => {
     // What changes is nearly always the newest.
-    const at = messages.findLastIndex((message) => message.id === id);
-    const message = messages[at];
-    if (message) set({ messages: messages.with(at, changed(message)) });
+    const placeIn = (messages: ChatMessage[]) => messages.findLastIndex((one) => one.id === id);
+    const at = placeIn(get().messages);
+    if (at !== -1) {
+      set({ messages: changed(get().messages, at) });
+      return;
+    }
+    for (const [conversation, messages] of aside) {
+      const place = placeIn(messages);
+      if (place !== -1) aside.set(conversation, changed(messages, place));
+    }
   };
+  const change = (id: string, changed: (message: ChatMessage) => ChatMessage): void =>
+    changeAround(id, (messages, at) => messages.with(at, changed(messages[at]!)));
 
   return {
     messages: [],
     isLoading: false,
+    aside,
 
     addMessage: (message) => {
       const added = named(message);
@@ -52,9 +81,20 @@ export const ChatMessageStore = create<ChatMessages>()((set, get) => {
         ...message,
         content: message.content + text,
       })),
-    removeMessage: (id) =>
-      set(({ messages }) => ({ messages: messages.filter((message) => message.id !== id) })),
+    removeMessage: (id) => changeAround(id, (messages, at) => messages.toSpliced(at, 1)),
+    findMessage: (id) =>
+      [get().messages, ...aside.values()].flat().findLast((message) => message.id === id),
     setLoading: (isLoading) => set({ isLoading }),
     clearMessages: () => set({ messages: [] }),
+    putAside: (conversationId) => {
+      const { messages } = get();
+      if (conversationId && messages.some(isUnderWay)) aside.set(conversationId, messages);
+      set({ messages: [] });
+    },
+    takeBack: (conversationId) => {
+      const messages = aside.get(conversationId);
+      if (messages) set({ messages });
+      return aside.delete(conversationId);
+    },
   };
 });

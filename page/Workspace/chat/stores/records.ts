@@ -68,6 +68,15 @@ export interface LocalAction {
   malformed?: string;
 }
 
+/** Why an answer ended before its end. */
+export type CutOffReason =
+  | 'question'
+  | 'closed'
+  | 'sign-out'
+  | 'connection'
+  | 'service'
+  | 'stopped';
+
 export type LocalActionStatus = 'pending' | 'auto_done' | 'user_done' | 'failed';
 
 export interface ChatMessage {
@@ -77,6 +86,8 @@ export interface ChatMessage {
   content: string;
   /** So much of `content` is the answer; notes on what was done with its actions follow. */
   answerLength?: number;
+  /** Half an answer: so much of `content` had come. */
+  cutOff?: { at: number; why: CutOffReason };
   agentRole?: string;
   /** Of the agent who answers: the only one that its actions may send files to. */
   agentBaseUrl?: string;

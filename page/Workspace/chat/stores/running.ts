@@ -1,32 +1,49 @@
 import { ChatMessageStore } from './message-store.ts';
+import type { ChatMessage, CutOffReason } from './records.ts';
 
-/** The answer under way. There is at most one: a new question ends the one before. */
-let current: AbortController | undefined;
+/** The answers under way, by their message. A conversation has at most one: a new question ends the one before. */
+const running = new Map<string, AbortController>();
 
-/** Ends the answer under way where it stands. The composer is free at once, whatever is still unwinding. */
-export function stopAnswer(): void {
-  current?.abort();
-  current = undefined;
-  ChatMessageStore.getState().setLoading(false);
+/** The composer waits for the answer of the conversation on the screen, and for no other. */
+export function showLoading(): void {
+  const { messages, setLoading } = ChatMessageStore.getState();
+  setLoading(running.size > 0 && messages.some(({ id }) => running.has(id)));
 }
+
+/** Ends the answer under way among these messages where it stands. */
+export function stopAnswer(messages: ChatMessage[], why: CutOffReason): void {
+  for (const { id } of messages) running.get(id)?.abort(why);
+}
+
+export function stopAllAnswers(why: CutOffReason): void {
+  for (const answer of running.values()) answer.abort(why);
+}
+
+const isReason = (reason: unknown): reason is CutOffReason => typeof reason === 'string';
+/** Whoever asked may stop too, and gives no reason. */
+export const reasonOf = ({ reason }: AbortSignal): CutOffReason =>
+  isReason(reason) ? reason : 'stopped';
+
+export const isAnswering = (): boolean => running.size > 0;
 
 // Closing the window or loading the page anew in the middle of an answer keeps what there is of it. Of a page that is
 // loaded anew the back end hears nothing any more once it is hidden.
 for (const leaving of ['beforeunload', 'pagehide']) {
-  globalThis.addEventListener(leaving, stopAnswer);
+  globalThis.addEventListener(leaving, () => stopAllAnswers('closed'));
 }
 
-/** Opens the way for a new answer. Its signal says when nobody waits for it any more. */
-export function beginAnswer(callerSignal?: AbortSignal): { signal: AbortSignal; end: () => void } {
+/** Opens the way for the answer in this message. Its signal says when nobody waits for it any more, and why. */
+export function beginAnswer(
+  messageId: string,
+  callerSignal?: AbortSignal,
+): { signal: AbortSignal; end: () => void } {
   const mine = new AbortController();
-  current = mine;
-  ChatMessageStore.getState().setLoading(true);
+  running.set(messageId, mine);
+  showLoading();
   return {
     signal: callerSignal ? AbortSignal.any([mine.signal, callerSignal]) : mine.signal,
     end: () => {
-      if (current !== mine) return;
-      current = undefined;
-      ChatMessageStore.getState().setLoading(false);
+      if (running.delete(messageId)) showLoading();
     },
   };
 }

@@ -16,7 +16,7 @@ const { updateMessage, appendToMessage } = ChatMessageStore.getState();
 const plannedWrites = (): Origins =>
   originsIn(ChatMessageStore.getState().messages.map(({ localActions = [] }) => localActions));
 const messageOf = (id: string): ChatMessage | undefined =>
-  ChatMessageStore.getState().messages.findLast((message) => message.id === id);
+  ChatMessageStore.getState().findMessage(id);
 
 export const isDone = (status: LocalActionStatus | undefined): boolean =>
   status === 'auto_done' || status === 'user_done';

@@ -7,65 +7,51 @@ const HEARTBEAT_MS = 25_000;
 /** Heartbeats are answered. One that was silent for so long may have died in the night, though it still counts as open. */
 const SILENT_MS = 60_000;
 
-const sockets = new Map<string, WebSocket>();
+/** By agent: open, and free for the next question. */
+const idle = new Map<string, WebSocket>();
 const lastHeard = new WeakMap<WebSocket, number>();
-const heartbeats = new Map<string, ReturnType<typeof setInterval>>();
 
 /** Two agents of one kind have a line each. */
 const keyOf = ({ id, role }: AgentDescriptor): string => `${id}_${role}`;
 
-function stopSocketHeartbeat(key: string): void {
-  clearInterval(heartbeats.get(key));
-  heartbeats.delete(key);
-}
-
 /** Keeps whatever lies between here and the service from closing a quiet line. */
-function startSocketHeartbeat(key: string, socket: WebSocket): void {
-  stopSocketHeartbeat(key);
-  const beat = () => {
+function startSocketHeartbeat(socket: WebSocket): void {
+  const beat = setInterval(() => {
     if (socket.readyState === WebSocket.OPEN) socket.send('{"type":"ping"}');
-    else stopSocketHeartbeat(key);
-  };
-  heartbeats.set(key, setInterval(beat, HEARTBEAT_MS));
+    else clearInterval(beat);
+  }, HEARTBEAT_MS);
+  socket.addEventListener('close', () => clearInterval(beat));
 }
 
-function forget(key: string, socket: WebSocket): void {
-  // Meanwhile another one may have taken its place.
-  if (sockets.get(key) !== socket) return;
-  sockets.delete(key);
-  stopSocketHeartbeat(key);
-}
-
-/** The agent's open socket, or a new one that is still opening. */
-export function socketOf(agent: AgentDescriptor): WebSocket {
-  const key = keyOf(agent);
-  const held = sockets.get(key);
+/**
+ * The agent's open socket, or a new one that is still opening. It serves one answer at a time, until `releaseSocket`:
+ * what comes on it doesn't say which question it answers.
+ */
+export function takeSocket(agent: AgentDescriptor): WebSocket {
+  const held = idle.get(keyOf(agent));
+  idle.delete(keyOf(agent));
   if (held?.readyState === WebSocket.OPEN) {
     if (Date.now() - (lastHeard.get(held) ?? 0) < SILENT_MS) return held;
-    forget(key, held);
     held.close();
   }
   const socket = new WebSocket(`${agent.wsUrl}?device_id=${encodeURIComponent(getDeviceId())}`);
-  sockets.set(key, socket);
   const heard = () => void lastHeard.set(socket, Date.now());
   socket.addEventListener('message', heard);
   socket.addEventListener('open', () => {
     heard();
-    startSocketHeartbeat(key, socket);
+    startSocketHeartbeat(socket);
   });
-  socket.addEventListener('close', () => forget(key, socket));
   return socket;
 }
 
-/** Closes a socket that can't be trusted any more. */
-export function dropSocket(agent: AgentDescriptor, socket: WebSocket): void {
-  forget(keyOf(agent), socket);
-  socket.close();
+/** For the next question, unless another one waits for it already. */
+export function releaseSocket(agent: AgentDescriptor, socket: WebSocket): void {
+  if (idle.has(keyOf(agent))) socket.close();
+  else idle.set(keyOf(agent), socket);
 }
 
+// Those in use go with their answers.
 onFreshStart(() => {
-  for (const [key, socket] of sockets) {
-    forget(key, socket);
-    socket.close();
-  }
+  for (const socket of idle.values()) socket.close();
+  idle.clear();
 });

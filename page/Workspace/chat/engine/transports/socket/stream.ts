@@ -3,7 +3,7 @@ import { text } from '#page/service/requests/schema.ts';
 import { finishWith, type Answer, type Changes } from '../../answer.ts';
 import { contextOf, type AgentQuery } from '../../query.ts';
 import { applyMessage } from './events.ts';
-import { dropSocket, socketOf } from './pool.ts';
+import { releaseSocket, takeSocket } from './pool.ts';
 
 /** After so much silence the question goes over HTTP. */
 const IDLE_TIMEOUT_MS = 12_000;
@@ -18,7 +18,7 @@ const isNormalClose = ({ code }: CloseEvent): boolean => code === 1000 || code =
 
 function open({ agent }: AgentQuery): WebSocket {
   try {
-    return socketOf(agent);
+    return takeSocket(agent);
   } catch {
     throw new Error('WebSocket 不可用');
   }
@@ -45,15 +45,21 @@ export function streamViaAgentSocket(
     };
     const complete = (extras: Changes): void =>
       end(() => {
+        releaseSocket(query.agent, socket);
         try {
           resolve(finishWith(extras, answer));
         } catch (error) {
           reject(error);
         }
       });
+    const refused = (reason: string): void =>
+      end(() => {
+        releaseSocket(query.agent, socket);
+        reject(new Error(reason));
+      });
     const abandon = (reason: unknown): void =>
       end(() => {
-        dropSocket(query.agent, socket);
+        socket.close();
         reject(reason);
       });
     const restartTimeout = (): void => {
@@ -70,15 +76,20 @@ export function streamViaAgentSocket(
         const ending = applyMessage(text(data), answer);
         if (!ending) return;
         if ('extras' in ending) complete(ending.extras);
-        else end(() => reject(new Error(ending.refusal)));
+        else refused(ending.refusal);
       },
       listening,
     );
     socket.addEventListener('error', lost, listening);
-    // Half an answer that the service ended on purpose counts as one.
+    // The service ended it on purpose: another way would bring no more.
+    const closed = (): void =>
+      end(() => {
+        answer.stop('service');
+        resolve();
+      });
     socket.addEventListener(
       'close',
-      (event) => (isNormalClose(event) && !answer.isEmpty() ? complete({}) : lost()),
+      (event) => (isNormalClose(event) && !answer.isEmpty() ? closed() : lost()),
       listening,
     );
     signal.addEventListener('abort', () => abandon(signal.reason), listening);
