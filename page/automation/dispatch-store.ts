@@ -136,7 +136,7 @@ async function renewToken(): Promise<void> {
   if (mine === session)
     useDispatchStore.setState({
       connectionStatus: 'error',
-      error: '后端中枢拒绝了登录凭证，请重新连接或重新登录',
+      error: '派遣中枢拒绝了登录凭证，请重新连接或重新登录',
     });
 }
 

@@ -38,12 +38,12 @@ const result = (more: Partial<DispatchResult>): DispatchResult => ({
 
 test('the panel says connected only once the socket is open, and shows results newest first', async () => {
   const { emit } = await open(<DispatchPanel />);
-  await press('连接后端');
+  await press('连接服务');
   expect(shown()).toContain('连接中…手机/PWA');
   await emit('dispatch:statusChange', { status: 'connected' });
   expect(shown()).toContain('已连接断开');
   await emit('dispatch:statusChange', { status: 'reconnecting' });
-  expect(shown()).toContain('未连接连接后端');
+  expect(shown()).toContain('未连接连接服务');
   await emit('dispatch:statusChange', { status: 'reconnecting', polling: true });
   expect(shown()).toContain('轮询中断开');
 
@@ -94,7 +94,7 @@ test('an expert is chosen as the service knows it, or typed', async () => {
 
 test('a refused token is renewed and the link made again, but not without end', async () => {
   const { dispatch, emit } = await open(<DispatchPanel />);
-  await press('连接后端');
+  await press('连接服务');
   const first = useAuthStore.getState().token;
   await emit('dispatch:authError', { code: 4001, reason: '' });
   await eventually(() => expect(dispatch.configure).toHaveBeenCalledTimes(2));
@@ -103,12 +103,12 @@ test('a refused token is renewed and the link made again, but not without end', 
   expect(dispatch.configure.mock.calls.map(([config]) => config.authToken)).toEqual([first, token]);
 
   await emit('dispatch:authError', { code: 4001, reason: '' });
-  expect(shown()).toContain('连接错误连接后端后端中枢拒绝了登录凭证');
+  expect(shown()).toContain('连接错误连接服务派遣中枢拒绝了登录凭证');
 });
 
 test('signing out ends the link, and the next user starts with nothing', async () => {
   const { dispatch, emit } = await open(<DispatchPanel />);
-  await press('连接后端');
+  await press('连接服务');
   await emit('dispatch:resultReady', result({ summary: '甲的机密' }));
   const late = deferred();
   stubService({ '*/dispatch/history/list': late.promise });
@@ -126,8 +126,8 @@ test('signing out ends the link, and the next user starts with nothing', async (
 test('outside the desktop program there is no link', async () => {
   await open(<DispatchPanel />);
   globalThis.zideverBridge = undefined;
-  await press('连接后端');
-  expect(shown()).toContain('连接错误连接后端Dispatch 仅在桌面端可用');
+  await press('连接服务');
+  expect(shown()).toContain('连接错误连接服务Dispatch 仅在桌面端可用');
 });
 
 test('the dashboard shows the hub, keeps it when a refresh fails, and bears odd answers', async () => {

@@ -49,14 +49,21 @@ test.each([
 });
 
 test('another solution builds the list anew and keeps the step', async () => {
+  stubBridge({ localApp: { detect: () => [] } });
+  await open('investment-research');
+  await press('本地文件');
   let answer!: (apps: []) => void;
   stubBridge({ localApp: { detect: () => new Promise((resolve) => (answer = resolve)) } });
-  await open(null);
-  await press('本地文件');
-  expect(shown()).toContain('当前方案未声明此类数据源已就绪 0/0 个数据源');
   await act(async () => useSolutionStore.setState({ currentSolutionId: 'law-firm' }));
   expect(shown()).toBe('正在检测数据源...');
   answer([]);
   await settled();
   expect(shown()).toContain('案件材料');
+});
+
+test('a solution without sources has no steps to go through', async () => {
+  await open('tax-agency');
+  expect(shown()).toMatch(/^当前方案不需要配置数据源/);
+  await press('返回工作台');
+  expect(shown()).toBe('工作台');
 });

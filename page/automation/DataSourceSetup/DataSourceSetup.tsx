@@ -35,6 +35,21 @@ function Detecting() {
   );
 }
 
+function NothingToSetUp() {
+  const navigate = useNavigate();
+  return (
+    <main id="main-content" className="grid h-dvh place-items-center">
+      <EmptyState
+        icon={Database}
+        title="当前方案不需要配置数据源"
+        text="AI 专家可以直接使用，业务文件在对话中上传即可"
+      >
+        <Button onClick={() => void navigate('/')}>返回工作台</Button>
+      </EmptyState>
+    </main>
+  );
+}
+
 /** A checklist of what the solution's experts draw on. It stores and imports nothing. */
 export function DataSourceSetup() {
   const navigate = useNavigate();
@@ -43,6 +58,7 @@ export function DataSourceSetup() {
   const [at, setAt] = useState(0);
   useSolutionTheme();
   if (!items) return <Detecting />;
+  if (items.length === 0) return <NothingToSetUp />;
 
   const step = STEPS[at] ?? STEPS[0];
   const isLast = at === STEPS.length - 1;
@@ -62,15 +78,11 @@ export function DataSourceSetup() {
         <section aria-label={step.label} className="min-h-80 space-y-2">
           <p className="text-muted">{step.text}</p>
           <Card flush>
-            {ofStep.length === 0 ? (
-              <EmptyState icon={step.icon} title="当前方案未声明此类数据源" />
-            ) : (
-              <ul className="divide-y divide-line">
-                {ofStep.map((item) => (
-                  <SourceRow key={item.id} item={item} />
-                ))}
-              </ul>
-            )}
+            <ul className="divide-y divide-line">
+              {ofStep.map((item) => (
+                <SourceRow key={item.id} item={item} />
+              ))}
+            </ul>
           </Card>
         </section>
         <footer className="flex items-center gap-2">

@@ -1,5 +1,9 @@
 import { CalendarClock, Database, Radio, Send } from 'lucide-react';
+import { useSolutionStore } from '#page/session/solution-store.ts';
+import { getSolution } from '#page/solutions/index.ts';
 import { ScreenLinks } from './ScreenLinks.tsx';
+
+const DATA_SOURCES = '/data-source-setup';
 
 const screens = [
   {
@@ -9,7 +13,7 @@ const screens = [
     note: '定时任务 · 管道 · 模板市场',
   },
   {
-    path: '/data-source-setup',
+    path: DATA_SOURCES,
     icon: <Database aria-hidden className="text-muted" />,
     label: '数据源配置',
     note: '知识源 · 推荐应用 · 本地文件',
@@ -30,5 +34,12 @@ const screens = [
 
 /** The way to the screens that nothing else leads to. */
 export function ConnectionsSection() {
-  return <ScreenLinks title="连接与数据源" screens={screens} />;
+  const solutionId = useSolutionStore((state) => state.currentSolutionId);
+  const hasSources = getSolution(solutionId ?? '')?.dataSources !== undefined;
+  return (
+    <ScreenLinks
+      title={hasSources ? '连接与数据源' : '连接'}
+      screens={screens.filter(({ path }) => hasSources || path !== DATA_SOURCES)}
+    />
+  );
 }

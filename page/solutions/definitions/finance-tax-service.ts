@@ -418,7 +418,7 @@ export default {
         }),
         step('tax_filing', 'finance.tax_consultant', '纳税申报', {
           goal: '算出增值税、附加税费和预缴所得税，填好申报表',
-          successCriteria: ['应纳增值税与「VAT 計算器」的结果一致', '申报表经客户确认后提交'],
+          successCriteria: ['应纳增值税与「VAT 计算器」的结果一致', '申报表经客户确认后提交'],
           profitImpact: avoids('避免逾期申报罚款和每日万分之五的滞纳金'),
         }),
       ],
@@ -1045,7 +1045,7 @@ export default {
 
   slashCommands: [
     command('/个税', '个税计算', '🧾', { toolId: 'iit' }),
-    command('/VAT', 'VAT 計算', '📊', { toolId: 'vat' }),
+    command('/VAT', 'VAT 计算', '📊', { toolId: 'vat' }),
     command('/印花税', '印花税计算', '📌', { toolId: 'stamp-tax' }),
     command('/企业所得税', '企业所得税预缴', '🏢', { toolId: 'cit-quarterly' }),
     command('/凭证', '智能凭证生成', '📒', { toolId: 'voucher-gen' }),

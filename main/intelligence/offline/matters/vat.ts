@@ -50,7 +50,7 @@ const TIMES_A_YEAR: Readonly<Record<Period, number>> = {
 const VAT_SHARES = [0.01, 0.03, 0.05, 0.06, 0.09, 0.13];
 const percent = (rate: number) => `${Number((rate * 100).toPrecision(4))}%`;
 
-const TITLE = 'VAT 計算結果';
+const TITLE = 'VAT 计算结果';
 
 /** Output tax less input tax, however the two were told. */
 function balance(

@@ -45,7 +45,7 @@ function Preview({ terms, gmv }: { terms: ContractTerms; gmv: number }) {
           />
           <Line label="固定月费" amount={terms.fixedMonthlyFee} />
           <Line label="应收合计" amount={amounts.totalAmount} total />
-          <Line label="服務稅 (6%)" amount={amounts.taxAmount} />
+          <Line label="服务税 (6%)" amount={amounts.taxAmount} />
         </dl>
       </Card>
       <p className="mt-2 text-caption text-muted">结算单创建后不能修改或删除，请先核对金额</p>

@@ -12,7 +12,7 @@ import { TextField } from '#page/ui/fields/TextField.tsx';
 import { roundTo } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { errorLine } from '../client/client.ts';
+import { failureText } from '#page/service/errors.ts';
 import { InvestErrorBanner, InvestPageFrame } from '../client/frame.tsx';
 import { normalizeTicker } from '../client/tickers.ts';
 import { exportBacktestPdf, runBacktest, type BacktestRequest } from './api.ts';
@@ -57,7 +57,7 @@ export function BacktestPanel() {
   const [error, setError] = useState('');
   const inBanner = {
     onMutate: () => setError(''),
-    onError: (failure: Error) => setError(errorLine(failure)),
+    onError: (failure: Error) => setError(failureText(failure)),
   };
   const run = useKeptMutation('backtest', { mutationFn: runBacktest, ...inBanner });
   const { variables: asked, data: result } = run;

@@ -1,4 +1,3 @@
-import { failureText } from '#page/service/errors.ts';
 import { request, requestJson, type RequestOptions } from '#page/service/requests/request.ts';
 import type { Schema } from '#page/service/requests/schema.ts';
 import { jsonIn } from '#page/service/requests/transport.ts';
@@ -39,6 +38,3 @@ export const investPost = (path: string, body?: object, options?: RequestOptions
 /** For the workbenches beside the loop, whose answers have one shape and must be JSON. */
 export const investJson = <Value>(path: string, schema: Schema<Value>, options?: RequestOptions) =>
   requestJson(INVEST_API_BASE + path, schema, { ...INVEST_OPTIONS, ...options });
-
-/** How the backtest and the decision desk word a failure. */
-export const errorLine = (error: Error): string => `Error: ${failureText(error)}`;

@@ -7,7 +7,7 @@ import { StatRow, StatTile } from '#page/ui/data/StatTile.tsx';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { formatPercent } from '#page/ui/format/index.ts';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { errorLine } from '../client/client.ts';
+import { failureText } from '#page/service/errors.ts';
 import { InvestLoadError, InvestLoadingCard, InvestPageFrame } from '../client/frame.tsx';
 import { useLastLoaded } from '../client/loading.ts';
 import { proposalsQuery, type ProposalStats, type TradeProposal } from './api.ts';
@@ -75,7 +75,7 @@ export function HitlDecisionDesk() {
       <div className="space-y-3">
         <Chips label="提案状态" options={FILTERS} value={filter} onChange={setFilter} />
         <InvestLoadError
-          message={error && !isFetching ? errorLine(error) : null}
+          message={error && !isFetching ? failureText(error) : null}
           partial={proposals.length > 0}
           onRetry={() => void refetch()}
         />

@@ -13,7 +13,7 @@ import { Dialog } from '#page/ui/overlays/Dialog.tsx';
 import { Revealed } from '#page/ui/states/Revealed.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { RawJson } from '#page/ui/data/RawJson.tsx';
-import { errorLine } from '../client/client.ts';
+import { failureText } from '#page/service/errors.ts';
 import { InvestErrorBanner } from '../client/frame.tsx';
 import {
   faultOf,
@@ -103,7 +103,7 @@ export function ProposalReviewDialog({
       close();
     },
     onError: (failure) =>
-      closed.current ? addToast(errorLine(failure), 'error') : setError(errorLine(failure)),
+      closed.current ? addToast(failureText(failure), 'error') : setError(failureText(failure)),
     reloads: [PROPOSALS_KEY],
   });
   const submit = (event: FormEvent) => {

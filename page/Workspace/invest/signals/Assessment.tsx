@@ -59,7 +59,7 @@ export function Assessment({ assessment }: { assessment: DisruptionAssessment })
         />
       </StatRow>
       {items.length === 0 ? (
-        <Notice tone="warn">当前后端尚未返回综合风险验证结构，仅显示旧版颠覆评估字段。</Notice>
+        <Notice tone="warn">综合风险验证暂无结果，以下只有颠覆评估。</Notice>
       ) : (
         <Grid of="cards">
           {items.map((item, index) => (

@@ -15,7 +15,7 @@ test('an assessment shows its items, and an older service its verdict', async ()
   await type('股票代码', '');
   await pressAndSettle('评估');
   expect(sent[0]?.body).toEqual({ target_name: ' 岚川 ', target_type: 'company' });
-  expect(shown()).toMatch(/风险较低依赖产能.*—\/100.*按风险验证结果控制仓位当前后端尚未返回/);
+  expect(shown()).toMatch(/风险较低依赖产能.*—\/100.*按风险验证结果控制仓位综合风险验证暂无结果/);
 });
 
 test('a deep review stands under its candidate and gives the order its price', async () => {

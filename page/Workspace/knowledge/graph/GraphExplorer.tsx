@@ -26,7 +26,14 @@ interface Place {
   detail?: GraphNodeDetail;
 }
 
-export function GraphExplorer(overview: { stats: GraphStats; communities: GraphCommunity[] }) {
+interface GraphExplorerProps {
+  /** Of the overview. */
+  title: string;
+  stats: GraphStats;
+  communities: GraphCommunity[];
+}
+
+export function GraphExplorer({ title: wholeGraph, ...overview }: GraphExplorerProps) {
   const [{ community, detail }, setPlace] = useState<Place>({});
   const search = useNodeSearch();
   // What can't be opened leaves the view as it is. Of two presses only the later one arrives.
@@ -47,7 +54,7 @@ export function GraphExplorer(overview: { stats: GraphStats; communities: GraphC
 
   const title =
     detail?.node.label ??
-    (community ? communityName(community.label, community.community_id) : '投研知识图谱');
+    (community ? communityName(community.label, community.community_id) : wholeGraph);
   return (
     // Each view begins at its top.
     <Panel key={`${community?.community_id} ${detail?.node.id}`} width="reading">

@@ -30,7 +30,7 @@ test('from a search to a node, on to its neighbour and its community, and back',
   await press('← 返回');
   expect([title(), field('过滤节点').value]).toEqual(['工业自动化', '']);
   await press('← 返回');
-  expect([title(), field('搜索节点').value]).toEqual(['投研知识图谱', '示例锂']);
+  expect([title(), field('搜索节点').value]).toEqual(['行业知识图谱', '示例锂']);
   expect(sent).toEqual([]);
 });
 
@@ -63,9 +63,9 @@ test('one search for each pause in typing; a late answer and an empty field show
 });
 
 test.each([
-  [{ '/api/graph/health': { loaded: false } }, '知识图谱服务不可用知识图谱数据尚未加载'],
-  [{ '/api/graph/health': refusal(500, '维护中') }, '知识图谱加载失败Error: 维护中重试'],
-  [{ '/api/graph/communities': refusal(500) }, 'Error: Communities failed (500)'],
+  [{ '/api/graph/health': { loaded: false } }, '知识图谱服务不可用知识图谱数据尚未准备好'],
+  [{ '/api/graph/health': refusal(500, '维护中') }, '知识图谱加载失败维护中重试'],
+  [{ '/api/graph/communities': refusal(500) }, '知识社区加载失败 (500)'],
   [{ '/api/graph/stats': { nodes: 10, edges: 15 } }, '节点10边15社区0平均度3.0'],
   [{ '/api/graph/stats': null }, '平均度0.0'],
   [

@@ -18,7 +18,7 @@ import { roundTo } from '#page/ui/format/index.ts';
 
 const GRAPH_API_BASE = '/api/graph';
 
-const failed = (what: string) => (status: number) => `${what} failed (${status})`;
+const failed = (what: string) => (status: number) => `${what}加载失败 (${status})`;
 
 const normalizeGraphNode = record(
   {
@@ -59,13 +59,13 @@ const checkGraphHealth = (signal: AbortSignal): Promise<boolean> =>
   requestJson(`${GRAPH_API_BASE}/health`, member(flag, 'loaded'), { signal });
 
 const fetchGraphStats = (signal: AbortSignal) =>
-  requestJson(`${GRAPH_API_BASE}/stats`, graphStats, { signal, refused: failed('Graph stats') });
+  requestJson(`${GRAPH_API_BASE}/stats`, graphStats, { signal, refused: failed('图谱统计') });
 
 const fetchGraphCommunities = (signal: AbortSignal) =>
   requestJson(`${GRAPH_API_BASE}/communities`, list(graphCommunity, 'communities'), {
     query: { min_size: 5, limit: 100 },
     signal,
-    refused: failed('Communities'),
+    refused: failed('知识社区'),
   });
 
 /** Null where the service has no graph. */

@@ -46,7 +46,7 @@ test('a workflow runs to a report that can be copied and handed on', async () =>
   const { bridge } = stubBridge({ db, writeClipboardText: () => true });
   await openPanel('workflows');
   await start('计费结算流程', '  ');
-  expect(shown()).toContain('请在上方输入分析对象');
+  expect(shown()).toContain('请先在上方填写分析对象');
   await type(REQUEST, '三月的律师费');
   await press('启动流程 — 2 步');
   await see('不构成专业意见');
@@ -258,9 +258,9 @@ test('a long wait is explained', async () => {
   vi.useFakeTimers();
   await start();
   await act(() => vi.advanceTimersByTimeAsync(19_000));
-  expect(shown()).toContain('19s取消');
+  expect(shown()).toContain('19 秒取消');
   await act(() => vi.advanceTimersByTimeAsync(1000));
-  expect(shown()).toContain('20s正在处理中…');
+  expect(shown()).toContain('20 秒正在处理中…');
 });
 
 test('a link brings its question along, but only to the workflow that it names', async () => {
@@ -294,7 +294,7 @@ test('one pillar leads to the next; only what succeeds is booked', async () => {
   await press('柱4·怎么操作');
   stubService({ '*': refusal(500) });
   await press('开始');
-  await see('服务内部错误后端处理异常');
+  await see('服务内部错误这次请求未能处理');
   expect(shown()).not.toContain('继续下一步');
   expect(bridge.miner.recordEfficiency).toHaveBeenCalledTimes(2);
 });

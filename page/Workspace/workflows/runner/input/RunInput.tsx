@@ -69,9 +69,7 @@ export function RunInput({ solution, choice, inputText, lastRun, onBack }: RunIn
           value={inputText}
           onChange={(text) => setText(solution.id, choice, text)}
         />
-        {lacksText && (
-          <Notice tone="warn">请在上方输入分析对象（行业 / 公司名 / 股票代码），再点击启动</Notice>
-        )}
+        {lacksText && <Notice tone="warn">请先在上方填写分析对象或业务背景，再点击启动</Notice>}
         {workflow && finished && (
           <Notice
             tone="info"
@@ -84,7 +82,10 @@ export function RunInput({ solution, choice, inputText, lastRun, onBack }: RunIn
             上次执行完成了 {finished.length}/{workflow.steps.length} 步，可以接着执行其余步骤。
           </Notice>
         )}
-        <div className="flex w-fit gap-2" title={lacksText ? '请先在上方输入分析对象' : undefined}>
+        <div
+          className="flex w-fit gap-2"
+          title={lacksText ? '请先填写分析对象或业务背景' : undefined}
+        >
           <Button
             look={finished ? 'plain' : 'primary'}
             icon={Play}

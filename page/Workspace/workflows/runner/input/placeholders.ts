@@ -26,8 +26,8 @@ const WORKFLOW_EXAMPLES = {
 
 const ANY_WORKFLOW = [
   '请输入分析对象或业务背景，例如：',
-  '• 公司名称 / 股票代码',
-  '• 行业范围 / 研究侧重点',
+  '• 客户、项目或公司名称',
+  '• 要解决的问题，以及已知的金额、日期和要求',
 ];
 
 export function placeholderOf({ workflow, scenario }: Choice): string {
