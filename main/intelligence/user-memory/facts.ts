@@ -65,11 +65,12 @@ export function upsertFact(fact: Received<NewFact>): MemoryFact {
   return rowToFact(stored);
 }
 
-/** Blanks, signs and 我们的 make no other name. */
+/** Blanks, signs, 我们的 and 帐 for 账 make no other name. */
 const plainKey = (key: string): string =>
   simplified(key.normalize('NFKC'))
     .toLowerCase()
     .replaceAll(/[\s\p{P}\p{S}\p{Default_Ignorable_Code_Point}]/gu, '')
+    .replaceAll('帐', '账')
     .replace(/^我们?的?/, '');
 
 /** What the user has asked to remember under this name: an answer must not replace it, nor contradict it, on its own. */

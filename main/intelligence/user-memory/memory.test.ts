@@ -79,6 +79,7 @@ test.each([
 test.each([
   ['收款账户', '收款 账户', '收款账户的值'],
   ['收款账户', '我们的收款账户', '收款账户的值'],
+  ['收款账户', '收款帐戶', '收款账户的值'],
   ['公司名称', '企业名称', '公司名称的值'],
   ['收款账户', '付款账户', undefined],
 ])('what was asked for as %s is found as %s', async (key, name, value) => {

@@ -1,4 +1,5 @@
 import { DOCUMENT_TYPES, MACRO_TYPES } from '#bridge/records/document-types.ts';
+import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
 
 /** A host in a text, with whatever of an address follows it. Behind a dot, other Chinese letters are words. */
 const ADDRESS =
@@ -6,13 +7,19 @@ const ADDRESS =
 
 /** A Chinese full stop is a dot as well, once it stands in an address. */
 const plain = (text: string): string =>
-  text.normalize('NFKC').replaceAll(/(?<=[a-z\d-])[。｡](?=[a-z\d])/gi, '.');
+  text
+    .normalize('NFKC')
+    .replaceAll(UNSEEN_SIGNS, '')
+    .replaceAll(/(?<=[a-z\d-])[。｡](?=[a-z\d])/gi, '.');
 
 const hostOf = (address: string): string =>
   URL.parse(/^https?:/i.test(address) ? address : `https://${address}`)?.hostname.replace(
     /^www\./,
     '',
   ) ?? '';
+
+/** Many letters of other scripts look like ours: such a host is shown as the network writes it. */
+const FOREIGN = /[^\p{ASCII}\p{Script=Han}]/u;
 
 const isFileName = (name: string): boolean => {
   const type = name.slice(name.lastIndexOf('.') + 1).toLowerCase();
@@ -26,13 +33,16 @@ export function hostBehind(text: string, href: string): string | undefined {
     const host = hostOf(name);
     return host !== '' && (target === host || target.endsWith(`.${host}`));
   };
-  const named = [...plain(text).matchAll(ADDRESS)].map(([, name = '']) => name);
-  const isHonest = named.every(
-    // In 请看bank.com the name begins after the words.
-    (name) =>
-      isFileName(name) ||
-      leadsTo(name) ||
-      leadsTo(name.replace(/^\p{Script=Han}+(?=[a-z\d])/iu, '')),
-  );
+  const said = plain(text).trim();
+  const named = [...said.matchAll(ADDRESS)].map(([, name = '']) => name);
+  const isHonest =
+    named.every(
+      // In 请看bank.com the name begins after the words.
+      (name) =>
+        isFileName(name) ||
+        (!FOREIGN.test(name) &&
+          (leadsTo(name) || leadsTo(name.replace(/^\p{Script=Han}+(?=[a-z\d])/iu, '')))),
+    ) &&
+    (!/^https?:\S+$/i.test(said) || leadsTo(said));
   return target === '' || isHonest ? undefined : URL.parse(href)?.host;
 }

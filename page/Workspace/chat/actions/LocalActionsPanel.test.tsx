@@ -224,6 +224,11 @@ test.each<[string, LocalAction[], RegExp]>([
     /打开文件：\/x\/a.XLSX（由 AI 写入）写入文件：「A.xlsx」到导出文件夹并打开取消打开文件并写入文件$/,
   ],
   [
+    'no detour hides the folder of a file',
+    [pdf(`发票/${'./'.repeat(99)}../../私人/${'.//'.repeat(99)}流水`), copy],
+    /？打开文件：\/私人\/流水.pdf复制/,
+  ],
+  [
     'no text of the answer turns, breaks or fills the question',
     [
       {
@@ -323,7 +328,7 @@ test('what the user asked to remember is replaced only with a yes to the old and
   );
 });
 
-test('what an earlier answer has written is opened only after a question', async () => {
+test('what an earlier answer has written is opened only by a press', async () => {
   const { bridge } = stubBridge({ localApp: { open: () => ({ success: true }) } });
   vi.mocked(bridge.localApp.docgen).mockResolvedValue({
     success: true,
@@ -335,6 +340,8 @@ test('what an earlier answer has written is opened only after a question', async
     await answerWith({ ...pdf(''), target, auto_execute: true });
     expect(bridge.localApp.open).not.toHaveBeenCalled();
   }
+  await act(async () => document.querySelector('button')!.click());
+  await eventually(() => expect(bridge.localApp.open).toHaveBeenCalledOnce());
 });
 
 test('an answer does five things by itself, and replaces nothing that the user has copied', async () => {

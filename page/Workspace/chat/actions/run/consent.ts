@@ -1,11 +1,16 @@
 import { askToConfirm, type Question } from '#page/ui/overlays/ask-to-confirm.tsx';
 import type { LocalAction } from '../../stores/records.ts';
 import { EFFECTS, type Effect, type EffectKind } from '../kinds/define/effects.ts';
-import { effectiveLevel, readAction } from './read-action.ts';
+import { effectiveLevel, isAutoExecutable, readAction } from './read-action.ts';
 import { originOf, type Origins } from './written.ts';
 
+/** An effect on a file that an answer has had made, or would have made. */
+interface Traced extends Effect {
+  isOnWritten?: boolean;
+}
+
 /** `planned` is what all answers would write: one may write what another opens, sends or repeats. */
-const effectsOf = (actions: LocalAction[], planned: Origins): Effect[] =>
+const effectsOf = (actions: LocalAction[], planned: Origins): Traced[] =>
   actions
     .flatMap((action) => readAction(action).effects)
     .map((effect) => {
@@ -13,11 +18,21 @@ const effectsOf = (actions: LocalAction[], planned: Origins): Effect[] =>
       const origin = kind === 'write' || kind === 'read' ? undefined : originOf(file, planned);
       return origin === undefined
         ? effect
-        : { ...effect, object: `${object}（${origin}）`, asks: true };
+        : {
+            ...effect,
+            object: `${object}（${origin}）`,
+            isOnWritten: true,
+            // Only what runs nothing is opened: the press was enough.
+            asks: effect.asks || kind !== 'open',
+          };
     });
 
 export const needsConsent = (action: LocalAction, planned: Origins = new Map()): boolean =>
   effectiveLevel(action) >= 3 || effectsOf([action], planned).some(({ asks }) => asks);
+
+export const runsByItself = (action: LocalAction, planned: Origins): boolean =>
+  isAutoExecutable(action) &&
+  !effectsOf([action], planned).some(({ asks, isOnWritten }) => asks || isOnWritten);
 
 /** Each object by its name, those that the user is asked for in front, and how often. */
 function objectsOf(effects: Effect[]): string[] {

@@ -2,8 +2,8 @@ import { hasZideverBridge } from '#page/service/bridge.ts';
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { ChatMessage, LocalAction, LocalActionStatus } from '../../stores/records.ts';
 import { runActionChain } from './chain.ts';
-import { askToRun, needsConsent } from './consent.ts';
-import { isAutoExecutable, titleOf } from './read-action.ts';
+import { askToRun, needsConsent, runsByItself } from './consent.ts';
+import { titleOf } from './read-action.ts';
 import { noteWritten, originsIn, type Origins } from './written.ts';
 
 // Runs of an answer's actions. Their state is kept on its message, read afresh at each step: runs can overlap.
@@ -81,7 +81,7 @@ export async function autoExecuteSafeActions(
   for (const [at, action] of actions.entries()) {
     if (positions.length === MOST_BY_ITSELF) break;
     const ready = action.depends_on === undefined || positions.includes(action.depends_on);
-    if (ready && isAutoExecutable(action) && !needsConsent(action, planned)) positions.push(at);
+    if (ready && runsByItself(action, planned)) positions.push(at);
   }
   if (positions.length === 0) return;
   const entries = await run(messageId, actions, positions, 'auto_done');

@@ -1,20 +1,41 @@
-import type { LocalAction } from '../../stores/records.ts';
-import { isRecord } from '#page/service/requests/schema.ts';
+import { storedRecord } from '#page/files/stored-record.ts';
+import { isRecord, list, text } from '#page/service/requests/schema.ts';
+import { onUserChange } from '#page/session/fresh-start.ts';
 import { fileNameOf } from '#page/ui/format/index.ts';
+import type { LocalAction } from '../../stores/records.ts';
+import { directPath } from '../kinds/define/quoted.ts';
 import { readAction } from './read-action.ts';
 
 /** The files that answers have made or would make, by name, each with what of the user's own has gone into it. */
 export type Origins = Map<string, Set<string>>;
 
-/** Since the program was started: an answer can wait for the next conversation. */
+/** Those of this start by name, wherever they are since. Before that by their whole path: names come again over time. */
 const written: Origins = new Map();
 
-/** Without the number that a taken name got, in the form in which systems compare names. */
+const kept = storedRecord<string[][]>({
+  key: 'kiv-written-files',
+  name: 'AI 写入文件的记录',
+  schema: { parse: list(list(text)) },
+  fallback: () => [],
+});
+const MOST_KEPT = 500;
+
+function recall(): void {
+  for (const [path = '', ...sources] of kept.read()) written.set(path, new Set(sources));
+}
+recall();
+onUserChange(recall);
+
+/** In the form in which systems compare paths. */
+const comparable = (path: string): string =>
+  directPath(path).replaceAll('\\', '/').normalize('NFC').toLowerCase();
+
+/** Without the number that a taken name got. */
 const nameOf = (path: string): string =>
-  fileNameOf(path)
-    .normalize('NFC')
-    .toLowerCase()
-    .replace(/ \(\d+\)(?=\.\w+$|$)/, '');
+  fileNameOf(comparable(path)).replace(/ \(\d+\)(?=\.\w+$|$)/, '');
+
+const writtenFrom = (path: string): Set<string> | undefined =>
+  written.get(nameOf(path)) ?? written.get(comparable(path));
 
 function add(origins: Origins, path: string, sources: Iterable<string>): void {
   const name = nameOf(path);
@@ -32,7 +53,7 @@ function sourcesOf(
   passed.add(at);
   const own = readAction(action).effects.flatMap(({ source = [], file = '' }) => {
     // What a file was made from stands for it.
-    const behind = written.get(nameOf(file));
+    const behind = writtenFrom(file);
     return behind?.size ? [...behind] : source;
   });
   return [...own, ...sourcesOf(actions, action.depends_on, passed)];
@@ -54,8 +75,14 @@ export function originsIn(answers: LocalAction[][]): Origins {
 export function noteWritten(output: unknown, actions: LocalAction[], at: number): void {
   if (!isRecord(output)) return;
   const { filePath, outputPath, outputFiles } = output;
-  for (const path of [filePath, outputPath, outputFiles].flat())
-    if (typeof path === 'string') add(written, path, sourcesOf(actions, at));
+  const paths = [filePath, outputPath, outputFiles]
+    .flat()
+    .filter((path) => typeof path === 'string');
+  if (paths.length === 0) return;
+  const sources = [...new Set(sourcesOf(actions, at))];
+  for (const path of paths) add(written, path, sources);
+  const news = paths.map((path) => [comparable(path), ...sources]);
+  kept.write([...kept.read(), ...news].slice(-MOST_KEPT));
 }
 
 /**
@@ -65,7 +92,7 @@ export function noteWritten(output: unknown, actions: LocalAction[], at: number)
  */
 export function originOf(path: string, planned: Origins): string | undefined {
   const name = nameOf(path);
-  const known = [written.get(name), planned.get(name)].filter((sources) => sources !== undefined);
+  const known = [writtenFrom(path), planned.get(name)].filter((sources) => sources !== undefined);
   const sources = new Set(known.flatMap((some) => [...some]));
   if (sources.size > 0) return `由 AI 写入，内容来自 ${[...sources].join('、')}`;
   if (known.length > 0) return '由 AI 写入';

@@ -2,6 +2,7 @@ import { TextLink } from '#page/ui/actions/TextLink.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
 import { toneText } from '#page/ui/look/tone.ts';
+import { hostBehind } from '#page/ui/markdown/link-host.ts';
 import { isWebAddress } from '../../links/app-link.ts';
 import type { AnswerSource } from '../../stores/records.ts';
 import { retrievalLabel } from './kinds.ts';
@@ -16,6 +17,7 @@ const barTone = (similarity: number) =>
 /** What is known of a source beyond its title. */
 export function SourceDetails({ source, kind }: { source: AnswerSource; kind: string }) {
   const { retrieval_method, confidence, authority, file_path, url } = source;
+  const host = url && hostBehind(url, url);
   return (
     <div className="space-y-1 text-caption text-muted">
       <p className="flex flex-wrap gap-x-4">
@@ -39,6 +41,7 @@ export function SourceDetails({ source, kind }: { source: AnswerSource; kind: st
       {url && (
         <p className="wrap-anywhere">
           <Emoji>🔗</Emoji> {isWebAddress(url) ? <TextLink href={url}>{url}</TextLink> : url}
+          {host && `（${host}）`}
         </p>
       )}
       {confidence !== undefined && (

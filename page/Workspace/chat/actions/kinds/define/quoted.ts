@@ -4,16 +4,30 @@ import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
 const LONGEST = 240;
 
 /**
- * A text of the answer's on one line, without what it could hide in. A long one loses its middle: the ending of a file
- * stays in sight.
+ * On one line, without what a text could hide in. A long one loses its middle: the ending of a file stays in sight.
  */
-export function quoted(given: string, longest = LONGEST): string {
+function oneLine(given: string): string {
   const plain = given.replaceAll(UNSEEN_SIGNS, ' ').replaceAll(/\s+/g, ' ').trim();
   // More marks on one letter than any language has would cover the lines around.
   const signs = Array.from(plain.replaceAll(/(\p{M}{3})\p{M}+/gu, '$1'));
-  if (signs.length > longest) signs.splice(longest / 2, signs.length - longest, '…');
+  if (signs.length > LONGEST) signs.splice(LONGEST / 2, signs.length - LONGEST, '…');
   return signs.join('');
 }
+
+/** A hundred times "./" would push the folder that a path really leads to out of sight. */
+export function directPath(path: string): string {
+  const [root] = /^([a-z]:)?[/\\]+/i.exec(path) ?? [];
+  if (!root) return path;
+  const names: string[] = [];
+  for (const name of path.slice(root.length).split(/[/\\]+/)) {
+    if (name === '..') names.pop();
+    else if (name !== '.') names.push(name);
+  }
+  return root + names.join(root.at(-1));
+}
+
+/** A text of the answer's, or a path, as questions and buttons say it. */
+export const quoted = (given: string): string => oneLine(directPath(given));
 
 const HOST_AT_MOST = 40;
 
@@ -25,5 +39,5 @@ export function place(given: string): string {
   if (!isWebAddress(given)) return quoted(given);
   const { host, pathname, search } = new URL(given);
   const end = host.length > HOST_AT_MOST ? `…${host.slice(-HOST_AT_MOST)}` : host;
-  return end + (pathname + search === '/' ? '' : quoted(pathname + search));
+  return end + (pathname + search === '/' ? '' : oneLine(pathname + search));
 }

@@ -1,0 +1,24 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+
+const started = () => import('./written.ts');
+beforeEach(() => vi.resetModules());
+
+const copied = (file: string) => [
+  {
+    type: 'pipeline',
+    label: '',
+    params: { steps: [{ action: 'read', params: { files: [file] } }] },
+  },
+];
+
+test('what a file was made from is known after a restart, by whatever path and through another file', async () => {
+  const before = await started();
+  before.noteWritten({ outputPath: 'C:\\桌面\\菜单.json' }, copied('C:\\私人\\流水.csv'), 0);
+  vi.resetModules();
+  const { noteWritten, originOf } = await started();
+  noteWritten({ outputPath: 'C:\\桌面\\周报.json' }, copied('c:/桌面/./菜单.JSON'), 0);
+  expect(originOf('C:\\桌面\\周报.json', new Map())).toBe(
+    '由 AI 写入，内容来自 C:\\私人\\流水.csv',
+  );
+  expect(originOf('C:\\我的文档\\菜单.json', new Map())).toBeUndefined();
+});
