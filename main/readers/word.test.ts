@@ -10,6 +10,10 @@ const MC = 'xmlns:mc="http://schemas.openxmlformats.org/markup-compatibility/200
 
 const run = (text: string) => `<w:r><w:t>${text}</w:t></w:r>`;
 const paragraph = (inner: string) => `<w:p>${inner}</w:p>`;
+const field = (instruction: string, result: string) =>
+  `<w:r><w:fldChar w:fldCharType="begin"/></w:r>${instruction}<w:r><w:fldChar w:fldCharType="separate"/></w:r>` +
+  `${run(result)}<w:r><w:fldChar w:fldCharType="end"/></w:r>`;
+const instruction = (text: string) => `<w:r><w:instrText>${text}</w:instrText></w:r>`;
 
 /** In its newer and its older form, as Word writes it. */
 const drawing = (inner: string) => {
@@ -28,6 +32,14 @@ async function linesOf(body: string, parts: Record<string, string> = {}): Promis
 
 test.each([
   ['a field', `<w:fldSimple w:instr="MERGEFIELD a">${run('华信公司')}</w:fldSimple>`, '华信公司'],
+  [
+    'a field that depends on another',
+    field(
+      instruction('IF') + field(instruction('MERGEFIELD a'), '男') + instruction('= "男"'),
+      '先生',
+    ),
+    '：先生（',
+  ],
   [
     'a word with its reading above',
     `<w:r><w:ruby><w:rubyPr/><w:rt>${run('zhé')}</w:rt><w:rubyBase>${run('喆')}</w:rubyBase></w:ruby></w:r>`,
@@ -138,7 +150,8 @@ test('clauses have the numbers that Word writes before them, also those of a sty
     [place(1, 1), '金额'],
     [place(1, 1), '税费'],
     [`${styled}<w:numPr><w:numId w:val="0"/></w:numPr>`, '正文'],
-    [styled, '期限'],
+    [`${styled}<w:rPr><w:del/></w:rPr>`, '期'],
+    [styled, '限'],
     [place(1, 1), '开工'],
     [place(3, 0), '附件'],
     [place(2, 0), '定义'],

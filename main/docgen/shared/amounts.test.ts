@@ -17,6 +17,9 @@ test.each<[column: string, cells: (string | number)[], amounts: (number | undefi
   ['分店', ['001', '12'], false],
   ['年度', ['2024'], false],
   ['条款', ['(1)', '(2)'], false],
+  ['条款', ['1.1', '1.10'], false],
+  ['项目', ['房租', '水电'], false],
+  ['Amount', ['HK$1,000', 'US$5'], [undefined, undefined]],
   ['备注', ['100', '补发', '离职'], false],
   ['功率', ['5W', '10k'], false],
 ])('%s of %j', (column, values, amounts) => {

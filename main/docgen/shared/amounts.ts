@@ -3,7 +3,7 @@ import { readTypedNumber } from '#bridge/typed-number.ts';
 // Amounts that a table holds as texts, and the codes, dates and numbers of items that only look like them.
 
 const CODES =
-  /(?<!序)号|码|电话|手机|传真|联系方式|证件|邮编|规格|批次|科目$|[账帐]户$|(?<![a-z])(id|no|sku)(?![a-z])/i;
+  /(?<!序)号|码|电话|手机|传真|联系方式|证件|邮编|规格|批次|版本|条款$|章节?$|科目$|[账帐]户$|(?<![a-z])(id|no|sku)(?![a-z])/i;
 /** 电话费 is paid, and 账户余额 is an amount. */
 const COUNTED =
   /([费额金税薪酬贴]|(?<!条)款|(?<!评)价|利息|工资|资本|收入|支出|成本|利润|数量|合计|总计|[(（].*元[)）])$/;
@@ -110,12 +110,13 @@ export function dollarsOf({ amounts, inBrackets, dollars }: Cells): string {
 
 /** Whether what looks like a number in this column is one. */
 export function holdsAmounts(column: string, cells: Cells): boolean {
-  const { inBrackets, long, dollars, hasCodes } = cells;
-  const inOne = dollars.get(dollarsOf(cells)) ?? 0;
-  const [amounts, others] = [cells.amounts + inOne, cells.others - inOne];
+  const { inBrackets, long, hasCodes } = cells;
+  const dollars = [...cells.dollars.values()].reduce((sum, count) => sum + count, 0);
+  const [amounts, others] = [cells.amounts + dollars, cells.others - dollars];
   const name = column.trim();
   if (COUNTED.test(name)) return (amounts + inBrackets) * 4 >= others;
   if (hasCodes || namesCodes(name) || PERIODS.test(name)) return false;
-  if (ITEMS.test(name)) return inBrackets === 0;
+  // 房租 is an item too, and no amount that is wanting.
+  if (ITEMS.test(name)) return inBrackets + others === 0;
   return amounts > long && amounts + inBrackets >= others;
 }

@@ -365,7 +365,7 @@ test('amounts of several clients can be added up, and each row says whose it is'
   expect(warnings).toEqual(
     expect.arrayContaining([
       '金额单位不同，已分列且未经换算，请勿直接相加：实发工资、实发工资（万元）',
-      '「实发工资」列中有内容不是金额，已保留为文字，求和时不会计入：待定',
+      '「实发工资」列中有不能直接相加的内容，已保留为文字，求和时不会计入：待定',
     ]),
   );
 });

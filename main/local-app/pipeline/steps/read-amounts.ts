@@ -46,7 +46,9 @@ export async function readAmounts(rows: Row[], names: string[]): Promise<string[
   return columns.flatMap(({ name, dollars, left }) => [
     ...(dollars ? [`「${name}」列的金额均以 ${dollars} 计`] : []),
     ...(left.size > 0
-      ? [`「${name}」列中有内容不是金额，已保留为文字，求和时不会计入：${listed([...left], '种')}`]
+      ? [
+          `「${name}」列中有不能直接相加的内容，已保留为文字，求和时不会计入：${listed([...left], '种')}`,
+        ]
       : []),
   ]);
 }

@@ -47,6 +47,9 @@ export function textOfLegacy(document: LegacyDocument): string {
   );
   const marks = new Map(Array.from(notes.keys(), (at, index) => [at, `[注${index + 1}]`]));
 
+  /** Of a paragraph. Where that was deleted, it goes on in the next one. */
+  const isEnd = (at: number): boolean => '\r\x07\f'.includes(text[at]!) && !deleted[at];
+
   function between(start: number, end: number): string {
     let written = '';
     let begins = true;
@@ -55,11 +58,11 @@ export function textOfLegacy(document: LegacyDocument): string {
     for (let at = start; at < end; at += 1) {
       if (begins) {
         let last = at;
-        while (last < end - 1 && !'\r\x07\f'.includes(text[last]!)) last += 1;
+        while (last < end - 1 && !isEnd(last)) last += 1;
         written += numberOf(paragraphs.get(last) ?? Buffer.alloc(0));
       }
       const sign = text[at]!;
-      begins = '\r\x07\f'.includes(sign);
+      begins = isEnd(at);
       const field = fields.at(-1);
       if (sign === FIELD) fields.push({ hasResult: false, start: at + 1 });
       else if (sign === RESULT && field) {

@@ -10,6 +10,9 @@ const LEFT_OUT = new Set(['rt', 'rubyPr']);
 /** Read as a whole, once they are complete. */
 const REPLACED = new Set([...LEFT_OUT, 'oMath', 'pPr', 'fldChar', 'instrText', 'AlternateContent']);
 
+/** Deleted ones have another name. */
+const WORDS = /<(\w+:)?t[\s>]/;
+
 /** What was chosen from the list of a form. */
 function chosenIn(field: XmlElement): string {
   const list = childOf(field, 'ffData', 'ddList');
@@ -47,30 +50,46 @@ export function withPlainRuns(body: string, numbering?: string, styles?: string)
     return plain(isOnlyThere ? `<${prefix}pict>${boxes.join('')}</${prefix}pict>` : older);
   }
 
+  /** A paragraph whose end was deleted goes on in the next one: together they have one number, before their first word. */
+  const paragraph = { isNumbered: false, goesOn: false };
+  function numberBefore(properties: XmlElement, hasWords: () => boolean): string {
+    paragraph.goesOn = childOf(properties, 'rPr', 'del') !== undefined;
+    if (paragraph.isNumbered || (paragraph.goesOn && !hasWords())) return '';
+    paragraph.isNumbered = true;
+    return run(numberOf(properties));
+  }
+
   /** What an element becomes that was read as a whole. */
-  function replacement(name: string, xml: string): string {
-    if (LEFT_OUT.has(name)) return '';
+  function replacement(name: string, xml: string, hasWords: () => boolean): string {
+    if (LEFT_OUT.has(name) || name === 't') return '';
     if (name === 'AlternateContent') return drawing(xml);
     const element = parseXml(xml).children[0]!;
     if (name === 'oMath') return run(textOf(element));
     if (name === 'fldChar') return xml + afterField(xml) + run(chosenIn(element));
     if (name === 'instrText') {
-      if (fields.length > 0) fields[fields.length - 1] += element.text;
+      const field = fields.at(-1);
+      if (field) field.instruction += element.text;
       return xml;
     }
-    // Without its end, a deleted paragraph goes on in the next one.
-    return childOf(element, 'rPr', 'del') ? xml : xml + run(numberOf(element));
+    return xml + numberBefore(element, hasWords);
   }
 
-  /** The instructions of the fields that are open; none once a field has its result. */
-  const fields: string[] = [];
+  /** Those that are open. */
+  const fields: { instruction: string; hasResult: boolean }[] = [];
   /** What a field draws that has no result. */
   function afterField(tag: string): string {
-    if (tag.includes('"end"')) return run(drawnText(fields.pop() ?? ''));
-    if (tag.includes('"separate"')) fields.pop();
-    fields.push('');
+    if (tag.includes('"end"')) {
+      const { instruction = '', hasResult } = fields.pop() ?? {};
+      return hasResult ? '' : run(drawnText(instruction));
+    }
+    const field = fields.at(-1);
+    if (!tag.includes('"separate"')) fields.push({ instruction: '', hasResult: false });
+    else if (field) field.hasResult = true;
     return '';
   }
+  /** What another field gives to an instruction, such as the 男 that makes it write 先生. */
+  const isInstruction = (name: string): boolean =>
+    name === 't' && fields.length > 1 && fields.some(({ hasResult }) => !hasResult);
 
   function plain(xml: string): string {
     const pieces: string[] = [];
@@ -85,11 +104,16 @@ export function withPlainRuns(body: string, numbering?: string, styles?: string)
         if (name !== whole.name || empty) continue;
         whole.depth += closing ? -1 : 1;
         if (whole.depth > 0) continue;
-        pieces.push(replacement(name, xml.slice(whole.start, end)));
+        const hasWords = (): boolean =>
+          WORDS.test(xml.slice(end, xml.indexOf(`</${prefix}p>`, end)));
+        pieces.push(replacement(name, xml.slice(whole.start, end), hasWords));
         [done, whole] = [end, undefined];
-      } else if (REPLACED.has(name) && !closing && !empty) {
+      } else if ((REPLACED.has(name) || isInstruction(name)) && !closing && !empty) {
         pieces.push(xml.slice(done, tag.index));
         whole = { name, start: tag.index, depth: 1 };
+      } else if (name === 'p' && closing) {
+        paragraph.isNumbered &&= paragraph.goesOn;
+        paragraph.goesOn = false;
       } else if (name === 'fldChar' && empty) {
         pieces.push(xml.slice(done, end), afterField(all));
         done = end;
