@@ -40,9 +40,11 @@ test('a new user says what they do, and from then on starts in the work screen',
   await page.getByText('快速设置').waitFor();
   await page.getByRole('button', { name: '5-20人' }).click();
   await page.getByRole('button', { name: '开始使用' }).click();
-  await page.getByText('快速了解你的业务').waitFor();
-  await page.getByRole('button', { name: '跳过' }).click();
   await page.getByRole('main', { name: '律所智能运营方案' }).waitFor();
+  // They were asked once, and what was answered stands among the facts about the user.
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await page.evaluate(() => (location.hash = '#/settings'));
+  await page.getByRole('list', { name: '记忆' }).getByText('5-20人').waitFor();
   await program.quit();
 
   const again = await start();

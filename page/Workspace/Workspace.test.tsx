@@ -1,6 +1,7 @@
 import { act } from 'react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { openQuestions } from '#page/session/first-questions.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
@@ -27,14 +28,18 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('the questions of a first visit are asked once', async () => {
+test('the questions of a first visit are asked once, and what was answered is remembered', async () => {
+  const upsertFact = vi.fn();
+  stubBridge({ memory: { upsertFact } });
   expect(shown()).toContain('（1/3）');
   await press('5-20人');
   expect(shown()).toContain('（2/3）');
   await press('跳过');
   expect(shown()).not.toContain('快速了解你的业务');
-  expect(localStorage.getItem('kiv-onboarding-done-law-firm')).toBe('1');
-  expect(sessionStorage.getItem('kiv-onboarding-answers-law-firm')).toBeNull();
+  expect(openQuestions('law-firm')).toEqual([]);
+  expect(upsertFact.mock.calls).toEqual([
+    [expect.objectContaining({ key: '律所规模', value: '5-20人', solutionId: 'law-firm' })],
+  ]);
 });
 
 test('a panel that breaks leaves the screen alone and can be tried again', async () => {

@@ -1,15 +1,18 @@
 import { useState } from 'react';
+import { keepAnswers, openQuestions } from '#page/session/first-questions.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { OnboardingQuestionnaire } from './OnboardingQuestionnaire.tsx';
 
-const DONE = 'kiv-onboarding-done-';
-
-/** Asks once per solution on this machine; skipping counts as an answer. */
+/** For whoever comes here without having been asked in the picker. */
 export function FirstQuestions({ solution }: { solution: SolutionDefinition }) {
-  const [asking, setAsking] = useState(() => localStorage.getItem(DONE + solution.id) === null);
-  const finish = () => {
-    setAsking(false);
-    localStorage.setItem(DONE + solution.id, '1');
+  const [questions, setQuestions] = useState(() => openQuestions(solution.id));
+  const finish = (answers: Record<string, string>) => {
+    setQuestions([]);
+    void keepAnswers(solution.id, answers);
   };
-  return asking && <OnboardingQuestionnaire solution={solution} onComplete={finish} />;
+  return (
+    questions.length > 0 && (
+      <OnboardingQuestionnaire solution={solution} questions={questions} onComplete={finish} />
+    )
+  );
 }

@@ -1,13 +1,11 @@
 import { createElement, useState } from 'react';
-import type { SolutionDefinition } from '#page/solutions/records.ts';
+import type { OnboardingQuestion, SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { cx } from '#page/ui/look/cx.ts';
 import { SignTile } from '#page/ui/data/SignTile.tsx';
 import { iconFor } from '#page/ui/look/icons.ts';
 import { Dialog } from '#page/ui/overlays/Dialog.tsx';
 import { isTraditional } from '../shared/traditional.ts';
-
-const ANSWERS = 'kiv-onboarding-answers-';
 
 const simplified = {
   title: '快速了解你的业务',
@@ -21,24 +19,18 @@ const traditional: typeof simplified = {
   skip: '跳過',
 };
 
-function keep(solutionId: string, answers: Record<string, string>): void {
-  try {
-    sessionStorage.setItem(ANSWERS + solutionId, JSON.stringify(answers));
-  } catch {
-    // The user has answered all the same.
-  }
-}
-
 interface OnboardingQuestionnaireProps {
   solution: SolutionDefinition;
-  onComplete: () => void;
+  questions: OnboardingQuestion[];
+  /** Gets what was answered, also by whoever skips the rest. */
+  onComplete: (answers: Record<string, string>) => void;
 }
 
 /** A few questions on the first visit to a solution, one after another. */
-export function OnboardingQuestionnaire({ solution, onComplete }: OnboardingQuestionnaireProps) {
+export function OnboardingQuestionnaire(props: OnboardingQuestionnaireProps) {
+  const { solution, questions, onComplete } = props;
   const [position, setPosition] = useState(0);
   const [answers, setAnswers] = useState<Record<string, string>>({});
-  const questions = solution.onboarding?.questions ?? [];
   const question = questions[position];
   if (!question) return null;
 
@@ -46,12 +38,8 @@ export function OnboardingQuestionnaire({ solution, onComplete }: OnboardingQues
   const answer = (option: string) => {
     const all = { ...answers, [question.key]: option };
     setAnswers(all);
-    if (position + 1 < questions.length) {
-      setPosition(position + 1);
-      return;
-    }
-    keep(solution.id, all);
-    onComplete();
+    if (position + 1 < questions.length) setPosition(position + 1);
+    else onComplete(all);
   };
 
   return (
@@ -74,7 +62,7 @@ export function OnboardingQuestionnaire({ solution, onComplete }: OnboardingQues
               />
             ))}
           </span>
-          <Button look="quiet" onClick={onComplete}>
+          <Button look="quiet" onClick={() => onComplete(answers)}>
             {texts.skip}
           </Button>
         </>

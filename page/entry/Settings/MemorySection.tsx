@@ -63,7 +63,7 @@ export function MemorySection({ memory }: { memory: Memory }) {
   return (
     <Section title="记忆">
       <p className="mb-3 text-muted">
-        从对话中记住的信息，会随每次提问告诉专家。删除不对的，或在对话中更正，例如“我们公司改名为……了”。
+        从对话和首次设置中记住的信息，会随每次提问告诉专家。删除不对的，或在对话中更正，例如「我们公司改名为……了」。
       </p>
       {error && <Notice tone="bad">{failureText(error)}</Notice>}
       {remembered && (
