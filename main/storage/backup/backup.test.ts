@@ -131,6 +131,8 @@ describe('restoring', () => {
       INSERT INTO conversations VALUES ('甲', 's', '2026-01-01', 'x');
       CREATE TABLE tasks (id TEXT, solution_id TEXT, type TEXT, title TEXT, status TEXT);
       INSERT INTO tasks VALUES ('1', 's', 't', '好', 'done'), ('2', 's', 't', '坏', 'odd');
+      CREATE TABLE usage_events (id TEXT, event_type TEXT);
+      INSERT INTO usage_events (rowid, id, event_type) VALUES (9000000000000000, 'no number', 'x');
       CREATE TABLE extra (x); INSERT INTO extra VALUES (1);
       CREATE VIEW calc_history AS SELECT id, solution_id, 't' AS tool_id, '' AS input_json,
         '' AS output_json FROM conversations;

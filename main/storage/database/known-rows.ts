@@ -22,9 +22,15 @@ function copyAround(engine: Engine, table: string, copy: (from: number, to: numb
   const isReadable = (id: number) => attempt(() => engine.rows(row, [id], 1)) !== undefined;
   const newest = attempt(() => engine.rows(`SELECT max(rowid) AS id FROM other.${table}`, []));
   // No row takes less than some bytes.
-  const end = Number(newest?.[0]?.['id'] ?? (newest ? 0 : engine.size('other') / 8));
+  const greatest = Number(newest?.[0]?.['id'] ?? (newest ? 0 : engine.size('other') / 8));
+  const end = Math.min(greatest, Number.MAX_SAFE_INTEGER);
+  const next = `SELECT min(rowid) AS id FROM other.${table} WHERE rowid >= ?`;
   let step = STEP;
   for (let from = 1; from <= end;) {
+    // A damaged number may stand far behind all others.
+    const found = attempt(() => engine.rows(next, [from]));
+    if (found) from = Number(found[0]?.['id'] ?? Infinity);
+    if (from > end) return;
     if (copy(from, Math.min(from + step - 1, end))) {
       from += step;
       step = Math.min(step * 2, STEP * 64);
@@ -60,13 +66,17 @@ function copyTable(engine: Engine, name: string): void {
  * A new database with those rows of another that stand in known tables and can be read. Its triggers, views and whatever
  * else somebody may have put there stay behind.
  */
-export function knownRows(found: Engine, tables: Iterable<Table>): Engine {
+export function knownRows(
+  found: Engine,
+  tables: Iterable<Table>,
+  isSound: (table: Table) => boolean = () => true,
+): Engine {
   const engine = openEngineNow();
   const all = [...tables, accounts];
   createTables(engine, all);
   engine.exec('PRAGMA foreign_keys = OFF');
   engine.beside(found, () => {
-    for (const { name } of all) copyTable(engine, name);
+    for (const table of all) if (isSound(table)) copyTable(engine, table.name);
   });
   for (const { name, partOf } of all) {
     if (partOf)

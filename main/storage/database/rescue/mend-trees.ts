@@ -33,15 +33,22 @@ function pagesOf(image: Buffer) {
   const count = Math.floor(image.length / size);
   const start = (page: number): number => (page - 1) * size;
   const kind = (page: number): number => image[start(page)] ?? 0;
-  const cells = (page: number): number[] =>
-    Array.from({ length: image.readUInt16BE(start(page) + 3) }, (_, n) => {
-      const header = kind(page) === BRANCH ? BRANCH_HEADER : 8;
-      return start(page) + image.readUInt16BE(start(page) + header + 2 * n);
+  const cells = (page: number): number[] => {
+    const header = kind(page) === BRANCH ? BRANCH_HEADER : 8;
+    const length = Math.min(image.readUInt16BE(start(page) + 3), (size - header) / 2);
+    return Array.from({ length }, (_, n) => {
+      const cell = image.readUInt16BE(start(page) + header + 2 * n);
+      return start(page) + Math.min(cell, size - 4);
     });
-  const children = (page: number): number[] => [
-    ...cells(page).map((cell) => image.readUInt32BE(cell)),
-    image.readUInt32BE(start(page) + 8),
-  ];
+  };
+  /** Of a damaged branch none: it leads anywhere. */
+  const children = (page: number): number[] => {
+    if (kind(page) !== BRANCH) return [];
+    const places = [...cells(page), start(page) + 8];
+    const below = places.map((place) => image.readUInt32BE(place));
+    return below.every((one) => one > 1 && one <= count) ? below : [];
+  };
+  const inTable = (page: number): boolean => kind(page) === LEAF || children(page).length > 0;
   /** The greatest row number below a page. */
   const lastRow = (page: number): number => {
     if (kind(page) === BRANCH) return lastRow(image.readUInt32BE(start(page) + 8));
@@ -74,7 +81,7 @@ function pagesOf(image: Buffer) {
     written.copy(image, start(page));
     return true;
   };
-  return { count, kind, children, join };
+  return { count, kind, children, inTable, join };
 }
 
 /** Free pages may hold what was deleted, which must not come back. */
@@ -94,14 +101,12 @@ function freePages(image: Buffer, count: number): Set<number> {
 
 /** Puts a lost branch together again from what no other page leads to. With several lost nobody knows what is whose. */
 export function mendTrees(image: Buffer, roots: number[]): void {
-  const { count, kind, children, join } = pagesOf(image);
-  const inTable = (page: number): boolean => [BRANCH, LEAF].includes(kind(page));
+  const { count, kind, children, inTable, join } = pagesOf(image);
   const found = new Set(roots);
   const lost = new Set(roots.filter((root) => !inTable(root)));
   const free = freePages(image, count);
   for (let page = 2; page <= count; page += 1) {
-    if (kind(page) !== BRANCH || free.has(page)) continue;
-    const below = children(page);
+    const below = free.has(page) ? [] : children(page);
     for (const child of below) found.add(child);
     // Beside leaves there are only leaves.
     if (!below.some((child) => kind(child) === LEAF))

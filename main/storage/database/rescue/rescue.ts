@@ -5,7 +5,6 @@ import { openEngine, openEngineNow, type Engine } from '../engine.ts';
 import { knownRows } from '../known-rows.ts';
 import { mendTrees, pageSizeOf } from './mend-trees.ts';
 
-const HEADER = 'SQLite format 3\0';
 const PAGES_AT = 28;
 
 /** What is cut off counts as lost pages: with fewer than it names the file isn't opened at all. */
@@ -35,32 +34,41 @@ function rootsOf(engine: Engine): number[] {
 }
 
 /** In a file of another version a table's name might lead to another's rows: their indexes tell. */
-const isSound = (engine: Engine, { name }: Table): boolean => {
+const soundIn =
+  (engine: Engine) =>
+  ({ name }: Table): boolean => {
+    try {
+      return engine.rows(`PRAGMA integrity_check(${name})`, [], 1)[0]?.['integrity_check'] === 'ok';
+    } catch {
+      return false;
+    }
+  };
+
+const openDamaged = (image: Buffer): Promise<Engine> => openEngine(image, { damaged: true });
+
+/** With its lost branches put together again. Throws when its first page doesn't say which tables there are. */
+async function openMended(damaged: Buffer): Promise<Engine> {
+  const image = completed(damaged);
+  const engine = await openDamaged(image);
   try {
-    return engine.rows(`PRAGMA integrity_check(${name})`, [], 1)[0]?.['integrity_check'] === 'ok';
-  } catch {
-    return false;
+    mendTrees(image, rootsOf(engine));
+  } finally {
+    engine.close();
   }
-};
+  return openDamaged(image);
+}
 
 /** What can still be read of a damaged database, in a new one. Undefined when that is nothing. */
 export async function rescue(
   damaged: Buffer,
   tables: Iterable<Table>,
 ): Promise<Engine | undefined> {
-  let known = [...tables];
-  let engine: Engine | undefined;
+  const known = [...tables];
+  const mended = await openMended(damaged).catch(() => undefined);
+  let engine = mended;
   try {
-    const hasStart = damaged.toString('latin1', 0, HEADER.length) === HEADER;
-    const image = completed(hasStart ? damaged : withNewFirstPage(damaged, [...known, accounts]));
-    engine = await openEngine(image, { damaged: true });
-    if (hasStart) {
-      const roots = rootsOf(engine);
-      engine.close();
-      mendTrees(image, roots);
-      engine = await openEngine(image, { damaged: true });
-    } else known = known.filter((table) => engine && isSound(engine, table));
-    return knownRows(engine, known);
+    engine ??= await openDamaged(withNewFirstPage(damaged, [...known, accounts]));
+    return knownRows(engine, known, mended ? undefined : soundIn(engine));
   } catch {
     return undefined;
   } finally {
