@@ -191,6 +191,8 @@ export interface BackupContents {
   /** What the account has, and what the backup holds of it: rows by table. */
   now: Record<string, number>;
   held: Record<string, number>;
+  /** Who made the backup, where its user has another account now: what it holds of that one becomes this one's. */
+  maker?: string | undefined;
   /** When the account was last active in the backup. */
   lastUse?: string | undefined;
   /** Whose data it holds too. Nobody else gets to see that. */

@@ -13,6 +13,7 @@ import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { approvePath, isReadPathAllowed } from '../../support/guards.ts';
 import { getDb, lookInto, restoreOwn, type DatabaseAdapter } from '../database/database.ts';
 import { openEngine } from '../database/engine.ts';
+import { isNothing } from '../database/replace-own.ts';
 import { tableNames } from '../database/statistics.ts';
 import { listOpenJobRows } from '../tables/scheduled-jobs.ts';
 import { openImage, parseBackup, sealImage } from './format.ts';
@@ -64,7 +65,8 @@ const FORMAT_ERROR = '备份文件格式错误';
 /** An empty password stands for the one that lies beside the file. Undefined when it doesn't open. */
 export async function openBackup(path: string, given: string, formatError = FORMAT_ERROR) {
   const file = await readFile(path);
-  if (isPlain(file)) return openEngine(file, { damaged: true }).catch(() => undefined);
+  if (isPlain(file))
+    return given ? undefined : openEngine(file, { damaged: true }).catch(() => undefined);
   const backup = parseBackup(file);
   if (!backup) throw new Error(formatError);
   const password = given || (await storedPassword(path)).password;
@@ -74,15 +76,15 @@ export async function openBackup(path: string, given: string, formatError = FORM
 
 /** Whoever restores another's backup is told whose it is, and loses nothing for it. */
 const notOwn = ({ account, others }: BackupContents): string =>
-  `备份中没有账户 ${account ?? '（未登录）'} 的数据，本地数据未改动。其中的数据属于 ${others.join('、')}，请用该账户登录后再恢复。`;
+  `备份中没有账户 ${account ?? '（未登录）'} 的数据，本地数据未改动。其中的数据属于 ${others.join('、')}，请用该账户登录后再恢复。如果该账户已停用，请恢复当时点击“备份本地数据”保存的备份，凭密码可转到现在的账户。`;
 
 async function look(path: string, password: string, formatError?: string) {
   database();
   const engine = await openBackup(path, password, formatError);
   if (!engine) return REFUSED;
-  const { rows, contents } = lookInto(engine);
-  const isOwn = Object.values(contents.held).some((count) => count > 0);
-  if (isOwn || contents.others.length === 0) return { ok: true, rows, contents } as const;
+  const { rows, contents } = lookInto(engine, password !== '');
+  if (!isNothing(contents.held) || contents.others.length === 0)
+    return { ok: true, rows, contents } as const;
   rows.close();
   return { ok: false, error: notOwn(contents) } as const;
 }

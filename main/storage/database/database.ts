@@ -11,7 +11,7 @@ import { ownTables } from '../tables/index.ts';
 import type { Table } from '../tables/table.ts';
 import { warnUser } from '../warn-user.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
-import { otherAccounts, serveAccount } from './accounts/accounts.ts';
+import { handOver, otherAccounts, serveAccount } from './accounts/accounts.ts';
 import { createTables } from './create-tables.ts';
 import { prepareEngine, type Engine } from './engine.ts';
 import { fileKeeper, forgetLeft, openFile, readLeft } from './file/keeper.ts';
@@ -21,7 +21,7 @@ import { knownRows } from './known-rows.ts';
 import { db, setDb } from './link.ts';
 import { rescue } from './rescue/rescue.ts';
 import { merge } from './merge.ts';
-import { countOwn, lastUse, replaceOwn } from './replace-own.ts';
+import { countOwn, isNothing, lastUse, replaceOwn } from './replace-own.ts';
 
 export type { DatabaseAdapter } from './adapter.ts';
 
@@ -176,17 +176,35 @@ onSignIn((account) => {
   exchanged.emit();
 });
 
-/** The rows of another database, and what the signed-in account would get of them for what it has. */
-export function lookInto(found: Engine): { rows: Engine; contents: BackupContents } {
+/**
+ * The rows of another database, and what the signed-in account would get of them for what it has. To whoever made it,
+ * and so has its password, it opens under a new account too.
+ */
+export function lookInto(
+  found: Engine,
+  byMaker: boolean,
+): { rows: Engine; contents: BackupContents } {
   const rows = knownRows(found, tables);
   found.close();
   const { engine, account } = current();
-  const served = serveAccount(rows, tables, account);
+  // What no version had given an owner yet is the maker's.
+  const maker = serveAccount(rows, tables);
+  // Before anybody has signed in, nothing of a known user is shown.
+  const count = () =>
+    serveAccount(rows, tables, account) === account ? countOwn(rows, account) : {};
+  let held = count();
+  const isOther = account !== null && maker !== null && maker !== account;
+  const isNewAccount = byMaker && isOther && isNothing(held);
+  if (isNewAccount) {
+    serveAccount(rows, tables, maker);
+    handOver(rows, tables, maker, account);
+    held = count();
+  }
   const contents = {
     account,
     now: countOwn(engine, account),
-    // Before anybody has signed in, nothing of a known user is shown.
-    held: served === account ? countOwn(rows, account) : {},
+    held,
+    maker: isNewAccount ? maker : undefined,
     lastUse: lastUse(rows, account),
     others: otherAccounts(rows, account),
   };

@@ -28,8 +28,8 @@ function copyAround(engine: Engine, table: string, copy: (from: number, to: numb
   let step = STEP;
   for (let from = 1; from <= end;) {
     // A damaged number may stand far behind all others.
-    const found = attempt(() => engine.rows(next, [from]));
-    if (found) from = Number(found[0]?.['id'] ?? Infinity);
+    const rest = attempt(() => engine.rows(next, [from]));
+    if (rest) from = Number(rest[0]?.['id'] ?? Infinity);
     if (from > end) return;
     if (copy(from, Math.min(from + step - 1, end))) {
       from += step;

@@ -24,6 +24,9 @@ export function countOwn(engine: Engine, account: string | null): Record<string,
   ]);
 }
 
+export const isNothing = (counts: Record<string, number>): boolean =>
+  Object.values(counts).every((count) => count === 0);
+
 /** When the account last did something there, in UTC. */
 export function lastUse(engine: Engine, account: string | null): string | undefined {
   const times = [

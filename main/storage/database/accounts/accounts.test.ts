@@ -164,7 +164,7 @@ test('what was stored before there were accounts belongs to who signs in first, 
   expect(await traces('旧')).toBe(all);
 });
 
-test('whoever restores another’s backup is told whose it is, and gets nothing of it', async () => {
+test('a backup of another account opens to its password alone, and leaves that account what it has', async () => {
   await start();
   await signIn('a@kiv.example');
   await work('甲');
@@ -174,11 +174,23 @@ test('whoever restores another’s backup is told whose it is, and gets nothing 
   const { password } = (await call('db:backup:create')) as { password: string };
   await signIn('b@kiv.example');
   await work('乙');
-  expect(await call('db:backup:restoreWithPassword', path, password)).toEqual({
+  const maker = 'a@kiv.example';
+  expect(await call('db:backup:look', path, password)).toMatchObject({ maker });
+  const restored = await call('db:backup:restoreWithPassword', path, password);
+  expect(restored).toMatchObject({ account: 'b@kiv.example', held: { memory_facts: 1 } });
+  await vi.waitFor(async () => expect(await traces('甲')).toBeGreaterThan(12));
+  // What was last typed into a tool lies elsewhere.
+  expect(await traces('乙')).toBe(1);
+
+  const { preRestoreBackup: copy } = restored as { preRestoreBackup: string };
+  await signIn('c@kiv.example');
+  desktop.picks.push([copy]);
+  await call('db:backup:restore');
+  expect(await call('db:backup:restoreWithPassword', copy, '')).toEqual({
     ok: false,
-    error: expect.stringContaining('属于 a@kiv.example'),
+    error: expect.stringContaining('属于 a@kiv.example、b@kiv.example'),
   });
-  expect([await traces('甲'), await traces('乙')]).toEqual([0, all]);
+  expect([await traces('甲'), await traces('乙')]).toEqual([0, 0]);
   await signIn('a@kiv.example');
   await vi.waitFor(async () => expect(await traces('甲')).toBe(all));
 });
@@ -191,6 +203,8 @@ test('a restore replaces what its account has, and nothing of anybody else', asy
   const all = await traces('甲');
   await signIn('b@kiv.example');
   await work('乙');
+  // As a version wrote it that didn't know whose these are.
+  getDb()?.exec("UPDATE efficiency_records SET account = NULL WHERE task_name = '乙'");
   desktop.picks.push([path]);
   const { password } = (await call('db:backup:create')) as { password: string };
   await work('旧');
@@ -211,6 +225,7 @@ test('a restore replaces what its account has, and nothing of anybody else', asy
   await vi.waitFor(async () =>
     expect([await traces('甲'), await traces('丙')]).toEqual([all - 1, 1]),
   );
+  expect(await traces('乙')).toBe(0);
   await signIn('b@kiv.example');
   await vi.waitFor(async () => expect(await traces('旧')).toBeGreaterThan(12));
   expect(await traces('甲')).toBe(0);

@@ -24,6 +24,13 @@ export const otherAccounts = (engine: Engine, account: string | null): string[] 
     .rows('SELECT account FROM accounts WHERE account IS NOT ?', [account])
     .map((row) => String(row['account']));
 
+/** All that one account has becomes another's, which has nothing there. The database has to serve the first. */
+export function handOver(engine: Engine, tables: Iterable<Table>, from: string, to: string): void {
+  engine.run('DELETE FROM accounts WHERE account = ?', [to]);
+  for (const { name, owned } of [...tables, { ...accounts, owned: true }])
+    if (owned) engine.run(`UPDATE ${name} SET account = ? WHERE account = ?`, [to, from]);
+}
+
 /**
  * Has the database serve an account, or without one whom it served last. What was stored before anybody had signed in,
  * or by a version without accounts, is this account's from now on. Answers whom it serves.
