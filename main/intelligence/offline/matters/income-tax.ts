@@ -58,6 +58,13 @@ function additionalDeductions({
   return known.flatMap(([about, amount, words]) => (about.test(text) ? { amount, words } : []));
 }
 
+/** All additional deductions of a month together stay below it. */
+const MOST_DEDUCTED = 10_000;
+
+/** A year's amount says so, or is too much for a month. */
+const aMonth = (amount: number, words = '', most: number): number =>
+  /每年|全年|一年/.test(words) || (!/月/.test(words) && amount > most) ? amount / 12 : amount;
+
 /** 10 个员工每人月薪 6000, 我和老婆月薪各 1 万 */
 function peopleIn({ text, figures: all }: Reading): number {
   if (!/每人|每个人|人均|各|都是/.test(text)) return 1;
@@ -89,7 +96,9 @@ export function incomeTax(reading: Reading): Reply | undefined {
       ? asked('月薪或年薪')
       : undefined;
   }
-  if (wage === 'open' || money.length > 0) return asked('月薪或年薪');
+  if (wage === 'open' || (money.length > 0 && wage === undefined && told.bonus === undefined))
+    return asked('月薪或年薪');
+  if (money.length > 0) return asked(`${money.map(({ value }) => value).join('、')} 元是什么`);
   if (wage !== undefined && NET.test((around.wage ?? '').split('#')[0]!))
     return asked('税前的月薪');
   if (wage === undefined && told.bonus === undefined) return asked('月薪或年薪');
@@ -107,9 +116,11 @@ export function incomeTax(reading: Reading): Reply | undefined {
     return asked('今年一共的工资收入，写成“年收入”');
 
   const extra = additionalDeductions(reading);
-  const deduction = told.deduction ?? extra.reduce((sum, { amount }) => sum + amount, 0);
-  const perYear = (words = '') => (/每年|全年|一年/.test(words) ? 1 / 12 : 1);
-  const insurance = (told.insurance ?? 0) * perYear(around.insurance);
+  const insurance = aMonth(told.insurance ?? 0, around.insurance, wage / 2);
+  const deduction =
+    told.deduction === undefined
+      ? extra.reduce((sum, { amount }) => sum + amount, 0)
+      : aMonth(told.deduction, around.deduction, MOST_DEDUCTED);
   const entered = {
     yearly: Math.round(wage * 1200) / 100,
     ...(insurance > 0 && { insurance }),

@@ -17,8 +17,11 @@ import { vat } from './vat.ts';
 const oneOf =
   (rules: readonly Rule[]): Matter =>
   (reading) => {
-    const rule = rules.find((one) => isAbout(one, reading));
-    return rule && { is: 'rule', name: rule.id, text: answerOf(rule, reading) };
+    for (const rule of rules) {
+      const reply = isAbout(rule, reading) && answerOf(rule, reading);
+      if (reply) return reply;
+    }
+    return undefined;
   };
 
 const MAINLAND_RULES = [...FILING_RULES, ...TAX_RULES, ...WORK_RULES, ...COURT_RULES];
@@ -46,7 +49,8 @@ const inMainland: Matter = (reading) => {
 const inHongKong = oneOf(HONG_KONG_RULES);
 
 /** These names exist on the mainland only. */
-const MAINLAND_ONLY = /个税|个人所得税|vat|企业所得税|社保|五险一金|小规模|一般纳税人/;
+const MAINLAND_ONLY =
+  /个税|个人所得税|vat|企业所得税|社保|五险一金|小规模|一般纳税人|经济补偿|劳动仲裁|劳动合同法|n\+1/;
 
 const unknownHere = (name: string): Reply => ({
   is: 'rule',

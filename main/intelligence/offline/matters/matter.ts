@@ -12,8 +12,8 @@ export type Reply =
   | { is: 'figures'; name: CalculatorName; text: string }
   /** Whoever left something out is asked for just that. */
   | { is: 'asked'; topic: string; missing: string[]; example: string }
-  /** A rule that holds for this matter. */
-  | { is: 'rule'; name: string; text: string };
+  /** A rule that holds for this matter, counted on the figures of the question where it could be. */
+  | { is: 'rule'; name: string; text: string; isCounted?: true };
 
 /** Nothing when a question is about something else. */
 export type Matter = (reading: Reading) => Reply | undefined;

@@ -225,6 +225,37 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['不服劳动仲裁裁决多久内起诉', 'arbitration_award'],
   ['企业所得税汇算清缴截止时间', 'file_company_tax'],
   ['陪产假几天', 'paternity_leave'],
+  // A blank parts two numbers, and the time behind an amount isn't part of it.
+  ['月薪8000 3年 被辞退能赔多少', '¥24,000.00 ¥32,000.00 ¥48,000.00'],
+  ['月薪1万3年工龄 被裁赔多少', 'calc_labor_compensation --salary 10000 --years 3 --type layoff'],
+  ['工资 12 000 个税多少', 'calc_iit --annual-income 144000'],
+  ['标的 1 亿 2000 万 诉讼费', 'calc_litigation_fee --amount 120000000'],
+  ['含税价11300 13%的票 税额多少', '¥1,300.00 ¥1,300.00 ¥0.00'],
+  [
+    '医生年薪60万，社保公积金一年7万，专项附加扣除3.6万，全年个税',
+    'calc_iit --annual-income 600000 --special-deduction 70000 --special-additional 36000',
+  ],
+  ['我一年18万 没别的扣除 一年交多少个税', 'calc_iit --annual-income 180000'],
+  ['每个月公司利润5万 一年企业所得税多少', 'cit_rate ¥30,000.00'],
+  ['个体户每月赚2万 个税多少', 'tax_own_business ¥12,750.00'],
+  ['房屋租赁合同 年租36万签3年 印花税', 'stamp_duty ¥1,080.00'],
+  ['小规模，这个月收入15万，增值税多少', '? 这个季度一共多少销售额（按月申报的，写明“按月申报”）'],
+  ['货物运输收入 100 万 一般纳税人 增值税多少', '¥90,000.00 ¥90,000.00 ¥0.00'],
+  ['货运代理服务费收入 50 万 一般纳税人 增值税', '¥30,000.00 ¥30,000.00 ¥0.00'],
+  ['仓储服务开票几个点', 'vat_rate_of_sales'],
+  ['诊所收入 50 万 增值税多少', 'vat_exempt'],
+  ['卖掉住了3年的房子 增值税多少', 'tax_house_sale'],
+  ['卖了公司股权赚了80万 个税', 'tax_shares ¥160,000.00'],
+  [
+    '2005年3月入职，2026年底合同到期公司不续签，月薪9000，要给多少补偿',
+    'calc_labor_compensation --salary 9000 --years 21.75 --type expiry_not_renew',
+  ],
+  ['司機月薪9千 做了4年 公司搬去外地他不去 經濟補償多少', '¥36,000.00 ¥45,000.00 ¥72,000.00'],
+  ['首套房90平 150万 契税多少', 'deed_tax ¥15,000.00'],
+  ['商业仲裁裁决撤销要多久内申请', null],
+  ['香港公司派息给我 要交税吗', 'hk_dividend'],
+  ['香港公司每月賺20萬 利得稅幾多', 'hk_profits_tax HK$231,000.00'],
+  ['周年申報表幾時交', 'hk_annual_return'],
 ];
 
 test.each(EVERYDAY)('%s', (question, expected) => {

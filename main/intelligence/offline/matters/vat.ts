@@ -6,6 +6,7 @@ import {
   VAT_REDUCED_LEVY,
   VAT_SMALL_UP_TO,
 } from '../../../calc/rates/vat.ts';
+import { periodOf, TIMES_A_YEAR } from '../reading/period.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
 import { ASKS_FIGURE, figures, yuan, type Reply } from './matter.ts';
 
@@ -33,19 +34,16 @@ const asked = (...missing: string[]): Reply => ({
   example: EXAMPLE,
 });
 
-type Period = 'month' | 'everyMonth' | 'quarter' | 'year';
-function periodOf(text: string): Period | undefined {
-  if (/季/.test(text)) return 'quarter';
-  if (/每个?月|一个月|月(?:收入|营业额|销售额|流水|均)/.test(text)) return 'everyMonth';
-  if (/(?:这个?|本|上个?|当|\d)月/.test(text)) return 'month';
-  return /年/.test(text) ? 'year' : undefined;
+const ALL_SALES = new RegExp(VAT_RATE_OF_SALES.map(([, words]) => `(${words})`).join('|'), 'g');
+
+/** Of 货物运输 the last word decides; nothing when sales of several rates are named. */
+export function rateOfSales(text: string): number | undefined {
+  const named = [...text.matchAll(ALL_SALES)].filter(
+    ({ 0: words, index }, at, all) => all[at + 1]?.index !== index + words.length,
+  );
+  const rates = named.map(([, ...groups]) => VAT_RATE_OF_SALES[groups.findIndex(Boolean)]![0]);
+  return new Set(rates).size === 1 ? rates[0] : undefined;
 }
-const TIMES_A_YEAR: Readonly<Record<Period, number>> = {
-  month: 12,
-  everyMonth: 12,
-  quarter: 4,
-  year: 1,
-};
 
 const VAT_SHARES = [0.01, 0.03, 0.05, 0.06, 0.09, 0.13];
 const percent = (rate: number) => `${Number((rate * 100).toPrecision(4))}%`;
@@ -144,7 +142,7 @@ export function vat(reading: Reading): Reply | undefined {
       ? asked('销售额', '一般纳税人还是小规模纳税人')
       : undefined;
   }
-  const isAsked = ASKS_FIGURE.test(text) || /应[交缴纳]|要[交缴]|税额/.test(text);
+  const isAsked = ASKS_FIGURE.test(text) || /应[交缴纳]|要[交缴]|税额|vat\p{P}*$/u.test(text);
   if (!isAsked && told.inputTax === undefined) return undefined;
   if (unclear || single?.vague || single?.currency || (!single && amounts.length > 0))
     return asked('确切的金额（人民币），分别是什么');
@@ -169,10 +167,7 @@ export function vat(reading: Reading): Reply | undefined {
     if (sales * (period ? TIMES_A_YEAR[period] : 1) < VAT_SMALL_UP_TO)
       return asked('一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）');
   }
-  const byGoods = Object.entries(VAT_RATE_OF_SALES).find(([, words]) =>
-    new RegExp(words).test(text),
-  );
-  const rate = given ?? (byGoods && Number(byGoods[0]));
+  const rate = given ?? rateOfSales(text);
   if (rate === undefined) return asked('卖的是什么，或者税率（13%、9%、6%）');
   const net = isWithTax ? sales / (1 + rate) : sales;
   const output = cents(cents(net) * rate);

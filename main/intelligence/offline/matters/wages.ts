@@ -2,7 +2,7 @@ import type { Labels, Told } from '../reading/reading.ts';
 
 /** How people tell what they earn. */
 const WAGE = /月薪|年薪|工资条?|薪水|薪资|薪酬|底薪|月入|年入|收入|人工|应发|税前|挣|赚/;
-const RHYTHM = /每个?月|一个月|月/;
+const RHYTHM = /每个?月|一个月|月|[一每全]年/;
 
 /** What is earned by the month up to here, when nobody says for how long. */
 const MONTHLY_UP_TO = 100_000;

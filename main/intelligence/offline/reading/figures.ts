@@ -18,10 +18,10 @@ export interface Figure {
 
 /** Numerals that count nothing. */
 const NO_FIGURES =
-  /n(?:\+|加)1|2n|[五三]险一金|一般(?!$)|第?[一二三四1-4]季度|[一二再][审]|一[次旦定些样直下起共律方边]|万一|[十百千]分(?!之)|第[一二三四五六七八九十百\d]+[条款项]|curb-?65|fev1|个(?:一|两)边|统一|唯一|星期[一二三四五六]|周[一二三四五六]|千万别|1[3-9]\d{9}/g;
+  /n(?:\+|加)1|2n|[五三]险一金|一般(?!$)|第?[一二三四1-4]季度|[一二再][审]|一[次旦定些样直下起共律方边]|(?<![\d一二两三四五六七八九十百千])万一|[十百千]分(?!之)|第[一二三四五六七八九十百\d]+[条款项]|curb-?65|fev1|个(?:一|两)边|统一|唯一|星期[一二三四五六]|周[一二三四五六]|千万别|1[3-9]\d{9}/g;
 
 const DATE =
-  /((?:19|20)\d\d)(?:年(?:(\d{1,2})月(?:(\d{1,2})[日号]?)?)?|[-/.](\d{1,2})[-/.](\d{1,2}))(?!薪|度)/g;
+  /((?:19|20)\d\d)(?:年(?:(\d{1,2})月(?:(\d{1,2})[日号]?)?|([初底末]))?|[-/.](\d{1,2})[-/.](\d{1,2}))(?!薪|度)/g;
 const SHARE = /百分之(\d+(?:\.\d+)?|[一二三四五六七八九十]+)/g;
 
 /** What stands behind a number, and what it says of it; the first that fits. */
@@ -31,7 +31,10 @@ const BEHIND: readonly [Unit, RegExp, factor?: number][] = [
   ['hours', /^个?(?:小时|钟头|钟)/],
   ['days', /^[天日]/],
   ['date', /^(?:月(?![薪入工收])|号)/],
-  ['count', /^(?:周?岁|倍|折|[人名位](?!民币)|个(?!税|人所得)|[次份套辆台级件张条间家])/],
+  [
+    'count',
+    /^(?:周?岁|倍|折|[人名位](?!民币)|个(?!税|人(?:所得|[要怎交缴出]))|[次份套辆台级件张条间家])/,
+  ],
 ];
 const MONEY_BEHIND =
   /^(?:元|块钱?|圆|人民币|rmb)*(美元|美金|港[币纸元]|蚊|hkd|usd|欧元?|日元|英镑|澳门?元|葡币|新台币|台币|新币)?/;
@@ -39,12 +42,17 @@ const MONEY_BEFORE = /(hk\$|us\$|港[币元]|美[元金])$/;
 /** 一年 behind 工作 is a time, behind 工资 it's a rhythm. */
 const TIME_OF_WORK = /(?:工作|上班|入职|干|做|待|呆|龄|满|了|有|才|刚|签|租)$/;
 
-/** 一 before 个月 belongs to it: 三万五一个月 */
+/** The last digit belongs to the time behind it: 三万五一个月, 月薪 1 万 3 年工龄 */
 function numeralAt(text: string, at: number): string | undefined {
   const pattern = new RegExp(NUMERAL, 'y');
   pattern.lastIndex = at;
   let found = pattern.exec(text)?.[0] ?? '';
-  if (/[万千百\d]一$/.test(found) && /^(?:个月|年|个人)/.test(text.slice(at + found.length)))
+  const rest = text.slice(at + found.length);
+  if (
+    (/[万千百\d]一$/.test(found) && /^(?:个月|年|个人)/.test(rest)) ||
+    (/[万千百kw][\d二两三四五六七八九]$/.test(found) &&
+      (YEARS.test(rest) || /^(?:天|小时|岁|个(?!税|人)|[名位])/.test(rest)))
+  )
     found = found.slice(0, -1);
   while (found && valueOf(found) === undefined) found = found.slice(0, -1);
   // 百, 万 and w alone are words.
@@ -116,8 +124,11 @@ export function figuresIn(question: string): Figure[] {
   const text = question
     .replace(NO_FIGURES, blank)
     .replace(DATE, (found, year, month = '', day = '', ...rest) => {
-      const [otherMonth, otherDay, at] = rest as [string?, string?, number?];
-      const date = [year, month || otherMonth, day || otherDay].filter(Boolean).map(Number);
+      const [end, otherMonth, otherDay, at] = rest as [string?, string?, string?, number?];
+      const [edgeMonth, edgeDay] = end ? (end === '初' ? ['1', '1'] : ['12', '31']) : [];
+      const date = [year, month || otherMonth || edgeMonth, day || otherDay || edgeDay]
+        .filter(Boolean)
+        .map(Number);
       figures.push({ unit: 'date', value: date[0]!, at: at!, end: at! + found.length, date });
       return blank(found);
     })

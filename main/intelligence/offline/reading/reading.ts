@@ -27,10 +27,18 @@ const CANTONESE: Readonly<Record<string, string>> = {
   嚟: '来',
 };
 
+/** One number in groups: 12 000, 138 0013 8000, 1 亿 2000 万 */
+const SPACED = /(?<!\d)(?:\d{1,3}(?:\s\d{3})+(?!\d)|1\d\d\s\d{4}\s\d{4}|\d+\s[亿万]\s\d+\s[万千])/g;
+/** Elsewhere a blank parts two numbers: 月薪 8000 3 年. One digit more still belongs to 1 万 8. */
+const BETWEEN_NUMBERS =
+  /(?<=\d)\s+(?=\d)|(?<=[百千万亿kw])\s+(?=\d{2}|[\d一二两三四五六七八九][百千万])/g;
+
 export function read(question: string): Reading {
   const typed = question
     .normalize('NFKC')
     .toLowerCase()
+    .replace(SPACED, (number) => number.replace(/\s/g, ''))
+    .replace(BETWEEN_NUMBERS, ',')
     .replace(/(?<![a-z])\s+|\s+(?![a-z])/g, '');
   const plain = simplified(typed);
   const text = plain

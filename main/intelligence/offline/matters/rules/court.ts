@@ -43,7 +43,7 @@ export const COURT_RULES: readonly Rule[] = [
   },
   {
     id: 'fee_preservation',
-    about: [/保全/, /多少钱|费/],
+    about: [/保全/, /多少(?![天日])|费/],
     figure: feeOf('财产保全申请费', preservationFee),
     text: '**财产保全申请费**：保全金额不超过 1,000 元的 30 元；1,000 至 10 万元的部分 1%，超过 10 万元的部分 0.5%，最多 5,000 元。担保或保险的费用另计。\n\n依据：《诉讼费用交纳办法》第 14 条',
   },
@@ -152,7 +152,7 @@ export const COURT_RULES: readonly Rule[] = [
       /诉讼时效|时效|(?:几|\d|两|多)年.{0,12}(?:起诉|要回|追|打官司|告)|(?:多久|多长时间)内?.{0,6}(?:起诉|打官司|告)|欠[款债钱].{0,10}过期/,
       HOW_LONG,
     ],
-    not: /仲裁|刑事|追诉|执行|行政/,
+    not: /仲裁|刑事|追诉|执行|行政|海[运事商上]|提单/,
     text: prepared('statute_limitations'),
   },
   {

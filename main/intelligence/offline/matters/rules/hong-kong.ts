@@ -1,3 +1,4 @@
+import { periodOf } from '../../reading/period.ts';
 import { assign, type Reading } from '../../reading/reading.ts';
 import { monthlyWage, WAGE_LABELS } from '../wages.ts';
 import { HOW_LONG, HOW_MUCH, type Rule } from './rule.ts';
@@ -13,7 +14,8 @@ const moneyIn = ({ figures }: Reading): number | undefined => {
 };
 
 function profitsTax(reading: Reading): string | undefined {
-  const profit = moneyIn(reading);
+  const told = moneyIn(reading);
+  const profit = told && periodOf(reading.text) === 'everyMonth' ? told * 12 : told;
   if (profit === undefined || !/赚|盈利|利润|溢利|净/.test(reading.text)) return undefined;
   const isCompany = !/独资|合伙|个人|无限公司/.test(reading.text);
   const [low, high] = isCompany ? [0.0825, 0.165] : [0.075, 0.15];
@@ -51,6 +53,21 @@ function leaveDays({ figures }: Reading): string | undefined {
 /** Hong Kong's own rules, in its characters. What changes with each budget isn't among them. */
 export const HONG_KONG_RULES: readonly Rule[] = [
   {
+    id: 'hk_dividend',
+    about: [/派息|股息|分红|红利/, /税/],
+    text: '**香港不對股息徵稅**：公司派息不用預扣，股東收取的股息也不用繳稅。股東是內地居民的，內地另有規定。\n\n依據：《稅務條例》（第 112 章）第 26 條',
+  },
+  {
+    id: 'hk_tax_return',
+    about: [/报税/, /什么时候|几时|多久|几耐|期限|截止|([使要用需])不\1|[吗么]/],
+    text: '**收到稅務局的報稅表就要填報，沒有生意或虧損也一樣。** 利得稅報稅表和個別人士報稅表一般要在發出日期起一個月內交回；以報稅表上的日期為準，有稅務代表或電子報稅的可以延期。\n\n依據：《稅務條例》（第 112 章）第 51 條',
+  },
+  {
+    id: 'hk_annual_return',
+    about: [/周年申报表|nar1/],
+    text: '**本地私人公司的周年申報表（NAR1），在每年的公司成立周年日後 42 日內交付公司註冊處。** 逾期要繳較高的登記費，並可能被檢控。\n\n依據：《公司條例》（第 622 章）第 662 條',
+  },
+  {
     id: 'hk_profits_tax',
     about: [
       /利得税|离岸|公司税|企业所得税|(?:公司|生意|业务).{0,12}(?:赚|盈利|利润|交税|税率|交多少税)/,
@@ -86,13 +103,14 @@ export const HONG_KONG_RULES: readonly Rule[] = [
   {
     id: 'hk_notice',
     about: [/试用期|通知期|代通知金|提前.{0,4}通知|辞职|离职/, /多|几|怎么|如何|要/],
+    not: /年假|大假/,
     text: '**香港終止僱傭合約的通知期**：合約有訂明的按合約，但不少於 7 天；沒有訂明的，不少於一個月。試用期首月不用通知，其後按合約、不少於 7 天。可以用相等於通知期工資的代通知金代替。\n\n依據：《僱傭條例》（第 57 章）第 6、7 條',
   },
   {
     id: 'hk_annual_leave',
     about: [/年假|年休假|大假/],
     figure: leaveDays,
-    text: '**香港有薪年假**：受僱每滿 12 個月後可享，第 1、2 年各 7 天，第 3 年起每年加 1 天，第 9 年起 14 天。\n\n依據：《僱傭條例》（第 57 章）第 41AA 條',
+    text: '**香港有薪年假**：受僱每滿 12 個月後可享，第 1、2 年各 7 天，第 3 年起每年加 1 天，第 9 年起 14 天。離職時未放的年假要折算成工資；當年度做滿 3 個月的，按比例計算。\n\n依據：《僱傭條例》（第 57 章）第 41AA、41D 條',
   },
   {
     id: 'hk_maternity_leave',

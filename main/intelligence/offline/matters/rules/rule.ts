@@ -1,6 +1,7 @@
+import { periodOf } from '../../reading/period.ts';
 import type { Reading } from '../../reading/reading.ts';
 import { BUILTIN_SNIPPETS } from '../../knowledge/snippets.ts';
-import { yuan } from '../matter.ts';
+import { yuan, type Reply } from '../matter.ts';
 
 /** A prepared answer for one matter under one law. */
 export interface Rule {
@@ -12,6 +13,8 @@ export interface Rule {
   text: string;
   /** Answers what is left when nothing could be calculated. */
   general?: true;
+  /** Says nothing without its figure. */
+  needsFigure?: true;
   /** The figure that the rule gives for those in the question. */
   figure?: (reading: Reading) => string | undefined;
 }
@@ -26,6 +29,14 @@ export function amountIn({ figures }: Reading): number | undefined {
   const amounts = figures.filter(({ unit }) => unit === 'yuan');
   const [amount] = amounts;
   return amounts.length === 1 && !amount!.vague && !amount!.currency ? amount!.value : undefined;
+}
+
+/** What a year's tax is counted on; nothing when only a month or a quarter was told. */
+export function amountAYear(reading: Reading): number | undefined {
+  const amount = amountIn(reading);
+  const period = periodOf(reading.text);
+  if (amount === undefined || period === 'month' || period === 'quarter') return undefined;
+  return period === 'everyMonth' ? amount * 12 : amount;
 }
 
 export const percent = (rate: number): string => `${Number((rate * 100).toPrecision(6))}%`;
@@ -50,10 +61,14 @@ export function inSteps(amount: number, steps: readonly [upTo: number, rate: num
   return total;
 }
 
-export const answerOf = ({ text, figure }: Rule, reading: Reading): string => {
+export function answerOf(
+  { id: name, text, figure, needsFigure }: Rule,
+  reading: Reading,
+): Reply | undefined {
   const first = figure?.(reading);
-  return first ? `${first}\n\n${text}` : text;
-};
+  if (first) return { is: 'rule', name, text: `${first}\n\n${text}`, isCounted: true };
+  return needsFigure ? undefined : { is: 'rule', name, text };
+}
 
 /** Whoever gives an amount wants one: 月薪 8700，周末加班 8 小时的加班费. */
 export const isAbout = ({ about, not }: Rule, { text, figures }: Reading): boolean =>
