@@ -40,7 +40,7 @@ export function EfficiencyPanel({ solution }: TabPanelProps) {
       <PageHeader
         icon={<ChartNoAxesCombined aria-hidden />}
         title="效率报告 · 成本收益分析"
-        note="对比使用 Kiv 前后的操作耗时。人工耗时按同类任务的通常用时估算；还须人工确认的流程不计入。"
+        note="对比使用 Kiv 前后的操作耗时。人工耗时按同类任务的通常用时估算；流程按已完成的步骤计算。"
       >
         <Chips label="统计范围" options={RANGES} value={days} onChange={setDays} />
       </PageHeader>

@@ -13,7 +13,11 @@ import { Dialog } from '#page/ui/overlays/Dialog.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Grid } from '#page/ui/layout/Grid.tsx';
 import { Rows } from '#page/ui/layout/Rows.tsx';
-import { WorkspaceNavStore, type SelectedStock } from '../../shared/navigation/nav-store.ts';
+import {
+  stockName,
+  WorkspaceNavStore,
+  type SelectedStock,
+} from '../../shared/navigation/nav-store.ts';
 import { InvestPageFrame } from '../client/frame.tsx';
 import { normalizeTicker } from '../client/tickers.ts';
 import { checkTorvaReport, exportTorvaReport } from './api.ts';
@@ -137,9 +141,7 @@ export function TorvaReportExportPanel() {
       icon={FileOutput}
     >
       {stock ? (
-        <Notice tone="info">
-          已填入当前研究标的：{stock.name}（{stock.ticker}）
-        </Notice>
+        <Notice tone="info">已填入当前研究标的：{stockName(stock)}</Notice>
       ) : (
         <Notice tone="warn">
           导出前需先在「研究」标签对目标股票完成 TORVA

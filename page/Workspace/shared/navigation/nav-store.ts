@@ -12,6 +12,10 @@ export interface SelectedStock {
   market: 'A' | 'HK' | 'US';
 }
 
+/** One that was chosen by its number alone has no other name. */
+export const stockName = ({ name, ticker }: SelectedStock): string =>
+  name && name !== ticker ? `${name}（${ticker}）` : ticker;
+
 /** A workflow that the engine of an agent kind runs. */
 interface EngineInstance {
   engine: string;

@@ -127,6 +127,12 @@ test('each workflow and scenario has a text of its own', async () => {
   await lookAway();
   await press('案件管理全流程');
   expect(field(REQUEST).value).toBe('张某的案情');
+  stubService({ '*/stream': noConnection, '*/ask': { answer: '结论' } });
+  await press('启动流程 — 4 步');
+  await see('综合报告');
+  await press('← 返回');
+  await act(async () => nav().navigateToWorkflow('case_management'));
+  expect(field(REQUEST).value, 'the next client').toBe('');
 });
 
 test('a report brings no markup, and no links but to the web and to mail', async () => {
@@ -166,6 +172,7 @@ test('a run that stops for a person blames no connection', async () => {
 });
 
 test('a step that was handed to a person waits, and the report is a draft until then', async () => {
+  const { bridge } = stubBridge();
   await openPanel('workflows', 'oem-manufacturing');
   await start('研发立项报告');
   await see('流程中有须由人确认的步骤，已转入「审批」。');
@@ -173,6 +180,8 @@ test('a step that was handed to a person waits, and the report is a draft until 
   expect(shown()).toContain('草稿已生成，须经人工确认');
   // Nobody tells this page when the person has decided.
   expect(shown()).not.toMatch(/报告报告|研究完成|待人工确认|待确认|等待/);
+  const [booked] = vi.mocked(bridge.miner.recordEfficiency).mock.lastCall!;
+  expect(booked.share, 'of what is done').toBeCloseTo(2 / 3);
 });
 
 const firstStep = () => new Response('data: {"type":"step_done","step":1,"answer":"甲"}\n\n');
@@ -282,7 +291,9 @@ test('a link brings its question along, but only to the workflow that it names',
 test('one pillar leads to the next; only what succeeds is booked', async () => {
   const { bridge } = stubBridge();
   await openPanel('workflows', 'investment-research');
+  await act(async () => nav().setSelectedStock(MOUTAI));
   await press('柱3·买哪只股票');
+  await type('补充说明（可选）', '比亚迪');
   await press('开始');
   await see('数据来源：规则引擎 + 知识库');
   await press('再次执行');
@@ -292,6 +303,7 @@ test('one pillar leads to the next; only what succeeds is booked', async () => {
   expect(shown(), 'an expert answered').not.toContain('数据来源');
   expect(shown()).toContain('研究完成 — 生成研报');
   await press('柱4·怎么操作');
+  expect(field('补充说明（可选）').value, 'about the same stock').toBe('比亚迪');
   stubService({ '*': refusal(500) });
   await press('开始');
   await see('服务内部错误这次请求未能处理');

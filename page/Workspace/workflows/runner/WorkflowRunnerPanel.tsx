@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useStore } from 'zustand';
-import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
+import type { SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { preloadMarkdown } from '#page/ui/markdown/index.tsx';
-import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
+import { stockName, WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
 import type { Choice } from '../runs/state.ts';
 import { changeRunner, openRequest, runnerOf, textIn, useRunners } from '../runs/store.ts';
@@ -32,7 +32,6 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
     if (context || nav.selectedStock) open({ workflow }, context || undefined);
     else reopen({ workflow });
   }
-  const openScenario = (scenario: Scenario) => open({ scenario }, '');
 
   const followIntents = useEffectEvent(() => {
     const nav = WorkspaceNavStore.getState();
@@ -43,7 +42,7 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
     else if (workflowId) nav.consumePendingWorkflowContext();
     const scenarioId = nav.consumePendingScenarioId();
     const scenario = solution.scenarios?.find(({ id }) => id === scenarioId);
-    if (scenario) openScenario(scenario);
+    if (scenario) reopen({ scenario });
   });
   useEffect(() => {
     followIntents();
@@ -59,7 +58,9 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
           run={run}
           onBack={backToList}
           onRunAgain={() => open(run.choice, run.query)}
-          onScenario={openScenario}
+          onNext={(scenario) =>
+            open({ scenario }, run.query.trim() || (run.stock && stockName(run.stock)))
+          }
         />
       </Panel>
     );

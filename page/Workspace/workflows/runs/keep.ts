@@ -1,7 +1,6 @@
 import { askBackEnd } from '#page/service/bridge.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { ConversationStore } from '../../chat/stores/conversation-store.ts';
-import { isDraft, waitsForPerson } from './records.ts';
 import { reportOf } from './report.ts';
 import type { RunState } from './state.ts';
 
@@ -28,10 +27,10 @@ export function keepInHistory(solution: SolutionDefinition, run: RunState): void
 
 /** Books the time that the run may have saved: once with all that continued it, and by the steps that it did. */
 export function recordEfficiency(solution: SolutionDefinition, run: RunState): void {
-  const { runResult: result, steps, scenarioAnswer } = run;
-  // What a person has yet to approve may still be rejected.
-  if (result ? isDraft(result) || waitsForPerson(result) : !scenarioAnswer) return;
-  const share = result ? steps.filter(({ status }) => status === 'done').length / steps.length : 1;
+  const { steps, scenarioAnswer } = run;
+  // What a person has yet to confirm isn't done.
+  const done = steps.filter(({ status }) => status === 'done').length;
+  const share = run.choice.workflow ? done / steps.length : scenarioAnswer ? 1 : 0;
   if (!share) return;
   void askBackEnd(({ miner }) =>
     miner.recordEfficiency({

@@ -7,7 +7,8 @@ import { isDone, stepKey, type WorkflowStepResult } from './records.ts';
 import { errorOf } from './service/failures.ts';
 import { newClientRunId } from './service/fields.ts';
 import type { ActiveRun, Choice, RunState } from './state.ts';
-import { changeRun, changeRunner, runnerOf, useRunners } from './store.ts';
+import { outcomeOfRun } from './status.ts';
+import { changeRun, changeRunner, clearAnswered, runnerOf, useRunners } from './store.ts';
 import {
   makeTraceEvent,
   mergeTraceEvents,
@@ -103,15 +104,19 @@ export function startRun(
     addEvent(event);
   };
 
-  const whileWanted = (work: typeof keepInHistory) => () => {
+  const keep = (): RunState | undefined => {
     const { run: now } = runnerOf(useRunners.getState(), solution.id);
-    if (now && !signal.aborted) work(solution, now);
+    if (!now || signal.aborted) return undefined;
+    keepInHistory(solution, now);
+    return now;
   };
-  const keep = whileWanted(keepInHistory);
 
   subscribeRunEvents(runId, addEvent, { signal });
   const active = { solution, query, runId, signal, elapsedMs, update, recordTraceEvent, keep };
-  void execute({ ...active, earlier: run.steps }, choice)
-    .then(keep)
-    .then(whileWanted(recordEfficiency));
+  void execute({ ...active, earlier: run.steps }, choice).then(() => {
+    const ended = keep();
+    if (!ended) return;
+    recordEfficiency(solution, ended);
+    if (['done', 'waiting'].includes(outcomeOfRun(ended))) clearAnswered(solution.id, ended);
+  });
 }

@@ -20,18 +20,20 @@ const OUTCOMES = {
   failed: { text: '执行失败', tone: 'bad' },
 } as const;
 
+export const outcomeOfRun = ({ runResult, scenarioAnswer }: RunState): keyof typeof OUTCOMES =>
+  runResult ? outcomeOf(runResult) : scenarioAnswer ? 'done' : 'failed';
+
 /** How a run stands, in a few words. */
-export function statusOfRun({ choice, view, ...run }: RunState): RunStatus {
+export function statusOfRun(run: RunState): RunStatus {
+  const { choice, view } = run;
   const name = choice.workflow?.name ?? choice.scenario?.label ?? '';
   if (view === 'running') {
     const done = run.steps.filter(isDone).length;
     const steps = choice.workflow && ` ${done}/${choice.workflow.steps.length}`;
     return { name, text: `执行中${steps ?? ''}`, tone: 'info', live: true };
   }
-  const { runResult, scenarioAnswer } = run;
-  const outcome = runResult ? outcomeOf(runResult) : scenarioAnswer ? 'done' : 'failed';
-  const handedOver = isDraft(runResult) && { text: HANDED_OVER_TEXT };
-  return { name, ...OUTCOMES[outcome], ...handedOver, live: false };
+  const handedOver = isDraft(run.runResult) && { text: HANDED_OVER_TEXT };
+  return { name, ...OUTCOMES[outcomeOfRun(run)], ...handedOver, live: false };
 }
 
 /** For whoever is elsewhere: what goes on in the solution's runner, or has ended there unseen. */

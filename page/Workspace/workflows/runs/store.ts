@@ -55,6 +55,13 @@ export function setText(solutionId: string, choice: Choice, text: string | undef
   changeRunner(solutionId, { texts: { ...texts, [keyOf(choice)]: text } });
 }
 
+/** What is answered leaves its box, where the next client's request begins; but not under the user's eyes. */
+export function clearAnswered(solutionId: string, { choice, query }: RunState): void {
+  const runner = runnerOf(useRunners.getState(), solutionId);
+  const isOpen = runner.view === 'input' && runner.choice && keyOf(runner.choice) === keyOf(choice);
+  if (!isOpen && textIn(runner, choice) === query) setText(solutionId, choice, undefined);
+}
+
 /** Shows the request for it, with this text in its box. */
 export function openRequest(solutionId: string, choice: Choice, text: string | undefined): void {
   setText(solutionId, choice, text);

@@ -28,7 +28,7 @@ async function mayReplace(run: RunState | undefined): Promise<boolean> {
   if (run?.view !== 'running') return true;
   return askToConfirm({
     title: '停止正在执行的流程？',
-    text: `「${statusOfRun(run).name}」还在执行。启动新的流程会停止它，已完成的步骤也不再保留。`,
+    text: `「${statusOfRun(run).name}」还在执行。启动新的流程会停止它，已完成的步骤会留在对话历史中。`,
     action: '停止并启动',
     danger: true,
   });

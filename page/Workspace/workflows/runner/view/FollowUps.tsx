@@ -4,10 +4,7 @@ import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { Scenario, SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
-import {
-  WorkspaceNavStore,
-  type SelectedStock,
-} from '#page/Workspace/shared/navigation/nav-store.ts';
+import { stockName, WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { nextPillar } from '../pillars.ts';
 import { isDraft } from '../../runs/records.ts';
 import type { RunState } from '../../runs/state.ts';
@@ -49,18 +46,15 @@ function FollowUp({ title, text, children }: { title: string; text: string; chil
 interface FollowUpsProps {
   solution: SolutionDefinition;
   run: RunState;
-  onScenario: (scenario: Scenario) => void;
+  onNext: (scenario: Scenario) => void;
 }
 
-const nameOf = ({ name, ticker }: SelectedStock): string =>
-  name && name !== ticker ? `${name}（${ticker}）` : ticker;
-
 /** Has the run's own report laid out. Only a research house calls it research. */
-function DesignReport({ solution, run }: Omit<FollowUpsProps, 'onScenario'>) {
+function DesignReport({ solution, run }: Omit<FollowUpsProps, 'onNext'>) {
   const { stock, choice } = run;
   const { setActiveTab, setSelectedStock, navigateToDesignEngine } = WorkspaceNavStore.getState();
   const isResearch = hasTab(solution, 'torva-export');
-  const subject = stock && nameOf(stock);
+  const subject = stock && stockName(stock);
 
   function design(forPdf: boolean): void {
     const report = reportOf(run)?.text ?? '';
@@ -96,7 +90,7 @@ function DesignReport({ solution, run }: Omit<FollowUpsProps, 'onScenario'>) {
 }
 
 /** Where the result of a finished run can go next. */
-export function FollowUps({ solution, run, onScenario }: FollowUpsProps) {
+export function FollowUps({ solution, run, onNext }: FollowUpsProps) {
   const { workflow, scenario } = run.choice;
   const succeeded = Boolean(run.runResult?.success || run.scenarioAnswer);
   const next = scenario && nextPillar(solution, scenario);
@@ -108,7 +102,7 @@ export function FollowUps({ solution, run, onScenario }: FollowUpsProps) {
     <>
       {next && (
         <FollowUp title="四柱决策链 — 继续下一步" text={`${next.label}：${next.expectedOutcome}`}>
-          <Button look={succeeded ? 'primary' : 'plain'} onClick={() => onScenario(next)}>
+          <Button look={succeeded ? 'primary' : 'plain'} onClick={() => onNext(next)}>
             {next.label}
             <ArrowRight aria-hidden />
           </Button>

@@ -26,7 +26,8 @@ interface RunViewProps {
   onBack: () => void;
   /** Back to the request. */
   onRunAgain: () => void;
-  onScenario: (scenario: Scenario) => void;
+  /** On to the next question about the same subject. */
+  onNext: (scenario: Scenario) => void;
 }
 
 /** A run while it works, and what came of it. */

@@ -2,7 +2,7 @@ import { isTimeout, ServiceError } from '#page/service/errors.ts';
 import { path, request, type RequestOptions } from '#page/service/requests/request.ts';
 import { readJson } from '#page/service/requests/transport.ts';
 import type { Scenario } from '#page/solutions/records.ts';
-import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
+import { stockName, WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { CUT_OFF, type RunError } from '../errors.ts';
 import { agentAnswer, extractAnswerText, namedAnswer, withoutAnswer } from './answers.ts';
 import { errorOf, reasonOf } from './failures.ts';
@@ -46,7 +46,7 @@ function ownRequest(scenario: Scenario, query: string, shared: SharedFields): Re
   if (scenario.apiMethod === 'POST')
     return { body: { query: query || scenario.prompt, ...shared } };
   const stock = WorkspaceNavStore.getState().selectedStock;
-  const stockQuery = query.trim() || (stock && `${stock.name}（${stock.ticker}）`);
+  const stockQuery = query.trim() || (stock && stockName(stock));
   return { query: { stock_query: stockQuery, client_run_id: shared.client_run_id } };
 }
 
