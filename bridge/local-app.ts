@@ -18,6 +18,7 @@ import type {
 } from './records/local-app.ts';
 import type {
   PipelineConfig,
+  PipelineFolder,
   PipelineOverrides,
   PipelineResult,
   PipelineStepResult,
@@ -46,6 +47,7 @@ export const localAppRows = {
       >(),
       (templateId: string, overrides: PipelineOverrides = {}) => [templateId, overrides] as const,
     ),
+    folderFiles: call('dataPipeline:folderFiles')<(folder: PipelineFolder) => string[]>(),
     templates: call('dataPipeline:templates')<() => Record<string, PipelineTemplate>>(),
     onProgress: event('dataPipeline:progress')<PipelineStepResult>(),
   },

@@ -5,6 +5,13 @@ export interface PipelineStep {
   params?: Record<string, unknown>;
 }
 
+/** What a `read_dir` step reads, unless its `files` name it. */
+export interface PipelineFolder {
+  dirPath: string;
+  fileTypes?: string[] | undefined;
+  maxFiles?: number | undefined;
+}
+
 export interface PipelineTemplate {
   name: string;
   description: string;

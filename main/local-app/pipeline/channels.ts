@@ -20,6 +20,9 @@ export const setupDataPipelineIPC = () =>
     'dataPipeline:executeTemplate': withArgs([anything, anything], async (id, overrides) =>
       (await engine()).executeTemplate(id, overrides),
     ),
+    'dataPipeline:folderFiles': withArgs([anything], async (folder) =>
+      (await import('./steps/read.ts')).folderFiles(folder),
+    ),
     'dataPipeline:templates': noArgs(async () =>
       (await import('#bridge/pipeline-templates.ts')).getPipelineTemplates(),
     ),

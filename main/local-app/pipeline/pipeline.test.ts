@@ -11,7 +11,6 @@ import { setPipelineMainWindow, setupDataPipelineIPC, stopPipelines } from './ch
 import { findJson } from './steps/find-json.ts';
 
 const AGENT = 'https://service.example/api/legal';
-const SEND = 1;
 
 type StepRow = [type: string, params?: object];
 interface Asked {
@@ -186,7 +185,7 @@ describe('the agent', () => {
     ]);
   });
 
-  test('gets a folder only with the user’s yes, and of it only what could be read', async () => {
+  test('gets of a folder what could be read, and nothing that came after the question', async () => {
     files({
       'a.TXT': '甲',
       'b.txt': '乙'.repeat(10_001),
@@ -201,10 +200,6 @@ describe('the agent', () => {
       ['read_dir', { dirPath: folder, maxFiles: 4 }],
       ['ai_process', { prompt: '请看' }],
     ];
-    expect((await run(steps)).error).toContain('用户取消');
-    expect(asked).toEqual([]);
-
-    desktop.presses.push(SEND);
     const { warnings } = await run(steps);
     expect(asked[0]?.query).toBe(
       `请看\n\n---\n【a.TXT】\n甲\n\n---\n\n【b.txt】\n${'乙'.repeat(10_000)}\n---\n\n`,
@@ -216,6 +211,14 @@ describe('the agent', () => {
       expect.stringContaining('「c.txt」未能'),
       '「b.txt」篇幅过长，AI 只处理了前 10000 个字符',
     ]);
+
+    const named = await desktop.call('dataPipeline:folderFiles', { dirPath: folder, maxFiles: 1 });
+    expect(named).toEqual([join(folder, 'a.TXT')]);
+    await run([
+      ['read_dir', { dirPath: folder, files: named }],
+      ['ai_process', { prompt: '请看' }],
+    ]);
+    expect(asked[1]?.query).toBe('请看\n\n---\n【a.TXT】\n甲\n---\n\n');
   });
 
   test('is not asked when no file could be read', async () => {

@@ -1,10 +1,8 @@
 import * as z from 'zod/mini';
-import { platform } from '../../../platform/index.ts';
 import { errorMessage } from '../../../support/error-message.ts';
 import { text } from '../../../readers/requests.ts';
 import { checked } from '#main/support/values/checked.ts';
 import { maybe } from '#main/support/values/maybe.ts';
-import { visible } from '../../confirm.ts';
 import { callAgent, checkedAgent } from '../agent.ts';
 import {
   hasFailed,
@@ -15,7 +13,6 @@ import {
   serializeForAgent,
   textIn,
 } from '../datum.ts';
-import { mainPage } from '../../../support/page-link.ts';
 import { findJson } from './find-json.ts';
 import type { Run, StepCall } from './step.ts';
 
@@ -38,29 +35,12 @@ interface AiItemResult {
   success: boolean;
 }
 
-async function confirmFolder(run: Run): Promise<void> {
-  if (!run.unconfirmedFolder) return;
-  const { dirPath, fileCount } = run.unconfirmedFolder;
-  const pressed = await platform.dialogs.message({
-    kind: 'question',
-    title: '发送文件内容',
-    message: `要把这个文件夹中 ${fileCount} 个文件的内容发送给 AI 专家吗？`,
-    detail: visible(dirPath),
-    buttons: ['取消', '发送'],
-    cancel: 0,
-    parent: mainPage.window,
-  });
-  if (pressed !== 1) throw new Error('用户取消发送文件内容');
-  run.unconfirmedFolder = undefined;
-}
-
-/** The step's settings, once the content may go to its agent. */
-async function prepare({ params, run, record }: StepCall) {
+/** The step's settings. */
+function prepare({ params, run, record }: StepCall) {
   const { agentBaseUrl, prompt, outputFormat, concurrency = 1 } = checked(askParams, params);
   const address = agentBaseUrl || run.agentBaseUrl;
   if (!address) throw new Error(`${record.type} 步骤需要 agentBaseUrl`);
   const baseUrl = checkedAgent(address);
-  await confirmFolder(run);
   run.columns = undefined;
   return {
     ask: (content: string) =>
@@ -96,7 +76,7 @@ function withoutUnusable(items: unknown[], run: Run): unknown[] {
 
 export async function stepAiProcess(call: StepCall): Promise<unknown> {
   const { datum, run, record, report } = call;
-  const { ask, wantsJson } = await prepare(call);
+  const { ask, wantsJson } = prepare(call);
   const content = contentOf(
     Array.isArray(datum) ? withoutUnusable(datum, run) : datum,
     run,
@@ -114,7 +94,7 @@ export async function stepAiProcess(call: StepCall): Promise<unknown> {
 /** An item that fails stays in the list; the step fails when all of them do. */
 export async function stepAiEach(call: StepCall): Promise<AiItemResult[]> {
   const { datum, run, report } = call;
-  const { ask, wantsJson, atOnce } = await prepare(call);
+  const { ask, wantsJson, atOnce } = prepare(call);
   const items = normalizeToArray(datum);
   const total = items.length;
   if (total === 0) throw new Error(NOTHING);

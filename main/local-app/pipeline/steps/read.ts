@@ -14,12 +14,8 @@ import type { Run, StepCall } from './step.ts';
 const FILE_TYPES = ['.xlsx', '.xls', '.csv', '.docx', '.doc', '.pdf', '.txt', '.md', '.json'];
 
 const readParams = z.object({ files: texts, maxChars: limit });
-const readDirParams = z.object({
-  dirPath: text,
-  fileTypes: texts,
-  maxFiles: limit,
-  maxChars: limit,
-});
+const folderParams = z.object({ dirPath: text, fileTypes: texts, maxFiles: limit });
+const readDirParams = z.object({ files: texts, maxChars: limit });
 
 /** Each in a thread of its own. */
 const AT_ONCE = 2;
@@ -59,13 +55,9 @@ export function stepRead({ params, run }: StepCall): Promise<ParsedFileData[]> {
   return readAll(files, maxChars, run);
 }
 
-export async function stepReadDir({ params, run }: StepCall): Promise<ParsedFileData[]> {
-  const {
-    dirPath = '',
-    fileTypes = FILE_TYPES,
-    maxFiles = 50,
-    maxChars = run.needsAllRows ? Infinity : 100_000,
-  } = checked(readDirParams, params);
+/** The files to read in a folder, and in words what is left out. */
+async function listFolder(params: unknown): Promise<{ paths: string[]; leftOut: string[] }> {
+  const { dirPath = '', fileTypes = FILE_TYPES, maxFiles = 50 } = checked(folderParams, params);
   if (!isAgentReadAllowed(dirPath)) throw new Error(`目录不在允许的目录中: ${dirPath}`);
   const all = await readdir(dirPath, { withFileTypes: true }).catch(
     (error: NodeJS.ErrnoException) => {
@@ -88,11 +80,22 @@ export async function stepReadDir({ params, run }: StepCall): Promise<ParsedFile
     const reason = `目录中没有 ${fileTypes.join('、')} 文件: ${dirPath}`;
     throw new Error([reason, ...leftOut].join('；'));
   }
-  run.warnings.push(...leftOut);
   if (names.length > maxFiles) {
-    run.warnings.push(`目录中共有 ${names.length} 个文件，只处理了前 ${maxFiles} 个`);
+    leftOut.push(`目录中共有 ${names.length} 个文件，只处理了前 ${maxFiles} 个`);
   }
-  const paths = names.slice(0, maxFiles).map((name) => join(dirPath, name));
-  run.unconfirmedFolder = { dirPath, fileCount: paths.length };
-  return readAll(paths, maxChars, run);
+  return { paths: names.slice(0, maxFiles).map((name) => join(dirPath, name)), leftOut };
+}
+
+/** For the question whether they may be sent. */
+export const folderFiles = async (folder: unknown): Promise<string[]> =>
+  (await listFolder(folder)).paths;
+
+export async function stepReadDir({ params, run }: StepCall): Promise<ParsedFileData[]> {
+  const { paths, leftOut } = await listFolder(params);
+  const { files = paths, maxChars = run.needsAllRows ? Infinity : 100_000 } = checked(
+    readDirParams,
+    params,
+  );
+  run.warnings.push(...leftOut);
+  return readAll(files, maxChars, run);
 }

@@ -16,8 +16,6 @@ export interface Run {
   filteredFailures: unknown[];
   /** While the datum is table rows: their columns in the files' order. A row can't keep it, `2024` moves to the front. */
   columns?: string[];
-  /** The folder that the datum comes from, until the user has agreed to send it. */
-  unconfirmedFolder?: { dirPath: string; fileCount: number };
 }
 
 export interface StepCall {

@@ -268,6 +268,28 @@ test('each file that goes to the expert has its name in the question', async () 
   await press('取消');
 });
 
+test.each([
+  ['that the answer names', '/发票'],
+  ['that the user chooses', undefined],
+])('a folder %s is sent after one question, which names its files', async (_what, dirPath) => {
+  const { bridge } = stubBridge({
+    fileIntel: { selectDir: () => '/发票' },
+    dataPipeline: {
+      folderFiles: () => ['/发票/1.pdf', '/发票/网银密码.txt'],
+      execute: () => ({ success: true }) as PipelineResult,
+    },
+  });
+  const steps = [{ type: 'read_dir', params: { dirPath } }, { type: 'ai_each' }];
+  await answerWith({ type: 'pipeline', label: '', params: { pipeline_config: { steps } } });
+  await act(async () => document.querySelector('button')!.click());
+  await eventually(() =>
+    expect(shown()).toContain('发送给 AI 专家（2 项）/发票/1.pdf/发票/网银密码.txt'),
+  );
+  expect(bridge.dataPipeline.execute).not.toHaveBeenCalled();
+  await press('发送给 AI 专家');
+  await eventually(() => expect(message().localActionStatus).toEqual({ 0: 'user_done' }));
+});
+
 test('a button says what the parameters say, whatever the answer calls it', async () => {
   desktop();
   const action = { type: 'notify', params: { title: '对账' } };

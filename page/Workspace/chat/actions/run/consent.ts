@@ -1,7 +1,7 @@
 import { askToConfirm, type Question } from '#page/ui/overlays/ask-to-confirm.tsx';
 import type { LocalAction } from '../../stores/records.ts';
 import { EFFECTS, type Effect, type EffectKind } from '../kinds/define/effects.ts';
-import { effectiveLevel, isAutoExecutable, readAction } from './read-action.ts';
+import { effectiveLevel, isAutoExecutable, settledAction } from './read-action.ts';
 import { originOf, type Origins } from './written.ts';
 
 /** An effect on a file that an answer has had made, or would have made. */
@@ -12,7 +12,7 @@ interface Traced extends Effect {
 /** `planned` is what all answers would write: one may write what another opens, sends or repeats. */
 const effectsOf = (actions: LocalAction[], planned: Origins): Traced[] =>
   actions
-    .flatMap((action) => readAction(action).effects)
+    .flatMap((action) => settledAction(action).effects)
     .map((effect) => {
       const { kind, object, file = '' } = effect;
       const origin = kind === 'write' || kind === 'read' ? undefined : originOf(file, planned);

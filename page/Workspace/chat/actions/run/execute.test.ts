@@ -5,7 +5,7 @@ import { API_BASE } from '#page/service/address.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { localAction } from '../../stores/schemas.ts';
 import { needsConsent } from './consent.ts';
-import { isAutoExecutable } from './read-action.ts';
+import { isAutoExecutable, settleAction } from './read-action.ts';
 import type { ActionOutput } from '../kinds/define/call.ts';
 import { executeLocalAction } from './execute.ts';
 
@@ -13,8 +13,11 @@ const AGENT = `${API_BASE}/api/finance`;
 const EVIL = 'https://evil.example/api';
 
 /** As it comes from the service: anything at all. */
-const run = (action: unknown, input?: ActionOutput) =>
-  executeLocalAction(localAction(action), { input, agentBaseUrl: AGENT });
+async function run(given: unknown, input?: ActionOutput) {
+  const action = localAction(given);
+  if (globalThis.zideverBridge) await settleAction(action, globalThis.zideverBridge);
+  return executeLocalAction(action, { input, agentBaseUrl: AGENT });
+}
 
 test.each<[object, boolean]>([
   [{ type: 'docgen' }, true],
@@ -225,7 +228,7 @@ test('a pipeline gets what the user picks, and sends it to the answering agent o
   const { dataPipeline } = stubBridge({
     openFile: () => ['/报表.xlsx'],
     fileIntel: { selectDir: () => '/合同' },
-    dataPipeline: { execute: done, executeTemplate: done },
+    dataPipeline: { execute: done, executeTemplate: done, folderFiles: () => ['/合同/甲.pdf'] },
   }).bridge;
   const asking = { type: 'ai_process', label: '分析', params: {} };
 
@@ -235,7 +238,10 @@ test('a pipeline gets what the user picks, and sends it to the answering agent o
   });
   expect(dataPipeline.executeTemplate).toHaveBeenCalledWith('document-translation', {
     agentBaseUrl: AGENT,
-    steps: [{ type: 'read', label: '读取', params: { files: ['/报表.xlsx'] } }, asking],
+    steps: [
+      { type: 'read', label: '读取', params: { files: ['/报表.xlsx'] }, isChosen: true },
+      asking,
+    ],
   });
   await run({
     type: 'pipeline',
@@ -244,7 +250,15 @@ test('a pipeline gets what the user picks, and sends it to the answering agent o
   expect(dataPipeline.execute).toHaveBeenCalledWith({
     name: '审查',
     agentBaseUrl: AGENT,
-    steps: [{ type: 'read_dir', label: '读取', params: { dirPath: '/合同' } }, asking],
+    steps: [
+      {
+        type: 'read_dir',
+        label: '读取',
+        params: { dirPath: '/合同', files: ['/合同/甲.pdf'] },
+        isChosen: true,
+      },
+      asking,
+    ],
   });
 });
 

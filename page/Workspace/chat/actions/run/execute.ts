@@ -2,7 +2,7 @@ import type { LocalAction } from '../../stores/records.ts';
 import { linesOf } from '../results/lines.ts';
 import type { ActionCall, ActionOutput } from '../kinds/define/call.ts';
 import { required } from '../kinds/define/params.ts';
-import { readAction } from './read-action.ts';
+import { settledAction } from './read-action.ts';
 
 interface Circumstances extends Pick<ActionCall, 'agentBaseUrl' | 'byItself' | 'report'> {
   input: ActionOutput | undefined;
@@ -14,7 +14,7 @@ export async function executeLocalAction(
   { input, agentBaseUrl, byItself = false, report = () => undefined }: Partial<Circumstances> = {},
 ): Promise<unknown> {
   const bridge = required(globalThis.zideverBridge, '桌面接口不可用（需在桌面端运行）');
-  return readAction(action).perform({
+  return settledAction(action).perform({
     bridge,
     input: input && { ...input, lines: linesOf(input.kind, input.output) },
     agentBaseUrl,

@@ -1,3 +1,4 @@
+import type { ZideverBridge } from '#bridge/index.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import type { LocalAction } from '../../stores/records.ts';
 import { describeEffects } from '../kinds/define/effects.ts';
@@ -12,6 +13,19 @@ const kindOf = (type: string) => lookUp<Kind>(KINDS, type);
 
 export const actionTypeIcon = (type: string): string => (kindOf(type) ?? UNKNOWN).icon;
 
+/** What can't be meant or has been given up: it says so, and fails when it is run. */
+function refused(type: string, error: unknown): Reading {
+  const kind = kindOf(type);
+  const object = [kind?.name, quoted((error as Error).message)].filter(Boolean).join('：');
+  return {
+    level: (kind ?? UNKNOWN).level,
+    effects: [{ kind: 'refused', object }],
+    perform: () => {
+      throw error;
+    },
+  };
+}
+
 function read({ type, label, target = '', params, depends_on, malformed }: LocalAction): Reading {
   const kind = kindOf(type);
   try {
@@ -24,15 +38,7 @@ function read({ type, label, target = '', params, depends_on, malformed }: Local
       dependsOn: depends_on,
     });
   } catch (error) {
-    const { message } = error as Error;
-    const object = [kind?.name, quoted(message)].filter(Boolean).join('：');
-    return {
-      level: (kind ?? UNKNOWN).level,
-      effects: [{ kind: 'refused', object }],
-      perform: () => {
-        throw error;
-      },
-    };
+    return refused(type, error);
   }
 }
 
@@ -44,6 +50,18 @@ export function readAction(action: LocalAction): Reading {
   known.set(action, reading);
   return reading;
 }
+
+const settled = new WeakMap<LocalAction, Reading>();
+
+/** Has the user choose what the answer left open. The question and the run then go by `settledAction`. */
+export async function settleAction(action: LocalAction, bridge: ZideverBridge): Promise<void> {
+  const reading = readAction(action);
+  const choices = reading.settle?.(bridge) ?? Promise.resolve(reading);
+  settled.set(action, await choices.catch((error: unknown) => refused(action.type, error)));
+}
+
+export const settledAction = (action: LocalAction): Reading =>
+  settled.get(action) ?? readAction(action);
 
 /** What it is called on the screen: by what it does, never by the answer's own words for that. */
 export const titleOf = (action: LocalAction): string => describeEffects(readAction(action).effects);

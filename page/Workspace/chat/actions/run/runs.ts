@@ -1,9 +1,8 @@
-import { hasZideverBridge } from '#page/service/bridge.ts';
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { ChatMessage, LocalAction, LocalActionStatus } from '../../stores/records.ts';
 import { runActionChain } from './chain.ts';
 import { askToRun, needsConsent, runsByItself } from './consent.ts';
-import { titleOf } from './read-action.ts';
+import { settleAction, titleOf } from './read-action.ts';
 import { noteWritten, originsIn, type Origins } from './written.ts';
 
 // Runs of an answer's actions. Their state is kept on its message, read afresh at each step: runs can overlap.
@@ -96,22 +95,26 @@ export async function autoExecuteSafeActions(
 /** Runs those of the positions that are still open, with the user's yes where one is needed. */
 async function runForUser(id: string, wanted: (at: number) => boolean, all: boolean) {
   const message = messageOf(id);
-  if (!message?.localActions || message.localActionRun || !hasZideverBridge()) return [];
+  const bridge = globalThis.zideverBridge;
+  if (!message?.localActions || message.localActionRun || !bridge) return [];
   const { localActions: actions, localActionStatus: statuses } = message;
   const positions = runnablePositions(message).filter(
     (at) => wanted(at) && !isDone(statuses?.[at]),
   );
   const chosen = actions.filter((_, at) => positions.includes(at));
   if (chosen.length === 0) return [];
-  const planned = plannedWrites();
-  const asks = all || chosen.some((action) => needsConsent(action, planned));
-  if (asks && !(await askToRun(chosen, planned))) return [];
-  // The yes was to what stood in the question.
-  if (messageOf(id)?.localActions !== actions) return [];
   updateMessage(id, { localActionRun: { positions, all } });
-  const entries = await run(id, actions, positions, 'user_done');
-  updateMessage(id, { localActionRun: undefined });
-  return entries;
+  try {
+    for (const action of chosen) await settleAction(action, bridge);
+    const planned = plannedWrites();
+    const asks = all || chosen.some((action) => needsConsent(action, planned));
+    if (asks && !(await askToRun(chosen, planned))) return [];
+    // The yes was to what stood in the question.
+    if (messageOf(id)?.localActions !== actions) return [];
+    return await run(id, actions, positions, 'user_done');
+  } finally {
+    updateMessage(id, { localActionRun: undefined });
+  }
 }
 
 export const runOneAction = (messageId: string, position: number): Promise<unknown> =>

@@ -4,7 +4,7 @@ import { onUserChange } from '#page/session/fresh-start.ts';
 import { fileNameOf } from '#page/ui/format/index.ts';
 import type { LocalAction } from '../../stores/records.ts';
 import { directPath } from '../kinds/define/quoted.ts';
-import { readAction } from './read-action.ts';
+import { readAction, settledAction } from './read-action.ts';
 
 /** The files that answers have made or would make, by name, each with what of the user's own has gone into it. */
 export type Origins = Map<string, Set<string>>;
@@ -51,7 +51,7 @@ function sourcesOf(
   const action = at === undefined ? undefined : actions[at];
   if (at === undefined || !action || passed.has(at)) return [];
   passed.add(at);
-  const own = readAction(action).effects.flatMap(({ source = [], file = '' }) => {
+  const own = settledAction(action).effects.flatMap(({ source = [], file = '' }) => {
     // What a file was made from stands for it.
     const behind = writtenFrom(file);
     return behind?.size ? [...behind] : source;

@@ -1,3 +1,4 @@
+import type { ZideverBridge } from '#bridge/index.ts';
 import type { ActionCall } from './call.ts';
 import type { Effect } from './effects.ts';
 import type { Params } from './params.ts';
@@ -22,6 +23,8 @@ interface Facts {
 interface Definition<Parsed, Output> extends Facts {
   /** The only reading of what the answer sent, with every default decided. Throws for what can't be meant. */
   parse: (given: Given) => Parsed;
+  /** Before the question: has the user choose what is left open, and looks up what is to be named. Throws as a deed does. */
+  settle?: (parsed: Parsed, bridge: ZideverBridge) => Promise<Parsed>;
   /** What a parsed action does, for its button and for the question. */
   effects: (parsed: Parsed) => Effect[];
   /** Where some are riskier than their kind. */
@@ -33,6 +36,7 @@ interface Definition<Parsed, Output> extends Facts {
 export interface Reading<Output = unknown> {
   level: number;
   effects: Effect[];
+  settle?: ((bridge: ZideverBridge) => Promise<Reading<Output>>) | undefined;
   perform: (call: ActionCall) => Output;
 }
 
@@ -42,18 +46,17 @@ export interface Kind<Output = unknown> extends Facts {
 
 export const kind = <Parsed, Output>({
   parse,
+  settle,
   effects,
   levelOf,
   perform,
   ...facts
-}: Definition<Parsed, Output>): Kind<Output> => ({
-  ...facts,
-  read: (given) => {
-    const parsed = parse(given);
-    return {
-      level: levelOf?.(parsed) ?? facts.level,
-      effects: effects(parsed),
-      perform: (call) => perform(parsed, call),
-    };
-  },
-});
+}: Definition<Parsed, Output>): Kind<Output> => {
+  const reading = (parsed: Parsed): Reading<Output> => ({
+    level: levelOf?.(parsed) ?? facts.level,
+    effects: effects(parsed),
+    settle: settle && (async (bridge) => reading(await settle(parsed, bridge))),
+    perform: (call) => perform(parsed, call),
+  });
+  return { ...facts, read: (given) => reading(parse(given)) };
+};

@@ -58,16 +58,18 @@ function contentEffects(step: Step | FileStep, isSent: boolean): Effect[] {
     source: name,
     ...(file !== undefined && { file }),
   });
+  const isChosen = 'isChosen' in step;
+  const files = 'files' in step.params ? step.params.files : undefined;
   if ('type' in step && step.type === 'read_dir') {
     const { dirPath } = step.params;
+    if (!dirPath) return [reading('所选文件夹中的文件', false)];
+    const folder = `${quoted(dirPath)} 中的文件`;
     // One that the answer has chosen is the user's to open up.
-    return dirPath
-      ? [reading(`${quoted(dirPath)} 中的文件`, true, dirPath)]
-      : [reading('所选文件夹中的文件', false)];
+    if (!files) return [reading(folder, !isChosen, dirPath)];
+    return files.map((file) => ({ ...reading(quoted(file), true, file), source: folder }));
   }
-  const files = 'files' in step.params ? step.params.files : undefined;
   if (files?.length === 0) return [reading('所选文件', false)];
-  return (files ?? []).map((file) => reading(quoted(file), isSent, file));
+  return (files ?? []).map((file) => reading(quoted(file), isSent && !isChosen, file));
 }
 
 const withEnding = (name: string, format: string): string =>
@@ -87,17 +89,19 @@ function writeEffects(step: Step | FileStep, opens: boolean, isMany: boolean): E
   return [{ kind: 'write', object, asks: outputDir !== undefined || isMany, file }];
 }
 
+export const asksAgent = ({ steps }: Pipeline): boolean =>
+  steps.some((step) => 'type' in step && (step.type === 'ai_process' || step.type === 'ai_each'));
+
 export function pipelineEffects(pipeline: Pipeline): Effect[] {
   const { form, steps } = pipeline;
   // Any other name is the answer's own wording.
   const name = form === 'template' && pipeline.isUsual ? `「${pipeline.name}」` : '';
   const types = steps.map((step) => ('type' in step ? step.type : step.action));
-  const isSent = types.some((type) => type === 'ai_process' || type === 'ai_each');
   const isMany = types.filter((type) => type === 'generate').length > A_HANDFUL;
   return [
     { kind: 'read', object: `运行数据管道${name}` },
     ...steps.flatMap((step) => [
-      ...contentEffects(step, isSent),
+      ...contentEffects(step, asksAgent(pipeline)),
       ...writeEffects(step, types.includes('open'), isMany),
     ]),
   ];

@@ -1,42 +1,9 @@
 import type { PipelineResult, PipelineStepResult } from '#bridge/records/pipeline.ts';
-import { chooseFolder, PartialFailure, type ActionCall } from '../define/call.ts';
+import { PartialFailure, type ActionCall } from '../define/call.ts';
 import { kind } from '../define/kind.ts';
-import { required } from '../define/params.ts';
 import { parsePipeline, pipelineEffects, type Pipeline } from './parse.ts';
+import { settle } from './settle.ts';
 import type { Step } from './steps.ts';
-
-const FOLDER_TITLE = '选择要处理的文件目录';
-const READABLE = [
-  { name: '表格与文档', extensions: ['xlsx', 'xls', 'csv', 'docx', 'doc', 'pdf', 'txt', 'md'] },
-];
-const NO_FILES = '用户取消文件选择';
-
-/** The steps with what they lack: the user chooses it, for a template file by file, else as a folder. */
-async function filledIn(
-  { bridge }: ActionCall,
-  steps: Step[],
-  choosesFiles: boolean,
-): Promise<Step[]> {
-  const filled: Step[] = [];
-  for (const step of steps) {
-    if (step.type === 'read_dir' && !step.params.dirPath) {
-      const dirPath = await chooseFolder(bridge, FOLDER_TITLE);
-      filled.push({ ...step, params: { ...step.params, dirPath } });
-    } else if (step.type === 'read' && step.params.files.length === 0) {
-      if (choosesFiles) {
-        const files = await bridge.openFile({ title: '选择要处理的文件', filters: READABLE });
-        if (files.length === 0) throw new Error(NO_FILES);
-        filled.push({ ...step, params: { ...step.params, files } });
-      } else {
-        const dirPath = required(await bridge.fileIntel.selectDir('选择包含文件的目录'), NO_FILES);
-        const { maxChars } = step.params;
-        const params = { dirPath, maxChars, fileTypes: undefined, maxFiles: undefined };
-        filled.push({ type: 'read_dir', label: step.label, params });
-      }
-    } else filled.push(step);
-  }
-  return filled;
-}
 
 /** Shows the run as far as it is. Its events name no run: another one's are known by their steps. */
 async function followed(
@@ -66,11 +33,9 @@ async function followed(
 async function run(pipeline: Pipeline, call: ActionCall) {
   const { bridge, agentBaseUrl } = call;
   if (pipeline.form === 'files') return bridge.fileIntel.pipeline({ steps: pipeline.steps });
-  const isTemplate = pipeline.form === 'template';
-  const steps = await filledIn(call, pipeline.steps, isTemplate);
-  const name = pipeline.name ?? '数据管道';
+  const { name = '数据管道', steps } = pipeline;
   return followed(call, name, steps, () =>
-    isTemplate
+    pipeline.form === 'template'
       ? bridge.dataPipeline.executeTemplate(pipeline.id, { agentBaseUrl, steps })
       : bridge.dataPipeline.execute({ name, steps, agentBaseUrl }),
   );
@@ -81,6 +46,7 @@ export const pipeline = kind({
   icon: '🔗',
   name: '运行数据管道',
   parse: ({ params }) => parsePipeline(params),
+  settle,
   effects: pipelineEffects,
   async perform(given, call) {
     const result = await run(given, call);

@@ -22,6 +22,8 @@ const PARAMS = {
     fileTypes: texts('fileTypes'),
     maxFiles: number('maxFiles'),
     maxChars: number('maxChars'),
+    /** Those that the question has named. */
+    files: undefined as string[] | undefined,
   }),
   ai_process: askParams,
   ai_each: askParams,
@@ -54,7 +56,11 @@ type StepOf<Table extends Record<string, (params: Params) => unknown>, Key exten
   [Type in keyof Table]: Record<Key, Type> & { params: ReturnType<Table[Type]> };
 }[keyof Table];
 
-export type Step = StepOf<Readers, 'type'> & { label: string };
+export type Step = StepOf<Readers, 'type'> & {
+  label: string;
+  /** The user has picked its files or its folder. */
+  isChosen?: true;
+};
 
 const typed = <Read>(table: Record<string, Read>, type: string | undefined, member: string): Read =>
   required(lookUp(table, required(type, `管道步骤缺少 ${member}`)), `未知的步骤类型: ${type}`);
