@@ -116,6 +116,7 @@ describe('CSV and text', () => {
       ['abc8a4e1a657bad92caaf7c342', '客戶名稱,金額'],
       ['bfcdbba7c3fbb3c62cbdf0b6ee', '客户名称,金额'],
       ['b1b1bea9', '北京'],
+      ['b260a4f496f5bb41abcc9068', '深水埗翠屏邨'],
       ['bfcd91f4c3fbb7512cbdf0ee7e', '客戶名稱,金額'],
     ] as const) {
       expect((await parse(put('a.txt', Buffer.from(hex, 'hex')))).text).toBe(text);
@@ -142,6 +143,16 @@ describe('CSV and text', () => {
         [
           { 甲: '1,200.00', 乙: '2' },
           { 甲: '3,400.50', 乙: '4' },
+        ],
+      ],
+    ],
+    [
+      'bars.csv',
+      '甲|乙\n1,200|2\n3|4',
+      [
+        [
+          { 甲: '1,200', 乙: '2' },
+          { 甲: '3', 乙: '4' },
         ],
       ],
     ],
@@ -232,6 +243,9 @@ describe('PDF', () => {
       ['42 78 95 90', `/FT/Tx/V${hex('华信公司')}`],
       ['60 58 90 70', `/FT/Ch/V(b)/Opt[[(a)${hex('现金')}][(b)${hex('转账')}]]`],
       ['35 38 45 50', '/FT/Btn/V/Yes/AS/Yes/AP<</N<</Yes 5 0 R>>>>'],
+      ['150 38 200 50', '/FT/Tx/V(13,000.00)'],
+      ['60 38 110 50', '/FT/Tx/V(1,000.00)'],
+      ['100 5 190 25', '/FT/Tx/V(2)'],
       ['10 5 90 25', `/FT/Tx/V${hex('备注')}`],
     ].map(([rect, value], at) => `<</Subtype/Widget/T(${at})/Rect[${rect}]${value}>>`);
     const page = `/MediaBox[0 0 300 99]/Contents 4 0 R/Resources<</Font<</F 5 0 R>>>>`;
@@ -245,8 +259,8 @@ describe('PDF', () => {
     expect((await parse(put('表.pdf', file))).text.split('\n')).toEqual([
       'Name: 华信公司 Date: 2025-03-05',
       'Paid by 转账',
-      'Tax ☑',
-      '备注',
+      'Tax ☑ 1,000.00 13,000.00',
+      '备注 2',
     ]);
   });
 

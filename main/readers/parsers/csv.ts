@@ -52,14 +52,14 @@ function agreement(rows: string[][]): number {
   return Math.max(0, ...widths.values());
 }
 
-/** Whatever the name promises: programs in many countries write tabs or semicolons, and commas stand in amounts. */
+/** Whatever the name promises: banks and ERP systems write tabs, semicolons or bars, and commas stand in amounts. */
 function delimiterOf(text: string): string {
   const lines = text
     .slice(0, SAMPLE)
     .split(/[\r\n]+/)
     .slice(0, HEADER_SEARCH)
     .join('\n');
-  const [comma, ...others] = [',', '\t', ';'].map((sign) => ({
+  const [comma, ...others] = [',', '\t', ';', '|'].map((sign) => ({
     sign,
     fit: agreement(splitRows(lines, sign).rows),
   }));

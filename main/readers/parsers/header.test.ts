@@ -49,6 +49,12 @@ test.each<[string, string, string, number]>([
     2,
   ],
   [
+    'a short list between notes',
+    '支付明细/账号：甲/----/单号|摘要|金额/001|货款|5/002|房租|3/----/共2笔',
+    '单号|摘要|金额',
+    3,
+  ],
+  [
     'rows of names and empty cells',
     '姓名|部门|备注/张三|销售|/李四||/王五|行政|',
     '姓名|部门|备注',

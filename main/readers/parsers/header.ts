@@ -12,8 +12,10 @@ const filled = (row: string[]): number => row.filter(isFilled).length;
 export const isFigure = (cell: string): boolean => FIGURE.test(cell);
 const hasFigure = (row: string[]): boolean => row.some(isFigure);
 
-/** The columns that most of the rows fill. A remark here and there makes none. */
-function columnsOf(rows: string[][]): number[] {
+/** The columns that most of the rows fill. A remark here and there makes none, and titles and footnotes don't count. */
+function columnsOf(all: string[][]): number[] {
+  const wide = all.filter((row) => filled(row) > 2);
+  const rows = wide.length > 1 ? wide : all;
   const width = rows.reduce((most, row) => Math.max(most, row.length), 0);
   return Array.from({ length: width }, (_, at) => at).filter(
     (at) => rows.filter((row) => isFilled(row[at])).length * 2 > rows.length,

@@ -1,4 +1,5 @@
 import { chineseEncodingOf } from '#bridge/chinese-encoding.ts';
+import { withHongKongCharacters } from './hong-kong-characters.ts';
 
 const SAMPLE = 65_536;
 
@@ -27,7 +28,9 @@ function decode(bytes: Buffer): string {
   // UTF-8 with a few broken characters is still UTF-8; read as UTF-8, most of a GBK text is broken.
   const broken = count(text, /\ufffd+/g);
   if (count(text, /[\u0800-\ufffc]+/g) > broken * 4) return text;
-  return new TextDecoder(chineseEncodingOf(bytes)).decode(bytes).replace(/^\ufeff/, '');
+  const encoding = chineseEncodingOf(bytes);
+  const old = new TextDecoder(encoding).decode(bytes).replace(/^\ufeff/, '');
+  return encoding === 'big5' ? withHongKongCharacters(old) : old;
 }
 
 /** UTF-8, UTF-16, or what Windows writes in mainland China or Hong Kong, whichever the bytes are. */

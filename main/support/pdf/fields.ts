@@ -48,19 +48,32 @@ function valueOf(field: Annotation): string {
 
 const widthOf = (sign: string): number => (sign > '\u2e80' ? 2 : 1);
 
-/** Puts a value into a text that reaches over its field, in place of the line or gap that was left for it. */
-function fillIn(piece: Piece, x: number, value: string): void {
-  const { text } = piece;
+/** Within a text that reaches over a field: the line or gap that was left for its value. */
+function gapAt({ text, x, width }: Piece, from: number): [start: number, end: number] {
   const signs = Array.from(text, widthOf);
-  const all = signs.reduce((sum, width) => sum + width, 0);
-  const wanted = ((x - piece.x) / piece.width) * all;
+  const all = signs.reduce((sum, one) => sum + one, 0);
+  const wanted = ((from - x) / width) * all;
   let [at, passed] = [0, 0];
   while (at < signs.length && passed + signs[at]! / 2 < wanted) passed += signs[at++]!;
   const gap = Array.from(text.matchAll(/[_＿.…]{2,}|\s{2,}/g)).find(
     ({ index, 0: { length } }) => index - 2 <= at && at < index + length,
   );
-  const [start, end] = gap ? [gap.index, gap.index + gap[0].length] : [at, at];
-  piece.text = text.slice(0, start) + value + text.slice(end);
+  return gap ? [gap.index, gap.index + gap[0].length] : [at, at];
+}
+
+interface Filling {
+  start: number;
+  end: number;
+  value: string;
+}
+
+function filledIn(text: string, fillings: Filling[]): string {
+  let [filled, done] = ['', 0];
+  for (const { start, end, value } of fillings.toSorted((a, b) => a.start - b.start)) {
+    filled += text.slice(done, start) + BEFORE + value + AFTER;
+    done = Math.max(done, end);
+  }
+  return filled + text.slice(done);
 }
 
 /** Puts what was filled into a page's form where it is to be seen: beside its label, or between the lines. */
@@ -68,26 +81,32 @@ export async function fillFields(page: PDFPageProxy, pieces: Piece[]): Promise<v
   const fields = ((await page.getAnnotations()) as Annotation[])
     .map((field) => ({ value: valueOf(field), rect: field.rect }))
     .filter(({ value }) => value)
-    // From the right, so that the places left of it stay where they are.
-    .toSorted((a, b) => b.rect[0] - a.rect[0]);
+    .toSorted((a, b) => a.rect[0] - b.rect[0]);
   const printed = pieces.filter(({ text }) => text.trim());
+  const fillings = new Map<Piece, Filling[]>();
   for (const { value, rect } of fields) {
     const [x, bottom, , top] = rect;
-    const marked = BEFORE + value + AFTER;
+    const fill = (piece: Piece, [start, end]: [number, number]): void => {
+      fillings.set(piece, [...(fillings.get(piece) ?? []), { start, end, value }]);
+    };
     const line = printed.filter(({ y, height }) => y + height / 2 > bottom && y + height / 4 < top);
     const left = line.filter((piece) => piece.x <= x + 1).toSorted((a, b) => b.x - a.x)[0];
     const right = line.toSorted((a, b) => a.x - b.x)[0];
-    if (left && left.x + left.width > x + 1) fillIn(left, x, marked);
-    else if (left) left.text += marked;
-    else if (right) right.text = marked + right.text;
+    if (left && left.x + left.width > x + 1) fill(left, gapAt(left, x));
+    else if (left) fill(left, [left.text.length, left.text.length]);
+    else if (right) fill(right, [0, 0]);
     else {
       const next = pieces.findIndex(({ text, y }) => text.trim() && y < bottom);
       const at = next < 0 ? pieces.length : next;
-      const start = /(^|\n)$/.test(pieces[at - 1]?.text ?? '') ? '' : '\n';
-      const own = { x, y: bottom, width: rect[2] - x, height: top - bottom };
-      pieces.splice(at, 0, { ...own, text: `${start}${marked}\n` });
+      // The other fields beside it go on in its line.
+      const own = { text: BEFORE, x, y: bottom, width: 0, height: top - bottom };
+      const end = { ...own, text: '\n' };
+      pieces.splice(at, 0, ...(/(^|\n)$/.test(pieces[at - 1]?.text ?? '') ? [] : [end]), own, end);
+      printed.push(own);
+      fill(own, [1, 1]);
     }
   }
+  for (const [piece, own] of fillings) piece.text = filledIn(piece.text, own);
 }
 
 /** A value keeps apart from the words beside it. */

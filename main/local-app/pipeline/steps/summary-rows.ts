@@ -10,8 +10,9 @@ const SIGN = /[计总均]/;
 const TOTAL = /^(本[页月季年])?(合计|总计|小计|累计|平均)(数|值|金额|人民币)?([（(:：].*)?$/;
 /** "华东区小计", and "华东 汇总" as Excel writes it. */
 const OF_GROUP = /(合计|总计|小计|累计|汇总)[:：]?$/;
-/** "制表人：张三", "以上数据未经审计" */
-const REMARK = /\p{Script=Han}[:：]|^(注|备注|说明|以上|制表|填表|编制|审核|复核|第.{1,6}页)/u;
+/** "制表人：张三", "以上数据未经审计", "共 20 笔", or a line that is drawn with hyphens */
+const REMARK =
+  /\p{Script=Han}[:：]|^(注|备注|说明|以上|制表|填表|编制|审核|复核|第.{1,6}页|共\s*\d+\s*[笔条]|[-=—*]{5})/u;
 const LABEL = 12;
 const AMOUNT = /^[-(（¥￥]*\d[\d,.]*[)）%元]*$/;
 
