@@ -81,7 +81,11 @@ export const intelligenceRows = {
   },
   inference: {
     classify: call('inference:classify')<(text: string) => IntentResult>(),
-    answer: call('inference:answer')<(text: string, solutionId?: string) => OfflineAnswer>(),
+    /** `earlier` are the questions before it in the conversation: it may only complete one of them. */
+    answer:
+      call('inference:answer')<
+        (text: string, solutionId?: string, earlier?: string[]) => OfflineAnswer
+      >(),
     analyze: call('inference:analyze')<(text: string) => TextAnalysis>(),
     status: call('inference:status')<() => InferenceStatus>(),
     persistSnippet: call('inference:persistSnippet')<

@@ -1,5 +1,6 @@
 import { withRemark } from '#main/intelligence/offline/calculation/result-text.ts';
 import { metaIntent } from '#main/intelligence/offline/classify.ts';
+import { completedAnswer } from '#main/intelligence/offline/follow-up.ts';
 import { knownAnswer } from '#main/intelligence/offline/known.ts';
 import { order } from './scenes/actions/orders.ts';
 import { attachments, designerHint, generalAnswer, greeting } from './scenes/general.ts';
@@ -23,8 +24,12 @@ export interface Answer {
 export const NOTE = '\n\n> 演示数据：由本机服务生成，用于体验和测试，不构成专业意见。';
 export const NOTE_HK = '\n\n> 示範資料：由本機服務產生，用於體驗及測試，不構成專業意見。';
 
-/** The answer to a question; with `length`, filled up to that many characters. */
-export function answerTo(kind: string, question: string, length = 0): Answer {
+/** The answer to a question, which may complete one of those before it; with `length`, filled up to that many characters. */
+export function answerTo(
+  kind: string,
+  question: string,
+  { length = 0, earlier = [] }: { length?: number; earlier?: readonly string[] } = {},
+): Answer {
   const scene =
     invoiceFields(question) ??
     attachments(question) ??
@@ -32,7 +37,7 @@ export function answerTo(kind: string, question: string, length = 0): Answer {
     greeting(kind, question) ??
     designerHint(question) ??
     example(question) ??
-    known(question) ??
+    known(question, earlier) ??
     generalAnswer(
       kind,
       question,
@@ -66,8 +71,9 @@ const KNOWN_HERE = '由本机按现行规定作答，没有经过在线专家。
 const KNOWN_HERE_HK = '由本機按現行規定作答，沒有經過線上專家。';
 
 /** What the program calculates or knows by itself, on the user's own figures. */
-function known(question: string): Scene | undefined {
-  const answer = knownAnswer(metaIntent(question)?.rest || question);
+function known(question: string, earlier: readonly string[]): Scene | undefined {
+  const answer =
+    completedAnswer(question, earlier) ?? knownAnswer(metaIntent(question)?.rest || question);
   if (!answer) return undefined;
   const { text, confidence, source } = answer;
   const remark = text.includes('依據') ? KNOWN_HERE_HK : KNOWN_HERE;

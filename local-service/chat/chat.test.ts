@@ -256,3 +256,14 @@ test('each fault of a request, ordered from outside', async () => {
   for (const one of all) outcomes.push(await outcome(one));
   expect(outcomes).toEqual([503, 503, 'fine']);
 });
+
+test('a reply completes the question before it, in its own conversation only', async () => {
+  const say = async (query: string, conversation_id?: string) => {
+    const response = await post('/api/finance/consult', { query, conversation_id });
+    return ((await response.json()) as { answer: string }).answer;
+  };
+  expect(await say('诉讼费多少', 'one')).toContain('请写明');
+  expect(await say('30 万', 'two')).not.toContain('¥');
+  expect(await say('30 万')).not.toContain('¥');
+  expect(await say('30 万', 'one')).toContain('¥5,800.00');
+});

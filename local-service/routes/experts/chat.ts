@@ -1,4 +1,5 @@
 import type { Account } from '#local-service/core/account.ts';
+import { earlierQuestions } from '#local-service/chat/earlier-questions.ts';
 import { answerTo, NOTE, type Answer } from '#local-service/chat/answer.ts';
 import { socketTransport, eventStreamTransport } from '#local-service/chat/transports.ts';
 import { streamAnswer } from '#local-service/chat/stream.ts';
@@ -16,10 +17,21 @@ import { addRun, advance } from '../workflows/engine/run.ts';
 import { detailOf } from '../workflows/engine/views.ts';
 
 /** "启动合同审查" begins that workflow; everything else is answered from the scenes. */
-function answer(service: Service, account: Account, kind: string, question: string): Answer {
+function answer(
+  service: Service,
+  account: Account,
+  kind: string,
+  question: string,
+  conversation: string,
+): Answer {
+  const earlier = earlierQuestions(
+    service,
+    conversation && `${account.id} ${conversation}`,
+    question,
+  );
   const asksToBegin = /^(请|帮我|麻烦)*(启动|开始|运行)/.test(question);
   const template = asksToBegin && templates.find(({ name }) => question.includes(name));
-  if (!template) return answerTo(kind, question, service.pace.answerLength);
+  if (!template) return answerTo(kind, question, { length: service.pace.answerLength, earlier });
   const { id: type, name, steps } = template;
   const run = addRun(service, account.id, kind, { name, type, steps, started: Date.now() });
   return {
@@ -48,7 +60,13 @@ function talk({ service, path, pathname, socket }: SocketRequest<'kind'>): void 
       socket.send('{"type":"auth_required"}');
       return;
     }
-    const reply = answer(service, account, path.kind, textOf(asked.query));
+    const reply = answer(
+      service,
+      account,
+      path.kind,
+      textOf(asked.query),
+      textOf(asked.conversation_id),
+    );
     void streamAnswer(reply, socketTransport(socket, current.signal), service.pace, fault);
   });
 }
@@ -66,7 +84,7 @@ function answerOf({ service, account, path, body }: ApiRequest<'kind'>) {
     .map(textOf)
     .find(Boolean);
   if (!question) throw new HttpError(422, '缺少问题内容');
-  return answer(service, account, path.kind, question);
+  return answer(service, account, path.kind, question, textOf(body.conversation_id));
 }
 
 /** A stream when one is wanted, else the whole answer at once. */

@@ -2,6 +2,7 @@ import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { rememberedFrom } from '../user-memory/remembered.ts';
 import { withRemark } from './calculation/result-text.ts';
 import { asRulesSay, beginningOf, classifyIntent, metaIntent } from './classify.ts';
+import { completedAnswer } from './follow-up.ts';
 import { fromSnippet, knownAnswer } from './known.ts';
 import { snippetBySimilarity, storedSnippet } from './knowledge/store.ts';
 import { isForeignLaw } from './matters/index.ts';
@@ -38,11 +39,13 @@ const fixed = (text: string): OfflineAnswer => ({
 
 const CALCULATED_HERE = '以上为本地离线计算结果，精确度与在线版一致。';
 
+const asCalculated = (known: OfflineAnswer): OfflineAnswer =>
+  known.source === 'calc' ? { ...known, text: withRemark(known.text, CALCULATED_HERE) } : known;
+
 /** An answer that was stored counts as much as a prepared one; neither goes before a figure. */
 function certain(question: string): OfflineAnswer | undefined {
   const known = knownAnswer(question);
-  if (known?.source === 'calc') return { ...known, text: withRemark(known.text, CALCULATED_HERE) };
-  if (known && known.source !== 'knowledge') return known;
+  if (known && known.source !== 'knowledge') return asCalculated(known);
   const stored = storedSnippet(question);
   return stored && stored.confidence >= Math.max(0.7, known?.confidence ?? 0)
     ? fromSnippet(stored)
@@ -59,7 +62,10 @@ function remembered(question: string): OfflineAnswer | undefined {
 }
 
 /** Answers by rules alone: from a calculator, from prepared knowledge, or by saying what is missing. */
-export function generateOfflineAnswer(text: string): OfflineAnswer {
+export function generateOfflineAnswer(
+  text: string,
+  earlier: readonly string[] = [],
+): OfflineAnswer {
   const question = beginningOf(text);
 
   const meta = metaIntent(question);
@@ -70,7 +76,12 @@ export function generateOfflineAnswer(text: string): OfflineAnswer {
     return isQuestion ? asked : fixed(META_REPLIES[meta.intent]);
   }
 
-  const answer = remembered(question) ?? certain(question) ?? similar(question);
+  const completed = completedAnswer(question, earlier);
+  const answer =
+    (completed && asCalculated(completed)) ??
+    remembered(question) ??
+    certain(question) ??
+    similar(question);
   if (answer) return answer;
 
   const intent = classifyIntent(question);

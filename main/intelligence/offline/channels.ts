@@ -1,7 +1,7 @@
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import { getAvailableCalcs } from '../../calc/engine.ts';
 import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
-import { anything, isText, withMessage } from '../../support/values/checked.ts';
+import { anything, isText, listOf, optional, withMessage } from '../../support/values/checked.ts';
 import { mainPage } from '../../support/page-link.ts';
 import { analyzeText } from './analysis/analyze.ts';
 import { generateOfflineAnswer } from './answer.ts';
@@ -21,16 +21,19 @@ const isQuestion = withMessage(isText, '问题格式不正确');
 
 /** The first question makes the answerer ready. */
 const whenReady =
-  <Answer>(answer: (text: string) => Answer) =>
-  (text: string): Answer => {
+  <Args extends unknown[], Answer>(answer: (...args: Args) => Answer) =>
+  (...args: Args): Answer => {
     initLocalInference();
-    return answer(text);
+    return answer(...args);
   };
 
 export const setupLocalInferenceIPC = () =>
   registerChannels(questions, {
     'inference:classify': withArgs([isQuestion], whenReady(classifyIntent)),
-    'inference:answer': withArgs([isQuestion, anything], whenReady(generateOfflineAnswer)),
+    'inference:answer': withArgs(
+      [isQuestion, anything, optional(listOf(isText))],
+      whenReady((text, _solutionId, earlier) => generateOfflineAnswer(text, earlier ?? [])),
+    ),
     'inference:analyze': withArgs([isQuestion], whenReady(analyzeText)),
     'inference:status': noArgs(() => ({
       available: true,

@@ -6,9 +6,6 @@ import { BUILTIN_SNIPPETS, type KnowledgeSnippet } from './knowledge/snippets.ts
 import { isForeignLaw, replyTo } from './matters/index.ts';
 import { calcCommandReply } from './replies.ts';
 
-/** Longer texts are pasted, and hold figures of other matters. */
-const LONGEST = 200;
-
 const RULE_CONFIDENCE = 0.9;
 
 export const fromSnippet = ({
@@ -23,7 +20,7 @@ export const fromSnippet = ({
   suggestOnline: confidence < 0.9,
 });
 
-function builtIn(question: string): OfflineAnswer | undefined {
+export function builtIn(question: string): OfflineAnswer | undefined {
   if (isForeignLaw(question)) return undefined;
   const text = asRulesSay(question);
   const found = BUILTIN_SNIPPETS.filter(({ patterns }) => patterns.some((one) => one.test(text)));
@@ -47,13 +44,16 @@ const counted = (name: string, text: string): OfflineAnswer => ({
   suggestOnline: false,
 });
 
+/** /诉讼费 50 万 asks as well as 诉讼费 50 万 does. */
+export const withoutSlash = (typed: string): string =>
+  typed.replace(/^\/(?:calc(?![a-z]))?\s*/i, '');
+
 /** What this machine calculates or knows by itself: an answer, or a request for what is missing. */
 export function knownAnswer(typed: string): OfflineAnswer | undefined {
   const howTo = calcCommandReply(typed);
   if (howTo) return said(howTo);
-  // /诉讼费 50 万 asks as well as 诉讼费 50 万 does.
-  const question = typed.replace(/^\/(?:calc(?![a-z]))?\s*/i, '');
-  const reply = question.length <= LONGEST ? replyTo(question) : undefined;
+  const question = withoutSlash(typed);
+  const reply = replyTo(question);
   if (!reply) return builtIn(question);
   switch (reply.is) {
     case 'calculated': {

@@ -71,6 +71,6 @@ export const runRoutes = routes({
     const query = textOf(body.query);
     if (!query) throw new HttpError(422, '缺少问题内容');
     const [agent = ''] = textOf(body.expert_hint).split('.');
-    return { answer: answerTo(agent, query, service.pace.answerLength).text };
+    return { answer: answerTo(agent, query, { length: service.pace.answerLength }).text };
   },
 });

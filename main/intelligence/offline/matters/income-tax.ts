@@ -13,7 +13,10 @@ const NET = /到手(?!前)|税后|实发|实得|净/;
 
 const LABELS = {
   ...WAGE_LABELS,
-  bonus: { words: /年终奖金?|年终一次性奖金|全年一次性奖金|年底奖金?|年底双薪|十三薪|奖金/ },
+  bonus: {
+    words:
+      /年终奖金?|年终一次性奖金|全年一次性奖金|年底奖金?|年底双薪|十三薪|(?<!月|季度?|项目|半年|绩效)奖金/,
+  },
   insurance: { words: /[五三]险一金|社保|公积金|养老|医保|专项扣除/, adds: true },
   deduction: { words: /专项附加扣除|附加扣除|专项附加/ },
   // What is paid for these is no deduction: that is a fixed amount.
@@ -26,11 +29,12 @@ const LABELS = {
 
 const EXAMPLE = '月薪 12000，社保公积金每月扣 1800，个税多少';
 
-const asked = (...missing: string[]): Reply => ({
+const asked = (missing: string, bare = '工资'): Reply => ({
   is: 'asked',
   topic: '个税',
-  missing,
+  missing: [missing],
   example: EXAMPLE,
+  bare,
 });
 
 /** 国发〔2023〕13号 and 个人所得税专项附加扣除暂行办法: yuan a month */
@@ -90,7 +94,8 @@ export function incomeTax(reading: Reading): Reply | undefined {
   if (found.unclear) return asked('确切的金额（人民币，一个人的）');
   const wage = monthlyWage(found);
   if (Object.keys(told).length === 0) {
-    if (/年终奖|年底奖/.test(text)) return money.length > 0 ? undefined : asked('年终奖的金额');
+    if (/奖金|年终奖|年底奖/.test(text) && money.length === 0)
+      return asked('年终奖的金额', '年终奖');
     // 个税怎么交 and 个税税率 ask for the rules.
     return money.length > 0 || /(?:我|每个?月|工资|月薪).*多少/.test(text)
       ? asked('月薪或年薪')

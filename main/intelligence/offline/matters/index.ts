@@ -72,8 +72,12 @@ export const isForeignLaw = (question: string): boolean => {
   return places.length > 0 && !places.includes('mainland');
 };
 
+/** Longer texts are pasted, and hold figures of other matters. */
+const LONGEST = 200;
+
 /** What this machine knows of the matter that a question is about, by the law that it means. */
 export function replyTo(question: string): Reply | undefined {
+  if (question.length > LONGEST) return undefined;
   const reading: Reading = read(question);
   const { places, placeName, traditional, text } = reading;
   const here = inMainland(reading);

@@ -4,6 +4,9 @@ import { isText } from '../../../support/values/checked.ts';
 import { withRemark } from '../calculation/result-text.ts';
 import type { Reading } from '../reading/reading.ts';
 
+/** What a figure is that the next message gives without a word: 工资, 工作…年. */
+export type Bare = string;
+
 /** What this machine can say to a question. */
 export type Reply =
   /** A calculator's result, with what was taken for granted. */
@@ -11,9 +14,9 @@ export type Reply =
   /** Several results, or one that needs no calculator; `text` names its basis. */
   | { is: 'figures'; name: CalculatorName; text: string }
   /** Whoever left something out is asked for just that. */
-  | { is: 'asked'; topic: string; missing: string[]; example: string }
+  | { is: 'asked'; topic: string; missing: string[]; example: string; bare?: Bare }
   /** A rule that holds for this matter, counted on the figures of the question where it could be. */
-  | { is: 'rule'; name: string; text: string; isCounted?: true };
+  | { is: 'rule'; name: string; text: string; isCounted?: true; bare?: Bare };
 
 /** Nothing when a question is about something else. */
 export type Matter = (reading: Reading) => Reply | undefined;

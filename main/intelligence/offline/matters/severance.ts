@@ -5,7 +5,7 @@ import { figures, yuan, type Reply } from './matter.ts';
 import { monthlyWage, WAGE_LABELS } from './wages.ts';
 
 const ENDS =
-  /辞退|解雇|解聘|开除|炒(?:鱿鱼|掉|了)?|裁员|被?裁|优化|解除|终止|离职|辞职|不续|到期|倒闭|破产|关门|解散|遣散|赶走|劝退|退回|不用来|别来|走人|想走|不干了|被开(?!庭)|开了我|开掉|n(?:\+|加)1|2n|经济补偿/;
+  /辞退|解雇|解聘|开除|炒(?:鱿鱼|掉|了)?|裁员|被?裁|优化|解除|终止|离职|辞职|不续|到期|倒闭|破产|关门|解散|遣散|赶走|劝退|退回|不用来|别来|走人|想走|不干了|被开(?!庭)|开了我|开掉|n(?:\+|加)1|2n|经济补偿|(?<!拆迁|征地|征收)补偿金/;
 const PAYS = /补偿|赔偿|[赔补]|n(?:\+|加)1|2n|(?<![a-z])n是|(?:给|付|拿|要).{0,6}(?:多少|钱)/;
 /** These have rules of their own, and other figures. */
 const OTHERWISE =
@@ -24,6 +24,14 @@ const LABELS = {
 
 const EXAMPLE = '月薪 8000，工作 3 年，被辞退能赔多少';
 const BASIS = '《劳动合同法》第 40、46、47、87 条';
+
+const asked = (missing: string[], bare: string): Reply => ({
+  is: 'asked',
+  topic: '补偿金',
+  missing,
+  example: EXAMPLE,
+  bare,
+});
 
 type Reason = 'mutual' | 'no_fault' | 'layoff' | 'illegal' | 'constructive' | 'expiry_not_renew';
 
@@ -143,9 +151,7 @@ export function severance(reading: Reading, now = new Date()): Reply | undefined
   const wage = monthlyWage(found);
   // 辞退要补偿吗 and 经济补偿怎么算 ask for the rule.
   if (wage === undefined && years === undefined && money.length === 0) {
-    return /多少/.test(text)
-      ? { is: 'asked', topic: '补偿金', missing: ['月薪或年薪', '工作年限'], example: EXAMPLE }
-      : undefined;
+    return /多少/.test(text) ? asked(['月薪或年薪', '工作年限'], '工资') : undefined;
   }
   const missing = [
     (wage === undefined || wage === 'open') && '月薪或年薪',
@@ -160,7 +166,10 @@ export function severance(reading: Reading, now = new Date()): Reply | undefined
       '当地职工月平均工资（月薪按它的三倍封顶，年限最多算 12 年）',
   ].filter((one) => one !== false);
   if (missing.length > 0 || typeof wage !== 'number' || years === undefined)
-    return { is: 'asked', topic: '补偿金', missing, example: EXAMPLE };
+    return asked(
+      missing,
+      typeof wage !== 'number' ? '工资' : years === undefined ? '工作…年' : '当地平均工资',
+    );
 
   const facts = { salary: wage, years, cap: told.average && told.average * 3 };
   const reasons = REASONS.filter(([, words]) => words.test(text)).map(([reason]) => reason);

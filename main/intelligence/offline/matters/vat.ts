@@ -20,6 +20,9 @@ const LABELS = {
   purchases: { words: /进项金额|采购(?:额|金额)?|进货/ },
   credit: { words: /留抵(?:税额)?/ },
   withTax: { words: /(?<!不)含税(?:收入|销售额|价|金额|营业额)?|价税合计/ },
+  quarter: {
+    words: /(?:这个?|本|第?[一二三四1-4])季度?(?:一共|总共|合计|销售额?|收入|营业额|开票|卖了?)*/,
+  },
   sales: {
     words:
       /不含税(?:收入|销售额|价|金额|营业额)?|销项金额|销售额?|收入|营业额|营收|流水|生意|服务费|货款|卖|做了|开票|开了?|专票|普票|发票/,
@@ -27,11 +30,12 @@ const LABELS = {
 } satisfies Labels<string>;
 
 const EXAMPLE = '小规模纳税人，这个季度收入 40 万，增值税多少';
-const asked = (...missing: string[]): Reply => ({
+const asked = (missing: string | string[], bare?: string): Reply => ({
   is: 'asked',
   topic: '增值税',
-  missing,
+  missing: [missing].flat(),
   example: EXAMPLE,
+  ...(bare && { bare }),
 });
 
 const ALL_SALES = new RegExp(VAT_RATE_OF_SALES.map(([, words]) => `(${words})`).join('|'), 'g');
@@ -77,12 +81,17 @@ function balance(
 function smallTaxpayer(sales: number, isWithTax: boolean, rate: number, { text }: Reading): Reply {
   const period = periodOf(text);
   const net = isWithTax ? sales / (1 + rate) : sales;
-  const aQuarter = { everyMonth: net * 3, quarter: net, year: net / 4, month: undefined };
+  const aQuarter = {
+    everyMonth: net * 3,
+    quarter: net,
+    year: net / 4,
+    month: /按月/.test(text) ? net * 3 : undefined,
+  };
   const known = period && aQuarter[period];
   const isSpecial = /专票|专用发票/.test(text);
   // One month's sales below its own limit are exempt, and above a quarter's taxed, whoever files how.
   if (known === undefined && net > VAT_EXEMPT_MONTHLY && net <= VAT_EXEMPT_QUARTERLY && !isSpecial)
-    return asked('这个季度一共多少销售额（按月申报的，写明“按月申报”）');
+    return asked('这个季度一共多少销售额（按月申报的，写明“按月申报”）', '这个季度一共');
 
   const basis =
     '- **法律依据**：《增值税法》第 9、11 条；财政部 税务总局公告 2023 年第 19 号（执行至 2027 年底）';
@@ -135,11 +144,11 @@ export function vat(reading: Reading): Reply | undefined {
   const amounts = open.filter(({ unit }) => unit === 'yuan');
   const [given] = rates;
   const single = Object.keys(told).length === 0 && amounts.length === 1 ? amounts[0] : undefined;
-  const sales = told.sales ?? told.withTax ?? single?.value;
+  const sales = told.quarter ?? told.sales ?? told.withTax ?? single?.value;
   // 增值税税率, 起征点 and the like ask for rules.
   if (Object.keys(told).length === 0 && !single) {
     return /(?:交|缴|纳).{0,4}多少|多少钱/.test(text) && !/税率|起征|标准/.test(text)
-      ? asked('销售额', '一般纳税人还是小规模纳税人')
+      ? asked(['销售额', '一般纳税人还是小规模纳税人'], '销售额')
       : undefined;
   }
   const isAsked = ASKS_FIGURE.test(text) || /应[交缴纳]|要[交缴]|税额|vat\p{P}*$/u.test(text);
@@ -150,7 +159,7 @@ export function vat(reading: Reading): Reply | undefined {
   const { outputTax, inputTax = 0, credit = 0, purchases } = told;
   if (outputTax !== undefined && sales === undefined) {
     return told.inputTax === undefined && !/没有进项/.test(text)
-      ? asked('进项税额')
+      ? asked('进项税额', '进项税额')
       : balance([outputTax, ''], inputTax, credit, []);
   }
   if (sales === undefined) return asked('销售额或销项税额');

@@ -5,8 +5,17 @@ import { openAnswer, persistAnswer } from './answer.ts';
 import type { Asked } from './query.ts';
 import { offlineText } from './texts.ts';
 
+/** The last of the conversation's questions is the one that is being answered. */
+const earlierQuestions = (): string[] =>
+  ChatMessageStore.getState()
+    .messages.filter(({ role }) => role === 'user')
+    .slice(-5, -1)
+    .map(({ content }) => content);
+
 const answerOffline = async (question: string, solutionId: string): Promise<OfflineAnswer> =>
-  (await askBackEnd((bridge) => bridge.inference.answer(question, solutionId))) ?? {
+  (await askBackEnd((bridge) =>
+    bridge.inference.answer(question, solutionId, earlierQuestions()),
+  )) ?? {
     text: '⚡ 当前处于离线状态，AI 对话暂不可用。\n\n请连接网络后重试。',
     source: 'fallback',
     confidence: 0,

@@ -1,7 +1,7 @@
 import { periodOf } from '../../reading/period.ts';
 import type { Reading } from '../../reading/reading.ts';
 import { BUILTIN_SNIPPETS } from '../../knowledge/snippets.ts';
-import { yuan, type Reply } from '../matter.ts';
+import { yuan, type Bare, type Reply } from '../matter.ts';
 
 /** A prepared answer for one matter under one law. */
 export interface Rule {
@@ -13,6 +13,7 @@ export interface Rule {
   text: string;
   /** Answers what is left when nothing could be calculated. */
   general?: true;
+  bare?: Bare;
   /** Says nothing without its figure. */
   needsFigure?: true;
   /** The figure that the rule gives for those in the question. */
@@ -62,12 +63,12 @@ export function inSteps(amount: number, steps: readonly [upTo: number, rate: num
 }
 
 export function answerOf(
-  { id: name, text, figure, needsFigure }: Rule,
+  { id: name, text, figure, needsFigure, bare }: Rule,
   reading: Reading,
 ): Reply | undefined {
   const first = figure?.(reading);
   if (first) return { is: 'rule', name, text: `${first}\n\n${text}`, isCounted: true };
-  return needsFigure ? undefined : { is: 'rule', name, text };
+  return needsFigure ? undefined : { is: 'rule', name, text, ...(bare && { bare }) };
 }
 
 /** Whoever gives an amount wants one: 月薪 8700，周末加班 8 小时的加班费. */

@@ -191,6 +191,7 @@ export const WORK_RULES: readonly Rule[] = [
     about: [/年假|年休假/, /天|多少|几|标准|怎么?算|规定|补|折|有没有|[吗么]/],
     not: /春节|过年假/,
     figure: leaveDays,
+    bare: '工作…年',
     text: prepared('annual_leave'),
   },
   {

@@ -1,0 +1,71 @@
+import type { OfflineAnswer } from '#bridge/records/inference.ts';
+import { simplified } from '../../support/values/simplified.ts';
+import { withRemark } from './calculation/result-text.ts';
+import { builtIn, knownAnswer, withoutSlash } from './known.ts';
+import { replyTo } from './matters/index.ts';
+import type { Reply } from './matters/matter.ts';
+import { calcCommandReply } from './replies.ts';
+
+/** Whoever asks or orders something has begun another matter. */
+const OWN_MATTER =
+  /[?？]|多少|几[个天年点]|什么|怎么|如何|为何|哪|谁|[吗呢么]|[请帮]|给我|写|做个|生成|导出|打开|提醒|查|发送|谢/;
+const LONGEST = 30;
+/** Earlier questions lie too far back. */
+const LOOKS_BACK = 4;
+
+const isCounted = (reply: Reply): boolean =>
+  reply.is === 'calculated' ||
+  reply.is === 'figures' ||
+  (reply.is === 'rule' && Boolean(reply.isCounted));
+
+/** A question that was answered without its figure, for want of something. */
+function openReply(question: string): Partial<Reply> | undefined {
+  const reply = replyTo(withoutSlash(question));
+  if (reply) return isCounted(reply) ? undefined : reply;
+  return calcCommandReply(question) || builtIn(question) ? {} : undefined;
+}
+
+/** 8000 after 月薪或年薪 was asked for is 工资 8000, and 3 after 工作年限 is 工作 3 年. */
+function named(text: string, bare = ''): string {
+  const [before = '', behind = ''] = bare.split('…');
+  if (!/^[\d一二两三四五六七八九十]/.test(text)) return text;
+  return `${before}${text}${/^[\d.]+$/.test(text) ? behind : ''}`;
+}
+
+/** Question and reply as one, when the reply brings the answer further. */
+function joined(question: string, text: string): string | undefined {
+  const open = openReply(question);
+  if (!open || text.length > LONGEST || OWN_MATTER.test(simplified(text))) return undefined;
+  const bare = 'bare' in open ? open.bare : undefined;
+  const ways = [named(text, bare), text].map((said) => {
+    const whole = `${withoutSlash(question)}，${said}`;
+    return { whole, reply: replyTo(whole) };
+  });
+  const asksLess = (reply?: Reply) =>
+    reply?.is === 'asked' &&
+    !('missing' in open && open.missing?.join('') === reply.missing.join(''));
+  // A figure alone can't be anything else: it's asked once more what it stands for.
+  const isFigure = /^[\d.,万千百一二两三四五六七八九十]+[元块]?$/.test(text);
+  return (
+    ways.find(({ reply }) => reply && isCounted(reply)) ??
+    ways.find(({ reply }) => asksLess(reply) || (isFigure && reply?.is === 'asked'))
+  )?.whole;
+}
+
+/** The answer to a message that gives just what the question before it lacked. */
+export function completedAnswer(
+  text: string,
+  earlier: readonly string[],
+): OfflineAnswer | undefined {
+  let question: string | undefined;
+  let isJoined = false;
+  for (const said of [...earlier.slice(-LOOKS_BACK), text]) {
+    const whole = question && joined(question, said.trim());
+    isJoined = Boolean(whole);
+    question = whole ?? said.trim();
+  }
+  const answer = isJoined && question ? knownAnswer(question) : undefined;
+  if (!answer) return undefined;
+  const remark = answer.text.includes('依據') ? '連同前面的問題一起回答' : '连同前面的问题一起回答';
+  return { ...answer, text: withRemark(answer.text, `${remark}：${question}`) };
+}
