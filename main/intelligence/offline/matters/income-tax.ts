@@ -161,3 +161,18 @@ export function incomeTax(reading: Reading): Reply | undefined {
   }
   return { is: 'calculated', name: 'calc_iit', args: inputArgs('calc_iit', entered), assumes };
 }
+
+/** 赚了 50 万要交多少税: each kind of income has a tax of its own. */
+export function unnamedTax({ text, figures: all }: Reading): Reply | undefined {
+  const isAsked = /[交缴扣纳].{0,4}税|税.{0,3}多少/.test(text) && ASKS_FIGURE.test(text);
+  const isIncome = /[赚挣入]|收到|拿到|进账|盈利/.test(text);
+  const isNamed = /vat|[值得花产契关费船用个]税/.test(text);
+  if (!isAsked || !isIncome || isNamed || !all.some(({ unit }) => unit === 'yuan'))
+    return undefined;
+  return {
+    is: 'asked',
+    topic: '税额',
+    missing: ['这是什么收入（工资、劳务费、个体户的利润，还是公司的利润）'],
+    example: '个体户一年赚了 50 万，要交多少税',
+  };
+}

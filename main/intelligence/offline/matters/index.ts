@@ -1,6 +1,6 @@
 import { read, type Reading } from '../reading/reading.ts';
 import { construction } from './construction.ts';
-import { incomeTax } from './income-tax.ts';
+import { incomeTax, unnamedTax } from './income-tax.ts';
 import { litigationFee } from './litigation-fee.ts';
 import type { Matter, Reply } from './matter.ts';
 import { COURT_RULES } from './rules/court.ts';
@@ -37,6 +37,7 @@ const MAINLAND: readonly Matter[] = [
   statute,
   construction,
   oneOf(MAINLAND_RULES.filter(({ general }) => general)),
+  unnamedTax,
 ];
 
 const inMainland: Matter = (reading) => {

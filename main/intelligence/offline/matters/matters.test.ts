@@ -256,6 +256,12 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['香港公司派息给我 要交税吗', 'hk_dividend'],
   ['香港公司每月賺20萬 利得稅幾多', 'hk_profits_tax HK$231,000.00'],
   ['周年申報表幾時交', 'hk_annual_return'],
+  [
+    '我这个月卖了9万 要交多少税',
+    '? 一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）',
+  ],
+  ['赚了50万要交多少税', '? 这是什么收入（工资、劳务费、个体户的利润，还是公司的利润）'],
+  ['给医生发奖金要扣多少税', '? 年终奖的金额'],
 ];
 
 test.each(EVERYDAY)('%s', (question, expected) => {

@@ -10,7 +10,8 @@ import { periodOf, TIMES_A_YEAR } from '../reading/period.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
 import { ASKS_FIGURE, figures, yuan, type Reply } from './matter.ts';
 
-const TAX = /vat|价税合计|税额|小规模.*税|销项|进项|(?:专票|普票|发票|开票|开了?.{0,8}票).*税/;
+const TAX =
+  /vat|价税合计|税额|小规模.*税|(?:卖了[\d一二两三四五六七八九十]|营业额|销售额|流水).*税|销项|进项|(?:专票|普票|发票|开票|开了?.{0,8}票).*税/;
 const OTHERWISE =
   /土地增值税|土增税|出口|进口|退税|差额|预缴|二手|不动产|卖房|房租|租金|附加税|城建税|个税|所得税|丢|作废|红冲|认证|真伪|留抵退/;
 
