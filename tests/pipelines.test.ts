@@ -50,7 +50,6 @@ async function runTemplate(id: string, contents: Record<string, string | Promise
   }
   const window = desktop.windows[0]!;
   window.events.length = 0;
-  desktop.presses[0] = 1;
   const result = (await desktop.call('dataPipeline:executeTemplate', id, {
     steps,
     firstDirPath: folder,

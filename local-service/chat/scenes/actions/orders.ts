@@ -114,7 +114,7 @@ const ORDERS: [pattern: string, answer: (first: string, second: string) => Scene
   ['监控文件夹', () => offer({ type: 'watch', label: '文件夹有新文件时提醒' })],
   [
     // A name and its value: neither 我们公司是… nor 我不是…, 客户现在是… or 他是不是….
-    '记住[:：](?!(?:我们?|本)(?:公司|司)?是)([^是]+(?<!不再?|现在|目前|已经))是(?!不是)(.+)',
+    '记住(?:[:：]|(?=我们?的))(?!(?:我们?|本)(?:公司|司)?是)(?:我们?的)?([^是]+(?<!不再?|现在|目前|已经))是(?!不是)(.+)',
     (key, value) =>
       perform({ type: 'memory_save', label: `记住${key}`, params: { key, value: value.trim() } }),
   ],

@@ -25,8 +25,8 @@ interface WebPage {
 function pageEffects({ url, useMainSession }: WebPage): Effect[] {
   const object = place(url);
   if (!useMainSession) return [{ kind: 'fetch', object }];
-  // What a site shows only to the user is the user's own.
-  return [{ kind: 'fetch', object: `${object}（使用你的登录状态）`, source: object }];
+  // In front, as a long address loses its end. What a site shows only to the user is the user's own.
+  return [{ kind: 'fetch', object: `（使用你的登录状态）${object}`, source: object }];
 }
 
 export const web_read = kind({
