@@ -61,7 +61,16 @@ test.each([
     60,
     { total_assets: 1_500_000, parent_equity: 420_000, minority_interest: -120_000 },
   ],
-  ['subsidiary', [500, 200, 300], 100, { total_assets: 5_000_000, parent_equity: 2_600_000 }],
+  [
+    'subsidiary',
+    [500, 200, 300],
+    100,
+    {
+      total_assets: 5_000_000,
+      parent_equity: 2_600_000,
+      elimination_note: expect.stringContaining('只按母公司总资产抵消'),
+    },
+  ],
   // A loss of 200 takes the 150 that the associate was worth, of which 40 % are the group's.
   ['associate', [50, 100, -50, 0, -200], 40, { total_assets: 400_000, parent_equity: 0 }],
   // Its profit makes up for losses that nobody had counted.

@@ -60,9 +60,10 @@ export function consolidate(entities: Entity[]) {
 
   const combined = sum(members, (one) => cents(one.balance_sheet.total_assets));
   const liabilities = sum(members, (one) => cents(one.balance_sheet.total_liabilities));
+  const invested = sum(subsidiaries, openingShare);
   // Never more than the parent has.
   const eliminated = Math.min(
-    sum(subsidiaries, openingShare),
+    invested,
     sum(parents, (one) => Math.max(0, cents(one.balance_sheet.total_assets))),
   );
   const fromAssociates = sum(associates, associateProfit);
@@ -94,7 +95,10 @@ export function consolidate(entities: Entity[]) {
       }),
       ...(parents.length > 0 &&
         subsidiaries.length > 0 && {
-          elimination_note: '对子公司的投资额没有录入，假定等于期初应占的子公司权益',
+          elimination_note:
+            eliminated === invested
+              ? '对子公司的投资额没有录入，假定等于期初应占的子公司权益'
+              : '对子公司的投资额没有录入，期初应占的子公司权益超过母公司总资产，只按母公司总资产抵消',
         }),
       ...(associates.length > 0 && {
         associates_note: '假定单体报表未含联营企业的本期损益，按权益法计入资产和权益',
