@@ -205,6 +205,8 @@ export interface LocalReadResult {
   columns?: string[][];
   /** The file holds more than `text` and `tables`: `maxChars` cut them. */
   truncated?: boolean;
+  /** What may be missing from it, such as the results of formulas. */
+  notes?: string[];
   /** `lastModified` only of a file with a path. */
   meta?: { sizeBytes: number; lastModified?: string; sheets?: string[] };
   readTimeMs?: number;

@@ -53,7 +53,7 @@ async function readAs(
   const file = { filePath, fileName: basename(filePath), fileType: type ?? 'unknown' } as const;
   try {
     if (!type) throw new Error(`不支持的文件类型: ${extname(filePath) || '没有扩展名'}`);
-    const { text, tables, columns, truncated, sheets } = await readContent(
+    const { text, tables, columns, truncated, notes, sheets } = await readContent(
       { filePath, bytes, type, sheetName, headerRow, maxChars: maxChars || DEFAULT_MAX_CHARS },
       { skipEmptyCells: type === 'excel' },
     );
@@ -63,6 +63,7 @@ async function readAs(
       text,
       ...(tables && { tables, columns }),
       truncated,
+      ...(notes?.length && { notes }),
       meta: { ...meta, ...(sheets && { sheets }) },
       readTimeMs: Date.now() - began,
     };

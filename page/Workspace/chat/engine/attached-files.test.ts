@@ -53,6 +53,14 @@ test('a long file leaves room for a short one, ends with a whole line, and both 
   expect(long!.missing).toMatch(/^「账.xlsx」内容过长，专家只收到前 99,\d+ 字，其余请分次发送$/);
 });
 
+test('of a workbook with formulas that nothing has calculated both sides are told', async () => {
+  const [block] = await read({ 'a.xlsx': { text: '合计', notes: ['有公式尚未计算'] } });
+  expect(block).toEqual({
+    text: '【a.xlsx】（类型：Word 文档）\n合计\n（有公式尚未计算）',
+    missing: '「a.xlsx」有公式尚未计算',
+  });
+});
+
 test('what can’t be read is named with its reason', async () => {
   const blocks = await read({
     'a.docx': { success: false, error: '文件已加密' },

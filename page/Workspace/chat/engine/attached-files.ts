@@ -68,7 +68,7 @@ function beginning(text: string, length: number): string {
 }
 
 function blockOf(result: LocalReadResult, length: number): FileBlock {
-  const { success, fileName, fileType, text = '', truncated, error } = result;
+  const { success, fileName, fileType, text = '', truncated, notes = [], error } = result;
   if (!success) {
     return {
       text: `【${fileName}】读取失败：${error}`,
@@ -81,13 +81,23 @@ function blockOf(result: LocalReadResult, length: number): FileBlock {
       missing: `「${fileName}」里没有读到文字，专家没有收到`,
     };
   }
-  const head = `【${fileName}】（类型：${KINDS[fileType]}）`;
-  if (!truncated && text.length <= length) return { text: `${head}\n${text}` };
-  const kept = beginning(text, length);
+  const isWhole = !truncated && text.length <= length;
+  const kept = isWhole ? text : beginning(text, length);
   const count = kept.length.toLocaleString('zh-CN');
+  const toExpert = [...(isWhole ? [] : [`内容过长，以上是前 ${count} 字`]), ...notes];
+  const toUser = [
+    ...(isWhole ? [] : [`内容过长，专家只收到前 ${count} 字，其余请分次发送`]),
+    ...notes,
+  ];
   return {
-    text: `${head}\n${kept}\n（内容过长，以上是前 ${count} 字）`,
-    missing: `「${fileName}」内容过长，专家只收到前 ${count} 字，其余请分次发送`,
+    text: [
+      `【${fileName}】（类型：${KINDS[fileType]}）`,
+      kept,
+      ...toExpert.map((note) => `（${note}）`),
+    ].join('\n'),
+    ...(toUser.length > 0 && {
+      missing: toUser.map((note) => `「${fileName}」${note}`).join('；'),
+    }),
   };
 }
 

@@ -27,7 +27,7 @@ export const CalcResultCard = ({ output }: { output: unknown }) => (
 interface ReadResultCardProps {
   sign: string;
   title: string;
-  output: { success: boolean; truncated?: boolean };
+  output: { success: boolean; truncated?: boolean; notes?: string[] };
   /** In place of the plain text. */
   children?: ReactNode;
 }
@@ -46,6 +46,9 @@ export function ReadResultCard({ sign, title, output, children }: ReadResultCard
         <Remark>这里只显示前 {LONGEST_PREVIEW} 个字符</Remark>
       )}
       {output.truncated && <Remark>篇幅过长，只读取了前面的部分</Remark>}
+      {output.notes?.map((note) => (
+        <Remark key={note}>{note}</Remark>
+      ))}
     </ResultCard>
   );
 }

@@ -17,13 +17,26 @@ const FIGURE = /^[-+¥￥$(（]*\d[\d,.]*[%)）]?$/;
 
 const filled = (cells: string[]): number => cells.filter((cell) => cell.trim()).length;
 
-function sheetOf(name: string, lines: string[][]): Sheet {
-  const start = Math.max(
+/** The line with the names that the reader found, where only shorter ones stand above it. */
+function headIn(lines: string[][], known: string[][]): number {
+  const isHead = (cells: string[]): boolean =>
+    known.some((names) => cells.every((cell, at) => !cell || cell === names[at]));
+  const found = lines.findIndex((cells) => filled(cells) > 1 && isHead(cells));
+  const isBelowTitles = lines
+    .slice(0, Math.max(found, 0))
+    .every((above) => filled(above) < filled(lines[found]!));
+  if (found >= 0 && isBelowTitles) return found;
+  return Math.max(
     lines.findIndex((cells) => filled(cells) > 1),
     0,
   );
+}
+
+function sheetOf(name: string, lines: string[][], known: string[][]): Sheet {
+  const start = headIn(lines, known);
   const [head = [], ...rows] = lines.slice(start);
-  return { name, titles: lines.slice(0, start).map((cells) => cells.join('').trim()), head, rows };
+  const titles = lines.slice(0, start).map((cells) => cells.filter(Boolean).join(' ').trim());
+  return { name, titles, head, rows };
 }
 
 /** A workbook's sheets whole, titles and remarks included; of a CSV file the table. */
@@ -47,7 +60,7 @@ function sheetsOf({ text = '', tables = [], columns = [], meta }: LocalReadResul
   }
   return sheets
     .filter(({ lines }) => lines.length > 0)
-    .map(({ name, lines }) => sheetOf(name, lines));
+    .map(({ name, lines }) => sheetOf(name, lines, columns));
 }
 
 function columnsOf({ head, rows }: Sheet): Column<string[]>[] {
