@@ -24,6 +24,7 @@ test.each<[question: string, kinds: AgentKind[], active: number, chosen: number]
   // Both trades know the word; the rule gives it to the one that mostly deals with it.
   ['公司社保和公积金缴纳比例', ['finance', 'hr'], 0, 1],
   ['利润和营收的税', ['invest', 'finance'], 0, 1],
+  ['保费收入的增值税', ['insurance_cs', 'finance'], 0, 1],
   // The preferred trade says nothing here, so nobody is held back.
   ['辞退补偿和加班', ['hr', 'sales'], 1, 0],
   // Of two equals the first one answers, of two of a kind as well.
@@ -84,6 +85,8 @@ test('a task in another trade ends a scenario', () => {
   const { prompt } = solution.scenarios![0]!;
   const role = (text: string) => routeQueryToAgent(text, solution, 0, [prompt]).agent?.role;
   expect(role('计算月薪 3 万的个税和社保')).toBe('律所财务专家');
+  expect(role('办公电脑折旧几年')).toBe('律所财务专家');
+  expect(role('合同签了好几年，几天前对方开了发票')).toBe('诉讼分析专家');
   expect(role('月薪 8000，工作 3 年，公司没交社保')).toBe('诉讼分析专家');
 });
 

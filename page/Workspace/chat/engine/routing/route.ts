@@ -73,11 +73,13 @@ const isClearlyForAnother = (
  * `askedBefore` is what the user has written in the conversation so far.
  */
 export function routeQueryToAgent(
-  question: string,
+  typed: string,
   solution: SolutionDefinition,
   activeIndex: number,
   askedBefore: string[] = [],
 ): RoutingDecision {
+  // The table says VAT where people say 增值税.
+  const question = typed.includes('增值税') ? `${typed} VAT` : typed;
   const { agents } = solution;
   const choose = (agentIndex: number): RoutingDecision => ({
     agent: agents[agentIndex],
