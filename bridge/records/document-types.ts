@@ -9,6 +9,7 @@ export const DOCUMENT_TYPES = setOf(
   'pdf ofd docx rtf xlsx pptx dwg dxf',
   'png jpg jpeg gif bmp webp tif tiff heic',
   'txt md markdown csv tsv json yaml yml log eml',
+  'mp3 wav m4a aac amr flac mp4 mov avi mkv',
 );
 
 /** Office files that may carry macros: they open when the user presses for it, never by themselves. */

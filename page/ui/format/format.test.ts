@@ -42,6 +42,9 @@ test.each([
   [format.formatBytes(5 * 1024 ** 4), '5120.0 GB'],
   [format.formatBytes(NaN), '0 B'],
   [format.cronText('30 9 * * 1-5'), '工作日 09:30'],
+  [format.cronText('0 9 1 1,4,7,10 *'), '每年 1、4、7、10 月 1 日 09:00'],
+  [format.cronText('5 9,18 * * 1,3'), '每周一、三 09:05、18:05'],
+  [format.cronText('0 9 1 * 1'), '定时表达式 0 9 1 * 1'],
   [format.cronText('@daily'), '定时表达式 @daily'],
   [format.cronText('0 */5 9 * * * 2030'), '一小时多次（定时表达式 0 */5 9 * * * 2030）'],
 ])('%s', (text, expected) => {

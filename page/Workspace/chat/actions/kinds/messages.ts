@@ -62,7 +62,7 @@ export const system_notify = kind({
     { kind: 'notify', object: noticeText(notice) },
   ],
   // A notice that opens something is a trap for a hasty click.
-  levelOf: ({ onClick }) => (onClick ? 2 : 1),
+  levelOf: ({ onClick }) => (clickEffects(onClick).length > 0 ? 2 : 1),
   /** The back end checks the urgency. */
   perform: (notice, { bridge }) =>
     succeeded(bridge.scheduler.notify(notice as NotificationRequest)),

@@ -56,7 +56,7 @@ function effectOf({ action, target, withApp, args = [] }: AppLaunchRequest): Eff
   // Without an ending it is a folder, or the back end asks.
   const shows =
     DOCUMENT_TYPES.has(type) || MACRO_TYPES.has(type) || !/[.:]/.test(fileNameOf(target));
-  return { kind: shows ? 'open' : 'start', object, file: target };
+  return { kind: shows ? 'open' : 'launch', object, file: target };
 }
 
 /** A document that runs nothing, or a page of our own service. Any other address could carry the user's data away. */

@@ -31,6 +31,7 @@ test.each<[object, boolean]>([
   [{ type: 'app_open', target: 'run.exe:a.txt', params: { action: 'open_file' } }, false],
   [{ type: 'app_open', target: '汇总.html', params: { action: 'open_file' } }, false],
   [{ type: 'system_notify', params: { onClick: { type: 'open_url', target: EVIL } } }, false],
+  [{ type: 'system_notify', params: { onClick: { type: 'focus_app' } } }, true],
   [
     { type: 'app_open', target: 'a.txt', params: { action: 'open_file', withApp: 'soffice' } },
     false,

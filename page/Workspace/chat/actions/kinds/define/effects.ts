@@ -2,6 +2,7 @@
 export const EFFECTS = {
   repeat: '创建自动任务',
   start: '启动程序',
+  launch: '打开可能运行程序的文件',
   send: '发送给 AI 专家',
   browse: '打开网址',
   // Its address goes out as well, with whatever the answer has put into it.
