@@ -144,5 +144,8 @@ export const shellRows = {
     check: oneWay('update:check')<() => void>(),
     download: oneWay('update:download')<() => void>(),
     onStatus: event('update:status')<UpdateStatus>(),
+    /** An update is ready, and needs the program to end. The page says whether it may, and asks the user if need be. */
+    onMayQuit: event('update:mayQuit')<void>(),
+    answerMayQuit: oneWay('update:answerMayQuit')<(yes: boolean) => void>(),
   },
 };

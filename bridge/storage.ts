@@ -72,7 +72,7 @@ export const storageRows = {
     /** `keepOld` puts the present file aside, which the page couldn't read. */
     write: call('ledger:write')<(text: string, keepOld?: boolean, account?: string) => void>(),
   },
-  /** Lists of the service, kept for when it can't be reached. Without an account they are of who is signed in. */
+  /** Lists of the service, kept for when it can't be reached, and what was typed but not sent. Without an account they are of who is signed in. */
   lists: {
     read: call('lists:read')<(name: string, account?: string) => string | null>(),
     /** False when there is no database to keep it. */

@@ -77,7 +77,7 @@ test('a question is answered by several experts, also behind another tab, and fo
   await program.quit();
   await start();
   await openChat(program.page);
-  expect(await composer().inputValue()).toBe('');
+  await until('what was typed', async () => (await composer().inputValue()) === '下一个问题');
   await button('对话记录').click();
   await button(/^工作三年半/).click();
   await button(/中华人民共和国劳动合同法/).waitFor();
@@ -105,7 +105,7 @@ test.each([
       await restart();
     },
   ],
-  ['loading the page anew', () => program.page.reload()],
+  ['loading the page anew', () => program.page.evaluate(() => location.reload())],
 ])('%s in the middle of an answer keeps what there is of it', async (_how, leave) => {
   Object.assign(service.pace, { chunksPerSecond: 20 });
   await ask(QUESTION);

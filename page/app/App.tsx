@@ -11,10 +11,12 @@ import { showDesktopNotices } from './desktop-notices.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { AppRoutes, preloadScreen } from './routes.tsx';
 import { readLastSolutionId } from '../session/last-solution.ts';
+import { askBeforeQuitting } from '../session/quit.ts';
 import { forgetSignInLinks, listenForSignInLinks } from '../session/sign-in-link.ts';
 import { useSolutionStore } from '../session/solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
 
+askBeforeQuitting();
 listenForSignInLinks();
 
 /** Begun before the first drawing, so that the back end answers meanwhile. */

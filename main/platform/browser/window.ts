@@ -16,6 +16,8 @@ interface Held {
 
 export class BrowserWindow implements AppWindow {
   closed = false;
+  /** Told to close. */
+  closing = false;
   visible = false;
   held: Held | undefined;
   /** Script contexts of our own origin's top frame: only these may call, only these are told. */
@@ -194,6 +196,7 @@ export class BrowserWindow implements AppWindow {
   }
   /** One that is still on its way is closed as soon as it comes. */
   close(): void {
+    this.closing = true;
     if (!this.held) this.detached();
     this.with(({ browser, target }) => browser.send('Target.closeTarget', { targetId: target }));
   }

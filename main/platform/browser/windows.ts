@@ -119,6 +119,12 @@ export class BrowserWindows implements Windows {
       const from = window?.contexts.get(executionContextId);
       if (window && from !== undefined) void this.called(window, from, payload);
     });
+    // The page asks by itself, in words that name what would be lost. One that we close isn't held up.
+    browser.on('Page.javascriptDialogOpening', ({ type }, session) => {
+      const accept = at(session)?.closing ?? false;
+      if (type !== 'beforeunload') return;
+      browser.send('Page.handleJavaScriptDialog', { accept }, session).catch(() => {});
+    });
     browser.on('Inspector.targetCrashed', (_, session) => {
       logger.error('Window', 'The page crashed and is loaded again');
       at(session)?.emptied();

@@ -81,9 +81,23 @@ test.each<[path: string, after: number | undefined]>([
   ['temp/a&b/kiv.msi', undefined],
 ])('%s is installed after %s ms', async (path, after) => {
   desktop.updates.downloaded.emit({ version: '2.0.0', file: join(desktop.root, path) });
+  await desktop.call('update:answerMayQuit', true);
   await vi.advanceTimersByTimeAsync((after ?? MINUTE) - 1);
   expect(desktop.updates.installs).toBe(0);
   await vi.advanceTimersByTimeAsync(1);
   expect(desktop.updates.installs).toBe(after ? 1 : 0);
   expect(told()).toEqual([after ? { status: 'installing', version: '2.0.0' } : REFUSED]);
+});
+
+test('an update waits for what is under way: without the user’s yes it is only offered again', async () => {
+  const file = join(desktop.root, 'downloads/kiv.exe');
+  desktop.updates.downloaded.emit({ version: '2.0.0', file });
+  await vi.advanceTimersByTimeAsync(MINUTE);
+  expect(desktop.updates.installs).toBe(0);
+  await desktop.call('update:answerMayQuit', false);
+  await vi.advanceTimersByTimeAsync(MINUTE);
+  expect([told(), desktop.updates.installs]).toEqual([
+    [{ status: 'available', version: '2.0.0' }],
+    0,
+  ]);
 });

@@ -6,6 +6,7 @@ import { isPathAllowed } from '../../support/guards.ts';
 import { logger } from '../../support/logger.ts';
 import { mainPage } from '../../support/page-link.ts';
 import { isDev } from '../main-window.ts';
+import { mayQuit } from './may-quit.ts';
 
 const FIRST_CHECK_MS = 10_000;
 const CHECK_MS = 30 * 60_000;
@@ -58,6 +59,11 @@ async function install({ version, file }: { version: string; file: string }): Pr
   if (forWindowsInstaller && !isInPlace(resolve(file))) {
     logger.error('AutoUpdater', '安全校验失败，跳过 MSI 安装:', file);
     sendUpdateStatus('error', { error: REFUSED });
+    return;
+  }
+  if (!(await mayQuit())) {
+    // It is offered again; the package is there already.
+    sendUpdateStatus('available', { version });
     return;
   }
   sendUpdateStatus('installing', { version });

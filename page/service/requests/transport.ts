@@ -6,6 +6,7 @@ import {
   TIMEOUT_TEXT,
   withAdvice,
 } from '../errors.ts';
+import { whileUnderWay } from '../under-way.ts';
 import { isRecord, parseJson } from './schema.ts';
 
 const DEFAULT_TIMEOUT_MS = 15_000;
@@ -112,6 +113,11 @@ function startTimeouts({ signal, timeoutMs = DEFAULT_TIMEOUT_MS, idleTimeoutMs }
   };
 }
 
+function nameOf(upload: FormData): string {
+  const file = [...upload.values()].find((value) => value instanceof File);
+  return file ? `上传「${file.name}」` : '上传文件';
+}
+
 /**
  * The road of every request. Panels use `request.ts`, which adds the user's token; only the sign-in
  * store, which that depends on, calls this directly.
@@ -126,16 +132,20 @@ export async function exchange<Result>(
   options.signal?.throwIfAborted();
   // No encoding keeps the browser from taking ".." for a step upwards.
   if (/^[^?]*\/\.{1,2}([/?]|$)/.test(path)) throw new Error('请求地址无效');
+  const isUpload = body instanceof FormData;
   const { signal, restartIdle, clear } = startTimeouts(options);
   try {
-    const response = await send(serviceUrl(path, options.query), {
+    const sending = send(serviceUrl(path, options.query), {
       method: methodOf(options),
       headers,
       signal,
-      ...(body !== undefined && { body: body instanceof FormData ? body : JSON.stringify(body) }),
-    }).catch((cause: unknown) => {
-      throw new TypeError(NO_CONNECTION_TEXT, { cause });
+      ...(body !== undefined && { body: isUpload ? body : JSON.stringify(body) }),
     });
+    const response = await (isUpload ? whileUnderWay(nameOf(body), sending) : sending).catch(
+      (cause: unknown) => {
+        throw new TypeError(NO_CONNECTION_TEXT, { cause });
+      },
+    );
     restartIdle();
     if (response.ok) return await read(response, restartIdle);
     const words = await response.text().catch(() => '');

@@ -2,7 +2,9 @@ import { useConnectivityStore } from '#page/session/connectivity.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import type { AgentDescriptor } from '#page/service/agents.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
+import { whileUnderWay } from '#page/service/under-way.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
+import { shorten } from '#page/ui/format/index.ts';
 import { useAdaptiveUIStore } from '#page/Workspace/shared/learning/adaptive-store.ts';
 import { useLocalFeedbackStore } from '#page/Workspace/shared/learning/feedback-store.ts';
 import { ConversationStore } from '../stores/conversation-store.ts';
@@ -42,7 +44,8 @@ export async function sendChatMessage(
   const billing = useSolutionStore.getState().getBillingContext();
   const about = { solution, agent, decision, conversationId, memory, billing, isResume };
   const asked = { question, files, ...about };
-  await (isOffline ? answerHere(asked) : answerOnline(asked, signal));
+  const answering = isOffline ? answerHere(asked) : answerOnline(asked, signal);
+  await whileUnderWay(`回答「${shorten(question.split('\n', 1)[0]!, 30)}」`, answering);
 }
 
 /** The user's memory learns from the question; what it knew before goes along with it. */

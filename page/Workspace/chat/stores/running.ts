@@ -29,7 +29,10 @@ export const isAnswering = (): boolean => running.size > 0;
 // Closing the window or loading the page anew in the middle of an answer keeps what there is of it. Of a page that is
 // loaded anew the back end hears nothing any more once it is hidden.
 for (const leaving of ['beforeunload', 'pagehide']) {
-  globalThis.addEventListener(leaving, () => stopAllAnswers('closed'));
+  globalThis.addEventListener(leaving, (event) => {
+    // The user is being asked first.
+    if (!event.defaultPrevented) stopAllAnswers('closed');
+  });
 }
 
 /** Opens the way for the answer in this message. Its signal says when nobody waits for it any more, and why. */

@@ -9,6 +9,7 @@ import {
   Settings,
 } from 'lucide-react';
 import { useNavigate } from 'react-router';
+import { quitProgram } from '#page/session/quit.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -41,7 +42,7 @@ export function SidebarFooter({ texts, compact }: SidebarPart) {
     [ArrowLeftRight, texts.switchSolution, switchSolution],
     [Settings, texts.settings, () => void navigate('/settings')],
     [LogOut, texts.logout, signOut],
-    [Power, texts.quit, () => globalThis.zideverBridge?.close()],
+    [Power, texts.quit, () => void quitProgram()],
     compact
       ? [ChevronsRight, texts.expand, toggleSidebar]
       : [ChevronsLeft, texts.collapse, toggleSidebar],

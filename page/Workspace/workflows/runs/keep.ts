@@ -4,7 +4,7 @@ import { ConversationStore } from '../../chat/stores/conversation-store.ts';
 import { reportOf } from './report.ts';
 import type { RunState } from './state.ts';
 
-const nameOf = ({ choice: { workflow, scenario } }: RunState): string =>
+export const nameOf = ({ choice: { workflow, scenario } }: RunState): string =>
   workflow ? workflow.name : scenario.label;
 
 /** The run is a conversation like any other: the request as its question, the report as the answer. */

@@ -1,8 +1,9 @@
+import { whileUnderWay } from '#page/service/under-way.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { executeScenario } from './execute-scenario.ts';
 import { executeWorkflow } from './execute-workflow.ts';
-import { keepInHistory, recordEfficiency } from './keep.ts';
+import { keepInHistory, nameOf, recordEfficiency } from './keep.ts';
 import { isDone, stepKey, type WorkflowStepResult } from './records.ts';
 import { errorOf } from './service/failures.ts';
 import { newClientRunId } from './service/fields.ts';
@@ -113,7 +114,8 @@ export function startRun(
 
   subscribeRunEvents(runId, addEvent, { signal });
   const active = { solution, query, runId, signal, elapsedMs, update, recordTraceEvent, keep };
-  void execute({ ...active, earlier: run.steps }, choice).then(() => {
+  const executing = execute({ ...active, earlier: run.steps }, choice);
+  void whileUnderWay(`工作流「${nameOf(run)}」`, executing, signal).then(() => {
     const ended = keep();
     if (!ended) return;
     recordEfficiency(solution, ended);

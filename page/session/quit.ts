@@ -1,0 +1,47 @@
+import { workUnderWay } from '../service/under-way.ts';
+
+/** The user has agreed, or the page is to be loaded anew. */
+let leaving = false;
+let asking: Promise<boolean> | undefined;
+
+async function ask(work: string[], toUpdate: boolean): Promise<boolean> {
+  const { askToConfirm } = await import('../ui/overlays/ask-to-confirm.tsx');
+  return askToConfirm({
+    title: toUpdate ? '现在重启并安装更新？' : '现在退出程序？',
+    text: '以下工作还没有完成，退出会中断：',
+    points: work,
+    action: toUpdate ? '重启并安装' : '退出程序',
+    refusal: '继续工作',
+    danger: true,
+  });
+}
+
+/** Asks when something is under way; nothing keeps the program open that the user isn't told. */
+async function mayQuit(toUpdate = false): Promise<boolean> {
+  const work = workUnderWay();
+  if (work.length === 0) return true;
+  asking ??= ask(work, toUpdate)
+    .catch(() => true)
+    .finally(() => (asking = undefined));
+  return asking;
+}
+
+export async function quitProgram(): Promise<void> {
+  leaving = await mayQuit();
+  if (leaving) globalThis.zideverBridge?.close();
+}
+
+/** To be called before any other listener is there: those that store what is half done see whether the page stays. */
+export function askBeforeQuitting(): void {
+  globalThis.addEventListener('beforeunload', (event) => {
+    // Who closes the window once more, in place of an answer, means it.
+    if (leaving || asking || workUnderWay().length === 0) return;
+    event.preventDefault();
+    setTimeout(() => void quitProgram());
+  });
+  globalThis.navigation?.addEventListener('navigate', ({ navigationType }) => {
+    leaving ||= navigationType === 'reload';
+  });
+  const bridge = globalThis.zideverBridge;
+  bridge?.updater.onMayQuit(() => void mayQuit(true).then(bridge.updater.answerMayQuit));
+}
