@@ -44,7 +44,7 @@ export function parseOrderCsv(text: string): ParsedOrders {
     };
   }
   const column = (...aliases: string[]) => findColumn(...aliases) ?? (() => '');
-  const orderId = column('orderid', '订单号');
+  const orderId = column('orderid', '订单号', '订单编号');
   const brandName = column('brand', 'brandname', '品牌');
   const platform = column('platform', '平台');
   const orderDate = column('date', 'orderdate', '日期');

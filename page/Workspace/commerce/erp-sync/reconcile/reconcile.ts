@@ -1,4 +1,3 @@
-import { nowIso } from '../../../shared/undo/records.ts';
 import { subtract, sumOf } from '../../ledger/money.ts';
 import type { Ledger, ReconciliationRecord } from '../../ledger/records.ts';
 import { sumKey, type MonthlySums } from '../orders/aggregate.ts';
@@ -137,7 +136,7 @@ export function ordersLeftOver(
 export function recordOf(
   { externalGmv: gmv, externalCommission: commission, refunds }: ReconciliationResult,
   kept?: ReconciliationRecord,
-): ReconciliationRecord | undefined {
+): Omit<ReconciliationRecord, 'reconciledAt'> | undefined {
   if (gmv === null || commission === null) return undefined;
   const deductions = kept?.deductions ?? 0;
   return {
@@ -147,6 +146,5 @@ export function recordOf(
     deductions,
     finalPayable: subtract(commission, deductions),
     source: 'erp_auto_recon',
-    reconciledAt: nowIso(),
   };
 }
