@@ -76,4 +76,24 @@ describe('a stored record', () => {
     expect(removeItem).not.toHaveBeenCalled();
     expect(said()).toContain('台账未能保存：本机存储空间不足或不可用');
   });
+
+  test('finds room among the copies of lists that earlier versions filled the storage with', () => {
+    const [sent, unsent] = [
+      { id: '1', text: 'x'.repeat(900) },
+      { id: '2', unsent: true },
+    ];
+    const full: Record<string, string> = Object.create({
+      getItem: (key: string) => full[key] ?? null,
+      removeItem: (key: string) => delete full[key],
+      setItem(key: string, text: string) {
+        if (Object.values(full).join('').length + text.length > 1000) throw new Error('full');
+        full[key] = text;
+      },
+    });
+    full['kiv_docs_s'] = JSON.stringify([sent, unsent]);
+    vi.stubGlobal('localStorage', full);
+    const value = [{ id: 'b'.repeat(200) }];
+    expect(record().write(value)).toBe(true);
+    expect(full).toEqual({ k: JSON.stringify(value), kiv_docs_s: JSON.stringify([unsent]) });
+  });
 });

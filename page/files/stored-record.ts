@@ -19,6 +19,35 @@ export interface StoredRecord<Value> {
   write: (value: Value) => boolean;
 }
 
+/** Earlier versions kept their copies of the service's lists here, and filled the storage with them. */
+const OLD_COPIES = /^kiv_(docs|tasks)_/;
+
+function unsentIn(copy: string | null): unknown[] {
+  try {
+    return (JSON.parse(copy ?? '[]') as { unsent?: true }[]).filter(({ unsent }) => unsent);
+  } catch {
+    return [];
+  }
+}
+
+/** Of those copies only what the service doesn't know yet has to stay. */
+function makeRoom(): void {
+  for (const key of Object.keys(localStorage).filter((one) => OLD_COPIES.test(one))) {
+    const unsent = unsentIn(localStorage.getItem(key));
+    localStorage.removeItem(key);
+    if (unsent.length > 0) localStorage.setItem(key, JSON.stringify(unsent));
+  }
+}
+
+function store(key: string, text: string): void {
+  try {
+    localStorage.setItem(key, text);
+  } catch {
+    makeRoom();
+    localStorage.setItem(key, text);
+  }
+}
+
 /** Where the value of this account lies. One from before there were accounts goes to whoever opens it first. */
 function claimKey(key: string): string {
   const account = currentAccount();
@@ -78,7 +107,7 @@ export function storedRecord<Value>(options: RecordOptions<Value>): StoredRecord
         const key = place();
         if (localStorage.getItem(key) !== lastValid) load();
         const text = JSON.stringify(value);
-        localStorage.setItem(key, text);
+        store(key, text);
         lastValid = text;
         return true;
       } catch {

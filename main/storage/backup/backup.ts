@@ -76,7 +76,7 @@ export async function openBackup(path: string, given: string, formatError = FORM
 
 /** Whoever restores another's backup is told whose it is, and loses nothing for it. */
 const notOwn = ({ account, others }: BackupContents): string =>
-  `备份中没有账户 ${account ?? '（未登录）'} 的数据，本地数据未改动。其中的数据属于 ${others.join('、')}，请用该账户登录后再恢复。如果该账户已停用，请恢复当时点击“备份本地数据”保存的备份，凭密码可转到现在的账户。`;
+  `备份中没有账户 ${account ?? '（未登录）'} 的数据，本地数据未改动。其中的数据属于 ${others.join('、')}，请用该账户登录后再恢复。如已无法登录该账户，请恢复它用「备份本地数据」保存的备份，凭密码可转到现在的账户。`;
 
 async function look(path: string, password: string, formatError?: string) {
   database();
@@ -104,7 +104,7 @@ async function restore(
 
 /** Nobody could answer the question for its password. */
 const onlyThere = (missing: string): string =>
-  `这是自动备份，只有创建它的用户在原来的电脑上才能打开（${missing}）。要在其他电脑上恢复，请在原来的电脑上点击“备份本地数据”。`;
+  `这是自动备份，只有创建它的用户在原来的电脑上才能打开（${missing}）。要在其他电脑上恢复，请在原来的电脑上点击「备份本地数据」。`;
 
 async function opensAlone(path: string): Promise<boolean> {
   const file = await readFile(path);
