@@ -186,6 +186,18 @@ test('a step that was handed to a person waits, and the report is a draft until 
 
 const firstStep = () => new Response('data: {"type":"step_done","step":1,"answer":"甲"}\n\n');
 
+test('a run that fails half way tells what failed when, and its request stays in the box', async () => {
+  await openPanel('workflows');
+  stubService({ '*/stream': firstStep, '*': refusal(500) });
+  await start('计费结算流程', '三月');
+  await see('部分步骤未完成');
+  // Newest first. The step was given up with the stream, and then asked for once more.
+  expect(shown()).toMatch(/步骤失败：费用计算与开票.*开始执行：费用计算与开票/s);
+  await press('← 返回');
+  await act(async () => nav().navigateToWorkflow('billing_settlement'));
+  expect(field(REQUEST).value).toBe('三月');
+});
+
 test('a run goes on while the user is elsewhere, and its report stays until the next start', async () => {
   const lookAway = await openPanel('workflows');
   const [stream, answer] = [deferred(), deferred()];

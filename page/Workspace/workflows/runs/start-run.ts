@@ -91,17 +91,20 @@ export function startRun(
     update(({ events }) => ({ events: mergeTraceEvents(events, [event]).slice(-EVENTS_KEPT) }));
 
   let sequence = 0;
-  const reported = new Map<string | undefined, number>();
+  const newest = new Map<string | undefined, RunTraceEvent>();
   let last = 0;
   const recordTraceEvent: ActiveRun['recordTraceEvent'] = (fields) => {
     sequence += 1;
-    // An event that is reported again happened when it was reported first. Those of one millisecond would be sorted by
-    // their ids, and a run's end not come last.
-    const time = reported.get(fields.id) ?? Math.max(Date.now(), last + 1);
-    last = Math.max(last, time);
-    const timestamp = new Date(time).toISOString();
+    const before = newest.get(fields.stepId);
+    // A step that says more of its newest event doesn't move it.
+    let timestamp = before && before.id === fields.id ? before.timestamp : undefined;
+    if (!timestamp) {
+      // Events of one millisecond would be sorted by their ids, and a run's end not come last.
+      last = Math.max(Date.now(), last + 1);
+      timestamp = new Date(last).toISOString();
+    }
     const event = makeTraceEvent({ ...fields, runId, sequence, timestamp });
-    reported.set(event.id, time);
+    newest.set(event.stepId, event);
     addEvent(event);
   };
 
