@@ -1,5 +1,5 @@
 import { formatDate } from '#page/ui/format/index.ts';
-import type { SelectedStock } from '../../shared/navigation/nav-store.ts';
+import { stockName, type SelectedStock } from '../../shared/navigation/nav-store.ts';
 
 export const SAMPLE_DESIGN_MARKDOWN = `---
 title: Kiv 季度报告
@@ -27,8 +27,8 @@ subtitle: 2025 Q4 业务回顾
 - 业务流程自动化
 `;
 
-export const stockReportTemplate = ({ name, ticker }: SelectedStock): string => `---
-title: ${name}（${ticker}）投研报告
+export const stockReportTemplate = (stock: SelectedStock): string => `---
+title: ${stockName(stock)}投研报告
 subtitle: 深度研究 · ${formatDate(Date.now())}
 ---
 

@@ -7,7 +7,11 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { WorkspaceNavStore, type SelectedStock } from '../../shared/navigation/nav-store.ts';
+import {
+  stockName,
+  WorkspaceNavStore,
+  type SelectedStock,
+} from '../../shared/navigation/nav-store.ts';
 import { deepResearchQuestion } from './prompts.ts';
 
 const EXAMPLES = { A: '如 600519、贵州茅台', HK: '如 00700、9988.HK', US: '如 NVDA、AAPL' };
@@ -32,9 +36,7 @@ export function ResearchTarget({ stock }: { stock: SelectedStock | null }) {
         >
           <div className="flex flex-wrap items-center gap-x-2">
             <span className="text-muted">当前研究标的</span>
-            <span className="font-strong">
-              {stock.name}（{stock.ticker}）
-            </span>
+            <span className="font-strong">{stockName(stock)}</span>
             <Badge>{stock.market}股</Badge>
           </div>
         </Notice>

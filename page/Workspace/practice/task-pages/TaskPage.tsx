@@ -7,7 +7,7 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { toQuestion } from '../../shared/navigation/targets.ts';
-import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
+import { stockName, WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '../../shared/panel-props.ts';
 import { isTraditional } from '../../shared/traditional.ts';
 import { definitionOf } from './definitions/index.ts';
@@ -39,9 +39,7 @@ export function TaskPage({ solution, taskId }: { solution: SolutionDefinition; t
           stock &&
           NAMES_THE_STOCK.has(taskId) && (
             <Badge tone="info">
-              <span className="truncate">
-                当前标的：{stock.name}（{stock.ticker}）
-              </span>
+              <span className="truncate">当前标的：{stockName(stock)}</span>
             </Badge>
           )
         }

@@ -22,7 +22,8 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
   }
   const reopen = (next: Choice) => open(next, textIn(runner, next) || undefined);
   /** Stands in the box until something is typed. */
-  const offered = choice?.workflow && stock ? `请分析 ${stock.ticker} ${stock.name}` : '';
+  const offered =
+    choice?.workflow && stock ? `请分析 ${[...new Set([stock.ticker, stock.name])].join(' ')}` : '';
   const backToList = () => changeRunner(solution.id, { view: 'list' });
 
   /** A link brings its question along, or means the stock that it comes from. */
