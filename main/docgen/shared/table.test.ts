@@ -15,10 +15,12 @@ test('a column grows for a figure that would break, at the cost of the others', 
   expect(part?.rows[0]?.[2]).toBe('0.3');
 });
 
-test('figures that cannot stand side by side go into several tables, each with the first column', () => {
+test('figures that cannot stand side by side go into several tables, each saying whose row it is', () => {
   const months = many(12, (n) => `${n},234,567.89`);
   const rows = partsFor(['收入', ...months]).flatMap((part) => part.rows);
   expect(rows.map(([first]) => first)).toEqual(['收入', '收入', '收入']);
   expect(rows.flatMap((row) => row.slice(1))).toEqual(months);
+  const people = partsFor([7, '陈喆', ...months]).map((part) => part.rows[0]?.slice(0, 2));
+  expect(people).toEqual(many(3, () => ['7', '陈喆']));
   expect(partsFor(many(3, () => `（￥${'9'.repeat(21)}）万元`))).toHaveLength(2);
 });

@@ -76,9 +76,15 @@ function shareOut(columns: Column[], { width, fontSize, inset }: TableRoom): num
   return needs.map((need) => Math.max(need, share));
 }
 
+/** How many columns say whose row it is. Its number alone doesn't, where a name stands beside it. */
+function leadOf(rows: RichText[][], columns: Column[]): number {
+  const areNumbers = rows.every(([first = '']) => /^\s*\d{0,4}\s*$/.test(plain(first)));
+  return areNumbers && columns.length > 3 && columns[1]!.widestFigure === 0 ? 2 : 1;
+}
+
 /**
  * A figure broken over two lines reads as two, its minus sign as a dash; so its column grows. A table that is then too
- * wide becomes several, and each begins with the first column.
+ * wide becomes several, and each begins with what says whose row it is.
  */
 export function tableParts(
   { headers, rows = [], aligns = [] }: Table,
@@ -88,13 +94,14 @@ export function tableParts(
   if (columns === 0) return [];
   const named = headers.length > 0 ? padded(headers, columns) : [];
   const all = Array.from({ length: columns }, (_, at) => columnAt(rows, at));
-  const others = Math.max(1, columns - 1);
-  for (let most = room.mostColumns - 1; ; most -= 1) {
+  const lead = leadOf(rows, all);
+  const others = Math.max(1, columns - lead);
+  for (let most = room.mostColumns - lead; ; most -= 1) {
     const count = Math.ceil(others / most);
     const each = Math.ceil(others / count);
     const cut = <Cell>(row: Cell[], part: number) => [
-      ...row.slice(0, 1),
-      ...row.slice(1 + part * each, 1 + (part + 1) * each),
+      ...row.slice(0, lead),
+      ...row.slice(lead + part * each, lead + (part + 1) * each),
     ];
     const parts = Array.from({ length: count }, (_, part) => shareOut(cut(all, part), room));
     // The two widest figures still fit side by side, so this ends.
