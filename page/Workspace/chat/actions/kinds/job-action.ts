@@ -72,16 +72,11 @@ const READERS: Record<string, (params: Params) => JobPlan> = {
   },
   open_app({ text }) {
     const file = required(text('target'), '缺少目标路径');
-    // Such a file waits for a press.
-    if (MACRO_TYPES.has(typeOfFile(file)))
-      return noticePlan({
-        title: '点击打开文件',
-        body: file,
-        onClick: { type: 'open_file', target: file },
-      });
+    // One that may carry macros is only offered when the time comes.
+    const words = MACRO_TYPES.has(typeOfFile(file)) ? '提醒你打开' : '打开';
     return {
       action: { type: 'open_app', params: { target: file } },
-      words: `打开 ${quoted(file)}`,
+      words: `${words} ${quoted(file)}`,
       label: '打开文件',
       alone: true,
       file,
