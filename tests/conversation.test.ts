@@ -414,6 +414,13 @@ test('without a network this computer answers, and nothing is uploaded', async (
   await expectSettled();
 });
 
+test('offline a reply completes the question before it', async () => {
+  page.useConnectivityStore.setState({ mode: 'offline' });
+  await ask('诉讼费多少');
+  await ask('30 万');
+  expect(texts().at(-1)).toContain('- **受理费**：¥5,800.00');
+});
+
 test('offline no calculator names a figure in English', async () => {
   page.useConnectivityStore.setState({ mode: 'offline' });
   const examples = ALL_QUESTIONS.flatMap(([, question]) => question.examples ?? []);
