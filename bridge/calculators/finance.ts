@@ -37,6 +37,13 @@ export const calc_iit = calculator({
   answers: ['tax'],
 });
 
+/** The articles as they are numbered since 2026. */
+const VAT_LAW = {
+  'VAT Law Art. 4 & 11': '《增值税法》第 8、10、14 条',
+  'VAT Law Art. 5': '《增值税法》第 8、11 条',
+  'VAT Law Art. 5, STA Notice': '《增值税法》第 23 条；财政部 税务总局公告 2023 年第 19 号',
+};
+
 const PERIODS = { quarterly: '季度', monthly: '月度' };
 
 /** Only small-scale taxpayers pay 3%, and they are exempt up to a limit. */
@@ -110,7 +117,7 @@ export const calc_vat = calculator({
       read: (text) =>
         text.replace(/^(?:quarterly|monthly)/, (word) => PERIODS[word as keyof typeof PERIODS]),
     },
-    legal_basis: '法律依据',
+    legal_basis: code('法律依据', VAT_LAW),
   },
   answers: ['vat_payable', 'total_surcharge'],
 });

@@ -32,7 +32,7 @@ test.each([
   [
     'small --revenue 103000 --period invoice',
     '3000',
-    '季度销售额不超过 30 万元（按月申报的，每月 10 万元）的，普通发票的部分免征',
+    '2027 年底前减按 1% 征收的，应纳 1019.80 元；季度销售额不超过 30 万元（按月申报的，每月 10 万元）的，普通发票的部分免征',
   ],
   ['small --revenue 150000 --period monthly --rate 0.01', '1485.15', undefined],
 ])('%s: VAT %s', (words, vat_payable, note) => {

@@ -11,6 +11,7 @@ import {
   VAT_EXEMPT_QUARTERLY,
   VAT_LEVY_RATE,
   VAT_RATE,
+  VAT_REDUCED_LEVY,
 } from './rates/vat.ts';
 
 export function calcVATGeneral(
@@ -56,6 +57,13 @@ export function calcVATSmall(revenue: number, rate: number, period: string): Res
       legal_basis: 'VAT Law Art. 5, STA Notice',
     };
   }
+  const reduced = cents(cents(revenue / (1 + VAT_REDUCED_LEVY)) * VAT_REDUCED_LEVY);
+  const notes = [
+    ...(rate === VAT_LEVY_RATE ? [`2027 年底前减按 1% 征收的，应纳 ${reduced.toFixed(2)} 元`] : []),
+    ...(isInvoice
+      ? ['季度销售额不超过 30 万元（按月申报的，每月 10 万元）的，普通发票的部分免征']
+      : []),
+  ];
   return {
     taxpayer_type: '小规模纳税人',
     revenue_incl_tax: `${revenue}`,
@@ -64,9 +72,7 @@ export function calcVATSmall(revenue: number, rate: number, period: string): Res
     vat_payable: `${cents(beforeTax * rate)}`,
     formula: `${revenue} ÷ (1+${rate}) × ${rate}`,
     legal_basis: 'VAT Law Art. 5',
-    ...(isInvoice && {
-      note: '季度销售额不超过 30 万元（按月申报的，每月 10 万元）的，普通发票的部分免征',
-    }),
+    ...(notes.length > 0 && { note: notes.join('；') }),
   };
 }
 
