@@ -18,6 +18,7 @@ import { valuesOf } from './values.ts';
 
 const MOST_COLUMNS = 16_384;
 export const DEFAULT_WIDTH = 8.43;
+/** Excel refuses a file with a wider column. */
 const WIDEST = 255;
 /** Up to so much a column fits its texts, unless its width was given. */
 const FITTED = 32;
@@ -76,7 +77,7 @@ function formatsOf(names: string[], rows: Value[][]): string[] {
 
 /** The given widths, but more where a number or a text would not fit. */
 function widthsOf({ rows, totals = [], formats }: Sheet, columns: Column[]): Sheet['widths'] {
-  const widths: (number | undefined)[] = columns.map(({ width }) => width);
+  const widths: (number | undefined)[] = columns.map(({ width }) => Math.min(width, WIDEST));
   const grow = (at: number, needed: number): void => {
     if (needed > (widths[at] ?? DEFAULT_WIDTH)) widths[at] = Math.min(needed, WIDEST);
   };

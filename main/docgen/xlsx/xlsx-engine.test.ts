@@ -183,12 +183,15 @@ const tooLong = '😀'.repeat(20_000);
 test.each<[string, object, number]>([
   ['row', { rawRows: [['表头'], [tooLong]] }, 2],
   ['first row', { rawRows: [[tooLong]] }, 1],
-  ['header', { headers: [{ text: tooLong, width: 9 }], rows: [['甲']] }, 1],
+  ['header', { headers: [{ text: tooLong }], rows: [['甲']] }, 1],
 ])('a text too long for a cell of a %s goes on below', async (_, given, row) => {
   const sheet = await sheetOf(given);
   const pieces = [sheet.getCell(row, 1).text, sheet.getCell(row + 1, 1).text];
   expect(pieces.map(({ length }) => length)).toEqual([32_766, 7234]);
-  if ('headers' in given) expect(sheet.autoFilter).toBe('A1:A3');
+  if ('headers' in given) {
+    expect(sheet.autoFilter).toBe('A1:A3');
+    expect(sheet.getColumn(1).width).toBe(255);
+  }
 });
 
 test('sheet names that Excel refuses are mended', async () => {
