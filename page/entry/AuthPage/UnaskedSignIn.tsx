@@ -1,4 +1,5 @@
 import type { AuthCallbackPayload } from '#bridge/shell.ts';
+import { mailAddress } from '#page/ui/format/index.ts';
 import { ConfirmDialog } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { accountOf } from './token-account.ts';
 
@@ -17,7 +18,7 @@ export function UnaskedSignIn({ callback, onAccept, onIgnore }: UnaskedSignInPro
       text="浏览器送来一个登录链接，无法确认它是从这里发起的。如果刚才不是你在登录，请忽略它：否则之后的对话和文件都会进入这个账号。"
       points={[
         email
-          ? { what: '账号', of: email }
+          ? { what: '账号', of: mailAddress(email) }
           : {
               what: '未经确认的账号',
               of: `${claimed}但服务没有确认这个地址。登录后从空白开始，不会打开本机上已有的对话和资料。`,

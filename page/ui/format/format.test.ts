@@ -45,6 +45,8 @@ test.each([
   [format.cronText('0 9 1 1,4,7,10 *'), '每年 1、4、7、10 月 1 日 09:00'],
   [format.cronText('5 9,18 * * 1,3'), '每周一、三 09:05、18:05'],
   [format.cronText('0 9 1 * 1'), '定时表达式 0 9 1 * 1'],
+  [format.mailAddress('li@cliеnt.cn'), 'li@xn--clint-1we.cn'],
+  [format.mailAddress('王芳@公司.cn'), '王芳@公司.cn'],
   [format.cronText('@daily'), '定时表达式 @daily'],
   [format.cronText('0 */5 9 * * * 2030'), '一小时多次（定时表达式 0 */5 9 * * * 2030）'],
 ])('%s', (text, expected) => {

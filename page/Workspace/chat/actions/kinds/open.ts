@@ -7,7 +7,7 @@ import {
 } from '#bridge/records/document-types.ts';
 import type { AppLaunchRequest } from '#bridge/records/local-app.ts';
 import { API_BASE } from '#page/service/address.ts';
-import { fileNameOf } from '#page/ui/format/index.ts';
+import { fileNameOf, mailAddress } from '#page/ui/format/index.ts';
 import { succeeded } from './define/call.ts';
 import type { Effect } from './define/effects.ts';
 import { kind } from './define/kind.ts';
@@ -41,7 +41,10 @@ function effectOf({ action, target, withApp, args = [] }: AppLaunchRequest): Eff
   if (action === 'open_url') return { kind: 'browse', object: place(target) };
   if (action === 'mailto') {
     const { recipients = [] } = mailDraft(target) ?? {};
-    return { kind: 'mail', object: `给 ${recipients.map((one) => quoted(one)).join('、')}` };
+    return {
+      kind: 'mail',
+      object: `给 ${recipients.map((one) => quoted(mailAddress(one))).join('、')}`,
+    };
   }
   if (action === 'open_app') return { kind: 'start', object };
   if (withApp)
