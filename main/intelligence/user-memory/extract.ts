@@ -117,7 +117,8 @@ const subjectsOf = (text: string): string[] => {
   return text.startsWith('我') ? ['我'] : [];
 };
 
-const TAKES_BACK = /^(?:不对|不是|更正一下|纠正一下|[你您]?[记说搞弄]?错了)/;
+const TAKES_BACK =
+  /^[哦噢啊呃唉诶]?[,\s]*(?:不对|不是|更正一下|纠正一下|[你您我]?[记说搞弄写打]?错了)/;
 /** 我的电话是 138…，不对，是 139…: the second number is told like the first. */
 const correctionOf = (clauses: readonly Clause[], said: string): string[] => {
   const lead = TAKES_BACK.test(plain(said))

@@ -123,6 +123,6 @@ export const INTRODUCTIONS: readonly string[] = [
 /** What may stand before such sentences. */
 export const ASIDES: readonly string[] = [
   '谢谢|请问|唔该',
-  '对了|另外|补充一下|更正一下|纠正一下|不对|嗯|对|是的|好的|[你您]?[记说搞弄]?错了',
+  '对了|另外|补充一下|更正一下|纠正一下|[哦噢啊呃唉诶]?不对|[哦噢啊呃唉诶嗯]|对|是的|好的|[你您我]?[记说搞弄写打]?错了',
   '我?们?(想|要)?(请教|咨询|问|了解)(一?下|个问题)?',
 ];
