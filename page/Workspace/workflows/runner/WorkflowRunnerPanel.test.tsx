@@ -130,9 +130,15 @@ test('each workflow and scenario has a text of its own', async () => {
   stubService({ '*/stream': noConnection, '*/ask': { answer: '结论' } });
   await press('启动流程 — 4 步');
   await see('综合报告');
+  const nextClient = () => act(async () => nav().navigateToWorkflow('case_management'));
+  await nextClient();
+  expect(field(REQUEST).value).toBe('');
+  // The last run stands above the workflows.
+  for (const label of ['← 返回', '案件管理全流程', '再次执行']) await press(label);
+  expect(field(REQUEST).value).toBe('张某的案情');
   await press('← 返回');
-  await act(async () => nav().navigateToWorkflow('case_management'));
-  expect(field(REQUEST).value, 'the next client').toBe('');
+  await nextClient();
+  expect(field(REQUEST).value).toBe('');
 });
 
 test('a report brings no markup, and no links but to the web and to mail', async () => {

@@ -6,7 +6,14 @@ import { preloadMarkdown } from '#page/ui/markdown/index.tsx';
 import { stockName, WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
 import type { Choice } from '../runs/state.ts';
-import { changeRunner, openRequest, runnerOf, textIn, useRunners } from '../runs/store.ts';
+import {
+  changeRunner,
+  clearAnswered,
+  openRequest,
+  runnerOf,
+  textIn,
+  useRunners,
+} from '../runs/store.ts';
 import { RunInput } from './input/RunInput.tsx';
 import { RunnerList } from './RunnerList.tsx';
 import { RunView } from './view/RunView.tsx';
@@ -24,7 +31,10 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
   /** Stands in the box until something is typed. */
   const offered =
     choice?.workflow && stock ? `请分析 ${[...new Set([stock.ticker, stock.name])].join(' ')}` : '';
-  const backToList = () => changeRunner(solution.id, { view: 'list' });
+  function backToList(): void {
+    changeRunner(solution.id, { view: 'list' });
+    clearAnswered(solution.id);
+  }
 
   /** A link brings its question along, or means the stock that it comes from. */
   function followLink(workflow: WorkflowDefinition): void {

@@ -89,7 +89,7 @@ export function waitsForPerson({ steps }: WorkflowRunResult): boolean {
 export const shownStatus = (step: WorkflowStepResult): StepStatus =>
   stoppedForPerson(step) ? 'waiting' : step.status;
 
-type Outcome = 'done' | 'waiting' | 'partial' | 'failed';
+export type Outcome = 'done' | 'waiting' | 'partial' | 'failed';
 
 export function outcomeOf(result: WorkflowRunResult): Outcome {
   if (result.success) return isDraft(result) ? 'waiting' : 'done';

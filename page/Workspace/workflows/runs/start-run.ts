@@ -8,7 +8,6 @@ import { isDone, stepKey, type WorkflowStepResult } from './records.ts';
 import { errorOf } from './service/failures.ts';
 import { newClientRunId } from './service/fields.ts';
 import type { ActiveRun, Choice, RunState } from './state.ts';
-import { outcomeOfRun } from './status.ts';
 import { changeRun, changeRunner, clearAnswered, runnerOf, useRunners } from './store.ts';
 import {
   makeTraceEvent,
@@ -122,6 +121,6 @@ export function startRun(
     const ended = keep();
     if (!ended) return;
     recordEfficiency(solution, ended);
-    if (['done', 'waiting'].includes(outcomeOfRun(ended))) clearAnswered(solution.id, ended);
+    clearAnswered(solution.id);
   });
 }

@@ -1,7 +1,12 @@
 import type { Scenario, SolutionDefinition, WorkflowDefinition } from '#page/solutions/records.ts';
 import type { SelectedStock } from '#page/Workspace/shared/navigation/nav-store.ts';
 import type { RunError } from './errors.ts';
-import type { WorkflowRunResult, WorkflowStepResult } from './records.ts';
+import {
+  outcomeOf,
+  type Outcome,
+  type WorkflowRunResult,
+  type WorkflowStepResult,
+} from './records.ts';
 import type { RunTraceEvent, TraceFields } from './trace.ts';
 
 /** What the user has picked from the list. */
@@ -34,6 +39,9 @@ export interface RunState {
   error?: RunError | undefined;
   events: RunTraceEvent[];
 }
+
+export const outcomeOfRun = ({ runResult, scenarioAnswer }: RunState): Outcome =>
+  runResult ? outcomeOf(runResult) : scenarioAnswer ? 'done' : 'failed';
 
 /** A run under way, for the code that drives it. Once it is cancelled, none of this has an effect. */
 export interface ActiveRun {

@@ -2,8 +2,8 @@ import type { CornerState } from '#page/ui/data/CornerDot.tsx';
 import type { Tone } from '#page/ui/look/tone.ts';
 import { useShallow } from 'zustand/react/shallow';
 import { HANDED_OVER_TEXT } from './errors.ts';
-import { isDone, isDraft, outcomeOf } from './records.ts';
-import type { RunState } from './state.ts';
+import { isDone, isDraft } from './records.ts';
+import { outcomeOfRun, type RunState } from './state.ts';
 import { runnerOf, useRunners } from './store.ts';
 
 interface RunStatus {
@@ -19,9 +19,6 @@ const OUTCOMES = {
   partial: { text: '部分完成', tone: 'warn' },
   failed: { text: '执行失败', tone: 'bad' },
 } as const;
-
-export const outcomeOfRun = ({ runResult, scenarioAnswer }: RunState): keyof typeof OUTCOMES =>
-  runResult ? outcomeOf(runResult) : scenarioAnswer ? 'done' : 'failed';
 
 /** How a run stands, in a few words. */
 export function statusOfRun(run: RunState): RunStatus {

@@ -4,7 +4,7 @@ import { outliveReload } from '#page/session/outlive-reload.ts';
 import { runError } from './errors.ts';
 import { mergeDoneAnswers } from './service/answers.ts';
 import { isDone, waitsForPerson, type WorkflowStepResult } from './records.ts';
-import type { Choice, RunState } from './state.ts';
+import { outcomeOfRun, type Choice, type RunState } from './state.ts';
 
 /** What the runner of one solution shows, and its last run. Both outlive the panel. */
 interface Runner {
@@ -56,10 +56,13 @@ export function setText(solutionId: string, choice: Choice, text: string | undef
 }
 
 /** What is answered leaves its box, where the next client's request begins; but not under the user's eyes. */
-export function clearAnswered(solutionId: string, { choice, query }: RunState): void {
+export function clearAnswered(solutionId: string): void {
   const runner = runnerOf(useRunners.getState(), solutionId);
-  const isOpen = runner.view === 'input' && runner.choice && keyOf(runner.choice) === keyOf(choice);
-  if (!isOpen && textIn(runner, choice) === query) setText(solutionId, choice, undefined);
+  const { view, choice, run } = runner;
+  if (run?.view !== 'done' || !['done', 'waiting'].includes(outcomeOfRun(run))) return;
+  const isOpen = view === 'input' && choice && keyOf(choice) === keyOf(run.choice);
+  if (!isOpen && textIn(runner, run.choice) === run.query)
+    setText(solutionId, run.choice, undefined);
 }
 
 /** Shows the request for it, with this text in its box. */
