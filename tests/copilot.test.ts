@@ -85,7 +85,7 @@ test('a remote task runs once the link is made, also with an expired token, and 
   await page.getByRole('button', { name: '连接服务' }).click();
   await page.getByText(/legal Agent 已收到任务/).waitFor();
   await page.getByRole('button', { name: '← 返回' }).click();
-  await page.getByRole('button', { name: /^Dispatch 控制台/ }).click();
+  await page.getByRole('button', { name: /^派遣控制台/ }).click();
   await page.getByText('在线设备（1）').waitFor();
   await page.getByText(/legal Agent 已收到任务/).waitFor();
 });

@@ -20,7 +20,7 @@ type TabId = 'schedules' | 'pipelines' | 'market';
 
 const TABS: { id: TabId; label: string }[] = [
   { id: 'schedules', label: '定时任务' },
-  { id: 'pipelines', label: 'Pipeline 编排' },
+  { id: 'pipelines', label: '管道编排' },
   { id: 'market', label: '模板市场' },
 ];
 
@@ -31,7 +31,7 @@ function DispatchIndicator() {
   return (
     <Badge tone={connected ? 'good' : 'neutral'}>
       <Icon aria-hidden className="size-3" />
-      Dispatch {linkWord(connectionStatus)}
+      远程派遣{linkWord(connectionStatus)}
     </Badge>
   );
 }

@@ -80,7 +80,7 @@ test('an expert is chosen as the service knows it, or typed', async () => {
   await type('专家（可选）', 'dynamic_civil_lawyer');
   await press('发送到 Zidever 执行');
   await type('专家（可选）', 'other…');
-  await type('其他专家（填写 Expert ID）', 'ip_lawyer ');
+  await type('其他专家（填写专家编号）', 'ip_lawyer ');
   await press('发送到 Zidever 执行');
   // None of the next agent's.
   await type('目标 Agent', 'finance');
@@ -127,14 +127,14 @@ test('outside the desktop program there is no link', async () => {
   await open(<DispatchPanel />);
   globalThis.zideverBridge = undefined;
   await press('连接服务');
-  expect(shown()).toContain('连接错误连接服务Dispatch 仅在桌面端可用');
+  expect(shown()).toContain('连接错误连接服务远程派遣仅在桌面端可用');
 });
 
 test('the dashboard shows the hub, keeps it when a refresh fails, and bears odd answers', async () => {
   await open(<DispatchDashboard />);
   const before = shown();
   expect(before).toContain('在线设备0排队请求1历史总量3JWT 认证已启用');
-  expect(before).toContain('重连策略: 1000ms 起步, ×2 退避, 最大 30000ms');
+  expect(before).toContain('断线重连：先等 1 秒，每次乘 2，最长 30 秒');
   expect(before).toContain('请求历史（最近 3 条）排队中法律手机网页');
 
   const sent = stubService({ '*': refusal(503) });
@@ -152,6 +152,6 @@ test('the dashboard shows the hub, keeps it when a refresh fails, and bears odd 
   });
   await press('刷新');
   await settled();
-  expect(shown()).toContain('前台心跳延迟负载: 0心跳: 60s ago支持全部 Agent连接于 —');
-  expect(shown()).toMatch(/Ping 间隔: —.*（最近 1 条）排队中———$/);
+  expect(shown()).toContain('前台心跳延迟负载：0心跳：60 秒前支持全部 Agent连接于 —');
+  expect(shown()).toMatch(/心跳间隔：—.*（最近 1 条）排队中———$/);
 });

@@ -38,7 +38,7 @@ export async function downloadFile(content: FileContent, fileName: string): Prom
 /** The same with a toast for either outcome: the window has no list of downloads that would show it. */
 export async function downloadWithToast(content: FileContent, fileName: string): Promise<boolean> {
   try {
-    addToast(`“${await downloadFile(content, fileName)}”已保存到下载文件夹`, 'success');
+    addToast(`「${await downloadFile(content, fileName)}」已保存到下载文件夹`, 'success');
     return true;
   } catch (error) {
     addToast(`保存失败：${(error as Error).message}`, 'error');

@@ -32,7 +32,7 @@ test('a download is announced under the name it got, and only when it is there',
   expect(await downloadWithToast('税', '甲/乙.csv')).toBe(true);
   expect(await downloadWithToast('税', '甲/乙.csv')).toBe(false);
   expect(saveDownload).toHaveBeenCalledWith('甲-乙.csv', new Uint8Array([0xe7, 0xa8, 0x8e]));
-  expect(said()).toEqual(['“甲-乙 (2).csv”已保存到下载文件夹', '保存失败：磁盘空间不足']);
+  expect(said()).toEqual(['「甲-乙 (2).csv」已保存到下载文件夹', '保存失败：磁盘空间不足']);
 });
 
 describe('CSV', () => {

@@ -16,7 +16,7 @@ function sumOf(years: string): number {
     .split(/[,，、\s]+/)
     .filter(Boolean)
     .map(Number);
-  if (!figures.every(Number.isFinite)) throw new HttpError(422, `“${years}”里有的不是数字`);
+  if (!figures.every(Number.isFinite)) throw new HttpError(422, `「${years}」里有的不是数字`);
   return figures.reduce((sum, figure) => sum + figure, 0);
 }
 

@@ -64,7 +64,7 @@ test('an answer within the payload becomes its sections; a wrong detail costs no
     expect.stringMatching(/丙$/),
   ]);
   expect(body).toMatch(/<w:b\/>(?:(?!<w:t).)*<w:t xml:space="preserve">甲方：/);
-  expect(notes).toEqual(['第 4 段的“表格”无法识别，已略过']);
+  expect(notes).toEqual(['第 4 段的「表格」无法识别，已略过']);
 });
 
 test('sections alone get the date, the usual header and footer and the usual colours', async () => {

@@ -32,7 +32,7 @@ export function readFields<Fields extends Record<string, Field>>(
     if (value === undefined || value === null) continue;
     const result = schema.safeParse(value);
     if (result.success) read[name] = result.data;
-    else note(`${place}的“${label}”无法识别，已略过`);
+    else note(`${place}的「${label}」无法识别，已略过`);
   }
   return read as Read<Fields>;
 }

@@ -52,6 +52,6 @@ export function addTotals(
       columns.find(({ key }) => key === wanted) ?? columns.find(({ title }) => title === wanted);
     const total = totalFunction(given);
     if (column && total) column.total = total;
-    else note(`${place}“${cleanText(wanted)}”的合计方式无法识别，已略过`);
+    else note(`${place}「${cleanText(wanted)}」的合计方式无法识别，已略过`);
   }
 }

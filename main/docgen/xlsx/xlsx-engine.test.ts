@@ -155,11 +155,11 @@ test('a wrong detail is passed over with a note, and the rest stands', async () 
   const [sheet] = (await new ExcelJS.Workbook().xlsx.load(bytes.buffer)).worksheets;
   expect(sheet?.getCell('B4').value).toEqual({ formula: 'SUM(B2:B3)', result: 1 });
   expect(notes).toEqual([
-    '第 1 个工作表的“名称”无法识别，已略过',
-    '第 1 个工作表的“冻结行数”无法识别，已略过',
-    '第 1 个工作表第 2 列的“宽度”无法识别，已略过',
-    '第 1 个工作表“税额”的合计方式无法识别，已略过',
-    '第 1 个工作表“客户”的合计方式无法识别，已略过',
+    '第 1 个工作表的「名称」无法识别，已略过',
+    '第 1 个工作表的「冻结行数」无法识别，已略过',
+    '第 1 个工作表第 2 列的「宽度」无法识别，已略过',
+    '第 1 个工作表「税额」的合计方式无法识别，已略过',
+    '第 1 个工作表「客户」的合计方式无法识别，已略过',
   ]);
 });
 

@@ -71,7 +71,7 @@ export function knownAnswer(typed: string): OfflineAnswer | undefined {
     case 'asked': {
       const { topic, missing, example } = reply;
       return said(
-        `要算出${topic}，请写明：**${missing.join('**、**')}**。\n\n例如：“${example}”。`,
+        `要算出${topic}，请写明：**${missing.join('**、**')}**。\n\n例如：「${example}」。`,
       );
     }
     case 'rule':

@@ -231,7 +231,7 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
     if (hidden.includes(name)) continue;
     const sheet = book.Sheets[name];
     // The library drops a sheet that it can't read and goes on.
-    if (!sheet) throw new Unreadable(`工作表“${name}”已损坏，无法读取`);
+    if (!sheet) throw new Unreadable(`工作表「${name}」已损坏，无法读取`);
     const rows = rowsOf(sheet, date1904, job.typed);
     if (left <= 0) {
       truncated ||= !rows.next().done;

@@ -34,6 +34,6 @@ const AWAY = [
 export function folderTrouble(error: unknown): string {
   if (isHeld(error)) return '本地数据文件暂时无法访问，可能正被其他程序（如杀毒软件或网盘）占用';
   if (AWAY.includes((error as NodeJS.ErrnoException).code ?? ''))
-    return '“文档”文件夹所在的磁盘没有连接';
+    return '「文档」文件夹所在的磁盘没有连接';
   return errorMessage(error);
 }

@@ -186,8 +186,8 @@ test('whoever looks after the service can ask for its health', async () => {
   await key('Enter');
   await eventually(() => {
     const content = ChatMessageStore.getState().messages.at(-1)?.content;
-    expect(content).toContain('✅ OK　|　**耗时：** 0ms');
-    expect(content).toContain('| 知识库 | ⚠️ warn | 4ms | 较慢 |');
+    expect(content).toContain('✅ OK　|　**耗时：** 0 毫秒');
+    expect(content).toContain('| 知识库 | ⚠️ warn | 4 毫秒 | 较慢 |');
   });
   stubService({ '*': refusal(503) });
   await type('/doctor');

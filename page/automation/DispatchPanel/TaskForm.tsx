@@ -63,7 +63,7 @@ export function TaskForm() {
         key={agentName}
         label="专家（可选）"
         options={[{ value: '', label: '由 Agent 选择' }, ...expertChoices(agentName)]}
-        other="其他专家（填写 Expert ID）"
+        other="其他专家（填写专家编号）"
         placeholder="如 tax_consultant"
         {...field('expertId')}
       />

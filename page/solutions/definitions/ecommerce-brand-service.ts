@@ -152,7 +152,7 @@ export default {
       agent: 'growth',
       apiPath: '/api/growth/ai/extreme-words',
       category: '合规工具',
-      description: '找出“最佳”“国家级”等广告法禁用词，违者可罚 20-100 万元',
+      description: '找出「最佳」「国家级」等广告法禁用词，违者可罚 20-100 万元',
       fields: [
         field('textarea', 'text', '待检查文案', { placeholder: '粘贴商品标题、描述或广告文案' }),
       ],
@@ -418,7 +418,7 @@ export default {
         }),
         step('content', 'growth.content_strategist', '内容规划与排期', {
           goal: '排出首月的短视频、笔记和直播场次',
-          successCriteria: ['每条内容注明渠道、主推款和发布日', '带购物链接的种草内容标明“广告”'],
+          successCriteria: ['每条内容注明渠道、主推款和发布日', '带购物链接的种草内容标明「广告」'],
           profitImpact: earns('入驻当月就有内容带货，多成交 2-8 万'),
         }),
       ],
@@ -561,7 +561,7 @@ export default {
       '停止自动处理，等主管确认后再退',
     ),
     rule('vip-customer', 'VIP 客户专属', '买家等级为金卡及以上', '插到队首接待，使用专属话术'),
-    rule('low-confidence', 'AI 信心不足', 'AI 信心低于 60%', '把回复标为“需人工确认”'),
+    rule('low-confidence', 'AI 信心不足', 'AI 信心低于 60%', '把回复标为「需人工确认」'),
     rule(
       'repeat-question',
       '重复提问检测',

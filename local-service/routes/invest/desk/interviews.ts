@@ -126,7 +126,7 @@ export const interviewRoutes = routes({
           url: 'https://talks.example/12',
           title: '第 12 期访谈文字稿',
           ok: true,
-          excerpt: '“今年的产能已经排满，新产线最快明年二季度投产。”',
+          excerpt: '「今年的产能已经排满，新产线最快明年二季度投产。」',
         },
         { url: 'https://talks.example/13', ok: false, error: '页面需要登录' },
       ],

@@ -118,7 +118,7 @@ export function incomeTax(reading: Reading): Reply | undefined {
   }
 
   if (/月(?:份)?(?:才|刚)?入职|年中入职|只(?:做|干|上)了/.test(text))
-    return asked('今年一共的工资收入，写成“年收入”');
+    return asked('今年一共的工资收入，写成「年收入」');
 
   const extra = additionalDeductions(reading);
   const insurance = aMonth(told.insurance ?? 0, around.insurance, wage / 2);

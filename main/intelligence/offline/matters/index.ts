@@ -64,7 +64,7 @@ const both = (hongKong: Reply & { is: 'rule' }, mainland: Reply): Reply =>
     ? { ...hongKong, text: `${hongKong.text}\n\n---\n\n**内地**\n\n${mainland.text}` }
     : {
         ...hongKong,
-        text: `${hongKong.text}\n\n> 以上是香港的規定。內地的僱員或公司，請在問題裡寫明“內地”。`,
+        text: `${hongKong.text}\n\n> 以上是香港的規定。內地的僱員或公司，請在問題裡寫明「內地」。`,
       };
 
 /** A question about another law than the mainland's. */

@@ -92,7 +92,7 @@ function smallTaxpayer(sales: number, isWithTax: boolean, rate: number, { text }
   const isSpecial = /专票|专用发票/.test(text);
   // One month's sales below its own limit are exempt, and above a quarter's taxed, whoever files how.
   if (known === undefined && net > VAT_EXEMPT_MONTHLY && net <= VAT_EXEMPT_QUARTERLY && !isSpecial)
-    return asked('这个季度一共多少销售额（按月申报的，写明“按月申报”）', '这个季度一共');
+    return asked('这个季度一共多少销售额（按月申报的，写明「按月申报」）', '这个季度一共');
 
   const basis =
     '- **法律依据**：《增值税法》第 9、11 条；财政部 税务总局公告 2023 年第 19 号（执行至 2027 年底）';

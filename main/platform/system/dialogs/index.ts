@@ -57,7 +57,7 @@ export function dialogs({ folders, markOf, signal }: DialogSetUp): Dialogs {
     const pressed = await message({
       kind: 'question',
       title: options.title ?? '',
-      message: `“${basename(path)}”已存在，要替换它吗？`,
+      message: `「${basename(path)}」已存在，要替换它吗？`,
       buttons: ['取消', '替换'],
       cancel: 0,
       parent: options.parent,

@@ -102,7 +102,7 @@ export function fileKeeper(
       if (!told)
         platform.notices.show({
           title: '本地数据已合并',
-          body: '“文档”文件夹中出现了另一份数据，例如磁盘重新接上了。它已与本次的记录合并。',
+          body: '「文档」文件夹中出现了另一份数据，例如磁盘重新接上了。它已与本次的记录合并。',
         });
       told = true;
     } else {

@@ -17,7 +17,7 @@ type DoctorReport = Infer<typeof doctorReport>;
 
 const signs: Partial<Record<string, string>> = { ok: '✅', warn: '⚠️' };
 const sign = (status: string): string => signs[status] ?? '❌';
-const duration = (ms: number): string => `${Math.round(ms)}ms`;
+const duration = (ms: number): string => `${Math.round(ms)} 毫秒`;
 
 function formatDoctorReport(report: DoctorReport): string {
   const { agent, overall, duration_ms, checks, summary } = report;

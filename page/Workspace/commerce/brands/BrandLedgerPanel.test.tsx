@@ -147,7 +147,7 @@ test('one cent matches, two differ, and the difference is exported', async () =>
 
   await press('← 青/禾 · 结算记录');
   await press('导出 CSV');
-  await eventually(() => expect(shown()).toMatch(/结算明细_青-禾_[\d-]{10}\.csv”已保存/));
+  await eventually(() => expect(shown()).toMatch(/结算明细_青-禾_[\d-]{10}\.csv」已保存/));
   const [, bytes] = vi.mocked(bridge.saveDownload).mock.calls[0]!;
   expect(new TextDecoder('utf-8', { ignoreBOM: true }).decode(bytes)).toBe(
     '\u{FEFF}月份,GMV,基础服务费,绩效佣金,固定月费,合计金额,税额,状态,对账差异\n' +

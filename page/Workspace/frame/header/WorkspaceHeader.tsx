@@ -85,9 +85,9 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
       )}
       <div className="ml-auto flex shrink-0 items-center gap-1 pr-3">
         {hasTab(solution, 'brands') && (
-          <span className="mr-2 flex" title="Copilot 在线">
+          <span className="mr-2 flex" title="副驾驶在线">
             <Status tone="good" live>
-              <span className="@max-[76rem]:sr-only">Copilot 在线</span>
+              <span className="@max-[76rem]:sr-only">副驾驶在线</span>
             </Status>
           </span>
         )}

@@ -12,7 +12,7 @@ export function AutomatedList({ patterns }: { patterns: DetectedPattern[] }) {
       <EmptyState
         icon={WandSparkles}
         title="尚未标记任何流程"
-        text='在"发现"标签中查看可自动化的工作流'
+        text="在「发现」标签中查看可自动化的工作流"
       />
     );
   }

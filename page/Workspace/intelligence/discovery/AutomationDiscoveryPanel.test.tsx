@@ -41,9 +41,9 @@ test('suggestions are remembered or ignored, and a choice that was not saved sta
   });
   await openPanel('automation');
   expect(shown()).toContain(
-    '流程a频繁操作36% 置信ExcelWechat手动 120分钟AI 5分钟快 24x · 省 115分钟/次',
+    '流程a频繁操作36% 置信ExcelWechat手动 120分钟AI 5分钟快 24 倍 · 省 115分钟/次',
   );
-  expect(shown()).toContain('快 10x');
+  expect(shown()).toContain('快 10 倍');
   expect(shown()).not.toContain('省 -');
   expect(shown()).not.toContain('一键自动化');
   for (const name of ['记住', '忽略', '忽略']) await pressAndSettle(name);

@@ -60,7 +60,7 @@ test('the report is shown for a range and exported; a range that fails shows no 
     '节省（估算）: 59.0分钟 (98%)',
     '',
     '任务明细（人工耗时按同类任务的通常用时估算）:',
-    '  跨境股权转让合同逐条审查: 1.0秒 → 999ms (约省 0%, 3次)',
+    '  跨境股权转让合同逐条审查: 1.0秒 → 999毫秒 (约省 0%, 3次)',
   ]);
   await pressAndSettle('7天');
   expect(shown()).toMatch(/暂无效率数据.*智能优化/);
@@ -70,14 +70,14 @@ test('an accepted suggestion becomes a rule, a dismissed one goes', async () => 
   await openPanel('efficiency');
   expect(shown()).toContain('AI 自动发现演示数据累计节省¥2,520');
   expect(shown()).toContain(
-    '你平均每次花 45 分钟，AI 可以在 3 分钟 完成 （快 15x）预估月省 ¥2,160 · 释放 18h/月 · 置信度 86%',
+    '你平均每次花 45 分钟，AI 可以在 3 分钟 完成（快 15 倍）预估月省 ¥2,160 · 释放 18 小时/月 · 置信度 86%',
   );
   await pressAndSettle('立即启用');
   await pressAndSettle('下次再说');
   expect(shown()).toContain(
-    '已优化步骤2待确认建议0已启用的 AI 接管整理会议纪要（演示）法律 · 0 次执行省 0.0h核对',
+    '已优化步骤2待确认建议0已启用的 AI 接管整理会议纪要（演示）法律 · 0 次执行省 0.0 小时核对',
   );
-  expect(shown()).toContain('42 次执行 · 自动模式省 21.0h¥2,520');
+  expect(shown()).toContain('42 次执行 · 自动模式省 21.0 小时¥2,520');
 });
 
 test('an id cannot leave its place in the address, and a refusal keeps the suggestion', async () => {

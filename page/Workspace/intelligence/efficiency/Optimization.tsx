@@ -22,7 +22,7 @@ const RuleRow = ({ rule }: { rule: OptimizationRule }) => (
       </p>
     </div>
     <div className="text-right tabular-nums">
-      <p>省 {formatFixed(rule.total_time_saved_seconds / 3600, 1)}h</p>
+      <p>省 {formatFixed(rule.total_time_saved_seconds / 3600, 1)} 小时</p>
       {rule.total_cost_saved > 0 && (
         <p className="text-caption text-muted">{formatYuan(rule.total_cost_saved)}</p>
       )}

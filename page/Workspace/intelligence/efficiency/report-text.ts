@@ -2,10 +2,10 @@ import type { CostBenefitReport } from '#bridge/records/efficiency.ts';
 import { downloadWithToast } from '#page/files/download.ts';
 import { formatFixed, today, toNumber } from '#page/ui/format/index.ts';
 
-/** 999ms, 1.0秒, 12.5分钟, 1.0小时 */
+/** 999毫秒, 1.0秒, 12.5分钟, 1.0小时 */
 export function formatDurationMs(value: number): string {
   const ms = toNumber(value);
-  if (ms < 1000) return `${ms}ms`;
+  if (ms < 1000) return `${ms}毫秒`;
   if (ms < 60_000) return `${formatFixed(ms / 1000, 1)}秒`;
   if (ms < 3_600_000) return `${formatFixed(ms / 60_000, 1)}分钟`;
   return `${formatFixed(ms / 3_600_000, 1)}小时`;

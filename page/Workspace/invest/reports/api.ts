@@ -43,7 +43,7 @@ export async function checkTorvaReport(ticker: string): Promise<string> {
   } catch (error) {
     const status = errorStatusOf(error);
     if (status === 404)
-      return `⚠️ 尚无 ${ticker} 的 TORVA 研报，请先在"研究"标签对该股票完成分析。`;
+      return `⚠️ 尚无 ${ticker} 的 TORVA 研报，请先在「研究」标签对该股票完成分析。`;
     return status ? `服务器返回 ${status}` : '网络错误，无法检查研报状态';
   }
 }
@@ -98,8 +98,7 @@ async function distillTicker(ticker: string): Promise<unknown> {
     };
   } catch (error) {
     if (!(error instanceof ServiceError)) throw error;
-    if (error.status === 404)
-      return { error: '端点不存在 (404)，请确认 invest backend 已部署最新版本' };
+    if (error.status === 404) return { error: '服务尚未提供这项功能' };
     return isRecord(error.body)
       ? { ...error.body, success: false }
       : { error: `服务器响应解析失败 (HTTP ${error.status})` };

@@ -69,7 +69,11 @@ test('a report is distilled, comes from the cache the second time, and a failure
 });
 
 test.each([
-  ['ticker', refusal(404), { success: false, error: expect.stringContaining('端点不存在 (404)') }],
+  [
+    'ticker',
+    refusal(404),
+    { success: false, error: expect.stringContaining('服务尚未提供这项功能') },
+  ],
   ['ticker', new Response('<html>', { status: 502 }), { error: '服务器响应解析失败 (HTTP 502)' }],
   ['ticker', refusal(403, '未开通'), { success: false, detail: '未开通' }],
   [

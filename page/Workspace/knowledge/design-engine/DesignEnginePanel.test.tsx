@@ -80,7 +80,7 @@ test('a file that could not be saved is not announced, and can be saved later', 
   expect(shown()).toContain('磁盘空间不足');
   expect(shown()).not.toContain('已保存');
   await run('下载');
-  expect(shown()).toContain('“Kiv 季度报告.pptx”已保存');
+  expect(shown()).toContain('「Kiv 季度报告.pptx」已保存');
 });
 
 test('blank text asks for nothing; a stock brings its template; the engine is checked on request', async () => {

@@ -32,7 +32,7 @@ function titleOf(markdown: string): string | undefined {
 }
 
 async function save({ file, format, title }: DesignFile): Promise<void> {
-  addToast(`“${await downloadDesignFile(file, format, title)}”已保存到下载文件夹`, 'success');
+  addToast(`「${await downloadDesignFile(file, format, title)}」已保存到下载文件夹`, 'success');
 }
 
 /** Generates documents, and holds the last picture and the last file. A failure leaves both as they were. */

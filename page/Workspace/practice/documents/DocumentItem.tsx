@@ -23,7 +23,7 @@ export function DocumentItem({ solutionId, document, ...state }: DocumentItemPro
   const style = lookUp(DOCUMENT_TYPE_STYLES, type) ?? DOCUMENT_TYPE_STYLES.other;
   const remove = useMutation({
     mutationFn: () => deleteAccountDocument(solutionId, id),
-    onError: (error) => toastFailure(error, `“${title}”未能删除`),
+    onError: (error) => toastFailure(error, `「${title}」未能删除`),
   });
 
   return (

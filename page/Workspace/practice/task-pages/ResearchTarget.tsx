@@ -12,10 +12,13 @@ import {
   WorkspaceNavStore,
   type SelectedStock,
 } from '../../shared/navigation/nav-store.ts';
-import { deepResearchQuestion } from './prompts.ts';
+import { deepResearchQuestion, MARKET_NAMES } from './prompts.ts';
 
 const EXAMPLES = { A: '如 600519、贵州茅台', HK: '如 00700、9988.HK', US: '如 NVDA、AAPL' };
-const MARKETS = (['A', 'HK', 'US'] as const).map((value) => ({ value, label: `${value}股` }));
+const MARKETS = (['A', 'HK', 'US'] as const).map((value) => ({
+  value,
+  label: MARKET_NAMES[value],
+}));
 
 function research(stock: SelectedStock): void {
   const nav = WorkspaceNavStore.getState();
@@ -37,7 +40,7 @@ export function ResearchTarget({ stock }: { stock: SelectedStock | null }) {
           <div className="flex flex-wrap items-center gap-x-2">
             <span className="text-muted">当前研究标的</span>
             <span className="font-strong">{stockName(stock)}</span>
-            <Badge>{stock.market}股</Badge>
+            <Badge>{MARKET_NAMES[stock.market]}</Badge>
           </div>
         </Notice>
       )}

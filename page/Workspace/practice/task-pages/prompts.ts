@@ -1,11 +1,13 @@
 import type { SelectedStock } from '../../shared/navigation/nav-store.ts';
 
+export const MARKET_NAMES = { A: 'A股', HK: '港股', US: '美股' };
+
 /** A quick action's question; the investment tasks add the stock that is being researched. */
 export function withStock(prompt: string, taskId: string, stock: SelectedStock | null): string {
   if (!stock) return prompt;
   const { ticker, name, market } = stock;
   if (taskId === 'research')
-    return `${prompt}，标的：${ticker} ${name}（${market}股）。请先确认该公司主营业务，再选用合适分析框架`;
+    return `${prompt}，标的：${ticker} ${name}（${MARKET_NAMES[market]}）。请先确认该公司主营业务，再选用合适分析框架`;
   if (taskId === 'portfolio' || taskId === 'macro') return `${prompt}，参考标的：${ticker} ${name}`;
   return prompt;
 }

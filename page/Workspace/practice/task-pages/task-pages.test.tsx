@@ -75,7 +75,7 @@ test('a typed code becomes the research target, until it is cleared', async () =
   expect(nav()).toMatchObject({ selectedStock: null, pendingPrompt: null });
 
   await type('股票代码', ' 9988.hk ');
-  await press('HK股');
+  await press('港股');
   await enter();
   expect(nav().selectedStock).toEqual({ ticker: '9988.HK', name: '9988.HK', market: 'HK' });
   expect(nav().pendingPrompt).toMatch(
@@ -87,7 +87,7 @@ test('a typed code becomes the research target, until it is cleared', async () =
 });
 
 test.each([
-  ['research', '，标的：NVDA 英伟达（US股）。请先确认该公司主营业务，再选用合适分析框架', false],
+  ['research', '，标的：NVDA 英伟达（美股）。请先确认该公司主营业务，再选用合适分析框架', false],
   ['macro', '，参考标的：NVDA 英伟达', true],
   ['compliance-pub', '', true],
   ['billing', '', false],

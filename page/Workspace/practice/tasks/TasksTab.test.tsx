@@ -97,8 +97,8 @@ test('what the service does not take never looks done', async () => {
   expect(rows()).toEqual(['甲待办低']);
   expect(field('标题').value).toBe('乙');
   for (const said of [
-    '“甲”的状态未能更新：请求失败 (403)，当前账号没有权限，请联系管理员',
-    '“甲”未能删除：网络连接失败',
+    '「甲」的状态未能更新：请求失败 (403)，当前账号没有权限，请联系管理员',
+    '「甲」未能删除：网络连接失败',
     '套餐已到期',
   ])
     expect(shown()).toContain(said);

@@ -19,12 +19,12 @@ export function useTasks(solutionId: string) {
 
   const change = useMutation({
     mutationFn: ({ id, status }: AccountTask) => setTaskStatus(solutionId, id, status),
-    onError: (error, { title }) => toastFailure(error, `“${title}”的状态未能更新`),
+    onError: (error, { title }) => toastFailure(error, `「${title}」的状态未能更新`),
     onSettled: (_result, _error, task) => setChanged((all) => all.filter((one) => one !== task)),
   });
   const remove = useMutation({
     mutationFn: ({ id }: AccountTask) => deleteAccountTask(solutionId, id),
-    onError: (error, { title }) => toastFailure(error, `“${title}”未能删除`),
+    onError: (error, { title }) => toastFailure(error, `「${title}」未能删除`),
   });
 
   function cycle(task: AccountTask) {

@@ -43,7 +43,7 @@ export function useUploads(name: string) {
       const error = failureText(failure, '上传失败');
       change(id, { status: 'error', error });
       if (!shown.has(name) && currentUser() === owner)
-        addToast(`“${file.name}”上传失败：${error}`, 'error');
+        addToast(`「${file.name}」上传失败：${error}`, 'error');
       return false;
     }
   }

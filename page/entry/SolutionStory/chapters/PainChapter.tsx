@@ -38,9 +38,9 @@ export function PainChapter(props: PainChapterProps) {
       {value && (
         <div className="mt-10" style={{ opacity: figures }}>
           <p className="flex items-baseline gap-5 text-wordmark font-strong tabular-nums">
-            <span className="text-muted">{countUp(value.humanHours, figures)}h</span>
+            <span className="text-muted">{countUp(value.humanHours, figures)} 小时</span>
             <span className="text-faint">→</span>
-            <span className="text-accent">{countUp(value.kivMinutes, figures)}min</span>
+            <span className="text-accent">{countUp(value.kivMinutes, figures)} 分钟</span>
           </p>
           <p className="mt-3 text-muted">加速 {value.acceleration}</p>
         </div>

@@ -98,9 +98,9 @@ export function jobPlanOf(params: Params): JobPlan | undefined {
   const given = params.record('action');
   if (!given) return undefined;
   const { text, record } = paramsOf(given);
-  const type = required(text('type'), '任务的 action 缺少 type');
+  const type = required(text('type'), '任务没有说明要做什么');
   const own = paramsOf(record('params'));
-  const plan = required(lookUp(READERS, type), `未知的 action 类型: ${type}`)(own);
+  const plan = required(lookUp(READERS, type), `未知的任务操作：${type}`)(own);
   if (!own.flag('watchChange')) return plan;
   const { action } = plan;
   return {

@@ -58,7 +58,7 @@ export const schedule = kind({
         {
           cron: () => ({
             type: 'cron' as const,
-            cronExpr: required(params.text('cron_expr'), '定时任务缺少 cron_expr'),
+            cronExpr: required(params.text('cron_expr'), '定时任务没有说明执行时间'),
           }),
           once: () => ({
             type: 'once' as const,

@@ -9,7 +9,7 @@ export const file_read = kind({
   level: 2,
   icon: '📂',
   name: '读取文件',
-  parse: ({ target }) => required(target, 'file_read 操作缺少 target 路径'),
+  parse: ({ target }) => required(target, '没有说明要读取哪个文件'),
   effects: (filePath) => [
     { kind: 'read', object: `读取文件 ${quoted(filePath)}`, source: quoted(filePath) },
   ],
@@ -34,7 +34,7 @@ export const web_read = kind({
   icon: '🌐',
   name: '读取网页',
   parse: ({ target, params }): WebPage => ({
-    url: required(target, 'web_read 操作缺少 target URL'),
+    url: required(target, '没有说明要读取哪个网页'),
     useMainSession: params.flag('use_main_session') ?? false,
   }),
   effects: pageEffects,
@@ -53,7 +53,7 @@ export const app_read = kind({
   name: '读取行情页面',
   /** Only the named sites are read with the user's sign-ins. */
   parse({ target }): WebPage {
-    const name = required(target, 'app_read 操作缺少 target');
+    const name = required(target, '没有说明要读取哪个应用');
     const known = lookUp(QUOTE_PAGES, name);
     return { url: known ?? name, useMainSession: known !== undefined };
   },
@@ -65,9 +65,8 @@ export const accessibility_read = kind({
   level: 1,
   icon: '🔎',
   name: '读取客服窗口',
-  parse: ({ target, params }) =>
-    required(target || params.text('app'), 'accessibility_read 缺少目标应用'),
+  parse: ({ target, params }) => required(target || params.text('app'), '没有说明要读取哪个应用'),
   effects: (app) => [{ kind: 'read', object: `读取客服窗口 ${quoted(app)}`, source: '客服对话' }],
   perform: (app, { bridge }) =>
-    succeeded(bridge.accessibility.readChat(app), 'accessibility_read：readChat 不可用'),
+    succeeded(bridge.accessibility.readChat(app), '当前无法读取聊天窗口'),
 });

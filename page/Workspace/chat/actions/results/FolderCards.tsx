@@ -28,7 +28,7 @@ export function DirScanResultCard({ result }: { result: ScanResult }) {
       sign="🔍"
       hue="info"
       title={`扫描结果：${totalFiles} 个文件（${totalSizeHuman}）`}
-      aside={scanTimeMs > 0 && `${scanTimeMs}ms`}
+      aside={scanTimeMs > 0 && formatSeconds(scanTimeMs)}
     >
       {types.length > 1 && (
         <div className="flex flex-wrap gap-1">

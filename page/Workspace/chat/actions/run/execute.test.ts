@@ -83,13 +83,13 @@ test.each<[unknown, string]>([
   [{ type: 'docgen', params: { title: {} } }, '参数 title 应为文本'],
   [{ type: 'dir_scan', params: { file_types: 'pdf' } }, '参数 file_types 应为文本列表'],
   [{ type: 'dir_scan' }, '用户取消目录选择'],
-  [{ type: 'calculate' }, 'calculate 操作缺少 tool 参数'],
+  [{ type: 'calculate' }, '没有说明要计算什么'],
   [{ type: 'calculate', params: { tool: 'calc_statute' } }, '未知案件类型'],
   [{ type: 'docgen' }, '磁盘已满'],
   [{ type: 'clipboard_write' }, '剪贴板被占用'],
   [{ type: 'pipeline' }, '管道没有任何步骤'],
   [{ type: 'memory_save', params: { confidence: 99 } }, '应在 0 到 1 之间'],
-  [{ type: 'schedule', params: { action: { type: 'rm' } } }, '未知的 action 类型: rm'],
+  [{ type: 'schedule', params: { action: { type: 'rm' } } }, '未知的任务操作：rm'],
   [
     { type: 'watch', params: { action: { type: 'notify', params: { body: {} } } } },
     '参数 body 应为文本',
@@ -103,7 +103,7 @@ test.each<[unknown, string]>([
     },
     '不支持的输出格式: exe',
   ],
-  [{ type: 'schedule' }, '定时任务缺少 cron_expr'],
+  [{ type: 'schedule' }, '定时任务没有说明执行时间'],
   [
     {
       type: 'schedule',

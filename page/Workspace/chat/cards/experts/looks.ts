@@ -1,3 +1,4 @@
+import { formatSeconds } from '#page/ui/format/index.ts';
 import type { Tone } from '#page/ui/look/tone.ts';
 import type { OrchestratedExpert } from '../../stores/records.ts';
 
@@ -39,8 +40,6 @@ export const EXPERT_ACCENT_COLOURS = [
   '#06b6d4',
 ];
 
-/** 800ms, 1.2s; nothing for what took no time. */
-export function formatExpertElapsed(ms: number | undefined): string {
-  if (!ms) return '';
-  return ms < 1000 ? `${ms}ms` : `${(ms / 1000).toFixed(1)}s`;
-}
+/** Nothing for what took no time. */
+export const formatExpertElapsed = (ms: number | undefined): string =>
+  ms ? formatSeconds(ms) : '';

@@ -72,7 +72,7 @@ export async function downloadWorkbook(
       autoOpen: false,
     });
     if (!made.success) throw new Error(made.error);
-    addToast(`“${made.filePath.split(/[/\\]/).at(-1)}”已保存到导出文件夹`, 'success');
+    addToast(`「${made.filePath.split(/[/\\]/).at(-1)}」已保存到导出文件夹`, 'success');
   } catch (error) {
     addToast(`保存失败：${(error as Error).message}`, 'error');
   }

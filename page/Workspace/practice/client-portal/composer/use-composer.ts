@@ -83,7 +83,7 @@ export function useComposer(
     },
     onError: (error, sent) => {
       list({ ...sent, status: 'error', error: failureText(error) });
-      if (shown !== channel) tellOf(`文件“${sent.file.name}”`, error);
+      if (shown !== channel) tellOf(`文件「${sent.file.name}」`, error);
     },
     reloads,
   });

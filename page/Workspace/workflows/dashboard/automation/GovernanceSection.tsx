@@ -56,7 +56,7 @@ function AuditRow({ entry }: { entry: AuditEntry }) {
     <Row
       mark={<AuditActionIcon action={entry.action} />}
       title={entry.description || entry.action}
-      note={`${entry.actor_id} · ${lookUp(RESOURCES, entry.resource_type) ?? entry.resource_type} ${entry.resource_id.slice(0, 12)}`}
+      note={`${entry.actor_id} · ${lookUp(RESOURCES, entry.resource_type) ?? entry.resource_type}`}
     >
       {formatShortDateTime(entry.timestamp)}
     </Row>
