@@ -1,7 +1,5 @@
-import { createRequire } from 'node:module';
-import { dirname, join } from 'node:path';
-import { chineseEncodingOf } from '#bridge/chinese-encoding.ts';
-import { pageText } from '#main/support/pdf/page-text.ts';
+import type { ReadableType } from '#bridge/records/readers.ts';
+import { parseBytes } from '#main/readers/parsers/parse.ts';
 import { HttpError } from '../http/routes.ts';
 import type { Upload } from '../http/upload.ts';
 
@@ -20,65 +18,23 @@ export async function recognise(file: NamedBytes): Promise<Recognised> {
   return { recognized_text: text, document_type: typeOf(`${file.name} ${text.slice(0, 400)}`) };
 }
 
+const KINDS: [RegExp, ReadableType][] = [
+  [/\.pdf$/i, 'pdf'],
+  [/\.docx?$/i, 'word'],
+  [/\.xls[xm]?$/i, 'excel'],
+  [/\.csv$/i, 'csv'],
+  [/\.(txt|md|json)$/i, 'text'],
+];
+
 async function textOf({ name, bytes }: NamedBytes): Promise<string> {
   if (PICTURE.test(name)) return sampleInvoice(name);
+  const type = KINDS.find(([ending]) => ending.test(name))?.[1];
+  if (!type) throw new HttpError(415, '不支持的文件类型');
   try {
-    if (/\.pdf$/i.test(name)) return await pdfText(bytes);
-    if (/\.docx$/i.test(name)) {
-      const { default: mammoth } = await import('mammoth');
-      return (await mammoth.extractRawText({ buffer: bytes })).value.trim();
-    }
-    if (/\.xlsx$/i.test(name)) return await sheetText(bytes);
+    const { text } = await parseBytes(bytes, { filePath: name, type, maxChars: Infinity });
+    return text.replaceAll('\f', '\n\n').trim();
   } catch {
     throw new HttpError(422, '文件已损坏或有密码，无法读取');
-  }
-  if (/\.(txt|md|csv|json)$/i.test(name)) return decode(bytes).trim();
-  throw new HttpError(415, '不支持的文件类型');
-}
-
-/** Every sheet as lines with commas. */
-async function sheetText(bytes: Buffer): Promise<string> {
-  const { default: excel } = await import('exceljs');
-  const book = new excel.Workbook();
-  await book.xlsx.load(new Uint8Array(bytes).buffer);
-  const lines: string[] = [];
-  book.eachSheet((sheet) =>
-    sheet.eachRow((row) => {
-      const cells = Array.from({ length: row.cellCount }, (_, i) => row.getCell(i + 1).text);
-      lines.push(cells.map((cell) => (/[,\n]/.test(cell) ? `"${cell}"` : cell)).join(','));
-    }),
-  );
-  return lines.join('\n');
-}
-
-async function pdfText(bytes: Buffer): Promise<string> {
-  const { getDocument } = await import('pdfjs-dist/legacy/build/pdf.mjs');
-  // Chinese fonts that aren't embedded need these tables. On Windows too the path has to end with a slash.
-  const folder = dirname(createRequire(import.meta.url).resolve('pdfjs-dist/package.json'));
-  const task = getDocument({
-    data: new Uint8Array(bytes),
-    cMapUrl: `${join(folder, 'cmaps')}/`,
-    standardFontDataUrl: `${join(folder, 'standard_fonts')}/`,
-    verbosity: 0,
-  });
-  const pages: string[] = [];
-  try {
-    const document = await task.promise;
-    for (let i = 1; i <= document.numPages; i++) {
-      pages.push(await pageText(document, i));
-    }
-  } finally {
-    await task.destroy();
-  }
-  return pages.join('\n\n').trim();
-}
-
-/** Older files from Windows are often in GBK or Big5. */
-function decode(bytes: Buffer): string {
-  try {
-    return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
-  } catch {
-    return new TextDecoder(chineseEncodingOf(bytes)).decode(bytes);
   }
 }
 

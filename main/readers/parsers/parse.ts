@@ -48,7 +48,7 @@ async function readBytes({ filePath, bytes, type, maxChars }: ParseJob): Promise
   }
 }
 
-async function parseBytes(bytes: Buffer, job: ParseJob): Promise<Content> {
+export async function parseBytes(bytes: Buffer, job: ParseJob): Promise<Content> {
   const { type, filePath, maxChars } = job;
   if (type === 'text') return cut(decodeText(bytes), maxChars);
   if (type === 'excel') return (await import('./workbook.ts')).parseExcel(bytes, job);
