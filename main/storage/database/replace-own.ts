@@ -87,8 +87,8 @@ export function replaceOwn(
       };
       const owned = all.filter((table) => table.owned);
       // What is part of a row goes with it.
-      for (const { name } of owned)
-        engine.run(`DELETE FROM main.${name} WHERE account IS ?`, [account]);
+      for (const { name, synced } of owned)
+        if (!synced) engine.run(`DELETE FROM main.${name} WHERE account IS ?`, [account]);
       for (const { name } of owned) copy(name, 'account IS ?');
       for (const { name, partOf } of all) {
         if (partOf)

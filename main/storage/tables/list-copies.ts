@@ -5,6 +5,7 @@ import type { Table } from './table.ts';
 export const listCopies: Table = {
   name: 'list_copies',
   owned: true,
+  synced: true,
   create: [
     `CREATE TABLE IF NOT EXISTS list_copies (
       id TEXT PRIMARY KEY,

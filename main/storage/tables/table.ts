@@ -10,6 +10,8 @@ export interface Table {
   readonly later?: readonly string[];
   /** No other user of the machine may read its rows: a further column `account` says whose they are. */
   readonly owned?: true;
+  /** The service has newer rows, and some here wait to be sent to it: a restore only adds what is missing. */
+  readonly synced?: true;
   /** Its rows belong to those of another table, which name them in `by`, and go with them. */
   readonly partOf?: { readonly table: string; readonly by: string };
   /**

@@ -179,8 +179,8 @@ test('a backup of another account opens to its password alone, and leaves that a
   const restored = await call('db:backup:restoreWithPassword', path, password);
   expect(restored).toMatchObject({ account: 'b@kiv.example', held: { memory_facts: 1 } });
   await vi.waitFor(async () => expect(await traces('甲')).toBeGreaterThan(12));
-  // What was last typed into a tool lies elsewhere.
-  expect(await traces('乙')).toBe(1);
+  // What was last typed into a tool, and the copy of the service's list.
+  expect(await traces('乙')).toBe(2);
 
   const { preRestoreBackup: copy } = restored as { preRestoreBackup: string };
   await signIn('c@kiv.example');
@@ -221,9 +221,9 @@ test('a restore replaces what its account has, and nothing of anybody else', asy
     account: 'a@kiv.example',
     pausedJobs: ['甲'],
   });
-  // What was last typed into a tool lies elsewhere.
+  // What was last typed into a tool lies elsewhere. The copy of the service's list may hold what it doesn't know yet.
   await vi.waitFor(async () =>
-    expect([await traces('甲'), await traces('丙')]).toEqual([all - 1, 1]),
+    expect([await traces('甲'), await traces('丙')]).toEqual([all - 2, 2]),
   );
   expect(await traces('乙')).toBe(0);
   await signIn('b@kiv.example');
