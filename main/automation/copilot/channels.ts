@@ -11,6 +11,7 @@ import {
   withMessage,
 } from '../../support/values/checked.ts';
 import { getFlag, onOtherConsents, setFlag } from '../../shell/module-flags/flags.ts';
+import { onUserLeft } from '../../storage/session/account.ts';
 import { mainPage } from '../../support/page-link.ts';
 import { getActiveWindow } from './active-window.ts';
 import { captureScreen, readClipboard, writeToClipboardAndPaste } from './capture.ts';
@@ -55,6 +56,9 @@ onOtherConsents(() => {
   const isOn = getFlag('copilot') === true;
   if (isOn !== consent.given) void turn(isOn);
 });
+
+// It shows texts and pictures of its user's other programs.
+onUserLeft(() => void closeCopilotWindow());
 
 async function setEnabled(enabled: boolean) {
   await turn(enabled);

@@ -143,3 +143,18 @@ test('the copilot closes with the main window, also while it is still opening', 
   await showing;
   expect(desktop.platform.windows.all()).toEqual([]);
 });
+
+test('closes when its user signs out or another signs in, and stays when they only sign in again', async () => {
+  const { call, windows } = await start();
+  const { updateSession } = await import('../../storage/session/session.ts');
+  const signIn = (email?: string) => updateSession({ auth_user: email && { email } });
+  signIn('a@kiv.example');
+  await call('show', '客户甲');
+  signIn('A@kiv.example');
+  expect(windows[0]?.closed).toBe(false);
+  for (const next of ['b@kiv.example', undefined]) {
+    await call('show');
+    signIn(next);
+    await vi.waitFor(() => expect(windows.every(({ closed }) => closed)).toBe(true));
+  }
+});
