@@ -113,7 +113,10 @@ export const intelligenceRows = {
       call('scheduler:validateCron')<(expr: string) => { valid: boolean; expr: string }>(),
     selectWatchDir: call('scheduler:selectWatchDir')<() => string | null>(),
     onJobExecuted: event('scheduler:jobExecuted')<JobRunResult>(),
-    onToast: event('scheduler:toast')<Omit<NotificationRequest, 'alsoToast'>>(),
+    /** `stays` until it is dismissed: the system shows no notices, and nothing else tells the user. */
+    onToast: event('scheduler:toast')<Omit<NotificationRequest, 'alsoToast'> & { stays?: true }>(),
+    /** Every notice, however it is shown. */
+    onNotice: event('scheduler:notice')<Pick<NotificationRequest, 'title' | 'body'>>(),
     onAgentQuery: event('scheduler:agentQuery')<AgentQueryEvent>(),
     onPipelineTrigger: event('scheduler:pipelineTrigger')<PipelineTriggerEvent>(),
     onNavigate: event('scheduler:navigate')<{ route: string }>(),

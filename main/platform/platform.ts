@@ -189,6 +189,8 @@ export interface Notice {
   /** A low one makes no sound. */
   urgency?: 'low' | 'normal' | 'critical';
   onClick?: () => void;
+  /** The system could not show it after all. */
+  onFailed?: () => void;
 }
 
 export interface Notices {

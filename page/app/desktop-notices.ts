@@ -1,5 +1,8 @@
 import { addToast } from '../ui/overlays/toasts/toasts.ts';
 
+/** No part of the first screen. */
+const notices = () => import('../session/notices.ts');
+
 /**
  * What the back end tells the user: that it opens a file for an agent, or that a reminder is due. A click on a
  * reminder can lead to a screen. Answers the function that stops listening.
@@ -9,7 +12,13 @@ export function showDesktopNotices(): (() => void) | undefined {
   const { localApp, scheduler } = globalThis.zideverBridge;
   const stops = [
     localApp.onNotify(({ message }) => addToast(message)),
-    scheduler.onToast(({ title, body }) => addToast(body ? `${title}：${body}` : title)),
+    scheduler.onNotice(
+      ({ title, body }) => void notices().then(({ keepNotice }) => keepNotice(title, body)),
+    ),
+    scheduler.onToast(({ title, body, stays }) => {
+      const seen = async () => (await notices()).markNoticeRead(title, body);
+      addToast(body ? `${title}：${body}` : title, 'info', stays && (() => void seen()));
+    }),
     scheduler.onNavigate(({ route }) => void (location.hash = route)),
   ];
   return () => {

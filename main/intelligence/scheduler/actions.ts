@@ -1,7 +1,8 @@
+import { basename } from 'node:path';
 import * as z from 'zod/mini';
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import { MACRO_TYPES, typeOfFile } from '#bridge/records/document-types.ts';
-import type { ScheduledJob, WatchTriggerData } from '#bridge/records/scheduler.ts';
+import type { JobAction, ScheduledJob, WatchTriggerData } from '#bridge/records/scheduler.ts';
 import { checked } from '../../support/values/checked.ts';
 import { maybe } from '../../support/values/maybe.ts';
 import { mainPage } from '../../support/page-link.ts';
@@ -21,17 +22,34 @@ const isFreeChannel = (channel: string): boolean =>
   channel.startsWith('scheduler:') &&
   Object.values(intelligenceRows.scheduler).every((row) => row.channel !== channel);
 
-/** Answers the run's output, or throws why it failed. */
+/** These take each file that a watched folder brings; of the others one run is enough for all that come together. */
+export const takesEachFile = ({ type }: JobAction): boolean =>
+  type !== 'notify' && type !== 'open_app';
+
+const NAMED = 3;
+
+/** The first few by name, and how many there are. */
+function filesText(files: WatchTriggerData[]): string {
+  const paths = [...new Set(files.map(({ filePath }) => filePath))];
+  const names = paths.slice(0, NAMED).map((path) => `「${basename(path)}」`);
+  return names.join('') + (paths.length > NAMED ? `等 ${paths.length} 个文件` : '');
+}
+
+/** Answers the run's output, or throws why it failed. `files` are what a watched folder brought. */
 export async function performAction(
   { id: jobId, label, action, solutionId, conversationId }: ScheduledJob,
-  triggerData?: WatchTriggerData,
+  files: WatchTriggerData[] = [],
 ): Promise<Record<string, unknown>> {
+  const [triggerData] = files;
   const params = action.params ?? {};
   switch (action.type) {
     case 'notify':
       sendSystemNotification({
         ...params,
         title: params['title'] || label,
+        ...(files.length > 0 && {
+          body: [params['body'], filesText(files)].filter(Boolean).join('\n'),
+        }),
         urgency: params['urgency'] ?? 'normal',
       });
       return { notified: true };

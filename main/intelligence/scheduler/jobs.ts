@@ -62,17 +62,14 @@ async function disarm(entry: Entry): Promise<void> {
   await trigger?.stop();
 }
 
-async function executeJobAction(
-  entry: Entry,
-  triggerData?: WatchTriggerData,
-): Promise<JobRunResult> {
+async function executeJobAction(entry: Entry, files?: WatchTriggerData[]): Promise<JobRunResult> {
   const { job } = entry;
   const timestamp = now();
   // Run by hand, it must not come a second time.
   if (job.type === 'once') void disarm(entry);
   const outcome = await attempt(async () => ({
     success: true,
-    output: await performAction(job, triggerData),
+    output: await performAction(job, files),
   }));
   if (activeJobs.get(job.id) === entry) {
     if (job.type === 'once') job.status = outcome.success ? 'completed' : 'failed';
@@ -86,15 +83,15 @@ async function executeJobAction(
 /** Answers why the job's trigger could not be started, if so. */
 function arm(entry: Entry, { isNew = false } = {}): string | undefined {
   const { job } = entry;
-  const run = (triggerData?: WatchTriggerData): void => {
-    entry.running = executeJobAction(entry, triggerData);
+  const run = (files?: WatchTriggerData[]): void => {
+    entry.running = executeJobAction(entry, files);
   };
   try {
     // The last change of a job that waits is its creation, its resumption or its last run.
     const since = Date.parse(job.updatedAt);
-    if (job.type === 'cron') entry.trigger = startCronJob(job.cronExpr, since, run);
+    if (job.type === 'cron') entry.trigger = startCronJob(job.cronExpr, since, () => run());
     else if (job.type === 'watch') entry.trigger = startFileWatcher(job, run, !isNew);
-    else entry.trigger = startOnceTimer(since + (job.delayMs ?? 0), run);
+    else entry.trigger = startOnceTimer(since + (job.delayMs ?? 0), () => run());
     return undefined;
   } catch (error) {
     const { message } = error as Error;

@@ -47,9 +47,13 @@ async function handleNotificationClick(action?: NotificationClickAction): Promis
 /** Takes a `NotificationRequest`, and checks that it is one. */
 export function sendSystemNotification(request: unknown): void {
   const { title, body = '', urgency, onClick, alsoToast } = checked(requestSchema, request, '通知');
-  if (!platform.notices.supported) {
+  mainPage.sendWhenListening('scheduler:notice', { title, body });
+  const showHere = (): void => {
     console.warn('[Scheduler] 系统通知不可用，降级为应用内 Toast');
-    mainPage.sendWhenListening('scheduler:toast', { title, body, urgency });
+    mainPage.sendWhenListening('scheduler:toast', { title, body, urgency, stays: true });
+  };
+  if (!platform.notices.supported) {
+    showHere();
     return;
   }
   platform.notices.show({
@@ -61,6 +65,7 @@ export function sendSystemNotification(request: unknown): void {
         console.warn('[Scheduler] 通知的点击操作未执行:', error.message);
       });
     },
+    onFailed: showHere,
   });
   if (alsoToast) mainPage.sendWhenListening('scheduler:toast', { title, body, urgency, onClick });
 }

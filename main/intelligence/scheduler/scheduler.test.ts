@@ -340,16 +340,20 @@ describe('actions', () => {
     await vi.waitFor(() =>
       expect(desktop.recorded.opened).toEqual(['https://example.com/', report]),
     );
-    expect(window.events).toEqual([
-      { channel: 'scheduler:navigate', payload: { route: '/solution/law-firm' } },
-    ]);
+    expect(window.sent('scheduler:navigate')).toEqual([{ route: '/solution/law-firm' }]);
   });
 
   test('where the system shows no notices, the page is told in any case', async () => {
     Object.assign(desktop.platform.notices, { supported: false });
     await desktop.call('scheduler:notify', { title: '提醒', body: '对账', alsoToast: false });
-    expect(window.sent('scheduler:toast')).toEqual([{ title: '提醒', body: '对账' }]);
+    expect(window.sent('scheduler:toast')).toEqual([{ title: '提醒', body: '对账', stays: true }]);
+    expect(window.sent('scheduler:notice')).toEqual([{ title: '提醒', body: '对账' }]);
     expect(notices()).toEqual([]);
+
+    Object.assign(desktop.platform.notices, { supported: true });
+    await desktop.call('scheduler:notify', { title: '开庭', body: '', alsoToast: false });
+    desktop.recorded.notices.at(-1)?.onFailed?.();
+    expect(window.sent('scheduler:toast').at(-1)).toMatchObject({ title: '开庭', stays: true });
   });
 });
 
@@ -396,6 +400,28 @@ describe('watching a folder', () => {
       'file_added growing.pdf',
     ]);
   });
+
+  test(
+    'files that come together are one notice, which names them; a query still gets each',
+    { tags: 'linux' },
+    async () => {
+      const watchPath = join(desktop.platform.folders.documents, '收件箱');
+      const query = { type: 'agent_query', params: {} };
+      await create({
+        type: 'watch',
+        watchPath,
+        action: { type: 'notify', params: { body: '新文件' } },
+      });
+      await create({ type: 'watch', watchPath, action: query });
+      for (let at = 0; at < 200; at += 1) writeFileSync(join(watchPath, `合同${at}.pdf`), 'x');
+      await vi.waitFor(() => expect(window.sent('scheduler:agentQuery')).toHaveLength(200), 20_000);
+      await vi.waitFor(() => expect(notices()).toHaveLength(1), 20_000);
+      await wait(2000);
+      expect(desktop.recorded.notices.map(({ body }) => body)).toEqual([
+        expect.stringMatching(/^新文件\n(「合同\d+\.pdf」){3}等 200 个文件$/),
+      ]);
+    },
+  );
 
   test(
     'a folder elsewhere is refused until the user picks it; then changes are reported on request',

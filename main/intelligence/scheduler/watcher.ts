@@ -3,6 +3,8 @@ import { basename, dirname, extname, join, relative, resolve, sep } from 'node:p
 import { watch } from 'chokidar';
 import type { ScheduledJob, WatchTriggerData } from '#bridge/records/scheduler.ts';
 import { isReadPathAllowed } from '../../support/guards.ts';
+import { takesEachFile } from './actions.ts';
+import { together } from './together.ts';
 import type { Trigger } from './trigger.ts';
 
 /** Hidden names, the lock files of Office, and downloads that are still under way. */
@@ -27,7 +29,7 @@ function prepareFolder(watchPath: string | undefined, checkedBefore: boolean): s
  */
 export function startFileWatcher(
   job: ScheduledJob,
-  run: (data: WatchTriggerData) => void,
+  run: (files: WatchTriggerData[]) => void,
   checkedBefore: boolean,
 ): Trigger {
   const named = prepareFolder(job.watchPath, checkedBefore);
@@ -46,6 +48,7 @@ export function startFileWatcher(
     awaitWriteFinish: { stabilityThreshold: 2000, pollInterval: 500 },
   });
 
+  const arriving = together(run);
   const report = (event: WatchTriggerData['event'], path: string): void => {
     const filePath = join(named, relative(folder, path));
     if (types.length > 0 && !types.includes(extname(filePath).toLowerCase())) return;
@@ -53,7 +56,9 @@ export function startFileWatcher(
     if (event === 'file_added') {
       console.log(`[Scheduler] 检测到新文件: ${fileName} → 触发任务 "${job.label}"`);
     }
-    run({ event, filePath, fileName, dirPath: dirname(filePath) });
+    const file = { event, filePath, fileName, dirPath: dirname(filePath) };
+    if (takesEachFile(job.action)) run([file]);
+    else arriving.add(file);
   };
   watcher.on('add', (path) => report('file_added', path));
   if (job.action.params?.['watchChange'] === true) {
@@ -72,6 +77,7 @@ export function startFileWatcher(
     ready,
     stop: () => {
       settle();
+      arriving.stop();
       return watcher.close();
     },
   };

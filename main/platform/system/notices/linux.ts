@@ -1,4 +1,4 @@
-import { runProgram } from '#main/support/programs/run-program.ts';
+import { ProgramError, runProgram } from '#main/support/programs/run-program.ts';
 import { installed } from '../os/linux/programs.ts';
 import type { Notifier } from './notifier.ts';
 
@@ -33,6 +33,7 @@ export const linux: Notifier = {
     try {
       return (await send('--action=default=打开')).text.trim() === 'default';
     } catch (error) {
+      if (error instanceof ProgramError && error.timedOut) return false;
       // Older versions know no actions.
       if (!/option/i.test((error as Error).message)) throw error;
       await send();

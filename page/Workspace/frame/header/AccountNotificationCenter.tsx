@@ -38,7 +38,11 @@ function Notification({ item, onRead }: { item: AccountNotification; onRead: () 
 
 export function AccountNotificationCenter() {
   const { panelOpen, togglePanel, closePanel } = useStore(AccountNotificationStore);
-  const { query, unreadCount, markAsRead, markAllRead } = useAccountNotifications();
+  const { query, notices, unreadCount, markAsRead, markAllRead } = useAccountNotifications();
+  const rows = (items: AccountNotification[]) =>
+    items.map((item) => (
+      <Notification key={item.id} item={item} onRead={() => markAsRead(item.id)} />
+    ));
 
   return (
     <Popover
@@ -62,6 +66,11 @@ export function AccountNotificationCenter() {
         )}
         <IconButton icon={X} label="关闭" size="small" onClick={closePanel} />
       </header>
+      {notices.length > 0 && (
+        <ul className="max-h-64 shrink-0 divide-y divide-line overflow-y-auto border-b border-line">
+          {rows(notices)}
+        </ul>
+      )}
       <QueryView
         query={query}
         errorTitle="通知加载失败"
@@ -70,11 +79,7 @@ export function AccountNotificationCenter() {
         {(items) =>
           items.length > 0 ? (
             <>
-              <ul className="min-h-0 flex-1 divide-y divide-line overflow-y-auto">
-                {items.map((item) => (
-                  <Notification key={item.id} item={item} onRead={() => markAsRead(item.id)} />
-                ))}
-              </ul>
+              <ul className="min-h-0 flex-1 divide-y divide-line overflow-y-auto">{rows(items)}</ul>
               <footer className="border-t border-line p-2">
                 <Button look="quiet" size="small" wide onClick={() => void query.refetch()}>
                   刷新
@@ -82,7 +87,7 @@ export function AccountNotificationCenter() {
               </footer>
             </>
           ) : (
-            <EmptyState icon={Bell} title="暂无通知" />
+            notices.length === 0 && <EmptyState icon={Bell} title="暂无通知" />
           )
         }
       </QueryView>

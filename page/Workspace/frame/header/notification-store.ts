@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { onFreshStart } from '#page/session/fresh-start.ts';
+import { markNoticesRead, useDesktopNotices } from '#page/session/notices.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { hasZideverBridge } from '#page/service/bridge.ts';
 import { queryOptions, useMutation, useQuery } from '#page/service/queries/query.ts';
@@ -35,16 +36,31 @@ const notificationsQuery = queryOptions({
 /** The list, polled while it is used. A notification is read only once the service says so. */
 export function useAccountNotifications() {
   const query = useQuery(notificationsQuery);
+  const { notices } = useDesktopNotices();
   const { mutate } = useMutation({
     mutationFn: (action: string) =>
       requestOk(BASE + action, { method: 'POST', refused: '标记已读失败' }),
     reloads: [notificationsQuery.queryKey],
   });
+  const isUnread = (item: { is_read: boolean }) => !item.is_read;
+  const unread = query.data?.filter(isUnread).length ?? 0;
   return {
     query,
-    unreadCount: query.data?.filter((item) => !item.is_read).length ?? 0,
-    markAsRead: (id: string) => mutate(path`/${id}/read`),
-    markAllRead: () => mutate('/mark-all-read'),
+    /** This computer's own, also when the service can't be reached. */
+    notices: notices.map(({ body, ...one }) => ({
+      ...one,
+      type: 'desktop',
+      channel: 'desktop',
+      message: '',
+      title: body ? `${one.title}：${body}` : one.title,
+    })),
+    unreadCount: unread + notices.filter(isUnread).length,
+    markAsRead: (id: string) =>
+      notices.some((one) => one.id === id) ? void markNoticesRead(id) : mutate(path`/${id}/read`),
+    markAllRead: () => {
+      if (notices.some(isUnread)) void markNoticesRead();
+      if (unread > 0) mutate('/mark-all-read');
+    },
   };
 }
 

@@ -1,4 +1,4 @@
-import { Database, Mail, MessageSquare, type LucideIcon } from 'lucide-react';
+import { AlarmClock, Database, Mail, MessageSquare, type LucideIcon } from 'lucide-react';
 
 export const NOTIFICATION_TYPE_LABELS: Record<string, string> = {
   contract_sent: '合同发送',
@@ -11,12 +11,14 @@ export const NOTIFICATION_TYPE_LABELS: Record<string, string> = {
   subaccount_role_assigned: '角色分配',
   subaccount_deactivated: '账户停用',
   invoice_issued: '发票开具',
+  desktop: '本机提醒',
 };
 
 export const NOTIFICATION_CHANNEL_ICONS: Record<string, LucideIcon> = {
   email: Mail,
   sms: MessageSquare,
   db: Database,
+  desktop: AlarmClock,
 };
 
 /** 刚刚, 5 分钟前, 3 小时前, 2 天前; empty for what is no time. */

@@ -2,6 +2,9 @@ import { useStore } from 'zustand';
 import { ToastStore } from './toasts.ts';
 import { ToastItem } from './ToastItem.tsx';
 
+/** More at once would cover the work. Those that stay come back when others have gone. */
+const MOST_SHOWN = 4;
+
 /** The toasts at the lower right. Mounted once, above every screen. */
 export function ToastContainer() {
   const { toasts, removeToast } = useStore(ToastStore);
@@ -11,8 +14,15 @@ export function ToastContainer() {
       aria-relevant="additions removals"
       className="pointer-events-none fixed right-4 bottom-(--foot) z-50 flex flex-col gap-2 *:pointer-events-auto"
     >
-      {toasts.map((toast) => (
-        <ToastItem key={toast.id} toast={toast} onClose={() => removeToast(toast.id)} />
+      {toasts.slice(-MOST_SHOWN).map((toast) => (
+        <ToastItem
+          key={toast.id}
+          toast={toast}
+          onClose={() => {
+            removeToast(toast.id);
+            toast.onClose?.();
+          }}
+        />
       ))}
     </div>
   );

@@ -12,11 +12,11 @@ const messages = () =>
 
 test('each toast goes after four seconds of its own, or when it is closed', async () => {
   await mount(<ToastContainer />);
-  act(() => addToast('已保存', 'success'));
+  act(() => addToast('已复制', 'success'));
   act(() => addToast('已保存', 'success'));
   act(() => void vi.advanceTimersByTime(3000));
   act(() => addToast('发送失败', 'error'));
-  expect(messages()).toEqual(['已保存', '已保存', '发送失败']);
+  expect(messages()).toEqual(['已复制', '已保存', '发送失败']);
 
   await press('关闭通知');
   expect(messages()).toEqual(['已保存', '发送失败']);
@@ -24,4 +24,23 @@ test('each toast goes after four seconds of its own, or when it is closed', asyn
   expect(messages()).toEqual(['发送失败']);
   act(() => void vi.advanceTimersByTime(3000));
   expect(messages()).toEqual([]);
+});
+
+test('equal ones are one, four are shown at most, and what stays comes back when others have gone', async () => {
+  await mount(<ToastContainer />);
+  const seen = vi.fn();
+  act(() =>
+    ['申报', '开庭'].forEach((reminder) => addToast(reminder, 'info', () => seen(reminder))),
+  );
+  for (let time = 0; time < 200; time += 1) act(() => addToast('文件变化'));
+  expect(messages()).toEqual(['申报', '开庭', '文件变化']);
+  act(() => void vi.advanceTimersByTime(3000));
+  act(() => ['文件变化', '甲', '乙', '丙'].forEach((text) => addToast(text)));
+  expect(messages()).toEqual(['文件变化', '甲', '乙', '丙']);
+  act(() => void vi.advanceTimersByTime(2000));
+  expect(messages()).toHaveLength(4);
+  act(() => void vi.advanceTimersByTime(3_600_000));
+  expect(messages()).toEqual(['申报', '开庭']);
+  await press('关闭通知');
+  expect([messages(), seen.mock.calls]).toEqual([['开庭'], [['申报']]]);
 });

@@ -4,12 +4,15 @@ export interface Toast {
   id: string;
   message: string;
   type: 'info' | 'success' | 'error';
+  /** Set where it stays until the user closes it: the user has seen it then. */
+  onClose?: () => void;
 }
 
 interface Toasts {
   /** Oldest first. */
   toasts: Toast[];
-  addToast: (message: string, type?: Toast['type']) => void;
+  /** One that says the same as one on the screen takes its place. */
+  addToast: (message: string, type?: Toast['type'], onClose?: () => void) => void;
   removeToast: (id: string) => void;
 }
 
@@ -19,11 +22,14 @@ let count = 0;
 
 export const ToastStore = create<Toasts>()((set, get) => ({
   toasts: [],
-  addToast: (message, type = 'info') => {
+  addToast: (message, type = 'info', onClose) => {
+    const isSame = (other: Toast) => other.message === message && other.type === type;
+    const stays = onClose ?? get().toasts.find(isSame)?.onClose;
     count += 1;
-    const toast = { id: `toast_${Date.now()}_${count}`, message, type };
-    set(({ toasts }) => ({ toasts: [...toasts, toast] }));
-    setTimeout(() => get().removeToast(toast.id), TOAST_LIFETIME_MS);
+    const id = `toast_${Date.now()}_${count}`;
+    const toast = { id, message, type, ...(stays && { onClose: stays }) };
+    set(({ toasts }) => ({ toasts: [...toasts.filter((other) => !isSame(other)), toast] }));
+    if (!stays) setTimeout(() => get().removeToast(id), TOAST_LIFETIME_MS);
   },
   removeToast: (id) => set(({ toasts }) => ({ toasts: toasts.filter((toast) => toast.id !== id) })),
 }));

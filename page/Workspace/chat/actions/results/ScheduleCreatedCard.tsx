@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { openedBy, type ScheduledJob } from '#bridge/records/scheduler.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { StateBadge, type StateLooks } from '#page/ui/data/StateBadge.tsx';
@@ -10,6 +11,7 @@ const STATES: StateLooks = {
   failed: { label: '失败', tone: 'bad' },
   paused: { label: '已暂停', tone: 'neutral' },
   completed: { label: '已完成', tone: 'neutral' },
+  deleted: { label: '已删除', tone: 'neutral' },
 };
 
 /** Such jobs are announced when they are due, and nothing takes them up. */
@@ -18,8 +20,26 @@ const LIMITS = {
   pipeline: '此任务触发时只发出信号，不会自动运行数据管道',
 };
 
+/** How the job stands by now: it may have run, or been stopped in the settings. */
+function useStatus({ id, status }: Partial<ScheduledJob>): string | undefined {
+  const scheduler = globalThis.zideverBridge?.scheduler;
+  const [now, setNow] = useState<string>();
+  useEffect(() => {
+    if (!id || !scheduler) return undefined;
+    const look = () =>
+      scheduler.get(id).then(
+        (job) => setNow(job?.status ?? 'deleted'),
+        () => undefined,
+      );
+    void look();
+    return scheduler.onJobExecuted(({ jobId }) => void (jobId === id && look()));
+  }, [id, scheduler]);
+  return now ?? status;
+}
+
 export function ScheduleCreatedCard({ job, type }: { job: Partial<ScheduledJob>; type: string }) {
-  const { id, label, status, cronExpr, delayMs, createdAt, watchPath, watchFileTypes = [] } = job;
+  const status = useStatus(job);
+  const { id, label, cronExpr, delayMs, createdAt, watchPath, watchFileTypes = [] } = job;
   if (!id && !label) return null;
   const opened = job.action && openedBy(job.action);
   const limit = lookUp(LIMITS, job.action?.type);
