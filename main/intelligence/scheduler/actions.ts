@@ -48,7 +48,7 @@ export async function performAction(
         ...params,
         title: params['title'] || label,
         ...(files.length > 0 && {
-          body: [params['body'], filesText(files)].filter(Boolean).join('\n'),
+          body: [filesText(files), params['body']].filter(Boolean).join('\n'),
         }),
         urgency: params['urgency'] ?? 'normal',
       });

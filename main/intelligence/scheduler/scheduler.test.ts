@@ -418,7 +418,7 @@ describe('watching a folder', () => {
       await vi.waitFor(() => expect(notices()).toHaveLength(1), 20_000);
       await wait(2000);
       expect(desktop.recorded.notices.map(({ body }) => body)).toEqual([
-        expect.stringMatching(/^新文件\n(「合同\d+\.pdf」){3}等 200 个文件$/),
+        expect.stringMatching(/^(「合同\d+\.pdf」){3}等 200 个文件\n新文件$/),
       ]);
     },
   );
