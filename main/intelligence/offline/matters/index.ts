@@ -76,10 +76,13 @@ export const isForeignLaw = (question: string): boolean => {
 /** Longer texts are pasted, and hold figures of other matters. */
 const LONGEST = 200;
 
+/** 年假 and /产假 ask for what there is to say. */
+const ONLY_NAMED = /^(?!.*(?:怎么|如何|多少|什么|几|吗))\p{Script=Han}{2,6}$/u;
+
 /** What this machine knows of the matter that a question is about, by the law that it means. */
 export function replyTo(question: string): Reply | undefined {
   if (question.length > LONGEST) return undefined;
-  const reading: Reading = read(question);
+  const reading: Reading = read(ONLY_NAMED.test(question) ? `${question}多少天` : question);
   const { places, placeName, traditional, text } = reading;
   const here = inMainland(reading);
   if (places.includes('elsewhere')) return here && unknownHere(placeName ?? '当地');

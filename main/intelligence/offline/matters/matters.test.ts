@@ -259,6 +259,8 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['香港公司派息给我 要交税吗', 'hk_dividend'],
   ['香港公司每月賺20萬 利得稅幾多', 'hk_profits_tax HK$231,000.00'],
   ['周年申報表幾時交', 'hk_annual_return'],
+  ['产假', 'maternity_leave'],
+  ['增值税 小规模 季度40万', '¥4,000.00 ¥3,960.40'],
   [
     '我这个月卖了9万 要交多少税',
     '? 一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）',

@@ -152,7 +152,8 @@ export function vat(reading: Reading): Reply | undefined {
       ? asked(['销售额', '一般纳税人还是小规模纳税人'], '销售额')
       : undefined;
   }
-  const isAsked = ASKS_FIGURE.test(text) || /应[交缴纳]|要[交缴]|税额|vat\p{P}*$/u.test(text);
+  const isAsked =
+    ASKS_FIGURE.test(text) || /应[交缴纳]|要[交缴]|税额|^vat(?![专普发电])|vat\p{P}*$/u.test(text);
   if (!isAsked && told.inputTax === undefined) return undefined;
   if (unclear || single?.vague || single?.currency || (!single && amounts.length > 0))
     return asked('确切的金额（人民币），分别是什么');

@@ -188,7 +188,7 @@ export const WORK_RULES: readonly Rule[] = [
   },
   {
     id: 'annual_leave',
-    about: [/年假|年休假/, /天|多少|几|标准|怎么?算|规定|补|折|有没有|[吗么]/],
+    about: [/年假|年休假/, /天|多少|几|标准|怎么?算|规定|补|折|有没有|[吗么]|工作|工龄/],
     not: /春节|过年假/,
     figure: leaveDays,
     bare: '工作…年',
