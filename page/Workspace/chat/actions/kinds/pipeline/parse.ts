@@ -1,5 +1,5 @@
 import { getPipelineTemplates } from '#bridge/pipeline-templates.ts';
-import { lookUp } from '#page/ui/format/index.ts';
+import { firstCharacters, lookUp } from '#page/ui/format/index.ts';
 import type { Effect } from '../define/effects.ts';
 import { paramsOf, required, type Params } from '../define/params.ts';
 import { quoted } from '../define/quoted.ts';
@@ -82,8 +82,9 @@ function writeEffects(step: Step | FileStep, opens: boolean, isMany: boolean): E
     return [{ kind: 'write', object: quoted(file), asks: true, file }];
   }
   if (step.type !== 'generate') return [];
-  const { fileName, title = '分析报告', format, outputDir } = step.params;
-  const file = withEnding(fileName ?? title, format);
+  const { fileName, title = 'Kiv AI 分析报告', format, outputDir } = step.params;
+  // Without a name of its own, the back end makes one of the title and the time.
+  const file = withEnding(fileName ?? `${firstCharacters(title, 10)}_日期时间`, format);
   const place = outputDir === undefined ? '导出文件夹' : ` ${quoted(outputDir)} `;
   const object = `「${quoted(file)}」到${place}${opens ? '并打开' : ''}`;
   return [{ kind: 'write', object, asks: outputDir !== undefined || isMany, file }];
@@ -97,11 +98,12 @@ export function pipelineEffects(pipeline: Pipeline): Effect[] {
   // Any other name is the answer's own wording.
   const name = form === 'template' && pipeline.isUsual ? `「${pipeline.name}」` : '';
   const types = steps.map((step) => ('type' in step ? step.type : step.action));
+  const isSent = asksAgent(pipeline);
   const isMany = types.filter((type) => type === 'generate').length > A_HANDFUL;
   return [
     { kind: 'read', object: `运行数据管道${name}` },
     ...steps.flatMap((step) => [
-      ...contentEffects(step, asksAgent(pipeline)),
+      ...contentEffects(step, isSent),
       ...writeEffects(step, types.includes('open'), isMany),
     ]),
   ];
