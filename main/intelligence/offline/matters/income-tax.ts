@@ -1,4 +1,5 @@
 import { inputArgs } from '#bridge/calculators/args.ts';
+import { valueOf } from '#bridge/numerals.ts';
 import { calcAnnualIIT, calcBonusTax } from '../../../calc/income-tax.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
 import { ASKS_FIGURE, figures, yuan, type Reply } from './matter.ts';
@@ -17,6 +18,8 @@ const LABELS = {
     words:
       /年终奖金?|年终一次性奖金|全年一次性奖金|年底奖金?|年底双薪|十三薪|(?<!月|季度?|项目|半年|绩效)奖金/,
   },
+  /** 年终奖三个月工资 */
+  bonusTime: { unit: 'years', words: /年终奖金?|年底奖金?/ },
   insurance: { words: /[五三]险一金|社保|公积金|养老|医保|专项扣除/, adds: true },
   deduction: { words: /专项附加扣除|附加扣除|专项附加/ },
   // What is paid for these is no deduction: that is a fixed amount.
@@ -69,6 +72,14 @@ const MOST_DEDUCTED = 10_000;
 const aMonth = (amount: number, words = '', most: number): number =>
   /每年|全年|一年/.test(words) || (!/月/.test(words) && amount > most) ? amount / 12 : amount;
 
+/** 年终奖三个月工资, 14 薪, 十三薪; a year's wage holds them already. */
+function bonusMonths(text: string, told?: number, aroundWage = ''): number {
+  if (told !== undefined) return told * 12;
+  if (/年[薪收入]/.test(aroundWage)) return 0;
+  const [, paid = ''] = /(1[3-9]|十[三四五六])薪/.exec(text) ?? [];
+  return paid ? valueOf(paid)! - 12 : /双薪/.test(text) ? 1 : 0;
+}
+
 /** 10 个员工每人月薪 6000, 我和老婆月薪各 1 万 */
 function peopleIn({ text, figures: all }: Reading): number {
   if (!/每人|每个人|人均|各|都是/.test(text)) return 1;
@@ -92,7 +103,7 @@ export function incomeTax(reading: Reading): Reply | undefined {
   const { told, around, open } = found;
   const money = open.filter(({ unit }) => unit === 'yuan');
   if (found.unclear) return asked('确切的金额（人民币，一个人的）');
-  const wage = monthlyWage(found);
+  const wage = monthlyWage(found, text);
   if (Object.keys(told).length === 0) {
     if (/奖金|年终奖|年底奖/.test(text) && money.length === 0)
       return asked('年终奖的金额', '年终奖');
@@ -121,7 +132,9 @@ export function incomeTax(reading: Reading): Reply | undefined {
     return asked('今年一共的工资收入，写成「年收入」');
 
   const extra = additionalDeductions(reading);
-  const insurance = aMonth(told.insurance ?? 0, around.insurance, wage / 2);
+  // 按 5000 的基数交 doesn't tell what is paid.
+  const paid = /基数/.test(around.insurance ?? '') ? 0 : (told.insurance ?? 0);
+  const insurance = aMonth(paid, around.insurance, wage / 2);
   const deduction =
     told.deduction === undefined
       ? extra.reduce((sum, { amount }) => sum + amount, 0)
@@ -134,6 +147,7 @@ export function incomeTax(reading: Reading): Reply | undefined {
   const result = calcAnnualIIT(entered.yearly, insurance * 12, deduction * 12, 0);
   const tax = 'error' in result ? 0 : Number(result.tax);
   const people = peopleIn(reading);
+  const bonus = told.bonus ?? wage * bonusMonths(text, told.bonusTime, around.wage);
   const assumes = [
     people > 1 && `这是每个人的税额；${people} 人合计，全年 ${yuan(tax * people)}。`,
     !isWage && '按工资薪金计算；做生意的收入另有税率。',
@@ -141,12 +155,13 @@ export function incomeTax(reading: Reading): Reply | undefined {
       `全年 12 个月工资相同，平均每月约 ${yuan(tax / 12)}；实际按累计数预扣，年初少、年末多。`,
     insurance === 0 && '没有扣除个人交的社保和公积金；写明每月扣多少，可以算得更准。',
     ...(told.deduction === undefined ? extra.map(({ words }) => `专项附加扣除：${words}。`) : []),
+    bonus === 0 && /年终奖|年底奖/.test(text) && '年终奖没有计入；写明金额可以一起算。',
     /租房|房租/.test(text) && '租房的扣除因城市而异（每月 800 至 1,500 元），没有计入。',
   ].filter((one) => one !== false);
 
-  if (told.bonus !== undefined) {
-    const bonus = calcBonusTax(told.bonus);
-    const onBonus = 'error' in bonus ? 0 : Number(bonus.tax);
+  if (bonus > 0) {
+    const taxed = calcBonusTax(bonus);
+    const onBonus = 'error' in taxed ? 0 : Number(taxed.tax);
     return figures(
       'calc_iit',
       '个人所得税计算结果',
@@ -156,7 +171,11 @@ export function incomeTax(reading: Reading): Reply | undefined {
         `- **合计**：${yuan(tax + onBonus)}`,
         '- **法律依据**：《个人所得税法》第3条、第6条；财税〔2018〕164号，优惠延续至2027-12-31',
       ],
-      [...assumes, '年终奖也可以并入工资计税，两种方式取税少的一种。'],
+      [
+        ...assumes,
+        ...(told.bonus === undefined ? [`年终奖按 ${yuan(bonus)} 计算。`] : []),
+        '年终奖也可以并入工资计税，两种方式取税少的一种。',
+      ],
     );
   }
   return { is: 'calculated', name: 'calc_iit', args: inputArgs('calc_iit', entered), assumes };

@@ -65,8 +65,11 @@ export const COURT_RULES: readonly Rule[] = [
     about: [/离婚/, FEE],
     not: /律师费|抚养费|彩礼/,
     figure: (reading) => {
-      const property = amountIn(reading);
-      if (property === undefined) return undefined;
+      // House and savings are divided together.
+      const shares = reading.figures.filter(({ unit }) => unit === 'yuan');
+      if (shares.length === 0 || shares.some(({ vague, currency }) => vague || currency))
+        return undefined;
+      const property = shares.reduce((sum, { value }) => sum + value, 0);
       const more = Math.max(property - 200_000, 0) * 0.005;
       return `**受理费：${yuan(50 + more)} 至 ${yuan(300 + more)}**（分割财产 ${property} 元）`;
     },
@@ -114,7 +117,7 @@ export const COURT_RULES: readonly Rule[] = [
   {
     id: 'time_no_date',
     about: [
-      /借条|欠条|借钱|借款/,
+      /借条|欠条|借.{0,3}钱|借款/,
       /(?:没|未|不)有?(?:写|约定|说).{0,4}(?:时间|日期|期限|什么时候|还款)/,
     ],
     text: '**借条没写还款时间的，可以随时要求还款**，但要给对方合理的准备时间；三年的诉讼时效从宽限期届满或对方明确拒绝还款之日起算，最长不超过 20 年。\n\n依据：《民法典》第 188、675 条；最高人民法院诉讼时效规定第 4 条',

@@ -1,5 +1,6 @@
 import { periodOf } from '../../reading/period.ts';
-import type { Reading } from '../../reading/reading.ts';
+import type { Unit } from '../../reading/figures.ts';
+import { assign, type Labels, type Reading } from '../../reading/reading.ts';
 import { BUILTIN_SNIPPETS } from '../../knowledge/snippets.ts';
 import { yuan, type Bare, type Reply } from '../matter.ts';
 
@@ -32,9 +33,18 @@ export function amountIn({ figures }: Reading): number | undefined {
   return amounts.length === 1 && !amount!.vague && !amount!.currency ? amount!.value : undefined;
 }
 
+const ACCOUNTS = {
+  revenue: { words: /收入|营业额|营收|流水|销售额|卖了/ },
+  cost: { words: /成本|费用|支出|开支/, adds: true },
+} satisfies Labels<string>;
+
 /** What a year's tax is counted on; nothing when only a month or a quarter was told. */
 export function amountAYear(reading: Reading): number | undefined {
-  const amount = amountIn(reading);
+  const { told, open, unclear } = assign(reading, ACCOUNTS);
+  const isWhole = !unclear && !open.some(({ unit }) => unit === 'yuan');
+  const profit =
+    isWhole && told.revenue && told.cost ? Math.max(told.revenue - told.cost, 0) : undefined;
+  const amount = profit ?? amountIn(reading);
   const period = periodOf(reading.text);
   if (amount === undefined || period === 'month' || period === 'quarter') return undefined;
   return period === 'everyMonth' ? amount * 12 : amount;
@@ -71,11 +81,13 @@ export function answerOf(
   return needsFigure ? undefined : { is: 'rule', name, text, ...(bare && { bare }) };
 }
 
-/** Whoever gives an amount wants one: 月薪 8700，周末加班 8 小时的加班费. */
+const COUNTS = new Set<Unit>(['yuan', 'years', 'days', 'hours']);
+
+/** Whoever gives an amount or a time wants one: 月薪 8700，周末加班 8 小时的加班费. */
 export const isAbout = ({ about, not }: Rule, { text, figures }: Reading): boolean =>
   about.every(
     (words) =>
-      words.test(text) || (words === HOW_MUCH && figures.some(({ unit }) => unit === 'yuan')),
+      words.test(text) || (words === HOW_MUCH && figures.some(({ unit }) => COUNTS.has(unit))),
   ) && !not?.test(text);
 
 /** The text of a built-in answer, for a rule that adds a figure or hears more questions. */

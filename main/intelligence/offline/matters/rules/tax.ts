@@ -22,7 +22,7 @@ function onServices(reading: Reading): string | undefined {
 /** 《个人所得税法》附表二, halved up to two million by 财政部 税务总局公告2023年第12号 */
 function onOwnBusiness(reading: Reading): string | undefined {
   const profit = amountAYear(reading);
-  if (profit === undefined || !/利润|赚|净|所得额/.test(reading.text)) return undefined;
+  if (profit === undefined || !/利润|赚|净|所得额|成本/.test(reading.text)) return undefined;
   const isTaxable = /所得额/.test(reading.text);
   const taxable = isTaxable ? profit : Math.max(profit - 60_000, 0);
   if (taxable > 2_000_000) return undefined;
@@ -44,7 +44,7 @@ const SMALL_PROFIT = 3_000_000;
 function onProfit(reading: Reading): string | undefined {
   const profit = amountAYear(reading) ?? amountIn(reading);
   const { text } = reading;
-  if (profit === undefined || !/利润|赚|盈利|所得额?(?!税)|净|挣/.test(text)) return undefined;
+  if (profit === undefined || !/利润|赚|盈利|所得额?(?!税)|净|挣|成本/.test(text)) return undefined;
   if (/高新|西部|技术先进/.test(text))
     return `**企业所得税：${yuan(profit * 0.15)}**（${profit} × 15%）`;
   return profit <= SMALL_PROFIT

@@ -8,7 +8,7 @@ const DAYS_A_MONTH = 21.75;
 
 function wageIn(reading: Reading): number | undefined {
   const found = assign(reading, WAGE_LABELS);
-  const wage = monthlyWage(found);
+  const wage = monthlyWage(found, reading.text);
   return typeof wage === 'number' && !found.unclear ? wage : undefined;
 }
 
@@ -141,7 +141,7 @@ export const WORK_RULES: readonly Rule[] = [
   {
     id: 'probation',
     about: [/试用期/, new RegExp(`${HOW_LONG.source}|工资|薪|几折|打折|合法|[吗么]`)],
-    not: /辞退|离职|辞职|解除|开除|补偿/,
+    not: /辞退|离职|辞职|解除|开除|补偿|被裁|赔/,
     text: '**试用期最长六个月**：合同期三个月以上不满一年的不超过一个月，一年以上不满三年的不超过二个月，三年以上和无固定期限的不超过六个月。同一公司只能约定一次，工资不低于约定工资的 80%。\n\n依据：《劳动合同法》第 19、20 条',
   },
   {
