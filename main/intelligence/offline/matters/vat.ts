@@ -24,9 +24,10 @@ const LABELS = {
   quarter: {
     words: /(?:这个?|本|第?[一二三四1-4])季度?(?:一共|总共|合计|销售额?|收入|营业额|开票|卖了?)*/,
   },
+  special: { words: /专票|专用发票/ },
   sales: {
     words:
-      /不含税(?:收入|销售额|价|金额|营业额)?|销项金额|销售额?|收入|营业额|营收|流水|生意|服务费|货款|卖|做了|开票|开了?|专票|普票|发票/,
+      /不含税(?:收入|销售额|价|金额|营业额)?|销项金额|销售额?|收入|营业额|营收|流水|生意|服务费|货款|卖|做了|开票|开了?|普票|普通发票|(?<!专用)发票/,
   },
 } satisfies Labels<string>;
 
@@ -78,10 +79,17 @@ function balance(
   );
 }
 
-/** Small taxpayers are exempt up to a limit, and pay on the whole above it. */
-function smallTaxpayer(sales: number, isWithTax: boolean, rate: number, { text }: Reading): Reply {
+/** Small taxpayers are exempt up to a limit, but for special invoices, and pay on the whole above it. */
+function smallTaxpayer(
+  sales: number,
+  special: number,
+  isWithTax: boolean,
+  rate: number,
+  { text }: Reading,
+): Reply {
   const period = periodOf(text);
-  const net = isWithTax ? sales / (1 + rate) : sales;
+  const netOf = (amount: number) => (isWithTax ? amount / (1 + rate) : amount);
+  const net = netOf(sales);
   const aQuarter = {
     everyMonth: net * 3,
     quarter: net,
@@ -89,16 +97,21 @@ function smallTaxpayer(sales: number, isWithTax: boolean, rate: number, { text }
     month: /按月/.test(text) ? net * 3 : undefined,
   };
   const known = period && aQuarter[period];
-  const isSpecial = /专票|专用发票/.test(text);
   // One month's sales below its own limit are exempt, and above a quarter's taxed, whoever files how.
-  if (known === undefined && net > VAT_EXEMPT_MONTHLY && net <= VAT_EXEMPT_QUARTERLY && !isSpecial)
+  if (
+    known === undefined &&
+    net > VAT_EXEMPT_MONTHLY &&
+    net <= VAT_EXEMPT_QUARTERLY &&
+    special < sales
+  )
     return asked('这个季度一共多少销售额（按月申报的，写明「按月申报」）', '这个季度一共');
 
-  const basis =
-    '- **法律依据**：《增值税法》第 9、11 条；财政部 税务总局公告 2023 年第 19 号（执行至 2027 年底）';
   const average =
     period === 'year' ? ['按四个季度平均计算；某个季度超过 30 万元的，那个季度全额征税。'] : [];
-  if ((known ?? net) <= VAT_EXEMPT_QUARTERLY && !isSpecial) {
+  const isExempt = (known ?? net) <= VAT_EXEMPT_QUARTERLY;
+  const taxed = isExempt ? special : sales;
+  const basis = `- **法律依据**：《增值税法》第 ${taxed === 0 ? '23' : '9、11'} 条；财政部 税务总局公告 2023 年第 19 号（执行至 2027 年底）`;
+  if (taxed === 0) {
     return figures(
       'calc_vat',
       TITLE,
@@ -115,19 +128,20 @@ function smallTaxpayer(sales: number, isWithTax: boolean, rate: number, { text }
     'calc_vat',
     TITLE,
     [
-      `- **应纳增值税**：${taxOn(net)}${period === 'everyMonth' ? '（每月）' : ''}`,
-      `- **计算公式**：${isWithTax ? `${sales} ÷ (1 + ${percent(rate)})` : net} × ${percent(rate)}`,
+      `- **应纳增值税**：${taxOn(netOf(taxed))}${period === 'everyMonth' ? '（每月）' : ''}`,
+      `- **计算公式**：${isWithTax ? `${taxed} ÷ (1 + ${percent(rate)})` : taxed} × ${percent(rate)}`,
       '- **纳税人类型**：小规模纳税人',
       basis,
     ],
     [
       ...average,
+      ...(taxed < sales ? ['普通发票的部分在免征额度内，只对专用发票的部分征税。'] : []),
       ...(rate === VAT_REDUCED_LEVY
         ? ['征收率 3%，2027 年底前减按 1%；放弃减税、开 3% 专票的部分按 3%。']
         : []),
       isWithTax
         ? '收入按含税计算。'
-        : `收入按不含税计算；如果是含税收入，应纳 ${taxOn(net / (1 + rate))}。`,
+        : `收入按不含税计算；如果是含税收入，应纳 ${taxOn(taxed / (1 + rate))}。`,
     ],
   );
 }
@@ -145,7 +159,12 @@ export function vat(reading: Reading): Reply | undefined {
   const amounts = open.filter(({ unit }) => unit === 'yuan');
   const [given] = rates;
   const single = Object.keys(told).length === 0 && amounts.length === 1 ? amounts[0] : undefined;
-  const sales = told.quarter ?? told.sales ?? told.withTax ?? single?.value;
+  const whole = told.quarter ?? told.sales ?? told.withTax ?? single?.value;
+  // 专票 10 万，普票 15 万 are added up; of 40 万，其中专票 10 万 the whole is told.
+  const sales =
+    told.special === undefined || (whole !== undefined && /其中|里面|里有/.test(text))
+      ? whole
+      : told.special + (whole ?? 0);
   // 增值税税率, 起征点 and the like ask for rules.
   if (Object.keys(told).length === 0 && !single) {
     return /(?:交|缴|纳).{0,4}多少|多少钱/.test(text) && !/税率|起征|标准/.test(text)
@@ -165,15 +184,16 @@ export function vat(reading: Reading): Reply | undefined {
       : balance([outputTax, ''], inputTax, credit, []);
   }
   if (sales === undefined) return asked('销售额或销项税额');
+  const special = told.special ?? (/专票|专用发票/.test(text) ? sales : 0);
 
   const isWithTax = told.withTax !== undefined;
   const isSmall = /小规模|个体户|个体工商/.test(text);
   const isGeneral =
     /一般(?:纳税人|计税)/.test(text) || (given ?? 0) >= 0.06 || told.inputTax !== undefined;
   if (isSmall && !isGeneral)
-    return smallTaxpayer(sales, isWithTax, given ?? VAT_REDUCED_LEVY, reading);
+    return smallTaxpayer(sales, special, isWithTax, given ?? VAT_REDUCED_LEVY, reading);
   if (!isGeneral) {
-    if (given !== undefined) return smallTaxpayer(sales, isWithTax, given, reading);
+    if (given !== undefined) return smallTaxpayer(sales, special, isWithTax, given, reading);
     const period = periodOf(text);
     if (sales * (period ? TIMES_A_YEAR[period] : 1) < VAT_SMALL_UP_TO)
       return asked('一般纳税人还是小规模纳税人（年销售额不超过 500 万元的，多为小规模）');

@@ -1,0 +1,100 @@
+import { cents } from '../../../../calc/money.ts';
+import type { Reading } from '../../reading/reading.ts';
+import { yuan } from '../matter.ts';
+import { amountAYear, amountIn, percent } from './rule.ts';
+
+/** 个人所得税扣缴申报管理办法（试行）第8条 */
+export function onServices(reading: Reading): string | undefined {
+  const amount = amountIn(reading);
+  const days = reading.figures.find(({ unit }) => unit === 'days')?.value;
+  const isDaily = /一天|每天|日薪|日结/.test(reading.text);
+  if (amount === undefined || (isDaily && days === undefined)) return undefined;
+  const income = isDaily ? amount * days! : amount;
+  const taxable = income <= 4000 ? Math.max(income - 800, 0) : income * 0.8;
+  const [rate, quick] =
+    taxable <= 20_000 ? [0.2, 0] : taxable <= 50_000 ? [0.3, 2000] : [0.4, 7000];
+  const isText = /稿/.test(reading.text);
+  const tax = cents(isText ? taxable * 0.7 * 0.2 : taxable * rate - quick);
+  return `**付款时预扣个税：${yuan(tax)}**，到手 ${yuan(income - tax)}`;
+}
+
+/** 《个人所得税法》附表二, halved up to two million by 财政部 税务总局公告2023年第12号 */
+export function onOwnBusiness(reading: Reading): string | undefined {
+  const profit = amountAYear(reading);
+  if (profit === undefined || !/利润|赚|净|所得额|成本/.test(reading.text)) return undefined;
+  const isTaxable = /所得额/.test(reading.text);
+  const taxable = isTaxable ? profit : Math.max(profit - 60_000, 0);
+  if (taxable > 2_000_000) return undefined;
+  const [rate, quick] =
+    taxable <= 30_000
+      ? [0.05, 0]
+      : taxable <= 90_000
+        ? [0.1, 1500]
+        : taxable <= 300_000
+          ? [0.2, 10_500]
+          : taxable <= 500_000
+            ? [0.3, 40_500]
+            : [0.35, 65_500];
+  return `**全年个税：${yuan(cents((taxable * rate - quick) / 2))}**（应纳税所得额 ${taxable} 元，查账征收，已减半${isTaxable ? '' : '；没有工资收入的，减除 60,000 元'}）`;
+}
+
+const SMALL_PROFIT = 3_000_000;
+
+export function onProfit(reading: Reading): string | undefined {
+  const profit = amountAYear(reading) ?? amountIn(reading);
+  const { text } = reading;
+  if (profit === undefined || !/利润|赚|盈利|所得额?(?!税)|净|挣|成本/.test(text)) return undefined;
+  if (/高新|西部|技术先进/.test(text))
+    return `**企业所得税：${yuan(profit * 0.15)}**（${profit} × 15%）`;
+  return profit <= SMALL_PROFIT
+    ? `**企业所得税：${yuan(profit * 0.05)}**（${profit} × 5%，符合小型微利企业条件；不符合的按 25%，是 ${yuan(profit * 0.25)}）`
+    : `**企业所得税：${yuan(profit * 0.25)}**（${profit} × 25%；应纳税所得额超过 300 万元，不能享受小型微利企业的 5%）`;
+}
+
+/** 《印花税法》 附表 */
+const STAMPED: readonly [RegExp, string, number][] = [
+  [/注册资本|实收资本|资本公积|账簿/, '营业账簿', 0.00025],
+  [/借款|贷款/, '借款合同', 0.00005],
+  [/租赁|租房|房租|出租/, '租赁合同', 0.001],
+  [/产权|房屋买卖|股权转让|土地/, '产权转移书据', 0.0005],
+  [/承揽|加工|建设工程|施工|工程|装修|运输|技术/, '承揽、建设工程、运输、技术合同', 0.0003],
+  [/购销|买卖|采购|销售|供货/, '买卖合同', 0.0003],
+];
+
+export function stampDuty(reading: Reading): string | undefined {
+  const { text, figures } = reading;
+  const amount = amountIn(reading);
+  const found = STAMPED.find(([words]) => words.test(text));
+  if (amount === undefined || !found) return undefined;
+  const [, name, rate] = found;
+  // A lease is stamped on the rent of its whole time.
+  const years = figures.find(({ unit }) => unit === 'years')?.value ?? 1;
+  const times = /月租|每个?月|一个月/.test(text)
+    ? Math.round(years * 12)
+    : /年租|每年|年付/.test(text)
+      ? years
+      : 1;
+  const whole = times === 1 ? amount : `${amount} × ${times}`;
+  return `**印花税：${yuan(cents(amount * times * rate))}**（${name}，${whole} × ${Number((rate * 1000).toPrecision(3))}‰）`;
+}
+
+/** 财政部 税务总局 住房城乡建设部公告2024年第16号 */
+export function deedTax(reading: Reading): string | undefined {
+  const { text, figures } = reading;
+  const price = amountIn(reading);
+  const area = figures.find(({ unit }) => unit === 'area')?.value;
+  const isFirst = /首套|第一套|一套房|唯一/.test(text);
+  const isSecond = /二套|第二套/.test(text);
+  if (price === undefined || area === undefined || isFirst === isSecond) return undefined;
+  const rate = area <= 140 ? 0.01 : isFirst ? 0.015 : 0.02;
+  return `**契税：${yuan(cents(price * rate))}**（${price} × ${percent(rate)}，不含增值税的价格）`;
+}
+
+export function letProperty(reading: Reading): string | undefined {
+  const rent = amountAYear(reading);
+  if (rent === undefined || !/租/.test(reading.text)) return undefined;
+  const [rate, whose] = /住宅|住房|公寓/.test(reading.text)
+    ? [0.04, '个人出租住房']
+    : [0.12, '出租经营用房'];
+  return `**一年房产税：${yuan(cents(rent * rate))}**（${whose}，${rent} × ${percent(rate)}；个人、小规模纳税人、小型微利企业和个体工商户减半，是 ${yuan(cents((rent * rate) / 2))}）`;
+}
