@@ -23,7 +23,7 @@ const LABELS = {
   insurance: { words: /[五三]险一金|社保|公积金|养老|医保|专项扣除/, adds: true },
   deduction: { words: /专项附加扣除|附加扣除|专项附加/ },
   // What is paid for these is no deduction: that is a fixed amount.
-  cost: { words: /房贷|月供|房租|租房|学费|保险费/, adds: true },
+  cost: { words: /房贷|月供|房租|月租|租房|学费|保险费/, adds: true },
   employer: {
     words: /(?:公司|单位|企业|老板)[^,]{0,5}(?:社保|公积金|[五三]险一金)/,
     adds: true,

@@ -5,7 +5,7 @@ import { figures, yuan, type Reply } from './matter.ts';
 import { monthlyWage, WAGE_LABELS } from './wages.ts';
 
 const ENDS =
-  /辞退|解雇|解聘|开除|炒(?:鱿鱼|掉|了)?|裁员|被?裁|优化|解除|终止|离职|辞职|不续|到期|倒闭|破产|关门|解散|遣散|赶走|劝退|退回|不用来|别来|走人|想走|不干了|被开(?!庭)|开了我|开掉|n(?:\+|加)1|2n|经济补偿|(?<!拆迁|征地|征收)补偿金/;
+  /辞退|解雇|解聘|开除|炒(?:鱿鱼|掉|了)?|裁员|被?裁|优化|解除|终止|离职|辞职|不续|到期|倒闭|破产|关门|解散|遣散|搬[到去走迁]|赶走|劝退|退回|不用来|别来|走人|想走|不干了|被开(?!庭)|开了我|开掉|n(?:\+|加)1|2n|经济补偿|(?<!拆迁|征地|征收)补偿金/;
 const PAYS = /补偿|赔偿|[赔补]|n(?:\+|加)1|2n|(?<![a-z])n是|(?:给|付|拿|要).{0,6}(?:多少|钱)/;
 /** These have rules of their own, and other figures. */
 const OTHERWISE =
@@ -131,9 +131,8 @@ function everyWay(facts: Facts, assumes: string[]): Reply {
 export function severance(reading: Reading, now = new Date()): Reply | undefined {
   const { text } = reading;
   // Whoever tells wage and time wants to know what they come to.
-  const tellsBoth = ['yuan', 'years'].every((wanted) =>
-    reading.figures.some(({ unit }) => unit === wanted),
-  );
+  const units = reading.figures.map(({ unit }) => unit);
+  const tellsBoth = units.includes('yuan') && (units.includes('years') || units.includes('date'));
   if (!ENDS.test(text) || !(PAYS.test(text) || tellsBoth) || OTHERWISE.test(text)) return undefined;
   const owed = nothingOwed(reading);
   if (owed) return owed;

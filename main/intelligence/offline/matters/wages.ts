@@ -2,7 +2,7 @@ import type { Labels, Told } from '../reading/reading.ts';
 
 /** How people tell what they earn. */
 const WAGE = /月薪|年薪|工资条?|薪水|薪资|薪酬|底薪|月入|年入|收入|人工|应发|税前|挣|赚/;
-const RHYTHM = /每个?月|一个月|月|[一每全]年/;
+const RHYTHM = /每个?月|一个月|月(?![租供])|[一每全]年/;
 
 /** What is earned by the month up to here, when nobody says for how long. */
 const MONTHLY_UP_TO = 100_000;
@@ -33,5 +33,5 @@ export function monthlyWage(
     return wage / 12;
   const whole = wage + (told['extra'] ?? 0);
   if (/月/.test(words)) return whole;
-  return wage <= MONTHLY_UP_TO && /工资|薪|人工|应发/.test(words) ? whole : 'open';
+  return wage <= MONTHLY_UP_TO && /工资|薪|人工|应发|税前/.test(words) ? whole : 'open';
 }
