@@ -168,7 +168,7 @@ const cases: Case[] = [
     shows: /文件监控已创建运行中.*客户资料/,
     effect: async () => {
       writeFileSync(join(folder, '新合同.txt'), '新');
-      await logged('notices', `文件变化 ${folder}`);
+      await logged('notices', '文件变化 「新合同.txt」');
     },
   },
   {
