@@ -11,8 +11,8 @@ interface Task {
 }
 
 const examples: [title: string, status: string, priority: string, daysLeft: number][] = [
-  ['审查示例制造有限公司的采购合同', 'doing', 'high', 2],
-  ['向青禾贸易催收上月的银行对账单', 'todo', 'medium', -2],
+  ['回复示例制造有限公司的咨询', 'doing', 'high', 2],
+  ['请青禾贸易补交上月缺少的资料', 'todo', 'medium', -2],
   ['整理本季度的客户回访记录', 'todo', 'low', 14],
   ['寄出年度顾问服务合同', 'done', 'medium', -1],
 ];
