@@ -56,6 +56,16 @@ test.each([
   expect((await parse(path)).tables?.[0]?.[0]?.['日期']).toBe(text);
 });
 
+test.each([
+  ['a day of the week', '[$-804]aaaa;@', '2024-03-05'],
+  ['a code', '000000', '045356'],
+])('a number that is shown as %s', async (_, format, text) => {
+  const path = edited('ledger.xlsx', 'xl/styles.xml', (xml) =>
+    xml.replace(/(<numFmt numFmtId="165" formatCode=")[^"]*/, `$1${format.replace('$', '$$$$')}`),
+  );
+  expect((await parse(path)).tables?.[0]?.[0]?.['日期']).toBe(text);
+});
+
 test('a number with more digits than Excel keeps has them all', async () => {
   const path = edited('ledger.xlsx', 'xl/worksheets/sheet1.xml', (xml) =>
     xml.replace('202403050001234', '6222021234567890123'),

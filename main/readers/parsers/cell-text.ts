@@ -23,7 +23,11 @@ function numberText(value: number): string {
 type NumberKind = 'number' | 'date' | 'time' | 'hours';
 const kinds = new Map<string, NumberKind>();
 
+/** 星期四 is a day too, by a code that the library doesn't know. */
+const WEEKDAY = /a{3}/i;
+
 function kindOfFormat(format: string): NumberKind {
+  if (WEEKDAY.test(format.replace(/"[^"]*"/g, ''))) return 'date';
   if (!SSF.is_date(format)) return 'number';
   const codes = format.replace(/"[^"]*"|\\.|\[(?![hms]+\])[^\]]*\]/gi, '');
   if (!/[hs]/i.test(codes) || /[yd]/i.test(codes)) return 'date';
@@ -64,6 +68,12 @@ function dateText(serial: number, kind: NumberKind, date1904: boolean): string |
   return seconds % 86_400 === 0 ? day : `${day} ${clock(seconds % 86_400)}`;
 }
 
+/** `0012` of a column that shows its codes in four digits. */
+const codeIn = ({ z, v }: CellObject): string | undefined =>
+  typeof z === 'string' && /^0{2,}$/.test(z) && Number.isInteger(v) && Number(v) >= 0
+    ? String(v).padStart(z.length, '0')
+    : undefined;
+
 /** The stored value, not the shown one: that is rounded, and a long number loses its digits. */
 export function cellText(cell: CellObject | undefined, date1904: boolean): string {
   if (!cell || cell.t === 'z') return '';
@@ -74,7 +84,9 @@ export function cellText(cell: CellObject | undefined, date1904: boolean): strin
   if (typeof value !== 'number') return String(value ?? '');
   if (!Number.isFinite(value)) return '#NUM!';
   const kind = numberKind(cell);
-  return (kind !== 'number' && dateText(value, kind, date1904)) || numberText(value);
+  return (
+    (kind !== 'number' && dateText(value, kind, date1904)) || codeIn(cell) || numberText(value)
+  );
 }
 
 /** The largest figure that a spreadsheet keeps whole. Longer ones are codes. */
@@ -84,7 +96,7 @@ const MOST = 1e15;
 export function typedCell(cell: CellObject | undefined, date1904: boolean): string | number {
   const value = cell?.v;
   const isNumber = cell?.t === 'n' && typeof value === 'number' && Math.abs(value) < MOST;
-  if (!isNumber || numberKind(cell) !== 'number') return cellText(cell, date1904);
+  if (!isNumber || numberKind(cell) !== 'number' || codeIn(cell)) return cellText(cell, date1904);
   const isShare = typeof cell.z === 'string' && cell.z.includes('%');
   return isShare ? `${numberText(value * 100)}%` : value;
 }
