@@ -45,6 +45,8 @@ export const withoutDollars = (text: string): string => text.replace(DOLLARS, ''
 /** What the text says in the unit of its column, which is 元 where the name tells none. */
 export function amountIn(text: string, column = ''): number | undefined {
   const unit = /([百千万亿]+元)[)）]$/.exec(column)?.[1];
+  // Item 1.10 is not 1.1.
+  if (text.includes('.') && ITEMS.test(column.trim())) return undefined;
   if (!unit && PLAIN.test(text)) return Number(text);
   if (text.length > MOST_SIGNS) return undefined;
   if (!FIGURE.test(text)) {
@@ -67,6 +69,8 @@ export interface Cells {
   inBrackets: number;
   long: number;
   others: number;
+  /** Of those, what begins like an amount and says more: 3件, 200.00 贷. */
+  unsure: number;
   /** Of those, the amounts in each kind of dollars. */
   dollars: Map<string, number>;
   hasCodes: boolean;
@@ -78,6 +82,7 @@ export const noCells = (): Cells => ({
   inBrackets: 0,
   long: 0,
   others: 0,
+  unsure: 0,
   dollars: new Map(),
   hasCodes: false,
 });
@@ -92,6 +97,7 @@ export function addCell(cells: Cells, value: unknown, column: string): void {
   else if (LOSES_DIGITS.test(value)) cells.hasCodes = true;
   else if (amountIn(value, column) === undefined) {
     cells.others += 1;
+    if (/\d/.test(value)) cells.unsure += 1;
     const kind = dollarsIn(value);
     if (kind && amountIn(withoutDollars(value), column) !== undefined)
       cells.dollars.set(kind, (cells.dollars.get(kind) ?? 0) + 1);
@@ -114,7 +120,7 @@ export function holdsAmounts(column: string, cells: Cells): boolean {
   const dollars = [...cells.dollars.values()].reduce((sum, count) => sum + count, 0);
   const [amounts, others] = [cells.amounts + dollars, cells.others - dollars];
   const name = column.trim();
-  if (COUNTED.test(name)) return (amounts + inBrackets) * 4 >= others;
+  if (COUNTED.test(name)) return (amounts + inBrackets + cells.unsure) * 4 >= others;
   if (hasCodes || namesCodes(name) || PERIODS.test(name)) return false;
   // 房租 is an item too, and no amount that is wanting.
   if (ITEMS.test(name)) return inBrackets + others === 0;
