@@ -38,6 +38,10 @@ test.each([
   [formatChartAxisAmount(9999), '10k'],
   [formatChartAxisAmount(-20_000), '-20k'],
   [format.formatBytes(1023), '1023 B'],
+  [
+    format.holdClauses('从 α 到 60-80% 人力 — 法律 财税').replaceAll(/\u{A0}|\u{2060}/gu, '_'),
+    '从_α_到_60-_80%_人力_— 法律 财税',
+  ],
   [format.formatBytes(1_572_864), '1.5 MB'],
   [format.formatBytes(5 * 1024 ** 4), '5120.0 GB'],
   [format.formatBytes(NaN), '0 B'],

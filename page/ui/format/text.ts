@@ -10,8 +10,14 @@ export const firstCharacters = (text: string, count: number): string =>
 export const shorten = (text: string, most: number, { kept = most, mark = '…' } = {}): string =>
   firstCharacters(text, most) === text ? text : firstCharacters(text, kept) + mark;
 
-/** For large type: a dash ends its line, and never begins the next. */
-export const holdDashes = (text: string): string => text.replaceAll(' —', '\u{A0}—');
+/**
+ * For texts that break between their clauses (`break-keep`): neither the blank beside a Latin word or a number nor the
+ * sign in 60-80% and 保守/平衡 ends a line, and no line begins with a dash.
+ */
+export const holdClauses = (text: string): string =>
+  text
+    .replace(/ (?=—)|(?<=\p{Script=Han}) (?=[\w¥α-ω])|(?<=[\w%α-ω]) (?=\p{Script=Han})/gu, '\u{A0}')
+    .replace(/(?<=\d-|\/)(?=\S)/g, '\u{2060}');
 
 /** For a key that comes from outside: "constructor" is no row of any table. */
 export const lookUp = <Value>(table: Record<string, Value>, key: unknown): Value | undefined =>

@@ -116,7 +116,7 @@ test("the service's deadlines are taken without its cards, and lose the mark", a
     '9天甲案开庭 · 截止 5月9日正常',
     '2天乙案上诉 · 截止 5月2日紧急',
     '-1天丙案截止 4月29日紧急',
-    '—天丁案截止 —待核实',
+    '—丁案截止 —待核实',
   ]);
   expect(rows('紧急截止')).toEqual([
     '乙案 — 上诉还剩 2 天（5月2日截止）',

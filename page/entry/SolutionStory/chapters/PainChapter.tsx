@@ -1,6 +1,6 @@
 import { ChevronDown } from 'lucide-react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
-import { holdDashes } from '#page/ui/format/index.ts';
+import { holdClauses } from '#page/ui/format/index.ts';
 import { countUp, rangeProgress, rising, slidingIn } from '../timeline.ts';
 
 interface PainChapterProps extends Pick<
@@ -20,7 +20,7 @@ export function PainChapter(props: PainChapterProps) {
         className="text-poster font-strong break-keep wrap-anywhere [@media(height<32rem)]:text-display"
         style={rising(rangeProgress(p, 0.1, 0.3), 20)}
       >
-        {holdDashes(tagline)}
+        {holdClauses(tagline)}
       </h1>
       <p
         className="mt-4 max-w-160 text-title text-muted"

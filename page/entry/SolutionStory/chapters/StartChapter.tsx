@@ -3,6 +3,7 @@ import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { SignTile } from '#page/ui/data/SignTile.tsx';
+import { holdClauses } from '#page/ui/format/index.ts';
 import { easeOutCubic, growing, rangeProgress, rising } from '../timeline.ts';
 
 const promises = [
@@ -32,7 +33,7 @@ export function StartChapter(props: StartChapterProps) {
       </div>
       <h2 className="mt-6 text-poster font-strong">准备好了吗？</h2>
       <p className="mt-2 text-title text-balance break-keep wrap-anywhere text-muted">
-        {name} — {tagline}
+        {holdClauses(`${name} — ${tagline}`)}
       </p>
       <div className="mt-8" style={rising(ready, 20, easeOutCubic(ready))}>
         <Button look="primary" disabled={!onStart} onClick={onStart}>

@@ -74,7 +74,7 @@ function DeadlineRow({ item, ...look }: RowLook & { item: DeadlineItem }) {
         className={`inline-flex h-9 w-14 shrink-0 items-center justify-center gap-0.5 rounded-control ${toneText[status.tone]} ${toneTint[status.tone]}`}
       >
         <span className="font-strong tabular-nums">{item.daysLeft ?? '—'}</span>
-        <span className="text-caption">天</span>
+        {item.daysLeft !== undefined && <span className="text-caption">天</span>}
       </span>
       <div className="min-w-0 flex-1 wrap-anywhere">
         <p>{nameOf(item)}</p>
