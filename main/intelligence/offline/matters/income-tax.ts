@@ -65,6 +65,10 @@ function additionalDeductions({
   return known.flatMap(([about, amount, words]) => (about.test(text) ? { amount, words } : []));
 }
 
+/** 半年工资 6 万 is no month's wage; 干了半年，工资 6000 is one. */
+const OF_SOME_MONTHS =
+  /(?<![干做作班职满欠发付奖年]了?|奖金)(?:半年|季度?|(?:[2-9]|1[0-2]|[二两三四五六七八九十])个月)的?总?(?:工资|收入|薪)/;
+
 /** All additional deductions of a month together stay below it. */
 const MOST_DEDUCTED = 10_000;
 
@@ -103,7 +107,7 @@ export function incomeTax(reading: Reading): Reply | undefined {
   const { told, around, open } = found;
   const money = open.filter(({ unit }) => unit === 'yuan');
   if (found.unclear) return asked('确切的金额（人民币，一个人的）');
-  const wage = monthlyWage(found, text);
+  const wage = OF_SOME_MONTHS.test(text) ? 'open' : monthlyWage(found);
   if (Object.keys(told).length === 0) {
     if (/奖金|年终奖|年底奖/.test(text) && money.length === 0)
       return asked('年终奖的金额', '年终奖');

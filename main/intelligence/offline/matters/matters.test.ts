@@ -265,6 +265,10 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['月薪3万 年终奖3个月工资 个税多少', '¥43,080.00 ¥8,790.00 ¥51,870.00'],
   ['半年工资6万 个税多少', '? 月薪或年薪'],
   [
+    '没通知直接辞退，干了2年3个月 工资7800 n+1多少',
+    'calc_labor_compensation --salary 7800 --years 2.25 --type no_fault --proxy-notice',
+  ],
+  [
     '税前18000，公积金扣1260社保扣1100，扣个税多少',
     'calc_iit --annual-income 216000 --special-deduction 28320',
   ],

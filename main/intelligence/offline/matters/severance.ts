@@ -147,7 +147,7 @@ export function severance(reading: Reading, now = new Date()): Reply | undefined
     // A contract that runs out was worked for.
     (/到期|不续/.test(text) ? told.other : undefined);
   const money = open.filter(({ unit }) => unit === 'yuan');
-  const wage = monthlyWage(found, text);
+  const wage = monthlyWage(found);
   // 辞退要补偿吗 and 经济补偿怎么算 ask for the rule.
   if (wage === undefined && years === undefined && money.length === 0) {
     return /多少/.test(text) ? asked(['月薪或年薪', '工作年限'], '工资') : undefined;

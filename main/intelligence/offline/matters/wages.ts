@@ -13,18 +13,10 @@ export const WAGE_LABELS = {
   extra: { words: /提成|绩效|津贴|补贴|餐补|房补|全勤|加班费/, adds: true },
 } satisfies Labels<string>;
 
-/** 半年工资 6 万 is no month's wage; 干了半年，工资 6000 is one. */
-const OF_SOME_MONTHS =
-  /(?<![干做作班职满欠发付奖]了?|奖金)(?:半年|季度?|(?:[2-9]|1[0-2]|[二两三四五六七八九十])个月)的?总?(?:工资|收入|薪)/;
-
-/** The wage of a month; "open" when it could as well be another time's. */
-export function monthlyWage(
-  { told, around }: Told<string>,
-  text: string,
-): number | 'open' | undefined {
+/** The wage of a month; "open" when it could as well be a year's. */
+export function monthlyWage({ told, around }: Told<string>): number | 'open' | undefined {
   const { wage } = told;
   if (wage === undefined) return undefined;
-  if (OF_SOME_MONTHS.test(text)) return 'open';
   const words = around['wage'] ?? '';
   if (
     /年薪|年入|年收入|年工资|(?:一|全|每)年|年度|年总/.test(words) &&

@@ -28,7 +28,7 @@ const MOST = 390_000;
 
 function severancePay(reading: Reading): string | undefined {
   const found = assign(reading, WAGE_LABELS);
-  const wage = monthlyWage(found, reading.text);
+  const wage = monthlyWage(found);
   const years = reading.figures.find(({ unit }) => unit === 'years')?.value;
   if (typeof wage !== 'number' || years === undefined || years < 2) return undefined;
   const amount = Math.min((Math.min(wage, CAPPED_WAGE) * 2 * years) / 3, MOST);

@@ -8,7 +8,7 @@ const DAYS_A_MONTH = 21.75;
 
 function wageIn(reading: Reading): number | undefined {
   const found = assign(reading, WAGE_LABELS);
-  const wage = monthlyWage(found, reading.text);
+  const wage = monthlyWage(found);
   return typeof wage === 'number' && !found.unclear ? wage : undefined;
 }
 
@@ -147,6 +147,7 @@ export const WORK_RULES: readonly Rule[] = [
   {
     id: 'probation_dismissal',
     about: [/试用期/, /辞退|解除|开除|不要我|炒|被裁/],
+    not: /转正|过了试用期/,
     text: '**试用期内证明不符合录用条件的，可以辞退，没有经济补偿。** 公司要事先说明录用条件，并拿得出考核依据；拿不出的，属于违法解除，按工作年限付二倍补偿（不满六个月的，相当于一个月工资）。\n\n依据：《劳动合同法》第 21、39、47、87 条',
   },
   {
