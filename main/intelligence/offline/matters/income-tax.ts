@@ -74,7 +74,7 @@ const MOST_DEDUCTED = 10_000;
 
 /** A year's amount says so, or is too much for a month. */
 const aMonth = (amount: number, words = '', most: number): number =>
-  /每年|全年|一年/.test(words) || (!/月/.test(words) && amount > most) ? amount / 12 : amount;
+  /[一全每]年[^#]*#/.test(words) || (!/月/.test(words) && amount > most) ? amount / 12 : amount;
 
 /** 年终奖三个月工资, 14 薪, 十三薪; a year's wage holds them already. */
 function bonusMonths(text: string, told?: number, aroundWage = ''): number {

@@ -265,6 +265,14 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['月薪3万 年终奖3个月工资 个税多少', '¥43,080.00 ¥8,790.00 ¥51,870.00'],
   ['半年工资6万 个税多少', '? 月薪或年薪'],
   [
+    '工资15000 社保扣1100 一年要交多少个税',
+    'calc_iit --annual-income 180000 --special-deduction 13200',
+  ],
+  ['工资8000一年要交多少个税', 'calc_iit --annual-income 96000'],
+  ['工资6万一年 个税多少', '? 月薪或年薪'],
+  ['台湾员工在上海上班 月薪3万 个税', 'calc_iit --annual-income 360000'],
+  ['仓库月租5万 合同3年 印花税', 'stamp_duty ¥1,800.00'],
+  [
     '没通知直接辞退，干了2年3个月 工资7800 n+1多少',
     'calc_labor_compensation --salary 7800 --years 2.25 --type no_fault --proxy-notice',
   ],

@@ -6,6 +6,8 @@ const RHYTHM = /每个?月|一个月|月(?![租供])|[一每全]年/;
 
 /** What is earned by the month up to here, when nobody says for how long. */
 const MONTHLY_UP_TO = 100_000;
+/** Nobody earns so little in a year. */
+const SURELY_MONTHLY = 20_000;
 
 export const WAGE_LABELS = {
   wage: { words: WAGE, loosely: RHYTHM },
@@ -18,11 +20,13 @@ export function monthlyWage({ told, around }: Told<string>): number | 'open' | u
   const { wage } = told;
   if (wage === undefined) return undefined;
   const words = around['wage'] ?? '';
-  if (
-    /年薪|年入|年收入|年工资|(?:一|全|每)年|年度|年总/.test(words) &&
-    !/月薪|月工资|个月/.test(words)
-  )
-    return wage / 12;
+  if (!/月薪|月工资|个月/.test(words)) {
+    const isYearly =
+      /年薪|年入|年收入|年工资|年度|年总/.test(words) || /[一全每]年[^#]*#/.test(words);
+    if (isYearly || (/[一全每]年/.test(words) && wage > MONTHLY_UP_TO)) return wage / 12;
+    // 工资 8000 一年交多少税 is a month's wage, 工资 6 万一年 may be either.
+    if (/[一全每]年/.test(words) && wage > SURELY_MONTHLY) return 'open';
+  }
   const whole = wage + (told['extra'] ?? 0);
   if (/月/.test(words)) return whole;
   return wage <= MONTHLY_UP_TO && /工资|薪|人工|应发|税前/.test(words) ? whole : 'open';

@@ -12,7 +12,7 @@ const MAINLAND = new RegExp(`内地|大陆|国内|境内|中国(?!香港|澳门|
 
 /** Told by its places and by words that only one law has; nothing when neither is there. */
 /** 我是香港人，在深圳上班: where one works decides. */
-const ORIGIN = /(?:香港|澳门|台湾|外国)(?:人|身份|居民|籍)|港籍|台胞/g;
+const ORIGIN = /(?:香港|澳门|台湾|外国)(?:人|身份|居民|籍|员工|雇员|同事|老板)|港籍|台胞/g;
 
 export function placesIn(typed: string): { places: Place[]; name?: string } {
   const text = MAINLAND.test(typed) ? typed.replace(ORIGIN, '') : typed;

@@ -141,7 +141,7 @@ export const COURT_RULES: readonly Rule[] = [
   {
     id: 'loan_interest',
     about: [
-      /民间借贷|借钱|借款|私人借|高利贷/,
+      /民间借贷|借钱|借款|借条|欠条|私人借|高利贷/,
       /利率|利息/,
       /多少|上限|最高|合法|违法|怎么|几|吗|规定|保护/,
     ],

@@ -94,7 +94,7 @@ function injuryGrant(reading: Reading): string | undefined {
 export const WORK_RULES: readonly Rule[] = [
   {
     id: 'work_injury_report',
-    about: [/工伤/, /认定|申请|申报|上报/, HOW_LONG],
+    about: [/工伤/, /认定|申请|报/, HOW_LONG],
     text: '**工伤认定：公司应在事故发生之日起 30 日内申请；公司不申请的，职工或近亲属可以在 1 年内自己申请。**\n\n依据：《工伤保险条例》第 17 条',
   },
   {
