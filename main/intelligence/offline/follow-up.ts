@@ -19,11 +19,17 @@ const isCounted = (reply: Reply): boolean =>
   (reply.is === 'rule' && Boolean(reply.isCounted));
 
 /** A question that was answered without its figure, for want of something. */
-function openReply(question: string): Partial<Reply> | undefined {
-  const reply = replyTo(withoutSlash(question));
-  if (reply) return isCounted(reply) ? undefined : reply;
-  return calcCommandReply(question) || builtIn(question) ? {} : undefined;
+function isOpen(question: string, reply: Reply | undefined): boolean {
+  if (reply) return !isCounted(reply);
+  return Boolean(calcCommandReply(question) ?? builtIn(question));
 }
+
+/** 年薪 20 万个税 behind 诉讼费多少 is a question of its own. */
+const isOther = (reply: Reply | undefined, open: Reply | undefined): boolean =>
+  reply !== undefined && (isCounted(reply) || matterOf(reply) !== matterOf(open));
+
+const matterOf = (reply?: Reply): string | undefined =>
+  reply?.is === 'asked' ? reply.topic : reply?.name;
 
 /** 8000 after 月薪或年薪 was asked for is 工资 8000, and 3 after 工作年限 is 工作 3 年. */
 function named(text: string, bare = ''): string {
@@ -34,16 +40,16 @@ function named(text: string, bare = ''): string {
 
 /** Question and reply as one, when the reply brings the answer further. */
 function joined(question: string, text: string): string | undefined {
-  const open = openReply(question);
-  if (!open || text.length > LONGEST || OWN_MATTER.test(simplified(text))) return undefined;
-  const bare = 'bare' in open ? open.bare : undefined;
+  if (text.length > LONGEST || OWN_MATTER.test(simplified(text))) return undefined;
+  const open = replyTo(withoutSlash(question));
+  if (!isOpen(question, open) || isOther(replyTo(text), open)) return undefined;
+  const bare = open && 'bare' in open ? open.bare : undefined;
   const ways = [named(text, bare), text].map((said) => {
     const whole = `${withoutSlash(question)}，${said}`;
     return { whole, reply: replyTo(whole) };
   });
-  const asksLess = (reply?: Reply) =>
-    reply?.is === 'asked' &&
-    !('missing' in open && open.missing?.join('') === reply.missing.join(''));
+  const missing = open?.is === 'asked' ? open.missing.join('') : '';
+  const asksLess = (reply?: Reply) => reply?.is === 'asked' && reply.missing.join('') !== missing;
   // A figure alone can't be anything else: it's asked once more what it stands for.
   const isFigure = /^[\d.,万千百一二两三四五六七八九十]+[元块]?$/.test(text);
   return (

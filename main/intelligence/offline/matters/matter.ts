@@ -25,6 +25,8 @@ const yuanFormat = new Intl.NumberFormat('zh-CN', { style: 'currency', currency:
 /** To the cent, as the calculators' results are shown. */
 export const yuan = (amount: number): string => yuanFormat.format(Number(amount.toPrecision(14)));
 
+export const percent = (rate: number): string => `${Number((rate * 100).toPrecision(6))}%`;
+
 /** A result that no calculator writes: its lines, and below them what was taken for granted. */
 export const figures = (
   name: CalculatorName,

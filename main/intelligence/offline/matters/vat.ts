@@ -8,7 +8,7 @@ import {
 } from '../../../calc/rates/vat.ts';
 import { periodOf, TIMES_A_YEAR } from '../reading/period.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
-import { ASKS_FIGURE, figures, yuan, type Reply } from './matter.ts';
+import { ASKS_FIGURE, figures, percent, yuan, type Reply } from './matter.ts';
 
 const TAX =
   /vat|价税合计|税额|小规模.*税|(?:卖了[\d一二两三四五六七八九十]|营业额|销售额|流水).*税|销项|进项|(?:专票|普票|发票|开票|开了?.{0,8}票).*税/;
@@ -52,7 +52,6 @@ export function rateOfSales(text: string): number | undefined {
 }
 
 const VAT_SHARES = [0.01, 0.03, 0.05, 0.06, 0.09, 0.13];
-const percent = (rate: number) => `${Number((rate * 100).toPrecision(4))}%`;
 
 const TITLE = 'VAT 计算结果';
 

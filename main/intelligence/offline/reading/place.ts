@@ -10,10 +10,10 @@ const ELSEWHERE =
   /(澳门|台湾|台北|高雄|美国|英国|日本|韩国|新加坡|马来西亚|泰国|越南|印尼|印度|菲律宾|柬埔寨|澳洲|澳大利亚|新西兰|加拿大|德国|法国|意大利|西班牙|俄罗斯|迪拜|阿联酋|沙特|巴西|墨西哥|爱尔兰|瑞士|荷兰|欧盟|欧洲|开曼|bvi|国外|海外|境外)/;
 const MAINLAND = new RegExp(`内地|大陆|国内|境内|中国(?!香港|澳门|台湾)|${MAINLAND_PLACES}`);
 
-/** Told by its places and by words that only one law has; nothing when neither is there. */
 /** 我是香港人，在深圳上班: where one works decides. */
 const ORIGIN = /(?:香港|澳门|台湾|外国)(?:人|身份|居民|籍|员工|雇员|同事|老板)|港籍|台胞/g;
 
+/** Told by its places and by words that only one law has; nothing when neither is there. */
 export function placesIn(typed: string): { places: Place[]; name?: string } {
   const text = MAINLAND.test(typed) ? typed.replace(ORIGIN, '') : typed;
   const name = ELSEWHERE.exec(text)?.[1];

@@ -2,7 +2,7 @@ import { periodOf } from '../../reading/period.ts';
 import type { Unit } from '../../reading/figures.ts';
 import { assign, type Labels, type Reading } from '../../reading/reading.ts';
 import { BUILTIN_SNIPPETS } from '../../knowledge/snippets.ts';
-import { yuan, type Bare, type Reply } from '../matter.ts';
+import { percent, yuan, type Bare, type Reply } from '../matter.ts';
 
 /** A prepared answer for one matter under one law. */
 export interface Rule {
@@ -49,8 +49,6 @@ export function amountAYear(reading: Reading): number | undefined {
   if (amount === undefined || period === 'month' || period === 'quarter') return undefined;
   return period === 'everyMonth' ? amount * 12 : amount;
 }
-
-export const percent = (rate: number): string => `${Number((rate * 100).toPrecision(6))}%`;
 
 /** A flat rate on the one amount. */
 export const shareOf =

@@ -1,7 +1,7 @@
 import { cents } from '../../../../calc/money.ts';
 import type { Reading } from '../../reading/reading.ts';
-import { yuan } from '../matter.ts';
-import { amountAYear, amountIn, percent } from './rule.ts';
+import { percent, yuan } from '../matter.ts';
+import { amountAYear, amountIn } from './rule.ts';
 
 /** 个人所得税扣缴申报管理办法（试行）第8条 */
 export function onServices(reading: Reading): string | undefined {

@@ -1,6 +1,6 @@
-import { yuan } from '../matter.ts';
+import { percent, yuan } from '../matter.ts';
 import { rateOfSales } from '../vat.ts';
-import { amountIn, HOW_MUCH, percent, prepared, shareOf, type Rule } from './rule.ts';
+import { amountIn, HOW_MUCH, prepared, shareOf, type Rule } from './rule.ts';
 import {
   deedTax,
   letProperty,
