@@ -37,6 +37,35 @@ test('a day and its time are told from now; what is over is no reminder', () => 
   });
 });
 
+test.each([
+  ['周五下午3点提醒我寄律师函', '2026年1月9日 15:00'],
+  ['周一上午九点提醒我开会', '2026年1月12日 9:00'],
+  ['周一 13:00 提醒我开会', '2026年1月5日 13:00'],
+  ['下周日晚上 8 点提醒我备份', '2026年1月18日 20:00'],
+  ['本周日提醒我备份', '2026年1月11日 9:00'],
+  ['1月8日上午9点半提醒我去法院开庭', '2026年1月8日 9:30'],
+  ['十二月三十一号提醒我结账', '2026年12月31日 9:00'],
+  ['1月4日提醒我续费', '2027年1月4日 9:00'],
+  ['2028年2月29日提醒我续约', '2028年2月29日 9:00'],
+  ['明早八点提醒我交材料', '2026年1月6日 8:00'],
+  ['今天中午一点提醒我吃饭', '2026年1月5日 13:00'],
+])('on Monday, 5 January at noon: %s', (sentence, when) => {
+  const noon = new Date(2026, 0, 5, 12);
+  const delay = reminder(sentence, noon)?.actions?.[0]?.params?.['delay_ms'];
+  const due = new Date(noon.getTime() + Number(delay));
+  const time = `${due.getHours()}:${String(due.getMinutes()).padStart(2, '0')}`;
+  expect(`${due.getFullYear()}年${due.getMonth() + 1}月${due.getDate()}日 ${time}`).toBe(when);
+});
+
+test('a day that is over or never comes is no reminder; another than tomorrow is named by its date', () => {
+  const noon = new Date(2026, 0, 7, 12);
+  expect(reminder('本周一提醒我开会', noon)?.text).toContain('1月5日（周一） 9:00 已经过了');
+  expect(reminder('2月30日提醒我开会', noon)?.text).toBe('没有「2月30日」这一天，请换一个日期。');
+  expect(reminder('周五提醒我开会', noon)?.actions?.[0]?.label).toBe(
+    '1月9日（周五） 9:00 提醒开会',
+  );
+});
+
 test('a sentence inside of a longer text is no order', () => {
   expect(order('请审查以下合同\n\n---\n每天 9 点提醒我付款')).toBeUndefined();
 });

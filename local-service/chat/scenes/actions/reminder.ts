@@ -6,11 +6,15 @@ const LATER = ['今天', '明天', '后天'];
 const UNITS: Record<string, number> = { 秒: 1000, 分钟: 60_000, 小时: 3_600_000, 天: 86_400_000 };
 
 const COUNT = String.raw`(\d+|[一二两三四五六七八九十]+)`;
-const TIME = `(早上|上午|中午|下午|晚上)? ?${COUNT} ?[点:：] ?(半|\\d+|[一二三四五六七八九十]+)? ?分? ?提醒我(.+)`;
+const CLOCK = `(早上|上午|中午|下午|晚上)? ?${COUNT} ?[点:：] ?(半|\\d+|[一二三四五六七八九十]+)? ?分?`;
 const REPEATED = new RegExp(
-  `^(每天|每个?(?:周|星期)([一二三四五六日天])|每个?月 ?${COUNT} ?[日号]) ?${TIME}`,
+  `^(每天|每个?(?:周|星期)([一二三四五六日天])|每个?月 ?${COUNT} ?[日号]) ?${CLOCK} ?提醒我(.+)`,
 );
-const ON_DAY = new RegExp(`^(${LATER.join('|')}) ?${TIME}`);
+const WEEKDAY = /^(这|本|下)?个?(?:周|星期)([一二三四五六日天])$/;
+const DATE = new RegExp(`^(?:(\\d{4}) ?年 ?)?${COUNT} ?月 ?${COUNT} ?[日号]$`);
+const ON_DAY = new RegExp(
+  `^(${LATER.join('|')}|[这本下]?个?(?:周|星期)[一二三四五六日天]|[\\d年 ]*[\\d一二三四五六七八九十]+ ?月 ?[\\d一二三四五六七八九十]+ ?[日号]) ?(?:${CLOCK})? ?提醒我(.+)`,
+);
 const AFTER = new RegExp(`^(半|${COUNT}) ?个?(秒|分钟|小时|天)[后後]提醒我(.+)`);
 
 const reminderOf = (when: string, what: string, params: object): Scene => ({
@@ -28,12 +32,40 @@ const numberOf = (text: string): number => (text === '半' ? 0.5 : (valueOf(text
 
 function timeOf(half = '', hours = '', minutes = '0') {
   const given = numberOf(hours);
-  const hour = given + (/[下晚]/.test(half) && given < 12 ? 12 : 0);
+  const isLater = /[下晚]/.test(half) ? given < 12 : half === '中午' && given < 10;
+  const hour = given + (isLater ? 12 : 0);
   const minute = minutes === '半' ? 30 : numberOf(minutes);
   return { hour, minute, text: `${hour}:${String(minute).padStart(2, '0')}` };
 }
 
-/** "每周一早上九点提醒我对账", "明天下午 3 点提醒我开庭", "10 分钟后提醒我回电话". */
+/** The day that is meant, at that time; a weekday or date that is over means the next one, unless it was said which. */
+function dueOn(day: string, hour: number, minute: number, now: Date): Date | undefined {
+  const at = (year: number, month: number, date: number) =>
+    new Date(year, month, date, hour, minute);
+  const [year, month, today] = [now.getFullYear(), now.getMonth(), now.getDate()];
+  const [, week, weekday] = WEEKDAY.exec(day) ?? [];
+  if (weekday) {
+    // The week begins on Monday.
+    const ahead = ((Math.max(DAYS.indexOf(weekday), 0) + 6) % 7) - ((now.getDay() + 6) % 7);
+    const due = at(year, month, today + ahead + (week === '下' ? 7 : 0));
+    return week || due > now ? due : at(year, month, today + ahead + 7);
+  }
+  const [, givenYear, givenMonth, date] = DATE.exec(day) ?? [];
+  if (!givenMonth || !date) return at(year, month, today + LATER.indexOf(day));
+  const inYear = (one: number) => at(one, numberOf(givenMonth) - 1, numberOf(date));
+  const first = inYear(Number(givenYear ?? year));
+  const due = givenYear || first > now ? first : inYear(year + 1);
+  return due.getDate() === numberOf(date) ? due : undefined;
+}
+
+/** 明天 stays as it is; of any other day the date is told, so that a wrong one is seen. */
+function nameOf(day: string, due: Date, now: Date): string {
+  if (LATER.includes(day)) return day;
+  const year = due.getFullYear() === now.getFullYear() ? '' : `${due.getFullYear()}年`;
+  return `${year}${due.getMonth() + 1}月${due.getDate()}日（周${DAYS[due.getDay()]}）`;
+}
+
+/** "每周一早上九点提醒我对账", "周五下午 3 点提醒我开庭", "10 分钟后提醒我回电话". */
 export function reminder(sentence: string, now = new Date()): Scene | undefined {
   const after = AFTER.exec(sentence);
   if (after) {
@@ -41,15 +73,16 @@ export function reminder(sentence: string, now = new Date()): Scene | undefined 
     const params = { job_type: 'once', delay_ms: numberOf(count) * UNITS[unit]! };
     return reminderOf(`${count} ${unit}后`, what, params);
   }
-  const onDay = ON_DAY.exec(sentence);
+  const onDay = ON_DAY.exec(sentence.replace(/^([今明后])([早晚])上?/, '$1天$2上'));
   if (onDay) {
-    const [, day = '', half, hours, minutes, what = ''] = onDay;
+    const [, day = '', half, hours = '9', minutes, what = ''] = onDay;
     const { hour, minute, text } = timeOf(half, hours, minutes);
-    const due = new Date(now);
-    due.setDate(due.getDate() + LATER.indexOf(day));
-    const delay = due.setHours(hour, minute, 0, 0) - now.getTime();
-    if (delay <= 0) return { text: `${day} ${text} 已经过了，请换一个时间。` };
-    return reminderOf(`${day} ${text} `, what, { job_type: 'once', delay_ms: delay });
+    const due = dueOn(day, hour, minute, now);
+    if (!due) return { text: `没有「${day}」这一天，请换一个日期。` };
+    const when = `${nameOf(day, due, now)} ${text}`;
+    const delay = due.getTime() - now.getTime();
+    if (delay <= 0) return { text: `${when} 已经过了，请换一个时间。` };
+    return reminderOf(`${when} `, what, { job_type: 'once', delay_ms: delay });
   }
   const [, days, weekday, date, half, hours, minutes, what] = REPEATED.exec(sentence) ?? [];
   if (!what) return undefined;
