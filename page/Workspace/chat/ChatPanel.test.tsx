@@ -8,6 +8,7 @@ import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import { ChatPanel } from './ChatPanel.tsx';
 import { sendChatMessage } from './engine/send.ts';
+import { ConversationStore } from './stores/conversation-store.ts';
 import { DraftStore } from './stores/draft-store.ts';
 import { ChatMessageStore } from './stores/message-store.ts';
 
@@ -125,6 +126,17 @@ test('what another panel asks is sent once, however many places show the chat', 
   await mount(<ChatPanel solution={solution} tab="chat" />);
   await act(async () => WorkspaceNavStore.getState().navigateToChat('分析这份报表'));
   expect(questions()).toEqual(['分析这份报表']);
+});
+
+test('a new matter begins its own conversation, any other question goes on in the open one', async () => {
+  const asked: (string | null)[] = [];
+  send.mockImplementation(async () => {
+    asked.push(ConversationStore.getState().currentConversationId);
+  });
+  ConversationStore.setState({ currentConversationId: '甲公司' });
+  await act(async () => WorkspaceNavStore.getState().navigateToChat('分析本案'));
+  await act(async () => WorkspaceNavStore.getState().navigateToChat('新建案件', true));
+  expect(asked).toEqual(['甲公司', null]);
 });
 
 test('a slash brings up the commands, all of it by keyboard', async () => {

@@ -45,8 +45,10 @@ export function ChatPanel({ solution }: TabPanelProps) {
   }, []);
 
   useEffect(() => {
-    const prompt = pendingPrompt && WorkspaceNavStore.getState().consumePendingPrompt();
+    const { isNewMatter, consumePendingPrompt } = WorkspaceNavStore.getState();
+    const prompt = pendingPrompt && consumePendingPrompt();
     if (!prompt) return;
+    if (isNewMatter) ConversationStore.getState().startNewConversation();
     field.current?.focus();
     void ask(prompt, solution);
   }, [pendingPrompt, solution]);

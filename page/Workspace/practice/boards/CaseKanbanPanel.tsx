@@ -24,7 +24,7 @@ export default function CaseKanbanPanel() {
           </span>
         )}
         <div className="ml-auto">
-          <Button size="small" icon={Plus} onClick={toQuestion(NEW_CASE_QUESTION)}>
+          <Button size="small" icon={Plus} onClick={toQuestion(NEW_CASE_QUESTION, true)}>
             新建案件
           </Button>
         </div>

@@ -45,12 +45,12 @@ export function TaskPage({ solution, taskId }: { solution: SolutionDefinition; t
         }
       >
         <TileGrid columns={2}>
-          {task.quickActions.map(({ icon, label, prompt }) => (
+          {task.quickActions.map(({ icon, label, prompt, isNewMatter }) => (
             <QuickActionButton
               key={label}
               icon={icon}
               label={label}
-              onClick={toQuestion(withStock(prompt, taskId, stock))}
+              onClick={toQuestion(withStock(prompt, taskId, stock), isNewMatter)}
             />
           ))}
         </TileGrid>

@@ -108,6 +108,7 @@ test('the case board counts open and urgent cases, and a new case begins with wh
   expect(nav()).toMatchObject({ activeTab: 'chat', pendingPrompt: null });
   await press('新建案件');
   expect(nav().pendingPrompt).toContain('请先问清当事人');
+  expect(nav().isNewMatter).toBe(true);
 });
 
 test('a card of the watchlist starts the research, and is then the current one', async () => {

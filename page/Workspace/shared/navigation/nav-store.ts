@@ -34,12 +34,14 @@ interface Intents {
 
 export interface WorkspaceNav extends Intents {
   activeTab: WorkspaceTabId;
+  /** The prompt begins a conversation of its own: what was said about one client stays out of the next one's. */
+  isNewMatter: boolean;
   /** The tool that the tools tab shows. */
   activeTool: string | null;
   selectedStock: SelectedStock | null;
 
   setActiveTab: (tab: WorkspaceTabId) => void;
-  navigateToChat: (prompt: string) => void;
+  navigateToChat: (prompt: string, isNewMatter?: boolean) => void;
   navigateToTool: (toolId: string) => void;
   openTool: (toolId: string) => void;
   closeTool: () => void;
@@ -87,11 +89,13 @@ export const WorkspaceNavStore = create<WorkspaceNav>()((set, get) => {
   return {
     ...NO_INTENTS,
     activeTab: OPENING_TAB,
+    isNewMatter: false,
     activeTool: null,
     selectedStock: null,
 
     setActiveTab: (activeTab) => set({ activeTab }),
-    navigateToChat: (pendingPrompt) => set({ activeTab: 'chat', pendingPrompt }),
+    navigateToChat: (pendingPrompt, isNewMatter = false) =>
+      set({ activeTab: 'chat', pendingPrompt, isNewMatter }),
     navigateToTool: (activeTool) => set({ activeTab: 'tools', activeTool }),
     openTool: (activeTool) => set({ activeTool }),
     closeTool: () => set({ activeTool: null }),

@@ -35,6 +35,7 @@ export const legalTasks: TaskPageDefinitions = {
         label: '新建案件',
         icon: FolderPlus,
         prompt: NEW_CASE_QUESTION,
+        isNewMatter: true,
       },
       {
         label: '分析案情',

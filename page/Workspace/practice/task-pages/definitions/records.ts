@@ -4,6 +4,8 @@ interface TaskQuickAction {
   label: string;
   /** Sent to the chat as the user's question. */
   prompt: string;
+  /** It has nothing to do with the conversation that is open. */
+  isNewMatter?: boolean;
   icon: LucideIcon;
 }
 
