@@ -129,7 +129,8 @@ export function PlainView({ message }: { message: ChatMessage }) {
         ({ at, name, state, error }) =>
           error && (
             <Notice key={at} tone={state === 'failed' ? 'bad' : 'warn'}>
-              {name}：{error}
+              {rows.length > 1 && `${name}：`}
+              {error}
             </Notice>
           ),
       )}
