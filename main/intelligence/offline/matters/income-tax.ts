@@ -20,8 +20,13 @@ const LABELS = {
   },
   /** 年终奖三个月工资 */
   bonusTime: { unit: 'years', words: /年终奖金?|年底奖金?/ },
-  insurance: { words: /[五三]险一金|社保|公积金|养老|医保|专项扣除/, adds: true },
+  insurance: { words: /[五三]险一金|社保|公积金|(?<!赡)养老|医保|专项扣除/, adds: true },
   deduction: { words: /专项附加扣除|附加扣除|专项附加/ },
+  /** Each additional deduction by its own name. */
+  deductions: {
+    words: /赡养(?!费)(?:老人|父母)?|子女教育|婴幼儿(?:照护)?|继续教育|住房贷款利息/,
+    adds: true,
+  },
   // What is paid for these is no deduction: that is a fixed amount.
   cost: { words: /房贷|月供|房租|月租|租房|学费|保险费/, adds: true },
   employer: {
@@ -41,10 +46,10 @@ const asked = (missing: string, bare = '工资'): Reply => ({
 });
 
 /** 国发〔2023〕13号 and 个人所得税专项附加扣除暂行办法: yuan a month */
-function additionalDeductions({
-  text,
-  figures: all,
-}: Reading): { amount: number; words: string }[] {
+function additionalDeductions(
+  { text, figures: all }: Reading,
+  told = '',
+): { amount: number; words: string }[] {
   const children = all.find(
     ({ unit, end }) => unit === 'count' && /^(?:孩子|小孩|子女|娃)/.test(text.slice(end)),
   );
@@ -62,7 +67,9 @@ function additionalDeductions({
     ],
     [/房贷|月供/, 1000, '首套住房贷款利息，每月 1,000 元'],
   ];
-  return known.flatMap(([about, amount, words]) => (about.test(text) ? { amount, words } : []));
+  return known.flatMap(([about, amount, words]) =>
+    about.test(text) && !about.test(told) ? { amount, words } : [],
+  );
 }
 
 /** 半年工资 6 万 is no month's wage; 干了半年，工资 6000 is one. */
@@ -135,13 +142,16 @@ export function incomeTax(reading: Reading): Reply | undefined {
   if (/月(?:份)?(?:才|刚)?入职|年中入职|只(?:做|干|上)了/.test(text))
     return asked('今年一共的工资收入，写成「年收入」');
 
-  const extra = additionalDeductions(reading);
+  const extra = additionalDeductions(reading, around.deductions);
   // 按 5000 的基数交 doesn't tell what is paid.
   const paid = /基数/.test(around.insurance ?? '') ? 0 : (told.insurance ?? 0);
   const insurance = aMonth(paid, around.insurance, wage / 2);
   const deduction =
     told.deduction === undefined
-      ? extra.reduce((sum, { amount }) => sum + amount, 0)
+      ? extra.reduce(
+          (sum, { amount }) => sum + amount,
+          aMonth(told.deductions ?? 0, around.deductions, MOST_DEDUCTED),
+        )
       : aMonth(told.deduction, around.deduction, MOST_DEDUCTED);
   const entered = {
     yearly: Math.round(wage * 1200) / 100,

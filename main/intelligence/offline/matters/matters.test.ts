@@ -27,6 +27,10 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['內地員工月薪兩萬五，個稅點計？', 'calc_iit --annual-income 300000'],
   ['工资 30 万个税多少', '? 月薪或年薪'],
   ['20 万的个税', '? 月薪或年薪'],
+  [
+    '月薪 15000，五险一金 2775，赡养老人 1500，子女教育 2000，个税多少',
+    'calc_iit --annual-income 180000 --special-deduction 33300 --special-additional 42000',
+  ],
   ['税后月薪 2 万，个税多少', '? 税前的月薪'],
   ['退休工资 8000，个税多少', 'tax_pension'],
   ['月薪 1 万，两个孩子，个税多少', 'calc_iit --annual-income 120000 --special-additional 48000'],
@@ -224,6 +228,10 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['香港僱員月薪 2 萬，做咗 5 年，裁員遣散費幾多', 'hk_severance HK$66,666.67'],
   ['不服劳动仲裁裁决多久内起诉', 'arbitration_award'],
   ['企业所得税汇算清缴截止时间', 'file_company_tax'],
+  ['个税申报截止几号', 'file_withheld_tax'],
+  ['1 月申报期截止到几号', 'file_monthly'],
+  ['商标申报期多久', null],
+  ['季度利润 42 万，小微企业所得税预缴多少', 'cit_prepaid ¥21,000.00'],
   ['陪产假几天', 'paternity_leave'],
   // A blank parts two numbers, and the time behind an amount isn't part of it.
   ['月薪8000 3年 被辞退能赔多少', '¥24,000.00 ¥32,000.00 ¥48,000.00'],
