@@ -195,6 +195,15 @@ const EVERYDAY: [question: string, reply: string | null][] = [
     'calc_statute --case-type general --start-date 2025-05-10',
   ],
   ['月薪 8700，周末加班 8 小时的加班费', 'overtime_rate ¥800.00'],
+  // A day's or an hour's wage is no month's.
+  ['国庆值班 3 天，日工资 300，加班费怎么算', 'overtime_rate ¥2,700.00'],
+  ['时薪 25 元，周末加班 8 小时，加班费多少', 'overtime_rate ¥400.00'],
+  ['月薪 8700 每天加班 2 小时，工作日，加班费多少', 'overtime_rate ¥150.00'],
+  ['工资 300 一天，工作 2 年，被辞退赔多少', '? 月薪或年薪'],
+  // 含税 may stand behind the amount, and what asks for it says nothing of the amount.
+  ['小规模季度收入 30.2 万（含税），增值税多少', '¥0.00'],
+  ['服务费 106 万含税，一般纳税人，增值税多少', '¥60,000.00 ¥60,000.00 ¥0.00'],
+  ['服务费 100 万，一般纳税人，含税是多少，增值税多少', '¥60,000.00 ¥60,000.00 ¥0.00'],
   ['商标申请要多久', 'trademark'],
   ['香港年假几天', 'hk_annual_leave'],
   ['香港公司赚了 300 万，要交多少税', 'hk_profits_tax HK$330,000.00'],

@@ -51,6 +51,10 @@ export function rateOfSales(text: string): number | undefined {
   return new Set(rates).size === 1 ? rates[0] : undefined;
 }
 
+/** Said of an amount behind it: 32 万（含税）. What asks for it is 含税多少. */
+const WITH_TAX_BEHIND =
+  /[\d万千百元块][,(]?(?:都?是|均为|已)?含税(?!多少|吗|价|总|金额|怎|是|要|呢|后|还)/;
+
 const VAT_SHARES = [0.01, 0.03, 0.05, 0.06, 0.09, 0.13];
 
 const TITLE = 'VAT 计算结果';
@@ -185,7 +189,7 @@ export function vat(reading: Reading): Reply | undefined {
   if (sales === undefined) return asked('销售额或销项税额');
   const special = told.special ?? (/专票|专用发票/.test(text) ? sales : 0);
 
-  const isWithTax = told.withTax !== undefined;
+  const isWithTax = told.withTax !== undefined || WITH_TAX_BEHIND.test(text);
   const isSmall = /小规模|个体户|个体工商/.test(text);
   const isGeneral =
     /一般(?:纳税人|计税)/.test(text) || (given ?? 0) >= 0.06 || told.inputTax !== undefined;

@@ -1,10 +1,8 @@
 import { cents } from '../../../../calc/money.ts';
 import { assign, type Reading } from '../../reading/reading.ts';
 import { yuan } from '../matter.ts';
-import { monthlyWage, WAGE_LABELS } from '../wages.ts';
+import { DAYS_A_MONTH, hourlyWage, monthlyWage, WAGE_LABELS } from '../wages.ts';
 import { HOW_LONG, HOW_MUCH, prepared, type Rule } from './rule.ts';
-
-const DAYS_A_MONTH = 21.75;
 
 function wageIn(reading: Reading): number | undefined {
   const found = assign(reading, WAGE_LABELS);
@@ -29,12 +27,13 @@ function overtimePay(reading: Reading): string | undefined {
       : /工作日|平时|平日|下班|晚上|延长|周[一二三四五]/.test(text)
         ? 1.5
         : undefined;
-  const wage = wageIn(reading);
+  const found = assign(reading, WAGE_LABELS);
+  const wage = found.unclear ? undefined : hourlyWage(found);
   const days = timeIn(reading, 'days');
   const hours = timeIn(reading, 'hours') ?? (days && days * 8);
   if (wage === undefined || hours === undefined || factor === undefined) return undefined;
-  const pay = cents((wage / DAYS_A_MONTH / 8) * hours * factor);
-  return `**加班费：${yuan(pay)}**（${wage} ÷ 21.75 ÷ 8 × ${hours} 小时 × ${factor * 100}%）${factor === 2 ? '，前提是没有安排补休' : ''}`;
+  const pay = cents(wage.pay * hours * factor);
+  return `**加班费：${yuan(pay)}**（${wage.formula} × ${hours} 小时 × ${factor * 100}%）${factor === 2 ? '，前提是没有安排补休' : ''}`;
 }
 
 const BY_YEARS = /工作|工龄|上班|干|入职|做/;
