@@ -6,6 +6,7 @@ test.each([
   ['请每天下午 6 点半提醒我打卡。', { cron_expr: '30 18 * * *' }],
   ['每周日 08:05 提醒我备份', { cron_expr: '5 8 * * 0' }],
   ['每月 5 日 9 点提醒我报税', { cron_expr: '0 9 5 * *' }],
+  ['每月5号提醒我对账', { cron_expr: '0 9 5 * *' }],
   ['每周一早上九点提醒我报税', { cron_expr: '0 9 * * 1' }],
   ['每个月十五号下午两点二十分提醒我发工资', { cron_expr: '20 14 15 * *' }],
   ['90 天后提醒我续约', { job_type: 'once', delay_ms: 7_776_000_000 }],
@@ -64,6 +65,12 @@ test('a day that is over or never comes is no reminder; another than tomorrow is
   expect(reminder('周五提醒我开会', noon)?.actions?.[0]?.label).toBe(
     '1月9日（周五） 9:00 提醒开会',
   );
+});
+
+test('a time that is not understood is asked for; a question about reminders is none', () => {
+  expect(order('月底提醒我结算')?.text).toContain('- 每月 5 日 9 点提醒我结算');
+  expect(order('怎么让它提醒我对账')).toBeUndefined();
+  expect(order('会提醒我报税吗')).toBeUndefined();
 });
 
 test('a sentence inside of a longer text is no order', () => {

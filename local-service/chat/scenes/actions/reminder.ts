@@ -8,7 +8,7 @@ const UNITS: Record<string, number> = { 秒: 1000, 分钟: 60_000, 小时: 3_600
 const COUNT = String.raw`(\d+|[一二两三四五六七八九十]+)`;
 const CLOCK = `(早上|上午|中午|下午|晚上)? ?${COUNT} ?[点:：] ?(半|\\d+|[一二三四五六七八九十]+)? ?分?`;
 const REPEATED = new RegExp(
-  `^(每天|每个?(?:周|星期)([一二三四五六日天])|每个?月 ?${COUNT} ?[日号]) ?${CLOCK} ?提醒我(.+)`,
+  `^(每天|每个?(?:周|星期)([一二三四五六日天])|每个?月 ?${COUNT} ?[日号]) ?(?:${CLOCK})? ?提醒我(.+)`,
 );
 const WEEKDAY = /^(这|本|下)?个?(?:周|星期)([一二三四五六日天])$/;
 const DATE = new RegExp(`^(?:(\\d{4}) ?年 ?)?${COUNT} ?月 ?${COUNT} ?[日号]$`);
@@ -65,6 +65,16 @@ function nameOf(day: string, due: Date, now: Date): string {
   return `${year}${due.getMonth() + 1}月${due.getDate()}日（周${DAYS[due.getDay()]}）`;
 }
 
+/** Whoever wants a reminder for a time that isn't understood: 月底提醒我结算. */
+function askedForTime(sentence: string): Scene | undefined {
+  const what = /^[^,，。？?\n]{0,15}提醒我([^？?\n]{1,40})$/.exec(sentence)?.[1];
+  if (!what || /怎么|如何|[吗么]$/.test(sentence)) return undefined;
+  const times = ['明天下午 3 点', '每月 5 日 9 点', '10 分钟后'];
+  return {
+    text: `请写明哪天、几点，例如：\n\n${times.map((time) => `- ${time}提醒我${what}`).join('\n')}`,
+  };
+}
+
 /** "每周一早上九点提醒我对账", "周五下午 3 点提醒我开庭", "10 分钟后提醒我回电话". */
 export function reminder(sentence: string, now = new Date()): Scene | undefined {
   const after = AFTER.exec(sentence);
@@ -84,8 +94,8 @@ export function reminder(sentence: string, now = new Date()): Scene | undefined 
     if (delay <= 0) return { text: `${when} 已经过了，请换一个时间。` };
     return reminderOf(`${when} `, what, { job_type: 'once', delay_ms: delay });
   }
-  const [, days, weekday, date, half, hours, minutes, what] = REPEATED.exec(sentence) ?? [];
-  if (!what) return undefined;
+  const [, days, weekday, date, half, hours = '9', minutes, what] = REPEATED.exec(sentence) ?? [];
+  if (!what) return askedForTime(sentence);
   const { hour, minute, text } = timeOf(half, hours, minutes);
   const day = weekday ? Math.max(DAYS.indexOf(weekday), 0) : '*';
   const cron = `${minute} ${hour} ${date ? numberOf(date) : '*'} * ${day}`;
