@@ -14,15 +14,17 @@ let screen: Awaited<ReturnType<typeof startScreen>>;
 let service: RunningService;
 let program: Program;
 
-beforeAll(async () => {
-  [screen, service] = await Promise.all([startScreen(), startService()]);
-  writeFileSync(answer, '0');
+async function start(): Promise<void> {
   program = await startProgram({
     display: screen.display,
     service,
     home,
     env: {
-      ...standIn(home, 'zenity', `echo "$@" >> "${boxes}"; exit $(cat "${answer}")`),
+      ...standIn(
+        home,
+        'zenity',
+        `echo "$@" >> "${boxes}"; [ $(cat "${answer}") = 0 ] && exit; sleep 1.1; echo 退出程序; exit 1`,
+      ),
       // As when it puts an update in place: it leaves, and another one out of our reach has the profile.
       ...standIn(
         home,
@@ -33,6 +35,11 @@ beforeAll(async () => {
       KIV_BROWSER: join(home, 'bin/updating'),
     },
   });
+}
+beforeAll(async () => {
+  [screen, service] = await Promise.all([startScreen(), startService()]);
+  writeFileSync(answer, '0');
+  await start();
 });
 afterAll(async () => {
   await program?.quit();
@@ -63,4 +70,13 @@ test('after a crash of the browser the user gets the window back, or ends the pr
   expect(program.process.exitCode).toBe(0);
   expect(program.output()).toContain('[Quit] Cleanup done');
   expect(readFileSync(boxes, 'utf8').match(/意外关闭/g)).toHaveLength(2);
+});
+
+test('a page that hangs keeps nobody from quitting', async () => {
+  await start();
+  await program.page.waitForSelector('#root > *');
+  void program.page.evaluate('for (;;);').catch(() => {});
+  await until('the question', () => readFileSync(boxes, 'utf8').includes('没有响应'), 50);
+  await until('end', () => program.process.exitCode !== null);
+  expect(program.process.exitCode).toBe(0);
 });

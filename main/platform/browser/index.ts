@@ -11,6 +11,7 @@ import type { DevTools } from './pipe/devtools.ts';
 import { hiddenPages } from './hidden/index.ts';
 import type { Launched, Launcher } from './launcher.ts';
 import { lifecycle } from './lifecycle.ts';
+import { watchPulse } from './pulse.ts';
 import type { Site } from './requests.ts';
 import { BrowserWindow } from './window.ts';
 import { BrowserWindows } from './windows.ts';
@@ -38,6 +39,18 @@ async function wantsWindowsBack(dialogs: Dialogs): Promise<boolean> {
   });
   // Where nothing can be asked, the program ends.
   return (await pressed.catch(() => undefined)) === 0;
+}
+
+async function wantsToQuit(dialogs: Dialogs): Promise<boolean> {
+  const pressed = dialogs.message({
+    kind: 'warning',
+    title: 'Kiv Zidever',
+    message: '程序窗口没有响应。',
+    detail: '可以继续等待，也可以退出程序。已保存的内容不受影响。',
+    buttons: ['继续等待', '退出程序'],
+    cancel: 0,
+  });
+  return (await pressed.catch(() => undefined)) === 1;
 }
 
 /** The program's desktop: windows of the installed browser, everything else from the system. */
@@ -144,6 +157,12 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
       await system.stop();
     },
   });
+  watchPulse(
+    () => windows.beat(),
+    async () => {
+      if (!isQuitting() && (await wantsToQuit(system.dialogs))) course.quit();
+    },
+  );
   windows.onAllClosed(windowsGone);
   windows.onUnasked(activated);
   for (const name of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {

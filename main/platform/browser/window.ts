@@ -60,6 +60,11 @@ export class BrowserWindow implements AppWindow {
     );
   }
 
+  async beat(): Promise<void> {
+    const { browser, session } = this.held ?? {};
+    await browser?.send('Runtime.evaluate', { expression: '0' }, session);
+  }
+
   attached(held: Held): void {
     this.held = held;
     for (const run of this.early) run(held);

@@ -40,6 +40,11 @@ export class BrowserWindows implements Windows {
     return [...this.opened];
   }
 
+  /** Done when all pages have answered. */
+  async beat(): Promise<void> {
+    await Promise.all([...this.opened].map((window) => window.beat()));
+  }
+
   open(options: WindowOptions): AppWindow {
     const window = new BrowserWindow(options, () => {
       this.opened.delete(window);
