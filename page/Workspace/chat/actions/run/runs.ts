@@ -1,3 +1,4 @@
+import { whileUnderWay } from '#page/service/under-way.ts';
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { ChatMessage, LocalAction, LocalActionStatus } from '../../stores/records.ts';
 import { runActionChain } from './chain.ts';
@@ -49,7 +50,7 @@ function run(id: string, actions: LocalAction[], positions: number[], done: Loca
   // All at once, so that none that waits its turn can be started a second time.
   for (const at of positions) record(id, at, 'pending');
   const statuses = { running: 'pending', completed: done, failed: 'failed' } as const;
-  return runActionChain(
+  const running = runActionChain(
     actions,
     positions,
     ({ index, status, output, error }) => {
@@ -68,6 +69,8 @@ function run(id: string, actions: LocalAction[], positions: number[], done: Loca
       },
     },
   );
+  const [first] = positions.flatMap((at) => actions[at] ?? []);
+  return whileUnderWay(`本机操作「${first ? titleOf(first) : ''}」`, running);
 }
 
 /** What the answer marks as automatic and is safe, as far as a few. One that needs a step of the user's waits with it. */
