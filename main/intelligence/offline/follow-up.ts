@@ -4,6 +4,8 @@ import { withRemark } from './calculation/result-text.ts';
 import { builtIn, knownAnswer, withoutSlash } from './known.ts';
 import { replyTo } from './matters/index.ts';
 import type { Reply } from './matters/matter.ts';
+import { takesBack } from './reading/corrections.ts';
+import { read } from './reading/reading.ts';
 import { calcCommandReply } from './replies.ts';
 
 /** Whoever asks or orders something has begun another matter. */
@@ -58,18 +60,34 @@ function joined(question: string, text: string): string | undefined {
   )?.whole;
 }
 
-/** The answer to a message that gives just what the question before it lacked. */
+/** The last question that was calculated, with the figure that is put right: 不对，月薪是 9000 */
+function putRight(questions: readonly string[], text: string): string | undefined {
+  if (text.length > LONGEST || !takesBack(read(text).text)) return undefined;
+  for (const question of questions.toReversed()) {
+    const before = replyTo(question);
+    if (!before || !isCounted(before)) continue;
+    const whole = `${question.replace(/[?？。！!]+$/, '')}，${text}`;
+    const reply = replyTo(whole);
+    const isChanged = JSON.stringify(reply) !== JSON.stringify(before);
+    return reply && isCounted(reply) && isChanged ? whole : undefined;
+  }
+  return undefined;
+}
+
+/** The answer to a message that gives just what the question before it lacked, or puts one of its figures right. */
 export function completedAnswer(
   text: string,
   earlier: readonly string[],
 ): OfflineAnswer | undefined {
-  let question: string | undefined;
+  const questions: string[] = [];
   let isJoined = false;
-  for (const said of [...earlier.slice(-LOOKS_BACK), text]) {
-    const whole = question && joined(question, said.trim());
+  for (const said of [...earlier.slice(-LOOKS_BACK), text].map((one) => one.trim())) {
+    const last = questions.at(-1);
+    const whole = putRight(questions, said) ?? (last && joined(last, said));
     isJoined = Boolean(whole);
-    question = whole ?? said.trim();
+    questions.push(whole || said);
   }
+  const question = questions.at(-1);
   const answer = isJoined && question ? knownAnswer(question) : undefined;
   if (!answer) return undefined;
   const remark = answer.text.includes('依據') ? '連同前面的問題一起回答' : '连同前面的问题一起回答';

@@ -1,4 +1,5 @@
 import { simplified } from '../../../support/values/simplified.ts';
+import { corrected } from './corrections.ts';
 import { figuresIn, type Figure, type Unit } from './figures.ts';
 import { placesIn, type Place } from './place.ts';
 
@@ -41,11 +42,12 @@ export function read(question: string): Reading {
     .replace(BETWEEN_NUMBERS, ',')
     .replace(/(?<![a-z])\s+|\s+(?![a-z])/g, '');
   const plain = simplified(typed);
-  const text = plain
+  const words = plain
     .replace(/[嘅咗喺哋冇唔嚟]|(?<!关|联|体)系(?!统|列|数)/g, (word) => CANTONESE[word] ?? word)
     .replace(/几多/g, '多少')
     .replace(/[点](?=计|算|样)/g, '怎么')
     .replace(/增值税/g, (word, at: number) => (plain[at - 1] === '地' ? word : 'vat'));
+  const text = corrected(words);
   const { places, name } = placesIn(text);
   return {
     text,
