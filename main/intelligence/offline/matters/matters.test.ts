@@ -194,6 +194,22 @@ const EVERYDAY: [question: string, reply: string | null][] = [
     '货款 2025 年 5 月 10 日到期没付，诉讼时效到什么时候',
     'calc_statute --case-type general --start-date 2025-05-10',
   ],
+  [
+    '2024年6月11日签收，验收后30日内付清货款，诉讼时效到哪天',
+    'calc_statute --case-type general --start-date 2024-07-11',
+  ],
+  [
+    '2023年5月6日借给他30万，借期一年，诉讼时效到哪天',
+    'calc_statute --case-type general --start-date 2024-05-06',
+  ],
+  [
+    '2023年8月31日借给他30万，约定半年内还清，诉讼时效到哪天',
+    'calc_statute --case-type general --start-date 2024-02-29',
+  ],
+  [
+    '2023年5月6日借给他30万，三年内没还过，诉讼时效到哪天',
+    'calc_statute --case-type general --start-date 2023-05-06',
+  ],
   ['月薪 8700，周末加班 8 小时的加班费', 'overtime_rate ¥800.00'],
   // A day's or an hour's wage is no month's.
   ['国庆值班 3 天，日工资 300，加班费怎么算', 'overtime_rate ¥2,700.00'],

@@ -1,3 +1,4 @@
+import type { Figure } from '../reading/figures.ts';
 import type { Reading } from '../reading/reading.ts';
 import type { Reply } from './matter.ts';
 
@@ -10,8 +11,26 @@ const KINDS: readonly [type: string, words: RegExp][] = [
 
 const twoDigits = (value = 0): string => `${value}`.padStart(2, '0');
 
+/** 验收后 30 日内付清, 借期一年: until then the debtor isn't late. */
+const termToPay = ({ text, figures }: Reading): Figure | undefined =>
+  figures.find(
+    ({ unit, at, end }) =>
+      (unit === 'days' || unit === 'years') &&
+      (/(?:借期|账期|付款期|期限)(?:为|是)?$/.test(text.slice(0, at)) ||
+        /^(?:之?内|以内|之?后)(?!.{0,3}[没未不]).{0,4}[付还结归]/.test(text.slice(end))),
+  );
+
+/** Months end with their last day: a month after 31 January is the end of February. */
+function dayAfter([year = 0, month = 1, day = 1]: number[], { unit, value }: Figure): string {
+  const months = unit === 'years' ? Math.round(value * 12) : 0;
+  const lastDay = new Date(Date.UTC(year, month + months, 0)).getUTCDate();
+  const days = unit === 'days' ? day + value : Math.min(day, lastDay);
+  return new Date(Date.UTC(year, month - 1 + months, days)).toISOString().slice(0, 10);
+}
+
 /** When a limitation period that began on a day of the question ends. */
-export function statute({ text, figures }: Reading): Reply | undefined {
+export function statute(reading: Reading): Reply | undefined {
+  const { text, figures } = reading;
   if (
     !/时效|(?:还能|可以|能不能).{0,4}(?:起诉|仲裁|告|追)|过期/.test(text) ||
     /行政|刑事|执行|上诉/.test(text)
@@ -30,10 +49,13 @@ export function statute({ text, figures }: Reading): Reply | undefined {
       example: '货款 2024 年 5 月 10 日到期没付，诉讼时效到什么时候',
     };
   }
+  const term = termToPay(reading);
+  const start = term ? dayAfter(date, term) : `${year}-${twoDigits(month)}-${twoDigits(day)}`;
+  const since = term ? `付款期到 ${start} 届满，从这一天起算` : '从这一天起知道权利受损';
   return {
     is: 'calculated',
     name: 'calc_statute',
-    args: ['--case-type', kind, '--start-date', `${year}-${twoDigits(month)}-${twoDigits(day)}`],
-    assumes: ['从这一天起知道权利受损；期间催过款、对方承认过债务的，从那时重新计算。'],
+    args: ['--case-type', kind, '--start-date', start],
+    assumes: [`${since}；期间催过款、对方承认过债务的，从那时重新计算。`],
   };
 }

@@ -14,10 +14,7 @@ function wordsAround(text: string, { at, end }: Figure): string {
 }
 
 const haveWordInCommon = (one: string, other: string): boolean =>
-  [...one].some((_, at) => {
-    const word = one.slice(at, at + 2);
-    return word.length === 2 && !word.includes('#') && other.includes(word);
-  });
+  [...one.matchAll(/(?=([^#]{2}))/g)].some(([, word = '']) => other.includes(word));
 
 /** Whether a message begins with taking something back. */
 export const takesBack = (text: string): boolean => text.search(TAKES_BACK) === 0;

@@ -40,7 +40,7 @@ const MONEY_BEHIND =
   /^(?:元|块钱?|圆|人民币|rmb)*(美元|美金|港[币纸元]|蚊|hkd|usd|欧元?|日元|英镑|澳门?元|葡币|新台币|台币|新币)?/;
 const MONEY_BEFORE = /(hk\$|us\$|港[币元]|美[元金])$/;
 /** 一年 behind 工作 is a time, behind 工资 it's a rhythm. */
-const TIME_OF_WORK = /(?:工作|上班|入职|干|做|待|呆|龄|满|了|有|才|刚|签|租)$/;
+const TIME_OF_WORK = /(?:工作|上班|入职|干|做|待|呆|龄|满|了|有|才|刚|签|租|借期|期限|约定)$/;
 
 /** The last digit belongs to the time behind it: 三万五一个月, 月薪 1 万 3 年工龄 */
 function numeralAt(text: string, at: number): string | undefined {
