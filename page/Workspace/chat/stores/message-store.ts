@@ -20,7 +20,7 @@ interface ChatMessages {
   findMessage: (id: string) => ChatMessage | undefined;
   setLoading: (isLoading: boolean) => void;
   clearMessages: () => void;
-  /** Clears the screen. */
+  /** Clears the screen. A conversation with something under way is kept as it stands, for `takeBack`. */
   putAside: (conversationId: string | null) => void;
   /** Shows a conversation as it stands by now. False when it wasn't put aside: then the database has all of it. */
   takeBack: (conversationId: string) => boolean;

@@ -24,8 +24,6 @@ const isReason = (reason: unknown): reason is CutOffReason => typeof reason === 
 export const reasonOf = ({ reason }: AbortSignal): CutOffReason =>
   isReason(reason) ? reason : 'stopped';
 
-export const isAnswering = (): boolean => running.size > 0;
-
 // Closing the window or loading the page anew in the middle of an answer keeps what there is of it. Of a page that is
 // loaded anew the back end hears nothing any more once it is hidden.
 for (const leaving of ['beforeunload', 'pagehide']) {
