@@ -41,6 +41,24 @@ test.each([
   expect(text).not.toMatch(/示例|离线|演示/);
 });
 
+test.each([
+  [
+    ['年薪 36.5 万，五险一金每月 3200，个税多少', '谢谢'],
+    ['全年应纳税额（元）', 36_400, ''],
+  ],
+  [
+    ['被辞退能赔多少', '8000，3年'],
+    ['违法辞退，没有法定理由或没走程序（2N）（元）', 48_000, '（8000 × 3 × 2）'],
+  ],
+  [['香港公司盈利 800 萬，利得稅幾多'], ['利得稅（港元）', 1_155_000, expect.any(String)]],
+])('after %j the result that is exported is the user’s own', (earlier, row) => {
+  const { text, extras } = answerTo('finance', '把结果导出为 Excel', { earlier });
+  expect(text).toContain('导出的是「');
+  const [{ params = {} } = {}, ...more] = extras.local_actions ?? [];
+  expect(more).toEqual([]);
+  expect(params['data']).toMatchObject({ sheets: [{ rows: expect.arrayContaining([row]) }] });
+});
+
 test('of an invoice it copies what stands there, whole', () => {
   const read = (text: string) => {
     const reply = answerTo('finance', `请从以下内容中提取发票信息：\n${text}`).text;

@@ -33,7 +33,7 @@ export function answerTo(
   const scene =
     invoiceFields(question) ??
     attachments(question) ??
-    order(question) ??
+    order(question, earlier) ??
     greeting(kind, question) ??
     designerHint(question) ??
     example(question) ??

@@ -1,23 +1,14 @@
 import type { LocalAction, Scene } from '../scene.ts';
+import { exportResult, incomeTax } from './export.ts';
 import { reminder } from './reminder.ts';
 
 const PRESS = '按下面的按钮，在这台电脑上执行。';
 const AT_ONCE = '这就在这台电脑上执行。';
-const EXAMPLE =
-  '本机的演示服务不记得前面的对话，这里用的是一个固定的示例：年收入 30 万元的个人所得税。';
 
 const offer = (action: LocalAction, text = PRESS): Scene => ({ text, actions: [action] });
 const perform = (action: LocalAction, text = AT_ONCE): Scene =>
   offer({ ...action, auto_execute: true }, text);
 
-const incomeTax = (income: number): LocalAction => ({
-  type: 'calculate',
-  label: '计算个人所得税',
-  params: { tool: 'calc_iit', 'annual-income': income },
-  auto_execute: true,
-});
-
-const FORMATS: Record<string, string> = { excel: 'xlsx', word: 'docx', ppt: 'pptx' };
 const QUOTE_SITES: Record<string, string> = { 东方财富: 'eastmoney', 同花顺: 'ths', 万得: 'wind' };
 const SELLER_TOOLS: Record<string, string> = { 千牛: 'qianniu', 旺旺: 'wangwang', 飞鸽: 'feige' };
 const TEMPLATES: Record<string, string> = {
@@ -34,22 +25,6 @@ const oneOf = (table: object): string => `(${Object.keys(table).join('|')})`;
 
 /** A whole sentence, and the answer made of what stands in its brackets. */
 const ORDERS: [pattern: string, answer: (first: string, second: string) => Scene][] = [
-  [
-    `把结果导出[为成] ?${oneOf(FORMATS)}`,
-    (name) => ({
-      text: EXAMPLE,
-      actions: [
-        incomeTax(300_000),
-        {
-          type: 'docgen',
-          label: `导出为 ${name}`,
-          params: { format: FORMATS[name.toLowerCase()], title: '个税计算结果' },
-          depends_on: 0,
-          auto_execute: true,
-        },
-      ],
-    }),
-  ],
   [
     '保存备忘[:：](.+)',
     (text) =>
@@ -144,11 +119,13 @@ const ORDERS: [pattern: string, answer: (first: string, second: string) => Scene
 ];
 
 /** Sentences that ask for something to be done on the user's computer; the README lists them. */
-export function order(question: string): Scene | undefined {
+export function order(question: string, earlier: readonly string[] = []): Scene | undefined {
   const sentence = question
     .replace(/^[^]*\n用户原始问题：\n/, '')
     .trim()
     .replace(/^(请|帮我|麻烦)+|[。！？!?]+$/g, '');
+  const [, format] = /^把结果导出[为成] ?(excel|word|ppt)$/i.exec(sentence) ?? [];
+  if (format) return exportResult(format, earlier);
   for (const [pattern, answer] of ORDERS) {
     const found = new RegExp(`^${pattern}$`, 'i').exec(sentence);
     if (found) return answer(found[1]?.trim() ?? '', found[2] ?? '');
