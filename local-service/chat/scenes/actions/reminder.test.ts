@@ -30,9 +30,9 @@ test.each([
 
 test('a day and its time are told from now; what is over is no reminder', () => {
   const noon = new Date(2026, 0, 5, 12);
-  const delay = (sentence: string) => reminder(sentence, noon)?.actions?.[0]?.params?.['delay_ms'];
-  expect(delay('明天下午三点提醒我开庭')).toBe(27 * 3_600_000);
-  expect(delay('今天 12:30 提醒我吃饭')).toBe(1_800_000);
+  const due = (sentence: string) => reminder(sentence, noon)?.actions?.[0]?.params?.['run_at'];
+  expect(due('明天下午三点提醒我开庭')).toBe(new Date(2026, 0, 6, 15).toISOString());
+  expect(due('今天 12:30 提醒我吃饭')).toBe(new Date(2026, 0, 5, 12, 30).toISOString());
   expect(reminder('今天上午九点提醒我开会', noon)).toEqual({
     text: '今天 9:00 已经过了，请换一个时间。',
   });
@@ -52,8 +52,7 @@ test.each([
   ['今天中午一点提醒我吃饭', '2026年1月5日 13:00'],
 ])('on Monday, 5 January at noon: %s', (sentence, when) => {
   const noon = new Date(2026, 0, 5, 12);
-  const delay = reminder(sentence, noon)?.actions?.[0]?.params?.['delay_ms'];
-  const due = new Date(noon.getTime() + Number(delay));
+  const due = new Date(String(reminder(sentence, noon)?.actions?.[0]?.params?.['run_at']));
   const time = `${due.getHours()}:${String(due.getMinutes()).padStart(2, '0')}`;
   expect(`${due.getFullYear()}年${due.getMonth() + 1}月${due.getDate()}日 ${time}`).toBe(when);
 });

@@ -90,9 +90,8 @@ export function reminder(sentence: string, now = new Date()): Scene | undefined 
     const due = dueOn(day, hour, minute, now);
     if (!due) return { text: `没有「${day}」这一天，请换一个日期。` };
     const when = `${nameOf(day, due, now)} ${text}`;
-    const delay = due.getTime() - now.getTime();
-    if (delay <= 0) return { text: `${when} 已经过了，请换一个时间。` };
-    return reminderOf(`${when} `, what, { job_type: 'once', delay_ms: delay });
+    if (due <= now) return { text: `${when} 已经过了，请换一个时间。` };
+    return reminderOf(`${when} `, what, { job_type: 'once', run_at: due.toISOString() });
   }
   const [, days, weekday, date, half, hours = '9', minutes, what] = REPEATED.exec(sentence) ?? [];
   if (!what) return askedForTime(sentence);

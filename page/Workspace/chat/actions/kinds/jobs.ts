@@ -1,5 +1,5 @@
 import type { CreateJobRequest, JobAction } from '#bridge/records/scheduler.ts';
-import { cronText, lookUp } from '#page/ui/format/index.ts';
+import { cronText, formatDateTime, lookUp } from '#page/ui/format/index.ts';
 import { NO_FOLDER, succeeded, type ActionCall } from './define/call.ts';
 import type { Effect } from './define/effects.ts';
 import { jobPlanOf, noticePlan, type JobPlan } from './job-action.ts';
@@ -46,6 +46,25 @@ function delayText(delayMs: number): string {
   return parts.length > 0 ? `${parts.join(' ')}后` : '马上';
 }
 
+type Timing =
+  | { type: 'cron'; cronExpr: string }
+  | { type: 'once'; delayMs: number; at: number | undefined };
+
+function timeText(timing: Timing): string {
+  if (timing.type === 'cron') return quoted(cronText(timing.cronExpr));
+  return timing.at ? formatDateTime(timing.at) : delayText(timing.delayMs);
+}
+
+/** As the scheduler takes it: counted from now. */
+function timingFrom(timing: Timing) {
+  if (timing.type === 'cron') return timing;
+  const { type, at, delayMs } = timing;
+  if (!at) return { type, delayMs };
+  const left = at - Date.now();
+  if (left <= 0) throw new Error(`${formatDateTime(at)} 已经过了，请换一个时间`);
+  return { type, delayMs: left };
+}
+
 export const schedule = kind({
   level: 2,
   icon: '⏰',
@@ -63,6 +82,8 @@ export const schedule = kind({
           once: () => ({
             type: 'once' as const,
             delayMs: Math.max(params.number('delay_ms') ?? params.number('delayMs') ?? 0, 0),
+            // A day and its hour stay what they are, however late the button is pressed.
+            at: Date.parse(params.text('run_at') ?? '') || undefined,
           }),
         },
         wanted,
@@ -71,18 +92,11 @@ export const schedule = kind({
     )();
     return { ...timing, plan, solutionId: params.text('solution_id') };
   },
-  effects: (job) => [
-    jobEffect(
-      job.type === 'cron' ? quoted(cronText(job.cronExpr)) : delayText(job.delayMs),
-      job.plan,
-    ),
-  ],
-  perform: ({ plan, ...job }, call) =>
-    createJob(
-      call,
-      { ...job, label: plan.label ?? plan.words, action: plan.action },
-      '创建定时任务失败',
-    ),
+  effects: (job) => [jobEffect(timeText(job), job.plan)],
+  async perform({ plan, solutionId, ...timing }, call) {
+    const request = { solutionId, label: plan.label ?? plan.words, action: plan.action };
+    return createJob(call, { ...request, ...timingFrom(timing) }, '创建定时任务失败');
+  },
 });
 
 export const watch = kind({

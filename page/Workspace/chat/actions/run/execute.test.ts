@@ -1,11 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import type { PipelineResult } from '#bridge/records/pipeline.ts';
 import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import { API_BASE } from '#page/service/address.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { localAction } from '../../stores/schemas.ts';
 import { needsConsent } from './consent.ts';
-import { isAutoExecutable, settleAction } from './read-action.ts';
+import { isAutoExecutable, settleAction, titleOf } from './read-action.ts';
 import type { ActionOutput } from '../kinds/define/call.ts';
 import { executeLocalAction } from './execute.ts';
 
@@ -261,6 +261,24 @@ test('a pipeline gets what the user picks, and sends it to the answering agent o
       asking,
     ],
   });
+});
+
+test('a reminder for a day and hour comes then, however late its button is pressed', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 5, 12) });
+  onTestFinished(() => void vi.useRealTimers());
+  const { scheduler } = stubBridge({
+    scheduler: { create: () => ({ success: true, job: { id: 'j' } as ScheduledJob }) },
+  }).bridge;
+  const params = { job_type: 'once', run_at: new Date(2026, 0, 6, 9, 30).toISOString() };
+  const action = { type: 'schedule', params };
+  expect(titleOf(localAction(action))).toContain('2026/1/6 09:30');
+  vi.setSystemTime(new Date(2026, 0, 6, 9));
+  await run(action);
+  expect(scheduler.create).toHaveBeenCalledWith(
+    expect.objectContaining({ type: 'once', delayMs: 1_800_000 }),
+  );
+  vi.setSystemTime(new Date(2026, 0, 6, 10));
+  await expect(run(action)).rejects.toThrow('2026/1/6 09:30 已经过了，请换一个时间');
 });
 
 test('a job that could not start is a failure, and is not left behind', async () => {
