@@ -72,6 +72,14 @@ test.each([
   expect([rows.length, closed, dropped]).toEqual(out ? [0, 1, 0] : [1, 0, 0]);
 });
 
+test('the lines with the totals are no orders', () => {
+  const { rows, dropped } = parseOrderCsv(
+    '订单号,品牌,日期,金额\n1,青禾,2024-03-01,100\n,青禾,小计,100\n合计：,,,100',
+  );
+  expect(rows.map(({ gmv }) => gmv)).toEqual([100]);
+  expect(dropped).toBe(0);
+});
+
 test('a sum is known only when all of its amounts are', () => {
   const march = (head: string, ...lines: string[]) =>
     parseOrderCsv(

@@ -16,6 +16,9 @@ export interface ErpOrderRow {
   status: string;
 }
 
+/** The last line of many exports, or the line below each shop's orders: it would count them twice. */
+const TOTAL = /^(?:本页|当页|当月|本月)?(?:合计|总计|小计|合計|總計|小計)[:：]?$/;
+
 export interface ParsedOrders {
   rows: ErpOrderRow[];
   /** Lines with neither an amount nor a refund above 0. */
@@ -60,10 +63,9 @@ export function parseOrderCsv(text: string): ParsedOrders {
     return amount;
   }
 
-  const all = lines.map((cells, index) => ({
-    cells,
-    orderId: orderId(cells) || `row-${index + 1}`,
-  }));
+  const all = lines
+    .map((cells, index) => ({ cells, orderId: orderId(cells) || `row-${index + 1}` }))
+    .filter(({ cells }) => !cells.some((cell) => TOTAL.test(cell.trim())));
   const open = all.filter(({ cells }) => !isClosed(status(cells)));
   const rows = open
     .map(({ cells, orderId: id }): ErpOrderRow => {
