@@ -216,6 +216,12 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['时薪 25 元，周末加班 8 小时，加班费多少', 'overtime_rate ¥400.00'],
   ['月薪 8700 每天加班 2 小时，工作日，加班费多少', 'overtime_rate ¥150.00'],
   ['工资 300 一天，工作 2 年，被辞退赔多少', '? 月薪或年薪'],
+  ['季度销售额 31 万，小规模，增值税附加税多少', '? 实际缴纳的增值税'],
+  [
+    '销售额 31 万，交了增值税 3100，附加税多少',
+    'calc_vat surcharge --vat-paid 3100 --location city',
+  ],
+  ['直播带货佣金 3 万，小规模开票要交多少税', '¥0.00'],
   // 含税 may stand behind the amount, and what asks for it says nothing of the amount.
   ['小规模季度收入 30.2 万（含税），增值税多少', '¥0.00'],
   ['服务费 106 万含税，一般纳税人，增值税多少', '¥60,000.00 ¥60,000.00 ¥0.00'],
