@@ -34,12 +34,12 @@ export function OrchestrationPlanStrip({ solution }: { solution: SolutionDefinit
           <div
             key={label}
             title={detail}
-            className="ml-4 flex h-8 shrink-0 flex-wrap items-center gap-x-1.5 overflow-hidden leading-8 @min-[66rem]:last:min-w-0 @min-[66rem]:last:shrink"
+            className="ml-4 flex h-8 shrink-0 items-center gap-x-1.5 leading-8 @min-[66rem]:last:min-w-0 @min-[66rem]:last:shrink @min-[66rem]:last:flex-wrap @min-[66rem]:last:overflow-hidden"
           >
             <Icon aria-hidden className="size-3.5" />
             <span className="text-muted">{label}</span>
-            {/* Without room for a few characters it wraps, out of sight. */}
-            <span className="max-w-36 flex-1 basis-16 truncate @max-[66rem]:hidden">{detail}</span>
+            {/* Without room for a few characters the last one wraps, out of sight. */}
+            <span className="max-w-36 flex-1 basis-12 truncate @max-[66rem]:hidden">{detail}</span>
           </div>
         ))}
       </ScrollRow>

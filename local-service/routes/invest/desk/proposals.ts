@@ -37,7 +37,7 @@ const proposals = accountRecords('invest-proposals', {
   seed: () => [
     proposal('609101', 'buy', '封装产能满载，提价将在下季体现。', 2, { status: 'pending' }),
     proposal('07901.HK', 'sell', '续约单价连续下滑，收入指引可能下调。', 5, { status: 'pending' }),
-    proposal('609404', '持有', '购电协议已落地，等待电价细则。', 9, { status: 'pending' }),
+    proposal('609404', 'hold', '购电协议已落地，等待电价细则。', 9, { status: 'pending' }),
     proposal('609202', 'buy', '中标液冷集采，订单覆盖全年产能。', 50, {
       status: 'adjusted',
       final_stop_loss_pct: -0.05,

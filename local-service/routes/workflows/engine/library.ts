@@ -56,9 +56,15 @@ export const libraryRoutes = routes({
       next_run: nextRun(schedule!.cron),
     })),
   }),
-  'GET /api/{kind}/workflow-os/cross-agent/workflows': ({ query }) => {
+  'GET /api/{kind}/workflow-os/cross-agent/workflows': ({ path, query }) => {
     const solution = query.get('solution_id');
-    return { workflows: crossWorkflows.filter((one) => !solution || one.solution_id === solution) };
+    return {
+      workflows: crossWorkflows.filter((one) =>
+        solution
+          ? one.solution_id === solution
+          : one.steps.some(({ agent }) => agent === path.kind),
+      ),
+    };
   },
   'GET /api/{kind}/workflow-os/marketplace/search': (request) => {
     const installed = installCounts(request);

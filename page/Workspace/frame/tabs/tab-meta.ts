@@ -139,6 +139,9 @@ const TAB_LABELS_HK: Partial<Record<WorkspaceTabId, string>> = {
   efficiency: '效率報告',
   automation: '自動化',
   clients: '客戶溝通',
+  scout: '標的評估',
+  account: '帳戶',
+  pipeline: '銷售漏斗',
   today: '今日待辦',
   bookkeeping: '帳務處理',
   invoices: '單據管理',
@@ -152,6 +155,9 @@ const TAB_LABELS_HK: Partial<Record<WorkspaceTabId, string>> = {
   research: '研究',
   portfolio: '組合',
   macro: '宏觀',
+  'design-engine': '設計引擎',
+  'knowledge-graph': '知識圖譜',
+  'knowledge-base': '知識庫',
 };
 
 /** An id that isn't in the table is shown as it is, with the chat's icon: its tab opens the chat. */

@@ -58,7 +58,7 @@ export function Optimization({ kind }: { kind: string }) {
               label="释放时间"
               icon={<Clock aria-hidden />}
               value={summary.total_time_saved_hours}
-              suffix="h"
+              suffix="小时"
             />
             <StatTile
               label="已优化步骤"
