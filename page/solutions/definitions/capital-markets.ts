@@ -943,7 +943,7 @@ export default {
       prompt:
         '准备收购一家公司，尽调从哪里查起？请按标的行业、收购比例和已经拿到的资料安排，缺什么先问我。',
       expectedOutcome: '资料清单 + 财务和法律红旗事项 + 估值调整建议',
-      profitImpact: saves('尽调 6 周→1 周，少花 20-50 万'),
+      profitImpact: saves('尽调 6 周→1 周，省 20-50 万'),
     }),
     scenario('valuation_calc', '并购估值', '💰', {
       expert: 'invest.investment_analyst',
@@ -980,7 +980,7 @@ export default {
       prompt:
         '定增、可转债和配股，哪个更划算？请按融资金额、资金用途和现在的股本来比，缺什么先问我。',
       expectedOutcome: '三种工具对比 + 每股收益摊薄测算 + 申报时间表',
-      profitImpact: earns('选对工具，每年少付 500-1500 万利息'),
+      profitImpact: earns('每年少付 500-1500 万利息'),
     }),
   ],
 

@@ -1024,7 +1024,7 @@ export default {
       prompt:
         '去年的研发投入能加计扣除多少、少缴多少税？请按费用明细、行业和适用税率测算，缺什么先问我。',
       expectedOutcome: '可加计的金额 + 少缴的所得税 + 台账和 A107012 填报要点',
-      profitImpact: saves('每 100 万研发费用，按 25% 税率约少缴 25 万'),
+      profitImpact: saves('每百万研发费用约少缴税 25 万'),
     }),
     scenario('esop_plan', 'ESOP 期权池规划', '🎯', {
       workflowId: 'esop_management',

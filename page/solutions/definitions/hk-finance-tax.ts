@@ -587,7 +587,7 @@ export default {
       prompt:
         '我們的海外利潤可以申請離岸豁免嗎？請按接單、採購、簽約和付運的地點評估，如有欠缺請先問我。',
       expectedOutcome: '利潤來源地分析 + 勝算 + 所需證據 + 申請步驟',
-      profitImpact: earns('如獲接納，每 100 萬港元利潤最多少交 16.5 萬'),
+      profitImpact: earns('如獲接納，每百萬最多省 16.5 萬'),
     }),
     scenario('bank_stmt_upload', '月結單整理（稅務調查)', '🏦', {
       workflowId: 'hk_bank_stmt_ocr',

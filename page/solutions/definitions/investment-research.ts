@@ -721,7 +721,7 @@ export default {
       prompt:
         '把宏观、行业、个股和操作四项信号放到一张表里，标出和上周不同的。请按我的持仓来做，缺什么先问我。',
       expectedOutcome: '四柱信号 + 本周变化 + 要先处理的持仓',
-      profitImpact: earns('晨会前省 1 小时，能多跟 5-10 只股票'),
+      profitImpact: earns('晨会前省 1 小时，多跟 5-10 只'),
     }),
   ],
 

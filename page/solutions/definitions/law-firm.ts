@@ -496,19 +496,19 @@ export default {
       expert: 'legal.civil_lawyer',
       prompt: '这个案子起诉有几成胜算？请按案情经过、诉讼请求和现有证据评估，缺什么先问我。',
       expectedOutcome: '胜诉可能的区间 + 要补的证据 + 同类判决参考',
-      profitImpact: earns('接案评估 4h→5min，每月多签 2-3 案'),
+      profitImpact: earns('评估 4h→5min，月多签 2-3 案'),
     }),
     scenario('demand_letter', '律师函起草', '📄', {
       expert: 'legal.civil_lawyer',
       prompt: '帮客户起草一封律师函，写明双方名称、违约事实、金额和履行期限，缺什么先问我。',
       expectedOutcome: '律师函正文 + 欠款和违约金算式 + 到期不付的后续步骤',
-      profitImpact: earns('起草 2h→3min，每封收费 1000-3000 元'),
+      profitImpact: earns('每封律师函收费 1000-3000 元'),
     }),
     scenario('statute_check', '诉讼时效查询', '⏰', {
       expert: 'legal.civil_lawyer',
       prompt: '这个案子过没过诉讼时效？请按纠纷类型、权利受损的日期和催告记录判断，缺什么先问我。',
       expectedOutcome: '时效届满日 + 催告能否中断时效 + 眼下要做的事',
-      profitImpact: avoids('避免因超过时效败诉，一案 10-100 万'),
+      profitImpact: avoids('避免超时效败诉，一案 10-100 万'),
     }),
     scenario('case_cost', '诉讼费估算', '💰', {
       workflowId: 'case_management',
