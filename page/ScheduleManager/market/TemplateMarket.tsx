@@ -64,7 +64,7 @@ export function TemplateMarket({ agent }: { agent: string }) {
       <PageHeader
         title="模板市场"
         icon={<Store aria-hidden />}
-        note="浏览社区分享的 定时任务和管道模板，一键安装到您的 AI 专家"
+        note="浏览社区分享的定时任务和管道模板，一键安装到您的 AI 专家"
       >
         <IconButton
           icon={RefreshCw}

@@ -52,7 +52,7 @@ test('the calculator answers first, then the service, and the refusal that says 
     [
       { success: false, error: 'x' },
       () => served({ detail: 'amount 太大' }, 422),
-      { success: false, error: '服务器错误 (422)：“标的额（元）” 太大' },
+      { success: false, error: '服务器错误 (422)：「标的额（元）」 太大' },
     ],
     [
       { success: false, error: 'x' },

@@ -55,7 +55,7 @@ export const DAILY_MARK: ResultsAction = {
   key: 'daily',
   send: () => mark(`${LOOPS}/daily-mark/a-share`),
   done: 'A 股 Paper Loop 已执行每日盯市。',
-  failed: '每日盯市 失败',
+  failed: '每日盯市失败',
 };
 
 export const BACKFILL_ALL: ResultsAction = {

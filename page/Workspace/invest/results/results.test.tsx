@@ -78,7 +78,7 @@ test('a source that fails leaves the others, and its own last figures', async ()
   await open();
   expect(all('[role=alert]').map((alert) => alert.textContent)).toEqual(['指标计算失败重试']);
   expect(shown()).toMatch(
-    /胜率55\.0%.*调度器已停止.*模拟单1持仓中 1.*没有足够 盯市样本.*暂无每日盯市。.*宏观8偏多/,
+    /胜率55\.0%.*调度器已停止.*模拟单1持仓中 1.*没有足够盯市样本.*暂无每日盯市。.*宏观8偏多/,
   );
   expect(shown()).not.toContain('暂无热点主题');
 

@@ -43,7 +43,7 @@ function failureText(error: unknown, fields: ToolField[]): string {
     const text = `服务器错误 (${error.status})`;
     if (error.status >= 500 || error.message === text) return text;
     // What is wrong with the input the service says itself, but it knows the fields by their keys.
-    const labels = new Map(fields.map(({ key, label }) => [key, `“${label}”`]));
+    const labels = new Map(fields.map(({ key, label }) => [key, `「${label}」`]));
     return `${text}：${error.message.replace(/\w+/g, (word) => labels.get(word) ?? word)}`;
   }
   return isTimeout(error) ? '请求超时' : '网络错误';
