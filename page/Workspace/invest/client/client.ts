@@ -1,3 +1,4 @@
+import { refusalText } from '#page/service/errors.ts';
 import { request, requestJson, type RequestOptions } from '#page/service/requests/request.ts';
 import type { Schema } from '#page/service/requests/schema.ts';
 import { jsonIn } from '#page/service/requests/transport.ts';
@@ -5,16 +6,19 @@ import { pick, unwrapInvestData } from './values.ts';
 
 export const INVEST_API_BASE = '/api/invest';
 
-const nonEmptyText = (value: unknown) => (typeof value === 'string' && value) || undefined;
+const wordsIn = (value: unknown) =>
+  typeof value === 'string' ? refusalText({ detail: value }) : undefined;
 
 /** The service's own words in a refusal, whichever of their forms they have. */
 const investErrorText = (body: unknown, fallback: string): string =>
-  ([
+  [
     pick(body, 'detail'),
     pick(body, 'detail.message', 'detail.hint', 'detail.error'),
     pick(body, 'error'),
     pick(body, 'error.message', 'error.hint'),
-  ].find(nonEmptyText) as string | undefined) ?? fallback;
+  ]
+    .map(wordsIn)
+    .find(Boolean) ?? fallback;
 
 /** For every request of this family: an analysis takes minutes where other requests take seconds. */
 export const INVEST_OPTIONS = {
