@@ -31,3 +31,9 @@ test.each([
 ])('%s leads to %s, and says so', (text, href, host) => {
   expect(hostBehind(text, href)).toBe(host);
 });
+
+test.each(['中', 'a.', 'a。', '中.a'])('a long text of %s holds nothing up', (text) => {
+  const began = performance.now();
+  hostBehind(text.repeat(50_000), 'https://evil.example/');
+  expect(performance.now() - began).toBeLessThan(1000);
+});

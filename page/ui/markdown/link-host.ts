@@ -1,9 +1,12 @@
 import { DOCUMENT_TYPES, MACRO_TYPES } from '#bridge/records/document-types.ts';
 import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
 
-/** A host in a text, with whatever of an address follows it. Behind a dot, other Chinese letters are words. */
+/**
+ * A host in a text, with whatever of an address follows it. Behind a dot, other Chinese letters are words. Begun anywhere
+ * but at its first letter, the search through a long text would take minutes.
+ */
 const ADDRESS =
-  /((?:[\p{L}\p{N}_-]+\.)+(?:(?:(?!\p{Script=Han})\p{L}){2,}|xn--[a-z0-9-]+|中国|中國|公司|网络|網絡|香港|台湾|台灣))(?![\p{L}\p{N}-])(?:[:/?#][^\s@]*)?/giu;
+  /(?<![\p{L}\p{N}_-]\.?)((?:[\p{L}\p{N}_-]+\.)+(?:(?:(?!\p{Script=Han})\p{L}){2,}|xn--[a-z0-9-]+|中国|中國|公司|网络|網絡|香港|台湾|台灣))(?![\p{L}\p{N}-])(?:[:/?#][^\s@]*)?/giu;
 
 /** A Chinese full stop is a dot as well, once it stands in an address. */
 const plain = (text: string): string =>
