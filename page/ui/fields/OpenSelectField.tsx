@@ -39,7 +39,11 @@ export function OpenSelectField(props: OpenSelectFieldProps) {
           label={other}
           placeholder={placeholder}
           value={value}
-          onChange={onChange}
+          onChange={(typed) => {
+            // On the way it may read like one of the options.
+            setChosen(true);
+            onChange(typed);
+          }}
         />
       )}
     </div>

@@ -4,6 +4,7 @@ import { field as fieldOf, mount, shown, type } from '#page/testing/mount.tsx';
 import { FormDialog } from '../overlays/FormDialog.tsx';
 import { Form } from './Form.tsx';
 import { NumberField, type NumberValue } from './NumberField.tsx';
+import { OpenSelectField } from './OpenSelectField.tsx';
 import { PercentField } from './PercentField.tsx';
 import { useForm } from './use-form.ts';
 
@@ -124,4 +125,16 @@ test.each([
   expect(shown().includes('即 0.15%，不是 15%')).toBe(text === '0.15');
   await submit();
   expect(save).toHaveBeenCalledExactlyOnceWith({ share: fraction });
+});
+
+test('what is typed beside a choice stays there, also while it reads like an option', async () => {
+  function Expert() {
+    const [value, onChange] = useState('tax_2');
+    const options = [{ value: 'tax', label: '税务专家' }];
+    return <OpenSelectField label="专家" other="其他专家" {...{ value, onChange, options }} />;
+  }
+  await mount(<Expert />);
+  await type('其他专家', 'tax');
+  await type('其他专家', 'tax_3');
+  expect(fieldOf('其他专家').value).toBe('tax_3');
 });
