@@ -22,3 +22,18 @@ test('what a file was made from is known after a restart, by whatever path and t
   );
   expect(originOf('C:\\我的文档\\菜单.json', new Map())).toBeUndefined();
 });
+
+test('another account isn’t told what a file was made from', async () => {
+  const { useAuthStore } = await import('#page/service/sign-in/auth-store.ts');
+  const signIn = (name: string) =>
+    useAuthStore.setState({ user: { name, email: `${name}@kiv.example` } });
+  signIn('a');
+  const { noteWritten, originOf } = await started();
+  noteWritten({ outputPath: '/桌面/汇总.json' }, copied('/客户甲/工资.csv'), 0);
+  const origin = () => originOf('/桌面/汇总.json', new Map());
+  expect(origin()).toContain('客户甲');
+  signIn('b');
+  expect(origin()).toBeUndefined();
+  signIn('a');
+  expect(origin()).toContain('客户甲');
+});

@@ -20,7 +20,9 @@ const kept = storedRecord<string[][]>({
 });
 const MOST_KEPT = 500;
 
+/** What went into one account's files is told to no other. */
 function recall(): void {
+  written.clear();
   for (const [path = '', ...sources] of kept.read()) written.set(path, new Set(sources));
 }
 recall();
