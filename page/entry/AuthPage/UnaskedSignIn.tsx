@@ -1,7 +1,7 @@
 import type { AuthCallbackPayload } from '#bridge/shell.ts';
 import { mailAddress } from '#page/ui/format/index.ts';
 import { ConfirmDialog } from '#page/ui/overlays/ask-to-confirm.tsx';
-import { accountOf } from './token-account.ts';
+import { accountIn } from './token-account.ts';
 
 interface UnaskedSignInProps {
   callback: AuthCallbackPayload;
@@ -10,7 +10,7 @@ interface UnaskedSignInProps {
 }
 
 export function UnaskedSignIn({ callback, onAccept, onIgnore }: UnaskedSignInProps) {
-  const { email } = accountOf(callback.token);
+  const { email } = accountIn(callback.token);
   const claimed = callback.email ? `链接写的是 ${callback.email}，` : '';
   return (
     <ConfirmDialog

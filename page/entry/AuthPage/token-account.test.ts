@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { accountOf } from './token-account.ts';
+import { accountIn } from './token-account.ts';
 
 const token = (claims: object): string =>
   `e30.${Buffer.from(JSON.stringify(claims)).toString('base64url')}.c2ln`;
@@ -11,4 +11,4 @@ test.each([
   [token({ sub: '17', email: 'fang@firm.example', email_verified: false }), { id: '17' }],
   ['e30.e30=.', {}],
   ['token-from-the-web', {}],
-])('%s belongs to %j', (given, account) => expect(accountOf(given)).toEqual(account));
+])('%s belongs to %j', (given, account) => expect(accountIn(given)).toEqual(account));

@@ -16,7 +16,7 @@ export interface TokenAccount {
  * The account that an access token itself names, where it is of the kind that names one. Only the service can tell
  * whether the token is genuine. Names that users choose for themselves don't count.
  */
-export function accountOf(token: string): TokenAccount {
+export function accountIn(token: string): TokenAccount {
   const [, body = ''] = token.split('.');
   try {
     const bytes = Uint8Array.from(atob(body.replace(/-/g, '+').replace(/_/g, '/')), (letter) =>

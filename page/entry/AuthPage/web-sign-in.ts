@@ -6,7 +6,7 @@ import type { AuthUser } from '#page/service/sign-in/auth-user.ts';
 import { tryToken } from '#page/service/sign-in/try-token.ts';
 import { API_BASE } from '#page/service/client.ts';
 import { openOutside } from '#page/service/open-outside.ts';
-import { accountOf } from './token-account.ts';
+import { accountIn } from './token-account.ts';
 
 const BUTTON_WAITS_MS = 30_000;
 /** Somebody who first has to find the second factor comes back well after the button is free again. */
@@ -20,7 +20,7 @@ const UNTRIED = '暂时无法核实浏览器送来的登录链接。请检查网
  * token names it, or where the link answers a sign-in that began here (`asked`).
  */
 function userOf({ token, name, email: claimed }: AuthCallbackPayload, asked: boolean): AuthUser {
-  const { email = asked ? claimed : '', id = crypto.randomUUID() } = accountOf(token);
+  const { email = asked ? claimed : '', id = crypto.randomUUID() } = accountIn(token);
   if (email) return { name: name || (email.split('@')[0] ?? ''), email };
   return { name: name || '未确认的账号', email, userId: `link:${id}` };
 }

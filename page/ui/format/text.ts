@@ -26,13 +26,14 @@ export const lookUp = <Value>(table: Record<string, Value>, key: unknown): Value
 /** The last part of a path, whichever system wrote it. */
 export const fileNameOf = (path: string): string => path.replace(/^.*[/\\]/s, '');
 
-/**
- * A mail address as a question names it: many letters of other scripts look like ours, so such a host stands there as
- * the network writes it.
- */
+/** Many letters of other scripts look like ours: a host with such letters is shown as the network writes it. */
+export const hasForeignLetters = (host: string): boolean =>
+  /[^\p{ASCII}\p{Script=Han}]/u.test(host);
+
+/** A mail address as a question names it. */
 export function mailAddress(address: string): string {
   const at = address.lastIndexOf('@') + 1;
   const host = address.slice(at);
-  if (!/[^\p{ASCII}\p{Script=Han}]/u.test(host)) return address;
+  if (!hasForeignLetters(host)) return address;
   return address.slice(0, at) + (URL.parse(`http://${host}`)?.host ?? '?');
 }

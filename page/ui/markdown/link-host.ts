@@ -1,5 +1,6 @@
 import { DOCUMENT_TYPES, MACRO_TYPES } from '#bridge/records/document-types.ts';
 import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
+import { hasForeignLetters } from '../format/text.ts';
 
 /**
  * A host in a text, with whatever of an address follows it. Behind a dot, other Chinese letters are words. Begun anywhere
@@ -21,9 +22,6 @@ const hostOf = (address: string): string =>
     '',
   ) ?? '';
 
-/** Many letters of other scripts look like ours: such a host is shown as the network writes it. */
-const FOREIGN = /[^\p{ASCII}\p{Script=Han}]/u;
-
 const isFileName = (name: string): boolean => {
   const type = name.slice(name.lastIndexOf('.') + 1).toLowerCase();
   return DOCUMENT_TYPES.has(type) || MACRO_TYPES.has(type) || /^(html?|zip|rar|js)$/.test(type);
@@ -43,7 +41,7 @@ export function hostBehind(text: string, href: string): string | undefined {
       // In 请看bank.com the name begins after the words.
       (name) =>
         isFileName(name) ||
-        (!FOREIGN.test(name) &&
+        (!hasForeignLetters(name) &&
           (leadsTo(name) || leadsTo(name.replace(/^\p{Script=Han}+(?=[a-z\d])/iu, '')))),
     ) &&
     (!/^https?:\S+$/i.test(said) || leadsTo(said));

@@ -4,7 +4,8 @@ import { succeeded, WaitsForPress, type ActionCall } from './define/call.ts';
 import type { Effect } from './define/effects.ts';
 import { kind, type Given } from './define/kind.ts';
 import { paramsOf, type Params } from './define/params.ts';
-import { isWebAddress, place, quoted } from './define/quoted.ts';
+import { isWebAddress } from '../../links/app-link.ts';
+import { place, quoted } from './define/quoted.ts';
 import { textFrom } from '../results/content.ts';
 
 /** What a click on a notice does. One that leads nowhere is no reason to lose the notice. */

@@ -12,7 +12,8 @@ import { succeeded } from './define/call.ts';
 import type { Effect } from './define/effects.ts';
 import { kind } from './define/kind.ts';
 import { required, type Params } from './define/params.ts';
-import { isWebAddress, place, quoted } from './define/quoted.ts';
+import { isWebAddress } from '../../links/app-link.ts';
+import { place, quoted } from './define/quoted.ts';
 
 const READERS: Record<
   AppLaunchRequest['action'],

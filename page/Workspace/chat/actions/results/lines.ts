@@ -10,7 +10,7 @@ import { text } from '#page/service/requests/schema.ts';
 import { fileNameOf, formatPercent, lookUp } from '#page/ui/format/index.ts';
 import type { ActionKind, OutputOf } from '../kinds/table.ts';
 
-// What an action gave, as its card says it. Where that is a text or a table, `perform/content.ts` reads it.
+// What an action gave, as its card says it. Where that is a text or a table, `content.ts` reads it.
 
 /** What is known of the user, then what is remembered with some confidence. */
 export function memoryLines({ profile, recentFacts }: MemorySummary): string[] {

@@ -1,4 +1,5 @@
 import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
+import { isWebAddress } from '../../../links/app-link.ts';
 
 /** Longer than any path that people have; what is longer still was made to push the rest away. */
 const LONGEST = 240;
@@ -30,9 +31,6 @@ export function directPath(path: string): string {
 export const quoted = (given: string): string => oneLine(directPath(given));
 
 const HOST_AT_MOST = 40;
-
-export const isWebAddress = (given: string): boolean =>
-  URL.canParse(given) && /^https?:$/.test(new URL(given).protocol);
 
 /** A web address by the host that it really leads to, whose end tells whose that is. Any other target as it is written. */
 export function place(given: string): string {
