@@ -27,7 +27,7 @@ const COMMAND = /\\([A-Za-z]+)/g;
 const ALONE = /(?<=\s)\\(?=[A-Za-z]+[\s\d])/;
 /** `$r=0.05%$` and `$P_0$`. An amount begins with a digit, and a cell's address goes on: `$A$1`. */
 const SHORT =
-  /(?<!\w)\$([A-Za-z](?:_\{?\w{1,4}\}?)?|[A-Za-z][^$\n\\，。；]*[=<>≤≥≈][^$\n\\，。；]*)\$(?!\w)/g;
+  /(?<!\w)\$([A-Za-z](?:_\{?\w{1,4}\}?)?|[A-Za-z][^$\n\\，。；=<>≤≥≈]*[=<>≤≥≈][^$\n\\，。；]*)\$(?!\w)/g;
 const BLOCK = /\$\$([^$]+)\$\$/g;
 
 const grouped = (part: string): string =>

@@ -139,3 +139,8 @@ test('a plain text that carries marks of emphasis', () => {
   expect(written(withoutMarks('1. **甲方：**华信\n- 5*3'))).toBe('1. 【甲方：】华信\n- 5*3');
   expect(withoutMarks('# 5*3')).toBe('# 5*3');
 });
+
+test('a long line of signs behind a dollar is read at once', () => {
+  const line = `$a${'='.repeat(200_000)}`;
+  expect(sectionsOf(line).map(({ text }) => written(text))).toEqual([line]);
+});

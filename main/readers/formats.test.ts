@@ -121,6 +121,20 @@ describe('CSV and text', () => {
     expect((await parse(put('客户.txt', content))).text).toBe(whole);
   });
 
+  test.each([
+    ['UTF-8', Buffer.from('name,amount\nabc\0,100\nabcd\0e,200\nabcdef,300\n')],
+    [
+      'GBK',
+      Buffer.concat([
+        Buffer.from('bfcdbba7c3fbb3c6002cbdf0b6ee0a0a000a', 'hex'),
+        Buffer.from('b1b1bea92c3130300a'.repeat(9), 'hex'),
+      ]),
+    ],
+  ])('stray zero bytes in %s make no other text of it', async (_, content) => {
+    const { text } = await parse(put('流水.txt', content));
+    expect(text).toMatch(/^(name,amount\nabc\0,100|客户名称\0,金额\n\n\0\n北京,100)\n/);
+  });
+
   test('of Hong Kong’s and the mainland’s encoding the right one is found, however short', async () => {
     for (const [hex, text] of [
       ['abc8a4e1a657bad92caaf7c342', '客戶名稱,金額'],

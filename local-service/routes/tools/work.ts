@@ -1,3 +1,4 @@
+import { localDay } from '#bridge/local-day.ts';
 import { MINIMUM_WAGES } from '#bridge/minimum-wages.ts';
 import { handleCalcLaborCompensation } from '#main/calc/labor-compensation.ts';
 import { courtFee } from './rates.ts';
@@ -50,7 +51,7 @@ export const workTools = tools({
   },
   '/api/legal/calc/statute': ({ text }) => {
     const type = text('case_type', 'general');
-    const end = new Date(`${text('start_date', new Date().toISOString().slice(0, 10))}T00:00:00Z`);
+    const end = new Date(`${text('start_date', localDay())}T00:00:00Z`);
     const day = end.getUTCDate();
     end.setUTCFullYear(end.getUTCFullYear() + (type === 'labor' ? 1 : 3));
     // A month without that day ends the period with its last one.

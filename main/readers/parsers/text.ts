@@ -3,6 +3,17 @@ import { withHongKongCharacters } from './hong-kong-characters.ts';
 
 const SAMPLE = 65_536;
 
+const count = (text: string, pattern: RegExp): number =>
+  text.length - text.replace(pattern, '').length;
+
+/** With stray zero bytes in it: sound UTF-8, or one that would be full of Korean and the like as UTF-16. */
+function isOtherText(sample: Buffer, wide: string): boolean {
+  const readAs = (encoding: string) => new TextDecoder(encoding).decode(sample, { stream: true });
+  if (!readAs('utf-8').includes('\ufffd')) return true;
+  const text = readAs(wide);
+  return count(text, /[\ua000-\ufeff]+/g) > text.length / 50;
+}
+
 /** Without a mark, UTF-16 shows in the zero bytes of its digits, commas and line ends: all on one side. */
 function utf16Of(bytes: Buffer): string | undefined {
   const mark = bytes.toString('hex', 0, 2);
@@ -12,13 +23,11 @@ function utf16Of(bytes: Buffer): string | undefined {
   const [even, odd] = [0, 1].map(
     (side) => sample.filter((byte, at) => byte === 0 && at % 2 === side).length,
   ) as [number, number];
-  if (even + odd < 2) return undefined;
-  if (odd > even * 3) return 'utf-16le';
-  return even > odd * 3 ? 'utf-16be' : undefined;
+  const zeros = even + odd;
+  if (zeros < 2 || Math.max(even, odd) <= Math.min(even, odd) * 3) return undefined;
+  const wide = odd > even ? 'utf-16le' : 'utf-16be';
+  return zeros < sample.length / 10 && isOtherText(sample, wide) ? undefined : wide;
 }
-
-const count = (text: string, pattern: RegExp): number =>
-  text.length - text.replace(pattern, '').length;
 
 function decode(bytes: Buffer): string {
   const wide = utf16Of(bytes);

@@ -44,7 +44,7 @@ export async function sealImage(
   return { file: Buffer.concat([Buffer.from(`${JSON.stringify(header)}\n`), ...sealed]), password };
 }
 
-export interface SealedImage {
+interface SealedImage {
   iv: Buffer;
   tag: Buffer;
   salt: Buffer;

@@ -9,7 +9,7 @@ const DEVICE = /^(con|prn|aux|nul|conin\$|conout\$|(com|lpt)[\d¹²³]) *(\.|$)/
 const MOST_BYTES = 220;
 
 /** As much of the beginning as fits, in whole characters. */
-export function firstBytes(text: string, most: number): string {
+function firstBytes(text: string, most: number): string {
   const { read } = new TextEncoder().encodeInto(text, new Uint8Array(most));
   return text.slice(0, read);
 }

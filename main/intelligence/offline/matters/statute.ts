@@ -1,3 +1,4 @@
+import { twoDigits } from '../../../support/values/two-digits.ts';
 import type { Figure } from '../reading/figures.ts';
 import type { Reading } from '../reading/reading.ts';
 import type { Reply } from './matter.ts';
@@ -8,8 +9,6 @@ const KINDS: readonly [type: string, words: RegExp][] = [
   ['product_defect', /产品|质量/],
   ['general', /欠|借|还款|货款|合同|租金|债|诉讼时效/],
 ];
-
-const twoDigits = (value = 0): string => `${value}`.padStart(2, '0');
 
 /** 验收后 30 日内付清, 借期一年: until then the debtor isn't late. */
 const termToPay = ({ text, figures }: Reading): Figure | undefined =>
