@@ -7,6 +7,7 @@ import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { onFreshStart } from '#page/session/fresh-start.ts';
 import { ChatMessageStore } from './message-store.ts';
 import type { ChatMessage, NewChatMessage } from './records.ts';
+import { changeDraft, dropDraft } from './draft-store.ts';
 import { cutOffRecord } from './cut-off.ts';
 import { showLoading, stopAllAnswers, stopAnswer } from './running.ts';
 import { answerSource } from './schemas.ts';
@@ -41,7 +42,8 @@ interface Conversations {
   loadOlder: (solutionId: string) => Promise<void>;
   resumeConversation: (id: string) => Promise<void>;
   deleteConversation: (id: string) => Promise<void>;
-  startNewConversation: () => void;
+  /** What stands in the composer stays with the conversation that is left, unless it is to come along. */
+  startNewConversation: (withDraft?: boolean) => void;
   consumeResumeFlag: () => boolean;
 }
 
@@ -238,6 +240,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       // It is on the screen already, with more than is stored: an answer under way, actions and their results.
       const { messages, isLoading } = ChatMessageStore.getState();
       if (id === get().currentConversationId && (isLoading || messages.length > 0)) return;
+      changeDraft(get().currentConversationId, id);
       leave(id);
       if (!ChatMessageStore.getState().takeBack(id)) {
         const opening = newestOpening;
@@ -258,6 +261,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
         ChatMessageStore.getState().clearMessages();
         leave(null);
       }
+      dropDraft(id);
       stopAnswer(messages, 'stopped');
       const row = known.get(id);
       known.delete(id);
@@ -275,7 +279,10 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       }));
     },
 
-    startNewConversation: () => leave(null),
+    startNewConversation: (withDraft = false) => {
+      if (!withDraft) changeDraft(get().currentConversationId, null);
+      leave(null);
+    },
 
     consumeResumeFlag: () => {
       const { isResumed } = get();
@@ -295,6 +302,6 @@ onFreshStart((fresh) => {
     // Now they aren't stored: a restored backup doesn't know their conversations.
     stopAllAnswers('stopped');
   }
-  ConversationStore.getState().startNewConversation();
+  ConversationStore.getState().startNewConversation(true);
   ConversationStore.setState({ conversations: [], hasOlder: false });
 });

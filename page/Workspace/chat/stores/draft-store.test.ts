@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
-import { DraftStore } from './draft-store.ts';
+import { changeDraft, DraftStore } from './draft-store.ts';
 
 beforeEach(() => void stubBridge());
 
@@ -34,4 +34,25 @@ test('what is typed while the stored text comes stands below it', async () => {
   enter('c');
   setDraft('新的');
   await vi.waitFor(() => expect(shown()).toBe('上次的\n新的'));
+});
+
+test('a text and its files wait in their own conversation, also for the next start', async () => {
+  enter('e');
+  const attachments = [{ file: new File(['1'], '合同.pdf'), name: '合同.pdf', type: '' }];
+  DraftStore.setState({ draft: '甲公司的付款条款', attachments });
+  changeDraft('甲', '乙');
+  expect(DraftStore.getState()).toMatchObject({ draft: '', attachments: [] });
+  setDraft('乙公司的');
+  changeDraft('乙', null);
+  expect(shown()).toBe('');
+  changeDraft(null, '甲');
+  expect(DraftStore.getState()).toMatchObject({ draft: '甲公司的付款条款', attachments });
+
+  enter('f');
+  changeDraft(null, '乙');
+  expect(shown(), 'another user').toBe('');
+  enter('e');
+  await vi.waitFor(() => expect(shown()).toBe('甲公司的付款条款'));
+  changeDraft('甲', '乙');
+  expect(shown()).toBe('乙公司的');
 });

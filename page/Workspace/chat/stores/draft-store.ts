@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { onUserChange } from '#page/session/fresh-start.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { currentAccount } from '#page/service/sign-in/account.ts';
+import { isRecord, parseJson } from '#page/service/requests/schema.ts';
 import type { ChatAttachment } from './records.ts';
 
 interface Draft {
@@ -13,7 +14,8 @@ interface Draft {
   clearDraft: () => void;
 }
 
-const EMPTY = { draft: '', attachments: [] };
+type Begun = Pick<Draft, 'draft' | 'attachments'>;
+const EMPTY: Begun = { draft: '', attachments: [] };
 
 export const DraftStore = create<Draft>()((set) => ({
   ...EMPTY,
@@ -22,8 +24,35 @@ export const DraftStore = create<Draft>()((set) => ({
   clearDraft: () => set(EMPTY),
 }));
 
+/** What was begun in the other conversations, by their id: one client's text and files never go to the next one's. */
+const aside = new Map<string, Begun>();
+/** The conversation that begins with the next question has no id yet. */
+const keyOf = (conversation: string | null): string => conversation ?? '';
+
+const joined = (one: Begun | undefined, other: Begun): Begun => ({
+  draft: [one?.draft, other.draft].filter(Boolean).join('\n'),
+  attachments: [...(one?.attachments ?? []), ...other.attachments],
+});
+
+/** The composer shows what was begun in the conversation that is opened, and keeps the rest for its own. */
+export function changeDraft(from: string | null, to: string | null): void {
+  if (from === to) return;
+  const { draft, attachments } = DraftStore.getState();
+  if (draft || attachments.length > 0)
+    aside.set(keyOf(from), joined(aside.get(keyOf(from)), { draft, attachments }));
+  const begun = aside.get(keyOf(to)) ?? EMPTY;
+  aside.delete(keyOf(to));
+  DraftStore.setState(begun);
+  saveAside();
+}
+
+export function dropDraft(conversation: string): void {
+  if (aside.delete(conversation)) saveAside();
+}
+
 /** In the local database, by account: there again after the next start, and for nobody else. */
 const STORED_AS = 'chat_draft';
+const ASIDE_STORED_AS = 'chat_drafts_aside';
 const SAVE_MS = 500;
 
 /** Whose draft it is, and what of it is stored. */
@@ -39,10 +68,26 @@ function save(): void {
   void askBackEnd(({ lists }) => lists.write(STORED_AS, draft, owner));
 }
 
+function saveAside(): void {
+  const texts = [...aside].flatMap(([id, { draft }]) => (draft ? [[id, draft]] : []));
+  const json = JSON.stringify(Object.fromEntries(texts));
+  void askBackEnd(({ lists }) => lists.write(ASIDE_STORED_AS, json, owner));
+}
+
+async function restoreAside(account: string): Promise<void> {
+  const json = await askBackEnd(({ lists }) => lists.read(ASIDE_STORED_AS, account));
+  const texts = parseJson(json ?? '');
+  if (!isRecord(texts) || owner !== account) return;
+  for (const [id, draft] of Object.entries(texts))
+    if (typeof draft === 'string')
+      aside.set(id, joined({ draft, attachments: [] }, aside.get(id) ?? EMPTY));
+}
+
 async function restore(): Promise<void> {
   const account = currentAccount();
   [owner, stored] = [account, ''];
   if (account === undefined) return;
+  void restoreAside(account);
   const text = await askBackEnd(({ lists }) => lists.read(STORED_AS, account));
   if (!text || owner !== account) return;
   // Somebody may have begun to type.
@@ -60,6 +105,7 @@ DraftStore.subscribe(({ draft }) => {
 onUserChange(() => {
   save();
   [owner, stored] = [undefined, ''];
+  aside.clear();
   DraftStore.setState(EMPTY);
   void restore();
 });
