@@ -76,8 +76,8 @@ export const isForeignLaw = (question: string): boolean => {
 /** Longer texts are pasted, and hold figures of other matters. */
 const LONGEST = 200;
 
-/** 年假 and /产假 ask for what there is to say. */
-const ONLY_NAMED = /^(?!.*(?:怎么|如何|多少|什么|几|吗))\p{Script=Han}{2,6}$/u;
+/** 年假 and /产假 ask for what there is to say; 按月申报 completes another question. */
+const ONLY_NAMED = /^(?!按|.*(?:怎么|如何|多少|什么|几|吗))\p{Script=Han}{2,6}$/u;
 
 /** What this machine knows of the matter that a question is about, by the law that it means. */
 export function replyTo(question: string): Reply | undefined {
