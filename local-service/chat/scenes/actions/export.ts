@@ -83,6 +83,7 @@ export function exportResult(name: string, earlier: readonly string[]): Scene {
   const params = { format, title, data: documentOf(format, title, result.text) };
   return {
     text: `导出的是「${result.question}」的结果。`,
+    note: '',
     actions: [{ type: 'docgen', label, params, auto_execute: true }],
   };
 }
