@@ -1,3 +1,4 @@
+import { simplified } from '#main/support/values/simplified.ts';
 import type { LocalAction, Scene } from '../scene.ts';
 import { exportResult, incomeTax } from './export.ts';
 import { reminder } from './reminder.ts';
@@ -38,7 +39,12 @@ const ORDERS: [pattern: string, answer: (first: string, second: string) => Scene
     `打开${oneOf(WAYS)}[ :：]+(.+)`,
     (way, target) =>
       perform(
-        { type: 'app_open', label: `打开${way}`, target, params: { action: WAYS[way] } },
+        {
+          type: 'app_open',
+          label: `打开${way}`,
+          target,
+          params: { action: WAYS[simplified(way)] },
+        },
         '文档会直接打开；网址和应用需要你按下面的按钮。',
       ),
   ],
@@ -51,13 +57,18 @@ const ORDERS: [pattern: string, answer: (first: string, second: string) => Scene
   ['读取网页[ :：]+(.+)', (target) => offer({ type: 'web_read', label: '读取网页', target })],
   [
     `查看${oneOf(QUOTE_SITES)}行情`,
-    (site) => offer({ type: 'app_read', label: `读取${site}行情`, target: QUOTE_SITES[site] }),
+    (site) =>
+      offer({ type: 'app_read', label: `读取${site}行情`, target: QUOTE_SITES[simplified(site)] }),
   ],
   ['查看行情[ :：]+(.+)', (target) => offer({ type: 'app_read', label: '读取行情页面', target })],
   [
     `读取${oneOf(SELLER_TOOLS)}的?消息`,
     (tool) =>
-      perform({ type: 'accessibility_read', label: `读取${tool}消息`, target: SELLER_TOOLS[tool] }),
+      perform({
+        type: 'accessibility_read',
+        label: `读取${tool}消息`,
+        target: SELLER_TOOLS[simplified(tool)],
+      }),
   ],
   [
     '弹出提示[:：](.+)',
@@ -84,7 +95,8 @@ const ORDERS: [pattern: string, answer: (first: string, second: string) => Scene
   ['批量分析文件夹', () => offer({ type: 'batch_analyze', label: '选择文件夹并分析' })],
   [
     oneOf(TEMPLATES),
-    (label) => offer({ type: 'pipeline', label, params: { template_id: TEMPLATES[label] } }),
+    (label) =>
+      offer({ type: 'pipeline', label, params: { template_id: TEMPLATES[simplified(label)] } }),
   ],
   ['监控文件夹', () => offer({ type: 'watch', label: '文件夹有新文件时提醒' })],
   [
@@ -118,17 +130,24 @@ const ORDERS: [pattern: string, answer: (first: string, second: string) => Scene
   ],
 ];
 
+/** 把结果导出为 Excel, 把上面的结果导出成 Word 文件, 導出 PPT */
+const EXPORT =
+  /^把?(?:这个|刚才的?|上面的?|以上的?)?(?:计算)?(?:结果)?(?:导出|汇出)[为成到]? ?(excel|word|ppt)(?:文件|文档|表格?)?$/i;
+
 /** Sentences that ask for something to be done on the user's computer; the README lists them. */
 export function order(question: string, earlier: readonly string[] = []): Scene | undefined {
   const sentence = question
     .replace(/^[^]*\n用户原始问题：\n/, '')
     .trim()
     .replace(/^(请|帮我|麻烦)+|[。！？!?]+$/g, '');
-  const [, format] = /^把结果导出[为成] ?(excel|word|ppt)$/i.exec(sentence) ?? [];
+  const plain = simplified(sentence);
+  const [, format] = EXPORT.exec(plain) ?? [];
   if (format) return exportResult(format, earlier);
   for (const [pattern, answer] of ORDERS) {
-    const found = new RegExp(`^${pattern}$`, 'i').exec(sentence);
-    if (found) return answer(found[1]?.trim() ?? '', found[2] ?? '');
+    const places = new RegExp(`^${pattern}$`, 'di').exec(plain)?.indices;
+    // The user's own words stay as they were written.
+    const words = (group: number) => sentence.slice(...(places?.[group] ?? [0, 0]));
+    if (places) return answer(words(1).trim(), words(2));
   }
   return reminder(sentence);
 }

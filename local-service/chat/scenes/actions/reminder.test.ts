@@ -11,6 +11,14 @@ test.each([
   ['每个月十五号下午两点二十分提醒我发工资', { cron_expr: '20 14 15 * *' }],
   ['90 天后提醒我续约', { job_type: 'once', delay_ms: 7_776_000_000 }],
   ['半小时后提醒我回电话', { job_type: 'once', delay_ms: 1_800_000 }],
+  [
+    '每月 5 日 9 點提醒我對帳',
+    {
+      cron_expr: '0 9 5 * *',
+      action: { type: 'notify', params: { title: 'Kiv 提醒', body: '對帳' } },
+    },
+  ],
+  ['合併表格', { template_id: 'multi-file-merge' }],
   ['十分钟后提醒我对账', { job_type: 'once', delay_ms: 600_000 }],
 ])('%s', (sentence, params) => {
   expect(order(sentence)?.actions?.[0]?.params).toMatchObject(params);

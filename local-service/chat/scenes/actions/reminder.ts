@@ -1,4 +1,5 @@
 import { valueOf } from '#bridge/numerals.ts';
+import { simplified } from '#main/support/values/simplified.ts';
 import type { Scene } from '../scene.ts';
 
 const DAYS = '日一二三四五六';
@@ -76,12 +77,15 @@ function askedForTime(sentence: string): Scene | undefined {
 }
 
 /** "每周一早上九点提醒我对账", "周五下午 3 点提醒我开庭", "10 分钟后提醒我回电话". */
-export function reminder(sentence: string, now = new Date()): Scene | undefined {
+export function reminder(typed: string, now = new Date()): Scene | undefined {
+  const sentence = simplified(typed);
+  /** The user's own words, which stand at the end, as they were written. */
+  const own = (what: string) => typed.slice(-what.length);
   const after = AFTER.exec(sentence);
   if (after) {
     const [, count = '', , unit = '', what = ''] = after;
     const params = { job_type: 'once', delay_ms: numberOf(count) * UNITS[unit]! };
-    return reminderOf(`${count} ${unit}后`, what, params);
+    return reminderOf(`${count} ${unit}后`, own(what), params);
   }
   const onDay = ON_DAY.exec(sentence.replace(/^([今明后])([早晚])上?/, '$1天$2上'));
   if (onDay) {
@@ -91,12 +95,12 @@ export function reminder(sentence: string, now = new Date()): Scene | undefined 
     if (!due) return { text: `没有「${day}」这一天，请换一个日期。` };
     const when = `${nameOf(day, due, now)} ${text}`;
     if (due <= now) return { text: `${when} 已经过了，请换一个时间。` };
-    return reminderOf(`${when} `, what, { job_type: 'once', run_at: due.toISOString() });
+    return reminderOf(`${when} `, own(what), { job_type: 'once', run_at: due.toISOString() });
   }
   const [, days, weekday, date, half, hours = '9', minutes, what] = REPEATED.exec(sentence) ?? [];
-  if (!what) return askedForTime(sentence);
+  if (!what) return askedForTime(typed);
   const { hour, minute, text } = timeOf(half, hours, minutes);
   const day = weekday ? Math.max(DAYS.indexOf(weekday), 0) : '*';
   const cron = `${minute} ${hour} ${date ? numberOf(date) : '*'} * ${day}`;
-  return reminderOf(`${days} ${text} `, what, { cron_expr: cron });
+  return reminderOf(`${days} ${text} `, own(what), { cron_expr: cron });
 }
