@@ -3,7 +3,7 @@ import { valueOf } from '#bridge/numerals.ts';
 import { calcAnnualIIT, calcBonusTax } from '../../../calc/income-tax.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
 import { ASKS_FIGURE, figures, yuan, type Reply } from './matter.ts';
-import { monthlyWage, WAGE_LABELS } from './wages.ts';
+import { monthlyWage, peopleIn, WAGE_LABELS } from './wages.ts';
 
 const TAX = /个税|个人所得税|个所税|工资税|(?<!vat|增值|所得|印花|契|房产|关|消费)税/;
 const OF_WAGES = /工资|薪|年终奖|年底奖|奖金|十三薪|人工|个税|个人所得税|个所税/;
@@ -89,15 +89,6 @@ function bonusMonths(text: string, told?: number, aroundWage = ''): number {
   if (/年[薪收入]/.test(aroundWage)) return 0;
   const [, paid = ''] = /(1[3-9]|十[三四五六])薪/.exec(text) ?? [];
   return paid ? valueOf(paid)! - 12 : /双薪/.test(text) ? 1 : 0;
-}
-
-/** 10 个员工每人月薪 6000, 我和老婆月薪各 1 万 */
-function peopleIn({ text, figures: all }: Reading): number {
-  if (!/每人|每个人|人均|各|都是/.test(text)) return 1;
-  const counted = all.find(
-    ({ unit, end }) => unit === 'count' && !/^孩|^小孩|^子女/.test(text.slice(end)),
-  );
-  return counted?.value ?? (/夫妻|我[和跟与]|我们俩/.test(text) ? 2 : 1);
 }
 
 /** The tax on wages and on a year's bonus. */

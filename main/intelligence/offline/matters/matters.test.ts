@@ -222,6 +222,7 @@ const EVERYDAY: [question: string, reply: string | null][] = [
     'calc_vat surcharge --vat-paid 3100 --location city',
   ],
   ['直播带货佣金 3 万，小规模开票要交多少税', '¥0.00'],
+  ['5 个客服每人月薪 8700，周末加班 8 小时，加班费一共多少', 'overtime_rate ¥4,000.00'],
   // 含税 may stand behind the amount, and what asks for it says nothing of the amount.
   ['小规模季度收入 30.2 万（含税），增值税多少', '¥0.00'],
   ['服务费 106 万含税，一般纳税人，增值税多少', '¥60,000.00 ¥60,000.00 ¥0.00'],

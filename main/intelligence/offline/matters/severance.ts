@@ -2,7 +2,7 @@ import { HIGHEST_WAGE_CAP } from '../../../calc/rates/labor.ts';
 import { handleCalcLaborCompensation } from '../../../calc/labor-compensation.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
 import { figures, yuan, type Reply } from './matter.ts';
-import { monthlyWage, WAGE_LABELS } from './wages.ts';
+import { monthlyWage, peopleIn, WAGE_LABELS } from './wages.ts';
 
 const ENDS =
   /辞退|解雇|解聘|开除|炒(?:鱿鱼|掉|了)?|裁员|被?裁|优化|解除|终止|离职|辞职|不续|到期|倒闭|破产|关门|解散|遣散|搬[到去走迁]|赶走|劝退|退回|不用来|别来|走人|想走|不干了|被开(?!庭)|开了我|开掉|n(?:\+|加)1|2n|经济补偿|(?<!拆迁|征地|征收)补偿金/;
@@ -172,7 +172,9 @@ export function severance(reading: Reading, now = new Date()): Reply | undefined
 
   const facts = { salary: wage, years, cap: told.average && told.average * 3 };
   const reasons = REASONS.filter(([, words]) => words.test(text)).map(([reason]) => reason);
+  const people = peopleIn(reading);
   const assumes = [
+    people > 1 && `这是一个人的金额；${people} 人条件相同的，合计再乘以 ${people}。`,
     '月工资是离职前十二个月的平均应得工资，含奖金和津贴。',
     years === byDates && '工作年限按问题里的日期计算；没有写离职日期的，算到今天。',
   ].filter((one) => typeof one === 'string');

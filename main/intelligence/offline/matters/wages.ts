@@ -1,4 +1,4 @@
-import type { Labels, Told } from '../reading/reading.ts';
+import type { Labels, Reading, Told } from '../reading/reading.ts';
 
 /** How people tell what they earn. */
 const WAGE = /月薪|年薪|[日时]薪|工资条?|薪水|薪资|薪酬|底薪|月入|年入|收入|人工|应发|税前|挣|赚/;
@@ -61,4 +61,13 @@ export function monthlyWage({ told, around }: Told<string>): number | 'open' | u
   return wage >= SURELY_DAILY && wage <= MONTHLY_UP_TO && /工资|薪|人工|应发|税前/.test(words)
     ? whole
     : 'open';
+}
+
+/** 10 个员工每人月薪 6000, 我和老婆月薪各 1 万 */
+export function peopleIn({ text, figures: all }: Reading): number {
+  if (!/每人|每个人|人均|各|都是/.test(text)) return 1;
+  const counted = all.find(
+    ({ unit, end }) => unit === 'count' && !/^孩|^小孩|^子女/.test(text.slice(end)),
+  );
+  return counted?.value ?? (/夫妻|我[和跟与]|我们俩/.test(text) ? 2 : 1);
 }

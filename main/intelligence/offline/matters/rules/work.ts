@@ -1,7 +1,7 @@
 import { cents } from '../../../../calc/money.ts';
 import { assign, type Reading } from '../../reading/reading.ts';
 import { yuan } from '../matter.ts';
-import { DAYS_A_MONTH, hourlyWage, monthlyWage, WAGE_LABELS } from '../wages.ts';
+import { DAYS_A_MONTH, hourlyWage, monthlyWage, peopleIn, WAGE_LABELS } from '../wages.ts';
 import { HOW_LONG, HOW_MUCH, prepared, type Rule } from './rule.ts';
 
 function wageIn(reading: Reading): number | undefined {
@@ -33,7 +33,9 @@ function overtimePay(reading: Reading): string | undefined {
   const hours = timeIn(reading, 'hours') ?? (days && days * 8);
   if (wage === undefined || hours === undefined || factor === undefined) return undefined;
   const pay = cents(wage.pay * hours * factor);
-  return `**加班费：${yuan(pay)}**（${wage.formula} × ${hours} 小时 × ${factor * 100}%）${factor === 2 ? '，前提是没有安排补休' : ''}`;
+  const people = peopleIn(reading);
+  const all = people > 1 ? `${people} 人合计 ${yuan(pay * people)}，每人 ` : '';
+  return `**加班费：${all}${yuan(pay)}**（${wage.formula} × ${hours} 小时 × ${factor * 100}%）${factor === 2 ? '，前提是没有安排补休' : ''}`;
 }
 
 const BY_YEARS = /工作|工龄|上班|干|入职|做/;
