@@ -54,7 +54,7 @@ export default {
     calculatorFirst: true,
     auditTrace: 'required',
     humanApproval: ['纳税申报提交', '税务筹划落地', '审计报告签发'],
-    badges: ['Finance+Legal 协作', '凭证/税费计算优先', '交付物 QA Loop', '审计轨迹'],
+    badges: ['Finance+Legal 协作', '凭证/税费计算优先', '交付物复核', '审计轨迹'],
   },
   onboarding: {
     questions: [
