@@ -9,7 +9,7 @@ import { onFreshStart } from './fresh-start.ts';
 const notice = record({ id: text, title: text, body: text, created_at: text, is_read: flag });
 
 /** What this computer has told the user: reminders, files that came into a watched folder. */
-export type DesktopNotice = Infer<typeof notice>;
+type DesktopNotice = Infer<typeof notice>;
 
 /** In the local database, by account. */
 const STORED_AS = 'notices';

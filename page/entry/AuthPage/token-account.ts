@@ -6,7 +6,7 @@ const claims = record({
   sub: optional(text),
 });
 
-export interface TokenAccount {
+interface TokenAccount {
   email?: string;
   /** The service's own id of the account. */
   id?: string;

@@ -20,7 +20,7 @@ export function clickOf(params: Params): NotificationClickAction | undefined {
   return { type: 'focus_app' };
 }
 
-export function clickEffects(click: NotificationClickAction | undefined): Effect[] {
+function clickEffects(click: NotificationClickAction | undefined): Effect[] {
   const { type, target: file = '' } = click ?? {};
   const object = `${place(file)}（点击通知时）`;
   if (type === 'open_url') return [{ kind: 'browse', object }];

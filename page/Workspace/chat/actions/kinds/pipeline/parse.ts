@@ -8,7 +8,7 @@ import { fileStepsOf, stepsOf, type FileStep, type Step } from './steps.ts';
 const FOLDER_TEMPLATES = ['contract-review', 'invoice-summary', 'multi-file-merge'];
 
 /** More documents than this are no ordinary result. */
-export const A_HANDFUL = 5;
+const A_HANDFUL = 5;
 
 export type Pipeline =
   | { form: 'template'; id: string; name: string; isUsual: boolean; steps: Step[] }
