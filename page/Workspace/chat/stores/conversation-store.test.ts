@@ -68,6 +68,22 @@ test('pressing the conversation on the screen leaves it as it is, with its actio
   ]);
 });
 
+test('an answer’s buttons are still there after a look at another conversation', async () => {
+  stubBridge();
+  const { resumeConversation, startNewConversation } = ConversationStore.getState();
+  await resumeConversation('甲');
+  const localActions = [{ type: 'schedule', label: '提醒开庭' }];
+  ChatMessageStore.getState().addMessage({
+    role: 'assistant',
+    content: '按下面的按钮',
+    localActions,
+  });
+  startNewConversation();
+  expect(ChatMessageStore.getState().messages).toEqual([]);
+  await resumeConversation('甲');
+  expect(ChatMessageStore.getState().messages).toMatchObject([{ localActions }]);
+});
+
 test('an opened conversation goes on with who answered last, a new one with the first of the team', async () => {
   const rows = ['理赔顾问', '团险销售顾问'].map(
     (agent_role) => ({ role: 'assistant', content: '答', agent_role }) as MessageRow,

@@ -14,13 +14,13 @@ interface ChatMessages {
   /** A note below a finished answer. */
   appendToMessage: (id: string, text: string) => void;
   removeMessage: (id: string) => void;
-  /** By conversation: those that were left with something under way, which goes on there. */
+  /** By conversation: those that were left with more than is stored. What is under way goes on there. */
   aside: Map<string, ChatMessage[]>;
   /** Wherever it is. */
   findMessage: (id: string) => ChatMessage | undefined;
   setLoading: (isLoading: boolean) => void;
   clearMessages: () => void;
-  /** Clears the screen. A conversation with something under way is kept as it stands, for `takeBack`. */
+  /** Clears the screen. A conversation with more than is stored is kept as it stands, for `takeBack`. */
   putAside: (conversationId: string | null) => void;
   /** Shows a conversation as it stands by now. False when it wasn't put aside: then the database has all of it. */
   takeBack: (conversationId: string) => boolean;
@@ -33,11 +33,9 @@ function named(message: NewChatMessage): ChatMessage {
   return { ...message, id: `msg-${Date.now()}-${count}` };
 }
 
-/** An answer that is arriving, or an action that is being run. */
-const isUnderWay = ({ streaming, localActionRun, localActionStatus }: ChatMessage): boolean =>
-  streaming === true ||
-  localActionRun !== undefined ||
-  Object.values(localActionStatus ?? {}).includes('pending');
+/** An answer that is arriving, or actions: the database has neither their buttons nor their results. */
+const isMoreThanStored = ({ streaming, localActions }: ChatMessage): boolean =>
+  streaming === true || Boolean(localActions?.length);
 
 export const ChatMessageStore = create<ChatMessages>()((set, get) => {
   const aside = new Map<string, ChatMessage[]>();
@@ -88,7 +86,7 @@ export const ChatMessageStore = create<ChatMessages>()((set, get) => {
     clearMessages: () => set({ messages: [] }),
     putAside: (conversationId) => {
       const { messages } = get();
-      if (conversationId && messages.some(isUnderWay)) aside.set(conversationId, messages);
+      if (conversationId && messages.some(isMoreThanStored)) aside.set(conversationId, messages);
       set({ messages: [] });
     },
     takeBack: (conversationId) => {
