@@ -23,7 +23,7 @@ test.each<[string | undefined, object, string[]]>([
       '受理费 ¥1.01',
       '剩余天数 120',
       '是否过期 否',
-      '计算公式 12345 × 费率 + 偏移',
+      '计算公式 12,345 × 费率 + 偏移',
       'some rate 1.9%',
       '税率 3.5%',
       '加班费 ¥1,234.50',
@@ -37,6 +37,7 @@ test.each<[string | undefined, object, string[]]>([
   [undefined, { case_type: 'general', case_type_label: '一般民事' }, ['案件类型 一般民事']],
   [undefined, { rate: '0.0003' }, ['税率 0.03%']],
   [undefined, { rate: '0.03%' }, ['税率 0.03%']],
+  [undefined, { 估值: 53, 净资产估值: 53 }, ['估值 53', '净资产估值 ¥53.00']],
   // One form for all money in a result.
   [undefined, { 交强险: 200000, 风险: 3 }, ['交强险 ¥200,000.00', '风险 3']],
   [undefined, { 单方造价: '3200 元/㎡' }, ['单方造价 ¥3,200.00/㎡']],

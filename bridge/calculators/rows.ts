@@ -43,7 +43,7 @@ const ANSWERS: readonly string[] = ALL.flatMap(({ answers }) => answers);
 
 /** By a Chinese name that the service gives: 加班费, 应退金额. */
 const NAMES_MONEY =
-  /[额费金款税]$|[应预]缴$|(?:成本|收入|工资|利润|收益)(?:下限)?$|(?<!风)险$|[估价市]值$|[单总均售]价$|减半$/;
+  /[额费金款税]$|[应预]缴$|(?:成本|收入|工资|利润|收益)(?:下限)?$|(?<!风)险$|(?<=.)估值$|[价市]值$|[单总均售]价$|减半$/;
 
 function lookOf(name: string, fields: ResultFields = {}): Exclude<ResultField, string> {
   const known = [fields, SERVICE_FIELDS, ...ALL.map(({ result }): ResultFields => result)];
@@ -68,12 +68,17 @@ export function formatCalcValue(value: unknown, money = false): string {
   return format.format(number.toPrecision(15) as `${number}`);
 }
 
+/** How a result was reckoned repeats amounts that stand beside it, and groups them as they are there. */
+const REASONS = ['formula', 'matched_segment'];
+const grouped = (text: string): string =>
+  text.replace(/(?<![\d.])\d{4,}(?![\d年])/g, (digits) =>
+    digits.replace(/\B(?=(?:\d{3})+$)/g, ','),
+  );
+
 /** An amount that came with its unit: "3200 元/㎡" is ¥3,200.00/㎡, and 6048000 万元 6,048,000 万元. */
 const amountText = (text: string): string =>
   text.replace(/^(-?\d+)(\.\d+)?( ?[万亿港]?元)(?=\/|$)/, (all, whole: string, part = '', unit) =>
-    unit.trim() === '元'
-      ? formatCalcValue(whole + part, true)
-      : whole.replace(/\B(?=(?:\d{3})+$)/g, ',') + part + unit,
+    unit.trim() === '元' ? formatCalcValue(whole + part, true) : grouped(whole) + part + unit,
   );
 
 const isRecord = (value: unknown): value is Data =>
@@ -110,7 +115,8 @@ export function resultRows(data: Data, name?: string, inYuan = true): ResultRow[
         }));
       }
       if (typeof value === 'object') return [];
-      const text = amountText(formatCalcValue(value, look.money && inYuan));
+      const shown = amountText(formatCalcValue(value, look.money && inYuan));
+      const text = REASONS.includes(field) ? grouped(shown) : shown;
       return [
         { label, value: look.read?.(text) ?? text, ...(field === answer && { asked: true }) },
       ];
