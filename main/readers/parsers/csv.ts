@@ -59,10 +59,13 @@ function delimiterOf(text: string): string {
     .split(/[\r\n]+/)
     .slice(0, HEADER_SEARCH)
     .join('\n');
-  const [comma, ...others] = [',', '\t', ';', '|'].map((sign) => ({
-    sign,
-    fit: agreement(splitRows(lines, sign).rows),
-  }));
+  const [comma, ...others] = [',', '\t', ';', '|'].map((sign) => {
+    const { rows } = splitRows(lines, sign);
+    const first = rows.find((row) => row.some(Boolean)) ?? [];
+    // Below the name of a single column, 红;绿 is one value.
+    const isInValues = first.length === 1 && (sign === ';' || sign === '|');
+    return { sign, fit: isInValues ? 0 : agreement(rows) };
+  });
   return others.reduce((best, other) => (other.fit > best.fit ? other : best), comma!).sign;
 }
 
