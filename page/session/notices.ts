@@ -18,12 +18,12 @@ const MOST_KEPT = 50;
 /** Newest first. */
 export const useDesktopNotices = create(() => ({ notices: [] as DesktopNotice[] }));
 
+/** As long as nobody has signed in since the start, the back end knows whose reminders it goes on with. */
 let account = currentAccount();
 let loading = load();
 
 async function load(): Promise<void> {
   const mine = account;
-  if (mine === undefined) return;
   const stored = await askBackEnd(({ lists }) => lists.read(STORED_AS, mine));
   if (mine === account) {
     useDesktopNotices.setState({ notices: list(notice)(parseJson(stored ?? '')) });
@@ -44,7 +44,7 @@ onFreshStart((fresh) => {
 async function change(changed: (notices: DesktopNotice[]) => DesktopNotice[]): Promise<void> {
   const mine = account;
   await loading;
-  if (mine === undefined || mine !== account) return;
+  if (mine !== account) return;
   const notices = changed(useDesktopNotices.getState().notices).slice(0, MOST_KEPT);
   useDesktopNotices.setState({ notices });
   await askBackEnd(({ lists }) => lists.write(STORED_AS, JSON.stringify(notices), mine));

@@ -180,7 +180,7 @@ test('the bare /calc opens the tools; with a question it is sent', async () => {
   expect(send).toHaveBeenCalledOnce();
 });
 
-test('a draft is never written to disk, and another user doesn’t find it', async () => {
+test('a draft never lies in local storage, and another user doesn’t find it', async () => {
   const signIn = (email: string) =>
     act(async () => useAuthStore.setState({ user: { name: '', email } }));
   await signIn('a@kiv.example');
