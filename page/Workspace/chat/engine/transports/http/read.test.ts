@@ -68,6 +68,16 @@ test.each<[name: string, body: string, content: string | RegExp]>([
   );
 });
 
+test.each([
+  ['data: [DONE]\n', undefined],
+  [line({ type: 'done' }), undefined],
+  ['', { at: 1, why: 'service' }],
+])('a stream that ends after %j is half an answer: %j', async (end, cutOff) => {
+  const message = await read(line({ content: '甲' }) + end, readEvents);
+  expect(message).toMatchObject({ content: '甲', streaming: false });
+  expect(message.cutOff).toEqual(cutOff);
+});
+
 test('a stream that reports an error fails with its words', async () => {
   const body = line({ type: 'error', message: '模型超载' });
   await expect(read(body, readEvents)).rejects.toThrow('模型超载');

@@ -38,22 +38,33 @@ function contentOf(event: ServiceEvent): string {
   throw new ServiceError(member(text, 'message', 'error')(event) || '专家服务出错', 200, event);
 }
 
-/** The same for a stream of events: one JSON object in each line that begins with "data:". */
+const LAST_EVENTS: unknown[] = ['done', 'chat_complete', 'error'];
+
+/**
+ * The same for a stream of events: one JSON object in each line that begins with "data:". One that ends without saying
+ * so has brought half an answer.
+ */
 export async function readEvents(chunks: AsyncIterable<string>, answer: Answer): Promise<Changes> {
   let extras: Changes = {};
+  let isWhole = false;
   for await (const line of parseEvents(chunks, { perLine: true })) {
     const data = line.data.trim();
-    if (data === '[DONE]') continue;
+    if (data === '[DONE]') {
+      isWhole = true;
+      continue;
+    }
     const event = parseJson(data);
     if (!isRecord(event)) {
       answer.write(data);
       continue;
     }
+    isWhole ||= LAST_EVENTS.includes(event['type']);
     answer.write(contentOf(event));
     const more = extrasOf(event, sourcesIn(event));
     if (Object.keys(more).length === 0) continue;
     extras = { ...extras, ...more };
     answer.set(more);
   }
+  if (!isWhole && !answer.isEmpty()) answer.stop('service');
   return extras;
 }
