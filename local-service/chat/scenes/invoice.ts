@@ -2,7 +2,7 @@ import type { Scene } from './scene.ts';
 
 /** A PDF's text has blanks between characters and figures. */
 const spaced = (text: string): string => Array.from(text).join('\\s*');
-const AMOUNT = String.raw`(-?\s*[¥￥]?\s*-?\d[\d,.]*)`;
+const AMOUNT = String.raw`((?:[-¥￥]\s*)*\d[\d,.]*)`;
 
 const FIELDS = {
   发票号: /发票号码?\s*[:：]\s*(\d+)/,

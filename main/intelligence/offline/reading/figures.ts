@@ -42,6 +42,9 @@ const MONEY_BEFORE = /(hk\$|us\$|港[币元]|美[元金])$/;
 /** 一年 behind 工作 is a time, behind 工资 it's a rhythm. */
 const TIME_OF_WORK = /(?:工作|上班|入职|干|做|待|呆|龄|满|了|有|才|刚|签|租|借期|期限|约定)$/;
 
+/** What is longer is no number: shortened sign by sign, a whole line of 一 would take seconds. */
+const MOST_SIGNS = 40;
+
 /** The last digit belongs to the time behind it: 三万五一个月, 月薪 1 万 3 年工龄 */
 function numeralAt(text: string, at: number): string | undefined {
   const pattern = new RegExp(NUMERAL, 'y');
@@ -54,7 +57,8 @@ function numeralAt(text: string, at: number): string | undefined {
       (YEARS.test(rest) || /^(?:天|小时|岁|个(?!税|人)|[名位])/.test(rest)))
   )
     found = found.slice(0, -1);
-  while (found && valueOf(found) === undefined) found = found.slice(0, -1);
+  while (found && valueOf(found) === undefined)
+    found = found.slice(0, Math.min(found.length - 1, MOST_SIGNS));
   // 百, 万 and w alone are words.
   return /^[百千万亿kw]+$/.test(found) ? undefined : found || undefined;
 }
