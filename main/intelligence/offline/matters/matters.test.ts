@@ -210,6 +210,10 @@ const EVERYDAY: [question: string, reply: string | null][] = [
     '2023年5月6日借给他30万，三年内没还过，诉讼时效到哪天',
     'calc_statute --case-type general --start-date 2023-05-06',
   ],
+  [
+    '2023年5月6日借给他30万，三年后还能起诉吗',
+    'calc_statute --case-type general --start-date 2023-05-06',
+  ],
   ['月薪 8700，周末加班 8 小时的加班费', 'overtime_rate ¥800.00'],
   // A day's or an hour's wage is no month's.
   ['国庆值班 3 天，日工资 300，加班费怎么算', 'overtime_rate ¥2,700.00'],

@@ -10,13 +10,17 @@ const KINDS: readonly [type: string, words: RegExp][] = [
   ['general', /欠|借|还款|货款|合同|租金|债|诉讼时效/],
 ];
 
+/** 还款, not 还能起诉 */
+const IS_TO_BE_PAID =
+  /^(?:之?内|以内|之?后)(?!.{0,3}[没未不]).{0,4}(?:付|结清|归还|偿还|还(?:[款清钱本完给]|$|[,。;!?]))/;
+
 /** 验收后 30 日内付清, 借期一年: until then the debtor isn't late. */
 const termToPay = ({ text, figures }: Reading): Figure | undefined =>
   figures.find(
     ({ unit, at, end }) =>
       (unit === 'days' || unit === 'years') &&
       (/(?:借期|账期|付款期|期限)(?:为|是)?$/.test(text.slice(0, at)) ||
-        /^(?:之?内|以内|之?后)(?!.{0,3}[没未不]).{0,4}[付还结归]/.test(text.slice(end))),
+        IS_TO_BE_PAID.test(text.slice(end))),
   );
 
 /** Months end with their last day: a month after 31 January is the end of February. */
