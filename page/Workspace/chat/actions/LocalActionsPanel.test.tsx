@@ -7,6 +7,7 @@ import type { FileInfo, ScanResult } from '#bridge/records/readers.ts';
 import { eventually, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { extrasOf } from '../engine/extras.ts';
+import { ConversationStore } from '../stores/conversation-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import type { LocalAction } from '../stores/records.ts';
 import { LocalActionsPanel } from './LocalActionsPanel.tsx';
@@ -474,4 +475,26 @@ test('a workbook that was read is shown sheet by sheet, with what stands above i
     ['养老', '16%'],
   ]);
   expect(shown()).toContain('单位：元');
+});
+
+test('what was done, and where the file is, stays with the stored answer', async () => {
+  const update = vi.fn();
+  stubBridge({
+    db: { messages: { update } },
+    localApp: {
+      docgen: () => ({ success: true, filePath: 'C:\\exports\\报表 (2).docx', fileSize: 1 }),
+    },
+  });
+  ConversationStore.setState({ currentConversationId: 'c' });
+  await answerWith({
+    type: 'docgen',
+    label: '报表',
+    params: { title: '报表', format: 'docx' },
+    auto_execute: true,
+  });
+  expect(update).toHaveBeenCalledExactlyOnceWith(
+    'c',
+    'a',
+    '好\n\n---\n✓ 写入文件「报表.docx」到导出文件夹并打开  \n`C:\\exports\\报表 (2).docx`',
+  );
 });

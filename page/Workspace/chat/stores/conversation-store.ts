@@ -37,6 +37,8 @@ interface Conversations {
   createConversation: (solutionId: string, agentRole: string) => Promise<string>;
   persistMessage: (message: NewMessage) => void;
   /** Leaves the user in the conversation that is on the screen. */
+  /** Replaces the stored text of an answer. */
+  updateStored: (messageId: string, content: string) => void;
   keepExchange: (exchange: Exchange) => void;
   loadConversations: (solutionId: string) => Promise<void>;
   loadOlder: (solutionId: string) => Promise<void>;
@@ -178,6 +180,16 @@ export const ConversationStore = create<Conversations>()((set, get) => {
 
     // Sent at once, for the page may be closing; the back end keeps their order.
     persistMessage: (message) => void store(message).catch(() => undefined),
+
+    updateStored: (messageId, content) => {
+      const { messages, aside } = ChatMessageStore.getState();
+      const has = (all: ChatMessage[]) => all.some(({ id }) => id === messageId);
+      const conversationId = has(messages)
+        ? get().currentConversationId
+        : [...aside].find(([, all]) => has(all))?.[0];
+      if (conversationId)
+        void askBackEnd(({ db }) => db.messages.update(conversationId, messageId, content));
+    },
 
     keepExchange: ({ id, solutionId, agentRole, question, answer, ...exchange }) => {
       const title = titleFrom(exchange.title);

@@ -1,10 +1,11 @@
 import { whileUnderWay } from '#page/service/under-way.ts';
+import { ConversationStore } from '../../stores/conversation-store.ts';
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { ChatMessage, LocalAction, LocalActionStatus } from '../../stores/records.ts';
 import { runActionChain } from './chain.ts';
 import { askToRun, needsConsent, runsByItself } from './consent.ts';
 import { settleAction, titleOf } from './read-action.ts';
-import { noteWritten, originsIn, type Origins } from './written.ts';
+import { noteWritten, originsIn, pathsIn, type Origins } from './written.ts';
 
 // Runs of an answer's actions. Their state is kept on its message, read afresh at each step: runs can overlap.
 
@@ -46,6 +47,27 @@ function record(
   });
 }
 
+/** Of a stored answer only the text comes back: it tells what was done, and where the files are. */
+function storeOutcome(id: string): void {
+  const message = messageOf(id);
+  if (!message) return;
+  const {
+    content,
+    answerLength,
+    localActions = [],
+    localActionStatus,
+    localActionResults,
+  } = message;
+  const lines = localActions.flatMap((action, at) => {
+    if (!isDone(localActionStatus?.[at])) return [];
+    const files = pathsIn(localActionResults?.[at]).map((path) => `\`${path}\``);
+    return [[`✓ ${titleOf(action)}`, ...files].join('  \n')];
+  });
+  if (lines.length === 0) return;
+  const text = `${content.slice(0, answerLength)}\n\n---\n${lines.join('  \n')}`;
+  ConversationStore.getState().updateStored(id, text);
+}
+
 function run(id: string, actions: LocalAction[], positions: number[], done: LocalActionStatus) {
   // All at once, so that none that waits its turn can be started a second time.
   for (const at of positions) record(id, at, 'pending');
@@ -70,7 +92,10 @@ function run(id: string, actions: LocalAction[], positions: number[], done: Loca
     },
   );
   const [first] = positions.flatMap((at) => actions[at] ?? []);
-  return whileUnderWay(`本机操作「${first ? titleOf(first) : ''}」`, running);
+  return whileUnderWay(
+    `本机操作「${first ? titleOf(first) : ''}」`,
+    running.finally(() => storeOutcome(id)),
+  );
 }
 
 /** What the answer marks as automatic and is safe, as far as a few. One that needs a step of the user's waits with it. */

@@ -73,13 +73,16 @@ export function originsIn(answers: LocalAction[][]): Origins {
   return origins;
 }
 
-/** Remembers the files that an action has made. */
+/** The files that an action has made. */
+export function pathsIn(output: unknown): string[] {
+  const { filePath, outputPath, outputFiles } = isRecord(output) ? output : {};
+  const paths = [filePath, outputPath, outputFiles].flat();
+  return [...new Set(paths.filter((path) => typeof path === 'string'))];
+}
+
+/** Remembers them, with what they were made from. */
 export function noteWritten(output: unknown, actions: LocalAction[], at: number): void {
-  if (!isRecord(output)) return;
-  const { filePath, outputPath, outputFiles } = output;
-  const paths = [filePath, outputPath, outputFiles]
-    .flat()
-    .filter((path) => typeof path === 'string');
+  const paths = pathsIn(output);
   if (paths.length === 0) return;
   const sources = [...new Set(sourcesOf(actions, at))];
   for (const path of paths) add(written, path, sources);
