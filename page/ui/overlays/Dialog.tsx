@@ -48,13 +48,17 @@ export function Dialog(props: DialogProps) {
   return (
     <Radix.Root open onOpenChange={() => onClose?.()}>
       <Radix.Portal>
-        <Radix.Overlay className="fixed inset-0 z-40 grid place-items-center bg-window/60 p-6">
+        <Radix.Overlay
+          data-dialog
+          className="fixed inset-0 z-40 grid place-items-center bg-window/60 p-6"
+        >
           <Radix.Content
             {...(!text && { 'aria-describedby': undefined })}
             onKeyDown={ignoreHeldEnter}
             onInteractOutside={(event) => {
-              // The second press of the double click that opened it is none beside it.
-              if (staysOnOutsidePress || pressedTwice()) event.preventDefault();
+              // The second press of the double click that opened it is none beside it, nor is one on a toast.
+              const onToast = (event.target as Element).closest('[role=alert]');
+              if (staysOnOutsidePress || onToast || pressedTwice()) event.preventDefault();
             }}
             onCloseAutoFocus={(event) => {
               event.preventDefault();

@@ -5,6 +5,8 @@ import { Button } from '../actions/Button.tsx';
 import { askToConfirm } from './ask-to-confirm.tsx';
 import { Dialog } from './Dialog.tsx';
 import { Menu } from './Menu.tsx';
+import { ToastContainer } from './toasts/ToastContainer.tsx';
+import { addToast } from './toasts/toasts.ts';
 
 const focused = () => document.activeElement?.textContent;
 const key = (name: string) =>
@@ -69,24 +71,31 @@ test('a question takes no answer before it can be read, from a held key, or from
   expect(answers).toEqual([false]);
 });
 
-test('a press beside a dialog closes it, unless it ends the double click that opened it', async () => {
+test('a press beside a dialog closes it, unless it ends the double click that opened it or is on a toast', async () => {
   const close = vi.fn();
-  const pressAt = (timeStamp: number) => {
+  const pressAt = (timeStamp: number, on: HTMLElement = document.body) => {
     const event = new PointerEvent('pointerdown', { bubbles: true });
     Object.defineProperty(event, 'timeStamp', { value: timeStamp });
     return act(async () => {
-      document.body.dispatchEvent(event);
-      document.body.click();
+      on.dispatchEvent(event);
+      on.click();
       await new Promise((next) => setTimeout(next));
     });
   };
   await pressAt(10_000);
-  await mount(<Dialog title="审核" onClose={close} />);
+  await mount(
+    <>
+      <Dialog title="审核" onClose={close} />
+      <ToastContainer />
+    </>,
+  );
+  act(() => addToast('提醒'));
   // From then on it listens.
   await act(() => new Promise((next) => setTimeout(next)));
   await pressAt(10_200);
+  await pressAt(11_000, document.querySelector<HTMLElement>('[aria-label=关闭通知]')!);
   expect(close).not.toHaveBeenCalled();
-  await pressAt(11_000);
+  await pressAt(12_000);
   expect(close).toHaveBeenCalledOnce();
 });
 
