@@ -76,7 +76,7 @@ export async function openBackup(path: string, given: string, formatError = FORM
 
 /** Whoever restores another's backup is told whose it is, and loses nothing for it. */
 const notOwn = ({ account, others }: BackupContents): string =>
-  `备份中没有账户 ${account ?? '（未登录）'} 的数据，本地数据未改动。其中的数据属于 ${others.join('、')}，请用该账户登录后再恢复。如已无法登录该账户，请恢复它用「备份本地数据」保存的备份，凭密码可转到现在的账户。`;
+  `备份中没有账户 ${account ?? '（未登录）'} 的数据，本地数据未改动。其中的数据属于 ${others.join('、')}，请用该账户登录后再恢复。如已无法登录该账户，请改选当时用「备份本地数据」保存的备份，凭密码可恢复到现在的账户。`;
 
 async function look(path: string, password: string, formatError?: string) {
   database();

@@ -25,7 +25,7 @@ test('profit, assets and equity tell the same of subsidiaries and associates', (
     entity('subsidiary', 66.67, [30, 20.9, 9.1, 20, 3]),
     entity('associate', 25, [999, 0, 999, 999, 8]),
   ]);
-  const notes = { not_eliminated: expect.stringContaining('均未抵消') };
+  const notes = { not_eliminated: expect.stringContaining('均未抵销') };
   expect(statements).toEqual({
     consolidated_bs: {
       combined_assets: 1_303_000,
@@ -68,7 +68,7 @@ test.each([
     {
       total_assets: 5_000_000,
       parent_equity: 2_600_000,
-      elimination_note: expect.stringContaining('只按母公司总资产抵消'),
+      elimination_note: expect.stringContaining('只按母公司总资产抵销'),
     },
   ],
   // A loss of 200 takes the 150 that the associate was worth, of which 40 % are the group's.

@@ -39,7 +39,7 @@ const associateProfit = (one: Entity) =>
     ? 0 - openingShare(one)
     : groupShare(one, one.income_statement.net_profit);
 
-const NOT_ELIMINATED = '集团内部的销售、往来款项、股利和未实现利润没有录入，均未抵消';
+const NOT_ELIMINATED = '集团内部的销售、往来款项、股利和未实现利润没有录入，均未抵销';
 
 /**
  * Both statements, in yuan. Subsidiaries are taken in full, associates by the equity method. What the parent's own
@@ -98,7 +98,7 @@ export function consolidate(entities: Entity[]) {
           elimination_note:
             eliminated === invested
               ? '对子公司的投资额没有录入，假定等于期初应占的子公司权益'
-              : '对子公司的投资额没有录入，期初应占的子公司权益超过母公司总资产，只按母公司总资产抵消',
+              : '对子公司的投资额没有录入，期初应占的子公司权益超过母公司总资产，只按母公司总资产抵销',
         }),
       ...(associates.length > 0 && {
         associates_note: '假定单体报表未含联营企业的本期损益，按权益法计入资产和权益',

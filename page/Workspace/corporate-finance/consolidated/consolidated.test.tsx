@@ -66,7 +66,7 @@ test('a group goes from a new project to statements that balance, and to their d
   const [balance, income, members] = (data as XlsxPayload).sheets;
   expect(balance!.rows).toContainEqual(['资产总计', 121_200_000]);
   expect(income!.rows).toContainEqual(['净利润', 4_000_000]);
-  expect(income!.rows!.at(-1)).toEqual([expect.stringContaining('未抵消'), null]);
+  expect(income!.rows!.at(-1)).toEqual([expect.stringContaining('未抵销'), null]);
   expect(members!.rows![1]).toEqual(['青禾物流', 'S', '子公司', 80, 3000, 2000, 1000, 0, -100]);
 
   await press('下载 JSON');

@@ -22,11 +22,11 @@ export const isTotalLine = (key: string): boolean =>
 /** What a Chinese statement calls the usual lines. The service may send any others. */
 export const LINE_NAMES = {
   combined_assets: '各主体资产汇总',
-  investment_elimination: '长期股权投资抵消',
+  investment_elimination: '长期股权投资抵销',
   associates_adjustment: '联营企业投资的权益法调整',
-  elimination_note: '投资抵消',
+  elimination_note: '投资抵销',
   associates_note: '联营企业',
-  not_eliminated: '未抵消事项',
+  not_eliminated: '未抵销事项',
   total_assets: '资产总计',
   total_liabilities: '负债合计',
   parent_equity: '归属于母公司所有者权益',
