@@ -28,7 +28,7 @@ const UNITS: Record<string, string> = { '¥': '元', HK$: '港元' };
 /** 销项税额：¥13,000.00（100000 × 13%） has a name, an amount to calculate with, and how it came about. */
 function cellsOf(line: string): CellValue[] {
   const [, name, sign, unit = '', amount = '', more = ''] =
-    /^([^：]+)：(-?)(¥|HK\$)([\d,]+(?:\.\d\d)?)(.*)$/.exec(line) ?? [];
+    /^([^：]+)：(-?)(¥|HK\$)([\d,]+(?:\.\d\d)?)(（.*）)?$/.exec(line) ?? [];
   if (name) return [`${name}（${UNITS[unit]}）`, Number(sign + amount.replaceAll(',', '')), more];
   const [, label, value] = /^([^：。]+)：(.+)$/.exec(line) ?? [];
   return label && value ? [label, value, ''] : ['说明', line, ''];
