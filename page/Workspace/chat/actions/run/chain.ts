@@ -35,9 +35,8 @@ export async function runActionChain(
     if (from === index || !source) throw new Error(`所依赖的步骤 ${from + 1} 无效`);
     const earlier = entries.find((entry) => entry.index === from);
     const output = earlier?.status === 'completed' ? earlier.output : earlierOutput?.(from);
-    const unfinished = `请先完成步骤 ${from + 1}`;
     if (earlier?.status === 'waiting') throw new WaitsForPress();
-    if (output === undefined) throw new Error(unfinished);
+    if (output === undefined) throw new Error(`请先完成步骤 ${from + 1}`);
     return { kind: source.type, output };
   }
 
