@@ -15,9 +15,11 @@ import { askBeforeQuitting } from '../session/quit.ts';
 import { forgetSignInLinks, listenForSignInLinks } from '../session/sign-in-link.ts';
 import { useSolutionStore } from '../session/solution-store.ts';
 import { StartupSplash } from './StartupSplash.tsx';
+import { ignoreStrayFiles } from './stray-files.ts';
 
 askBeforeQuitting();
 listenForSignInLinks();
+ignoreStrayFiles();
 
 /** Begun before the first drawing, so that the back end answers meanwhile. */
 export async function restoreSession(): Promise<void> {
