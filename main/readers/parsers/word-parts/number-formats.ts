@@ -1,3 +1,5 @@
+import { twoDigits } from '#bridge/local-day.ts';
+
 /** A number up to 9999 as it is spoken in Chinese: 十二, 一百零三. */
 function spoken(number: number, digits: string, scales: string, short: boolean): string {
   if (number <= 0 || number > 9999) return String(number);
@@ -60,7 +62,7 @@ const circled = (number: number): string =>
 
 const FORMATS: Record<string, (number: number) => string> = {
   none: () => '',
-  decimalZero: (number) => String(number).padStart(2, '0'),
+  decimalZero: twoDigits,
   upperRoman: (number) => roman(number).toUpperCase(),
   lowerRoman: roman,
   upperLetter: (number) => letter(number).toUpperCase(),
