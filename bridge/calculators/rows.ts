@@ -68,9 +68,11 @@ export function formatCalcValue(value: unknown, money = false): string {
   return format.format(number.toPrecision(15) as `${number}`);
 }
 
-/** How a result was reckoned repeats amounts that stand beside it, and groups them as they are there. */
+/** These fields say how a result was reckoned. */
 const REASONS = ['formula', 'matched_segment'];
-const grouped = (text: string): string =>
+
+/** 10000 × 4 repeats amounts that stand beside it, and groups them as they are there: 10,000 × 4. */
+export const groupAmounts = (text: string): string =>
   text.replace(/(?<![\d.])\d{4,}(?![\d年])/g, (digits) =>
     digits.replace(/\B(?=(?:\d{3})+$)/g, ','),
   );
@@ -78,7 +80,7 @@ const grouped = (text: string): string =>
 /** An amount that came with its unit: "3200 元/㎡" is ¥3,200.00/㎡, and 6048000 万元 6,048,000 万元. */
 const amountText = (text: string): string =>
   text.replace(/^(-?\d+)(\.\d+)?( ?[万亿港]?元)(?=\/|$)/, (all, whole: string, part = '', unit) =>
-    unit.trim() === '元' ? formatCalcValue(whole + part, true) : grouped(whole) + part + unit,
+    unit.trim() === '元' ? formatCalcValue(whole + part, true) : groupAmounts(whole) + part + unit,
   );
 
 const isRecord = (value: unknown): value is Data =>
@@ -116,7 +118,7 @@ export function resultRows(data: Data, name?: string, inYuan = true): ResultRow[
       }
       if (typeof value === 'object') return [];
       const shown = amountText(formatCalcValue(value, look.money && inYuan));
-      const text = REASONS.includes(field) ? grouped(shown) : shown;
+      const text = REASONS.includes(field) ? groupAmounts(shown) : shown;
       return [
         { label, value: look.read?.(text) ?? text, ...(field === answer && { asked: true }) },
       ];

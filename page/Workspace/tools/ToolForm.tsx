@@ -23,10 +23,13 @@ interface ToolFormProps {
   children?: ReactNode;
 }
 
-/** A long choice or example would be cut off in a short field, and a text needs its line. */
-function roomFor({ type, placeholder = '', options = [] }: ToolField): string {
+/** A long name, choice or example would be cut off in a short field, and a text needs its line. */
+function roomFor({ type, label: name, placeholder = '', options = [] }: ToolField): string {
   if (type === 'textarea') return 'col-span-full';
-  const long = widthOf(placeholder) > 24 || options.some(({ label }) => widthOf(label) > 20);
+  const long =
+    widthOf(name) > 30 ||
+    widthOf(placeholder) > 24 ||
+    options.some(({ label }) => widthOf(label) > 20);
   return long ? 'col-span-2' : '';
 }
 

@@ -1,3 +1,4 @@
+import { groupAmounts } from '#bridge/calculators/rows.ts';
 import { HIGHEST_WAGE_CAP } from '../../../calc/rates/labor.ts';
 import { handleCalcLaborCompensation } from '../../../calc/labor-compensation.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
@@ -105,7 +106,7 @@ function everyWay(facts: Facts, assumes: string[]): Reply {
   const result = (reason: Reason) => handleCalcLaborCompensation(argsFor(reason, facts));
   const row = (name: string, reason: Reason) => {
     const { formula, total_compensation: total } = result(reason) as Record<string, string>;
-    return `| ${name} | ${formula} | **${yuan(Number(total))}** |`;
+    return `| ${name} | ${groupAmounts(formula!)} | **${yuan(Number(total))}** |`;
   };
   const { uncapped } = result('mutual') as Record<string, string>;
   return figures(

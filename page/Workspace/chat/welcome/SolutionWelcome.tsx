@@ -3,6 +3,7 @@ import { useId, type ReactNode } from 'react';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { cx } from '#page/ui/look/cx.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
+import { holdClauses } from '#page/ui/format/index.ts';
 import { NamedIcon } from '#page/ui/look/icons.ts';
 import { ScenarioChip } from './ScenarioChip.tsx';
 
@@ -66,7 +67,7 @@ export function SolutionWelcome({ solution, onScenarioClick }: SolutionWelcomePr
         </span>
         <div className="min-w-0">
           <h1 className="text-figure font-strong">{solution.name}</h1>
-          <p>{solution.tagline}</p>
+          <p className="break-keep wrap-anywhere">{holdClauses(solution.tagline)}</p>
           {solution.entrepreneurPurpose && (
             <p className="text-caption text-muted">{solution.entrepreneurPurpose}</p>
           )}

@@ -1,3 +1,4 @@
+import { groupAmounts } from '#bridge/calculators/rows.ts';
 import { cents } from '../../../../calc/money.ts';
 import { assign, type Reading } from '../../reading/reading.ts';
 import { yuan } from '../matter.ts';
@@ -35,7 +36,7 @@ function overtimePay(reading: Reading): string | undefined {
   const pay = cents(wage.pay * hours * factor);
   const people = peopleIn(reading);
   const all = people > 1 ? `${people} 人合计 ${yuan(pay * people)}，每人 ` : '';
-  return `**加班费：${all}${yuan(pay)}**（${wage.formula} × ${hours} 小时 × ${factor * 100}%）${factor === 2 ? '，前提是没有安排补休' : ''}`;
+  return `**加班费：${all}${yuan(pay)}**（${groupAmounts(wage.formula)} × ${hours} 小时 × ${factor * 100}%）${factor === 2 ? '，前提是没有安排补休' : ''}`;
 }
 
 const BY_YEARS = /工作|工龄|上班|干|入职|做/;
