@@ -135,6 +135,11 @@ describe('CSV and text', () => {
     expect(text).toMatch(/^(name,amount\nabc\0,100|客户名称\0,金额\n\n\0\n北京,100)\n/);
   });
 
+  test('in UTF-16 without a mark 一 is a word like any other', async () => {
+    const text = `${'双方协商一致'.repeat(30)}\n第二条\n`;
+    expect((await parse(put('合同.txt', Buffer.from(text, 'utf16le')))).text).toBe(text);
+  });
+
   test('of Hong Kong’s and the mainland’s encoding the right one is found, however short', async () => {
     for (const [hex, text] of [
       ['abc8a4e1a657bad92caaf7c342', '客戶名稱,金額'],

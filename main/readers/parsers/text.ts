@@ -14,6 +14,9 @@ function isOtherText(sample: Buffer, wide: string): boolean {
   return count(text, /[\ua000-\ufeff]+/g) > text.length / 50;
 }
 
+/** 一 has a zero byte too, on the other side than the rest, and beside it an N. */
+const N = 0x4e;
+
 /** Without a mark, UTF-16 shows in the zero bytes of its digits, commas and line ends: all on one side. */
 function utf16Of(bytes: Buffer): string | undefined {
   const mark = bytes.toString('hex', 0, 2);
@@ -21,7 +24,8 @@ function utf16Of(bytes: Buffer): string | undefined {
   if (mark === 'feff') return 'utf-16be';
   const sample = bytes.subarray(0, SAMPLE);
   const [even, odd] = [0, 1].map(
-    (side) => sample.filter((byte, at) => byte === 0 && at % 2 === side).length,
+    (side) =>
+      sample.filter((byte, at) => byte === 0 && at % 2 === side && sample[at ^ 1] !== N).length,
   ) as [number, number];
   const zeros = even + odd;
   if (zeros < 2 || Math.max(even, odd) <= Math.min(even, odd) * 3) return undefined;
