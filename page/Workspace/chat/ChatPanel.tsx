@@ -48,7 +48,7 @@ export function ChatPanel({ solution }: TabPanelProps) {
     const { isNewMatter, consumePendingPrompt } = WorkspaceNavStore.getState();
     const prompt = pendingPrompt && consumePendingPrompt();
     if (!prompt) return;
-    if (isNewMatter) ConversationStore.getState().startNewConversation();
+    if (isNewMatter) ConversationStore.getState().startNewConversation(true);
     field.current?.focus();
     void ask(prompt, solution);
   }, [pendingPrompt, solution]);

@@ -44,8 +44,8 @@ interface Conversations {
   loadOlder: (solutionId: string) => Promise<void>;
   resumeConversation: (id: string) => Promise<void>;
   deleteConversation: (id: string) => Promise<void>;
-  /** What stands in the composer stays with the conversation that is left, unless it is to come along. */
-  startNewConversation: (withDraft?: boolean) => void;
+  /** What stands in the composer comes along, unless it is to stay with the conversation that is left. */
+  startNewConversation: (leavesDraft?: boolean) => void;
   consumeResumeFlag: () => boolean;
 }
 
@@ -291,8 +291,8 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       }));
     },
 
-    startNewConversation: (withDraft = false) => {
-      if (!withDraft) changeDraft(get().currentConversationId, null);
+    startNewConversation: (leavesDraft = false) => {
+      changeDraft(get().currentConversationId, null, !leavesDraft);
       leave(null);
     },
 
@@ -314,6 +314,6 @@ onFreshStart((fresh) => {
     // Now they aren't stored: a restored backup doesn't know their conversations.
     stopAllAnswers('stopped');
   }
-  ConversationStore.getState().startNewConversation(true);
+  ConversationStore.getState().startNewConversation();
   ConversationStore.setState({ conversations: [], hasOlder: false });
 });

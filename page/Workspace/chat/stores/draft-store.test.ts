@@ -55,4 +55,6 @@ test('a text and its files wait in their own conversation, also for the next sta
   await vi.waitFor(() => expect(shown()).toBe('甲公司的付款条款'));
   changeDraft('甲', '乙');
   expect(shown()).toBe('乙公司的');
+  changeDraft('乙', null, true);
+  expect(shown(), 'asked anew in a conversation of its own').toBe('乙公司的');
 });

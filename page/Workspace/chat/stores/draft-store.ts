@@ -34,15 +34,15 @@ const joined = (one: Begun | undefined, other: Begun): Begun => ({
   attachments: [...(one?.attachments ?? []), ...other.attachments],
 });
 
-/** The composer shows what was begun in the conversation that is opened, and keeps the rest for its own. */
-export function changeDraft(from: string | null, to: string | null): void {
+/** The composer shows what was begun in the conversation that is opened. What stood there waits in its own, or comes along. */
+export function changeDraft(from: string | null, to: string | null, comesAlong = false): void {
   if (from === to) return;
   const { draft, attachments } = DraftStore.getState();
-  if (draft || attachments.length > 0)
-    aside.set(keyOf(from), joined(aside.get(keyOf(from)), { draft, attachments }));
-  const begun = aside.get(keyOf(to)) ?? EMPTY;
+  const here = { draft, attachments };
+  const begun = aside.get(keyOf(to));
   aside.delete(keyOf(to));
-  DraftStore.setState(begun);
+  if (!comesAlong && (draft || attachments.length > 0)) aside.set(keyOf(from), here);
+  DraftStore.setState(joined(begun, comesAlong ? here : EMPTY));
   saveAside();
 }
 
