@@ -5,6 +5,7 @@ import { reminder } from './reminder.ts';
 test.each([
   ['请每天下午 6 点半提醒我打卡。', { cron_expr: '30 18 * * *' }],
   ['每周日 08:05 提醒我备份', { cron_expr: '5 8 * * 0' }],
+  ['每天晚上 12 点提醒我备份', { cron_expr: '59 23 * * *' }],
   ['每月 5 日 9 点提醒我报税', { cron_expr: '0 9 5 * *' }],
   ['每月5号提醒我对账', { cron_expr: '0 9 5 * *' }],
   ['每周一早上九点提醒我报税', { cron_expr: '0 9 * * 1' }],
@@ -76,6 +77,7 @@ test('a day that is over or never comes is no reminder; another than tomorrow is
 
 test('a time that is not understood is asked for; a question about reminders is none', () => {
   expect(order('月底提醒我结算')?.text).toContain('- 每月 5 日 9 点提醒我结算');
+  expect(order('每天 9 点 70 分提醒我喝水')?.text).toContain('请写明哪天、几点');
   expect(order('怎么让它提醒我对账')).toBeUndefined();
   expect(order('会提醒我报税吗')).toBeUndefined();
 });

@@ -31,11 +31,16 @@ const reminderOf = (when: string, what: string, params: object): Scene => ({
 
 const numberOf = (text: string): number => (text === '半' ? 0.5 : (valueOf(text) ?? 0));
 
+/** Undefined for what no clock shows. */
 function timeOf(half = '', hours = '', minutes = '0') {
   const given = numberOf(hours);
   const isLater = /[下晚]/.test(half) ? given < 12 : half === '中午' && given < 10;
   const hour = given + (isLater ? 12 : 0);
   const minute = minutes === '半' ? 30 : numberOf(minutes);
+  const isMidnight = half === '晚上' && given === 12;
+  // The last minute still belongs to the day that was named.
+  if (isMidnight && minute === 0) return { hour: 23, minute: 59, text: '23:59' };
+  if (isMidnight || hour > 23 || minute > 59) return undefined;
   return { hour, minute, text: `${hour}:${String(minute).padStart(2, '0')}` };
 }
 
@@ -90,7 +95,9 @@ export function reminder(typed: string, now = new Date()): Scene | undefined {
   const onDay = ON_DAY.exec(sentence.replace(/^([今明后])([早晚])上?/, '$1天$2上'));
   if (onDay) {
     const [, day = '', half, hours = '9', minutes, what = ''] = onDay;
-    const { hour, minute, text } = timeOf(half, hours, minutes);
+    const time = timeOf(half, hours, minutes);
+    if (!time) return askedForTime(typed);
+    const { hour, minute, text } = time;
     const due = dueOn(day, hour, minute, now);
     if (!due) return { text: `没有「${day}」这一天，请换一个日期。` };
     const when = `${nameOf(day, due, now)} ${text}`;
@@ -98,8 +105,9 @@ export function reminder(typed: string, now = new Date()): Scene | undefined {
     return reminderOf(`${when} `, own(what), { job_type: 'once', run_at: due.toISOString() });
   }
   const [, days, weekday, date, half, hours = '9', minutes, what] = REPEATED.exec(sentence) ?? [];
-  if (!what) return askedForTime(typed);
-  const { hour, minute, text } = timeOf(half, hours, minutes);
+  const time = timeOf(half, hours, minutes);
+  if (!what || !time) return askedForTime(typed);
+  const { hour, minute, text } = time;
   const day = weekday ? Math.max(DAYS.indexOf(weekday), 0) : '*';
   const cron = `${minute} ${hour} ${date ? numberOf(date) : '*'} * ${day}`;
   return reminderOf(`${days} ${text} `, own(what), { cron_expr: cron });
