@@ -399,6 +399,7 @@ test('a reply is copied as edited, and is then marked as sent', async () => {
     source_app: 'feige',
   };
   await answerWith({ type: 'show_copilot_card', label: '回复', params });
+  expect(shown()).toContain('加入回复队列 今天发货；复制到剪贴板');
   expect(shown()).toContain(`客客户抖店飞鸽79%客户: ${'问'.repeat(120)}...今天发货`);
   await press('编辑');
   await type('回复内容', '明天发货');

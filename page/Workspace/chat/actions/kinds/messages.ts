@@ -104,7 +104,10 @@ export const show_copilot_card = kind({
     text: params.text('text'),
     dependsOn,
   }),
-  effects: ({ text, dependsOn }) => [copyEffect(text, dependsOn)],
+  effects: ({ text, dependsOn }) => [
+    { ...copyEffect(text, dependsOn), kind: 'queue' },
+    { kind: 'copy', object: '' },
+  ],
   async perform({ draft, text: given }, call) {
     const text = given ?? textFrom(call.input);
     const { id } = await call.bridge.ecommerceCs.addReply({ ...draft, aiReply: text });

@@ -12,6 +12,7 @@ export const EFFECTS = {
   watch: '监控文件夹',
   mail: '起草邮件',
   remind: '创建提醒',
+  queue: '加入回复队列',
   copy: '复制到剪贴板',
   remember: '记住信息',
   notify: '发送通知',
