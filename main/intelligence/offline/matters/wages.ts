@@ -23,8 +23,9 @@ export const DAYS_A_MONTH = 21.75;
 /** For how many hours a wage is paid that is told by the day or the hour: 日薪 300, 每小时 25 元工资. */
 function hoursPaid(words: string): number | undefined {
   if (/月薪|月工资/.test(words)) return undefined;
-  if (/时薪|小时工资|[每一]个?小时[^#]{0,2}#|#(?:每|一个?|\/)?小时/.test(words)) return 1;
-  return /日薪|日工资|[每一][天日](?:的?工资)?[^#]?#|#[每/][天日](?![加上干工])/.test(words)
+  if (/(?:时薪|小时工资|[每一]个?小时)[^#]{0,3}#|#(?:每|一个?|\/)?小时(?!工资)/.test(words))
+    return 1;
+  return /(?:日薪|日工资|[每一][天日](?:的?工资)?)[^#]{0,3}#|#[每/][天日](?![加上干工])/.test(words)
     ? HOURS_A_DAY
     : undefined;
 }
