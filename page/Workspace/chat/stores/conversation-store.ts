@@ -36,9 +36,9 @@ interface Conversations {
 
   createConversation: (solutionId: string, agentRole: string) => Promise<string>;
   persistMessage: (message: NewMessage) => void;
-  /** Leaves the user in the conversation that is on the screen. */
   /** Replaces the stored text of an answer. */
   updateStored: (messageId: string, content: string) => void;
+  /** Leaves the user in the conversation that is on the screen. */
   keepExchange: (exchange: Exchange) => void;
   loadConversations: (solutionId: string) => Promise<void>;
   loadOlder: (solutionId: string) => Promise<void>;
