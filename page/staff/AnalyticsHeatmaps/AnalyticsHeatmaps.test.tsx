@@ -26,7 +26,7 @@ test('each analysis comes by itself; a sample stands in for one that fails, and 
   chain.resolve({ heatmap: { 航运: { avg_impact: 1.25 } }, industries_count: 1 });
   await settled();
   expect(shown()).toMatch(
-    /示例数据 — 未连接服务.*1 个行业.*航运1\.3.*共 24 条款.*#5 违约金条款85分/,
+    /示例数据 — 后端未连接.*1 个行业.*航运1\.3.*共 24 条款.*#5 违约金条款85分/,
   );
 
   stubService();

@@ -58,7 +58,7 @@ export async function loadHeatmaps(
     }).catch(() => undefined);
     signal.throwIfAborted();
     const answer = schema(body);
-    if (answer === undefined) notice = '（示例数据 — 未连接服务）';
+    if (answer === undefined) notice = '（示例数据 — 后端未连接）';
     else if (member(flag, 'is_demo')(body)) notice ||= '（演示数据）';
     return answer ?? sample;
   }

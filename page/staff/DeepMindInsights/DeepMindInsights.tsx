@@ -18,7 +18,7 @@ export function DeepMindInsights() {
     <AnalysisScreen
       title="实验洞察仪表盘"
       subtitle="P0-P5 + I1-I4 | 进化调度 · 博弈收敛 · 波动自适应"
-      sampleNotice={!load.data && '（示例数据）'}
+      sampleNotice={!load.data && '（示例数据 — 启动 dashboard_server 获取实时数据）'}
       loading={load.isFetching}
       onRefresh={() => void load.refetch()}
     >
