@@ -7,7 +7,7 @@ import {
   withPart,
   type Part,
 } from '#bridge/large-values.ts';
-import { isTooDeep, TOO_DEEP } from '#bridge/too-deep.ts';
+import { isTooDeep, TOO_DEEP } from '#bridge/rules/too-deep.ts';
 import { isRow, type Rows } from '#bridge/contract.ts';
 import { bridgeRows } from '#bridge/index.ts';
 

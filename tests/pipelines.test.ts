@@ -5,7 +5,7 @@ import type { PipelineResult, PipelineStepResult } from '#bridge/records/pipelin
 import { excelFile, pdfFile, wordFile } from '#local-service/files/download.ts';
 import type { Reply } from '#local-service/http/routes.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
-import { getPipelineTemplates } from '#bridge/pipeline-templates.ts';
+import { getPipelineTemplates } from '#bridge/rules/pipeline-templates.ts';
 import { setPipelineMainWindow, setupDataPipelineIPC } from '#main/local-app/pipeline/channels.ts';
 import { usePlatform } from '#main/platform/index.ts';
 import { memoryPlatform } from '#main/platform/memory.ts';

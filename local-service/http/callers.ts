@@ -1,5 +1,5 @@
 import type { IncomingHttpHeaders } from 'node:http';
-import { isLoopback } from '#bridge/loopback.ts';
+import { isLoopback } from '#bridge/rules/loopback.ts';
 
 /** The program's window, and the page's development server. */
 const PAGES = ['http://kiv-zidever.localhost', 'http://localhost:5173'];

@@ -1,6 +1,6 @@
 import type { CalcArgs } from '#bridge/calc.ts';
 import type { ResultOf } from '#bridge/calculators/index.ts';
-import { localDay } from '#bridge/local-day.ts';
+import { localDay } from '#bridge/rules/local-day.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { parseArgs, str } from './args.ts';
 import { STATUTE_RULES } from './rates/limitation.ts';

@@ -1,5 +1,5 @@
 import type { SecurityLevel } from '#bridge/records/local-app.ts';
-import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
+import { UNSEEN_SIGNS } from '#bridge/rules/unseen-signs.ts';
 import { platform } from '../platform/index.ts';
 import { mainPage } from '../support/page-link.ts';
 

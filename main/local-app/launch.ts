@@ -2,7 +2,7 @@ import { existsSync, realpathSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
 import * as z from 'zod/mini';
 import { isViewer, MACRO_TYPES, typeOfFile } from '#bridge/records/document-types.ts';
-import { mailDraft } from '#bridge/mail-draft.ts';
+import { mailDraft } from '#bridge/rules/mail-draft.ts';
 import type { CommandRunResult } from '#bridge/records/local-app.ts';
 import { platform } from '../platform/index.ts';
 import { attempt } from '../platform/register.ts';

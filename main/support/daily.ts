@@ -1,4 +1,4 @@
-import { localDay } from '#bridge/local-day.ts';
+import { localDay } from '#bridge/rules/local-day.ts';
 
 /** Timers stand still while the machine sleeps, so the clock is asked this often. */
 const CLOCK_CHECK_MS = 10 * 60_000;

@@ -1,4 +1,4 @@
-import { isTooDeep, TOO_DEEP } from '#bridge/too-deep.ts';
+import { isTooDeep, TOO_DEEP } from '#bridge/rules/too-deep.ts';
 
 /** What the system and the network say in English or as a code. */
 const REASONS: Readonly<Record<string, string>> = {

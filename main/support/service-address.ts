@@ -1,4 +1,4 @@
-import { isLoopback } from '#bridge/loopback.ts';
+import { isLoopback } from '#bridge/rules/loopback.ts';
 
 /** The online service: one setting names it for page, security policy and back end alike. */
 export interface ServiceAddress {

@@ -1,5 +1,5 @@
 import Papa from 'papaparse';
-import { chineseEncodingOf } from '#bridge/chinese-encoding.ts';
+import { chineseEncodingOf } from '#bridge/rules/chinese-encoding.ts';
 
 /** UTF-16 shows by its mark; what is no valid UTF-8 was saved by a Chinese spreadsheet or ERP program. */
 export function decodeText(bytes: Uint8Array): string {

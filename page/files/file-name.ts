@@ -1,4 +1,4 @@
-import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
+import { UNSEEN_SIGNS } from '#bridge/rules/unseen-signs.ts';
 
 const NAME_AT_MOST = 80;
 

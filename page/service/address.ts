@@ -1,4 +1,4 @@
-import { isLoopback } from '#bridge/loopback.ts';
+import { isLoopback } from '#bridge/rules/loopback.ts';
 import '#bridge/page-global.ts';
 
 const LOCAL_SERVICE = 'http://127.0.0.1:8600';

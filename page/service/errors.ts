@@ -1,4 +1,4 @@
-import { isTooDeep, TOO_DEEP } from '#bridge/too-deep.ts';
+import { isTooDeep, TOO_DEEP } from '#bridge/rules/too-deep.ts';
 
 const textIn = (value: unknown): string | undefined => {
   if (typeof value === 'string') return value.trim() || undefined;

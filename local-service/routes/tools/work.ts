@@ -1,5 +1,5 @@
-import { localDay } from '#bridge/local-day.ts';
-import { MINIMUM_WAGES } from '#bridge/minimum-wages.ts';
+import { localDay } from '#bridge/rules/local-day.ts';
+import { MINIMUM_WAGES } from '#bridge/rules/minimum-wages.ts';
 import { handleCalcLaborCompensation } from '#main/calc/labor-compensation.ts';
 import { courtFee } from './rates.ts';
 import { HttpError } from '#local-service/http/routes.ts';

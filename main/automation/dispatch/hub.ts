@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { WebSocket } from 'ws';
 import type { DispatchResult } from '#bridge/automation/dispatch.ts';
-import { isLoopback } from '#bridge/loopback.ts';
+import { isLoopback } from '#bridge/rules/loopback.ts';
 import type { OutsideRequest } from '../../support/fetch/outside.ts';
 import { mainPage } from '../../support/page-link.ts';
 import { exchange } from './http.ts';

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { accountOf } from '#bridge/account.ts';
+import { accountOf } from '#bridge/rules/account.ts';
 import type {
   CopilotReply,
   ReplyDraft,

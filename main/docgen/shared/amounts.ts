@@ -1,4 +1,4 @@
-import { readTypedNumber } from '#bridge/typed-number.ts';
+import { readTypedNumber } from '#bridge/rules/typed-number.ts';
 
 // Amounts that a table holds as texts, and the codes, dates and numbers of items that only look like them.
 

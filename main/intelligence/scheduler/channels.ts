@@ -1,4 +1,4 @@
-import { accountOf } from '#bridge/account.ts';
+import { accountOf } from '#bridge/rules/account.ts';
 import { intelligenceRows } from '#bridge/intelligence.ts';
 import { platform } from '../../platform/index.ts';
 import { attempting, noArgs, registerChannels, withArgs } from '../../platform/register.ts';

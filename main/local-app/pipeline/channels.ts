@@ -24,6 +24,6 @@ export const setupDataPipelineIPC = () =>
       (await import('./steps/read.ts')).folderFiles(folder),
     ),
     'dataPipeline:templates': noArgs(async () =>
-      (await import('#bridge/pipeline-templates.ts')).getPipelineTemplates(),
+      (await import('#bridge/rules/pipeline-templates.ts')).getPipelineTemplates(),
     ),
   });

@@ -12,7 +12,7 @@ import { stepGenerate, stepOpen } from './steps/generate.ts';
 import { stepRead, stepReadDir } from './steps/read.ts';
 import type { Run, Step } from './steps/step.ts';
 import { stepTransform } from './steps/transform.ts';
-import { getPipelineTemplates } from '#bridge/pipeline-templates.ts';
+import { getPipelineTemplates } from '#bridge/rules/pipeline-templates.ts';
 
 const STEPS = new Map<string, Step>([
   ['read', stepRead],

@@ -51,10 +51,10 @@ async function readBytes({ filePath, bytes, type, maxChars }: ParseJob): Promise
 export async function parseBytes(bytes: Buffer, job: ParseJob): Promise<Content> {
   const { type, filePath, maxChars } = job;
   if (type === 'text') return cut(decodeText(bytes), maxChars);
-  if (type === 'excel') return (await import('./workbook.ts')).parseExcel(bytes, job);
-  if (type === 'word') return (await import('./word.ts')).parseWord(bytes, maxChars);
+  if (type === 'excel') return (await import('./tables/workbook.ts')).parseExcel(bytes, job);
+  if (type === 'word') return (await import('./word/word.ts')).parseWord(bytes, maxChars);
   if (type === 'pdf') return (await import('./pdf.ts')).parsePdf(bytes, maxChars);
-  const { parseCsv } = await import('./csv.ts');
+  const { parseCsv } = await import('./tables/csv.ts');
   return parseCsv(decodeText(bytes), extensionOf(filePath) === '.tsv' ? '\t' : undefined, maxChars);
 }
 

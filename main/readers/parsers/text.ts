@@ -1,4 +1,4 @@
-import { chineseEncodingOf } from '#bridge/chinese-encoding.ts';
+import { chineseEncodingOf } from '#bridge/rules/chinese-encoding.ts';
 import { withHongKongCharacters } from './hong-kong-characters.ts';
 
 const SAMPLE = 65_536;

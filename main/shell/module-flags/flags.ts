@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { accountOf } from '#bridge/account.ts';
+import { accountOf } from '#bridge/rules/account.ts';
 import type { ModuleFlag, ModuleFlags } from '#bridge/shell.ts';
 import { signal } from '../../platform/signal.ts';
 import { onSignIn, onSignOut } from '../../storage/session/account.ts';

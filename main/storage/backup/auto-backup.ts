@@ -1,6 +1,6 @@
 import { readdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
-import { localDay } from '#bridge/local-day.ts';
+import { localDay } from '#bridge/rules/local-day.ts';
 import { platform } from '../../platform/index.ts';
 import { writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { backupsDir } from '../../support/files/data-dir.ts';

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { basename } from 'node:path';
-import { localDay } from '#bridge/local-day.ts';
+import { localDay } from '#bridge/rules/local-day.ts';
 import type {
   BackupContents,
   BackupCreateResult,

@@ -1,4 +1,4 @@
-import { accountOf } from '#bridge/account.ts';
+import { accountOf } from '#bridge/rules/account.ts';
 import type { BackupContents } from '#bridge/storage.ts';
 import { signal } from '../../platform/signal.ts';
 import { errorMessage } from '../../support/error-message.ts';

@@ -1,5 +1,5 @@
-import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
-import { localDay, twoDigits } from '#bridge/local-day.ts';
+import { UNSEEN_SIGNS } from '#bridge/rules/unseen-signs.ts';
+import { localDay, twoDigits } from '#bridge/rules/local-day.ts';
 
 /** Names that Windows keeps for devices, with any ending. */
 const DEVICE = /^(con|prn|aux|nul|conin\$|conout\$|(com|lpt)[\d¹²³]) *(\.|$)/i;

@@ -1,5 +1,5 @@
 import { Cron } from 'croner';
-import { readTypedNumber } from '#bridge/typed-number.ts';
+import { readTypedNumber } from '#bridge/rules/typed-number.ts';
 import type { NumberValue } from '#page/ui/fields/NumberField.tsx';
 import type { AutoFillAction, ScheduleRequest } from '../client/records.ts';
 

@@ -1,4 +1,4 @@
-import { unitIn } from '#bridge/typed-number.ts';
+import { unitIn } from '#bridge/rules/typed-number.ts';
 import type { ToolField } from '#page/solutions/records.ts';
 import { DateField } from '#page/ui/fields/DateField.tsx';
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';

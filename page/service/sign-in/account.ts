@@ -1,4 +1,4 @@
-import { accountOf } from '#bridge/account.ts';
+import { accountOf } from '#bridge/rules/account.ts';
 import { useAuthStore } from './auth-store.ts';
 
 let last: string | undefined;

@@ -1,4 +1,4 @@
-import { MINIMUM_WAGES } from '#bridge/minimum-wages.ts';
+import { MINIMUM_WAGES } from '#bridge/rules/minimum-wages.ts';
 import { makeAgent } from '../../service/agents.ts';
 import { field, optionalField, quickAction, select } from '../build.ts';
 import type { SolutionDefinition } from '../records.ts';

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState, type KeyboardEvent } from 'react';
-import { readTypedNumber, unitIn } from '#bridge/typed-number.ts';
+import { readTypedNumber, unitIn } from '#bridge/rules/typed-number.ts';
 import { clamp, roundTo } from '../format/index.ts';
 import { cx } from '../look/cx.ts';
 import { controlLook, Field, type FieldProps } from './Field.tsx';

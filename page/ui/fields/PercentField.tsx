@@ -1,4 +1,4 @@
-import { unitIn } from '#bridge/typed-number.ts';
+import { unitIn } from '#bridge/rules/typed-number.ts';
 import { NumberField, type NumberFieldProps } from './NumberField.tsx';
 
 interface PercentFieldProps extends Omit<NumberFieldProps, 'money' | 'unit' | 'countsIn'> {

@@ -1,4 +1,4 @@
-import { localDay } from '#bridge/local-day.ts';
+import { localDay } from '#bridge/rules/local-day.ts';
 
 export const today = (): string => localDay();
 

@@ -1,5 +1,5 @@
 import { DOCUMENT_TYPES, MACRO_TYPES } from '#bridge/records/document-types.ts';
-import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
+import { UNSEEN_SIGNS } from '#bridge/rules/unseen-signs.ts';
 import { hasForeignLetters } from '../format/text.ts';
 
 /**

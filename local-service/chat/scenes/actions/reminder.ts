@@ -1,4 +1,4 @@
-import { valueOf } from '#bridge/numerals.ts';
+import { valueOf } from '#bridge/rules/numerals.ts';
 import { simplified } from '#main/support/values/simplified.ts';
 import type { Scene } from '../scene.ts';
 

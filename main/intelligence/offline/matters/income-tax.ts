@@ -1,5 +1,5 @@
 import { inputArgs } from '#bridge/calculators/args.ts';
-import { valueOf } from '#bridge/numerals.ts';
+import { valueOf } from '#bridge/rules/numerals.ts';
 import { calcAnnualIIT, calcBonusTax } from '../../../calc/income-tax.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
 import { ASKS_FIGURE, figures, yuan, type Reply } from './matter.ts';

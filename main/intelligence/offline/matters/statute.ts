@@ -1,4 +1,4 @@
-import { twoDigits } from '#bridge/local-day.ts';
+import { twoDigits } from '#bridge/rules/local-day.ts';
 import type { Figure } from '../reading/figures.ts';
 import type { Reading } from '../reading/reading.ts';
 import type { Reply } from './matter.ts';

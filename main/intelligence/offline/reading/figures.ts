@@ -1,4 +1,4 @@
-import { NUMERAL, valueOf } from '#bridge/numerals.ts';
+import { NUMERAL, valueOf } from '#bridge/rules/numerals.ts';
 
 /** What a number in a question counts. */
 export type Unit = 'yuan' | 'years' | 'hours' | 'days' | 'share' | 'area' | 'date' | 'count';

@@ -1,6 +1,6 @@
 import { ChartLine, Download, Play } from 'lucide-react';
 import { useState, type FormEvent } from 'react';
-import { localDay } from '#bridge/local-day.ts';
+import { localDay } from '#bridge/rules/local-day.ts';
 import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';

@@ -1,4 +1,4 @@
-import { mailDraft } from '#bridge/mail-draft.ts';
+import { mailDraft } from '#bridge/rules/mail-draft.ts';
 import {
   DOCUMENT_TYPES,
   isViewer,

@@ -1,4 +1,4 @@
-import { readTypedNumber } from '#bridge/typed-number.ts';
+import { readTypedNumber } from '#bridge/rules/typed-number.ts';
 import { LARGEST_AMOUNT } from '../../ledger/money.ts';
 
 /** How a table says that there is no amount. */

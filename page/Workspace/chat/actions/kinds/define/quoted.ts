@@ -1,4 +1,4 @@
-import { UNSEEN_SIGNS } from '#bridge/unseen-signs.ts';
+import { UNSEEN_SIGNS } from '#bridge/rules/unseen-signs.ts';
 import { isWebAddress } from '../../../links/app-link.ts';
 
 /** Longer than any path that people have; what is longer still was made to push the rest away. */

@@ -1,4 +1,4 @@
-import { getPipelineTemplates } from '#bridge/pipeline-templates.ts';
+import { getPipelineTemplates } from '#bridge/rules/pipeline-templates.ts';
 import { firstCharacters, lookUp } from '#page/ui/format/index.ts';
 import type { Effect } from '../define/effects.ts';
 import { paramsOf, required, type Params } from '../define/params.ts';

@@ -1,5 +1,5 @@
 import { CFB } from '@e965/xlsx';
-import { isCompoundFile, refuseEncrypted } from './office-file.ts';
+import { isCompoundFile, refuseEncrypted } from '../office-file.ts';
 
 const container = CFB as {
   parse: (bytes: Buffer) => unknown;

@@ -1,5 +1,5 @@
 import Papa from 'papaparse';
-import { cut, type Content } from './content.ts';
+import { cut, type Content } from '../content.ts';
 import { HEADER_SEARCH } from './header.ts';
 import { firstHeader, splitTables, unitIn } from './split-tables.ts';
 

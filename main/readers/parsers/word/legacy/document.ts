@@ -1,6 +1,6 @@
-import { cut, NEEDS_PASSWORD, Unreadable, type Content } from './content.ts';
-import { openLegacyDocument } from './legacy-word/file.ts';
-import { textOfLegacy } from './legacy-word/text.ts';
+import { cut, NEEDS_PASSWORD, Unreadable, type Content } from '../../content.ts';
+import { openLegacyDocument } from './file.ts';
+import { textOfLegacy } from './text.ts';
 
 function textIn(bytes: Buffer): string {
   try {

@@ -1,4 +1,4 @@
-import type { PipelineStep, PipelineTemplate } from './records/pipeline.ts';
+import type { PipelineStep, PipelineTemplate } from '../records/pipeline.ts';
 
 const step = (type: string, label: string, params: PipelineStep['params'] = {}): PipelineStep => ({
   type,

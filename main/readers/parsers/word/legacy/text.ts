@@ -1,4 +1,4 @@
-import { drawnText, FORMULA_OBJECT, UNREAD_FORMULA } from '../word-parts/drawn-field.ts';
+import { drawnText, FORMULA_OBJECT, UNREAD_FORMULA } from '../drawn-field.ts';
 import { valuesIn, type LegacyDocument } from './file.ts';
 import { numberLegacyParagraphs } from './lists.ts';
 

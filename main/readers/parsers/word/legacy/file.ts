@@ -1,4 +1,4 @@
-import { streamIn } from '../legacy-workbook.ts';
+import { streamIn } from '../../tables/legacy-workbook.ts';
 
 const ENCRYPTED = 0x0100;
 const SECOND_TABLE = 0x0200;

@@ -1,5 +1,5 @@
 import { textOfCell } from './cell-text.ts';
-import type { Row, Table } from './content.ts';
+import type { Row, Table } from '../content.ts';
 import { findHeader, HEADER_SEARCH, isFigure, type Header } from './header.ts';
 
 const YEAR = /^(19|20)\d\d年?$/;

@@ -1,4 +1,4 @@
-import { twoDigits } from '#bridge/local-day.ts';
+import { twoDigits } from '#bridge/rules/local-day.ts';
 
 /** A number up to 9999 as it is spoken in Chinese: 十二, 一百零三. */
 function spoken(number: number, digits: string, scales: string, short: boolean): string {

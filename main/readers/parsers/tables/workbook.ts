@@ -15,13 +15,13 @@ import {
   type ParseJob,
   type Row,
   type Table,
-} from './content.ts';
+} from '../content.ts';
 import { splitRows } from './csv.ts';
 import { HEADER_SEARCH } from './header.ts';
 import { isLegacyWorkbook, recordsOf } from './legacy-workbook.ts';
-import { isClosed, isZip, repack, unpackParts } from './office-file.ts';
+import { isClosed, isZip, repack, unpackParts } from '../office-file.ts';
 import { firstHeader, splitTables, unitIn } from './split-tables.ts';
-import { decodeText } from './text.ts';
+import { decodeText } from '../text.ts';
 
 const options = { dense: true, cellNF: true, cellFormula: false, cellHTML: false };
 

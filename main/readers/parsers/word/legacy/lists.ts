@@ -1,4 +1,4 @@
-import { countParagraphs, type Level, type List } from '../word-parts/numbering.ts';
+import { countParagraphs, type Level, type List } from '../numbering.ts';
 import { valuesIn, type LegacyDocument } from './file.ts';
 
 /** By the numbers that stand for them in the file. */

@@ -1,5 +1,5 @@
 import { SSF, type CellObject } from '@e965/xlsx';
-import { twoDigits } from '#bridge/local-day.ts';
+import { twoDigits } from '#bridge/rules/local-day.ts';
 
 const errorValues = new Map<unknown, string>([
   [0x00, '#NULL!'],

@@ -1,7 +1,7 @@
 import mammoth from 'mammoth';
-import { cut, type Content } from './content.ts';
-import { isClosed, isCompoundFile, refuseEncrypted, repack, unpackParts } from './office-file.ts';
-import { withPlainRuns } from './word-parts/plain-runs.ts';
+import { cut, type Content } from '../content.ts';
+import { isClosed, isCompoundFile, refuseEncrypted, repack, unpackParts } from '../office-file.ts';
+import { withPlainRuns } from './plain-runs.ts';
 
 const SECTION_CHARS = 2000;
 /** Of a table in Word. */
@@ -118,7 +118,7 @@ const isLegacyWord = (bytes: Buffer): boolean =>
 export async function parseWord(bytes: Buffer, maxChars: number): Promise<Content> {
   refuseEncrypted(bytes);
   if (isLegacyWord(bytes)) {
-    return (await import('./legacy-document.ts')).parseLegacyWord(bytes, maxChars);
+    return (await import('./legacy/document.ts')).parseLegacyWord(bytes, maxChars);
   }
   const parts = await unpackParts(bytes);
   const body = parts.get('word/document.xml');
