@@ -1,9 +1,8 @@
 import { attach } from '#page/Workspace/chat/composer/attach/attachments.ts';
-import { DraftStore } from '#page/Workspace/chat/stores/draft-store.ts';
+import { toBegunQuestion } from '#page/Workspace/chat/composer/begin-question.ts';
 import type { ToolDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
-import { toTab } from '../shared/navigation/targets.ts';
 import { useToolTexts } from './texts.ts';
 import { ToolForm } from './ToolForm.tsx';
 
@@ -14,9 +13,7 @@ export function ChatToolCard({ tool }: { tool: ToolDefinition }) {
     const files = await chooseFiles({ accept: tool.acceptTypes?.join(), multiple: true });
     if (files.length === 0) return;
     attach(files);
-    const { draft, setDraft } = DraftStore.getState();
-    if (!draft.trim()) setDraft(texts.handOver + tool.name);
-    toTab('chat')();
+    toBegunQuestion(texts.handOver + tool.name)();
   };
   return (
     <ToolForm

@@ -14,7 +14,7 @@ const METRICS = [
 export function IndustrySection({ heatmap, industries_count }: ChainHeatmap) {
   const rows = Object.keys(heatmap);
   const cells = METRICS.flatMap(({ metric, col, ...more }) => {
-    const most = Math.max(...Object.values(heatmap).map((metrics) => metrics[metric] ?? 0));
+    const most = Math.max(1, ...Object.values(heatmap).map((metrics) => metrics[metric] ?? 0));
     return Object.entries(heatmap).flatMap(([row, { [metric]: value }]): HeatCell[] =>
       value === undefined
         ? []

@@ -21,7 +21,7 @@ test("where the page's policy would refuse them no requests are sent, and the sa
   await open();
   expect(sent).toEqual([]);
   expect(shown()).toMatch(
-    /（示例数据）.*默认 \(范围=8\).*0\.0420 · 2 位专家需迭代.*退火范围1061\.67x.*生产 \| 冷却：10 轮/,
+    /启动 dashboard_server 获取实时数据.*默认 \(范围=8\).*0\.0420 · 2 位专家需迭代.*退火范围1061\.67x.*生产 \| 冷却：10 轮/,
   );
 });
 

@@ -3,7 +3,8 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Board, BoardCard, BoardColumn } from '#page/ui/layout/Board.tsx';
 import type { Hue } from '#page/ui/look/tone.ts';
-import { toQuestion, toTab } from '../../shared/navigation/targets.ts';
+import { toBegunQuestion } from '#page/Workspace/chat/composer/begin-question.ts';
+import { toQuestion } from '../../shared/navigation/targets.ts';
 import { NEW_CASE_QUESTION } from '../task-pages/definitions/legal.ts';
 import { CASE_BOARD_SAMPLE, type CaseBoardItem } from './case-sample.ts';
 
@@ -53,7 +54,7 @@ function CaseCard({ card }: { card: CaseBoardItem }) {
     <BoardCard
       title={name}
       aside={<ChevronRight aria-hidden className="mt-0.5 text-faint" />}
-      onOpen={toTab('chat')}
+      onOpen={toBegunQuestion(`关于「${name}」（${caseType}）：`)}
     >
       <p>{caseType}</p>
       <div className="mt-2 flex flex-wrap items-center gap-x-2 gap-y-1">

@@ -5,6 +5,7 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { attach } from '#page/Workspace/chat/composer/attach/attachments.ts';
+import { toBegunQuestion } from '#page/Workspace/chat/composer/begin-question.ts';
 import { toTab } from '#page/Workspace/shared/navigation/targets.ts';
 import { countUrgent, lawFirmDemoDeadlines } from '../deadlines.ts';
 import { cardProps, DEMO_NOTE, LAW_FIRM_DEMO_CARDS, LAW_FIRM_ICONS } from '../demo-cards.ts';
@@ -53,7 +54,7 @@ const ACTIONS: TodayAction[] = [
     icon: Mic,
     title: '庭审转写',
     desc: '上传录音 → Whisper 本地转写 → 法律要点提取',
-    onClick: toTab('chat'),
+    onClick: toBegunQuestion('请转写附件中的庭审录音，并提取法律要点'),
   },
 ];
 

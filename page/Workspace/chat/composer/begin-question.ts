@@ -1,0 +1,12 @@
+import { toTab } from '#page/Workspace/shared/navigation/targets.ts';
+import { DraftStore } from '../stores/draft-store.ts';
+
+let begun = '';
+
+/** The click that opens the chat with a question begun. What the user is writing there stays. */
+export const toBegunQuestion = (text: string) => (): void => {
+  const { draft, setDraft } = DraftStore.getState();
+  if (!draft.trim() || draft === begun) setDraft(text);
+  begun = text;
+  toTab('chat')();
+};
