@@ -268,7 +268,7 @@ export default {
           ['classical', '经典变量抽样'],
         ]),
         field('number', 'population_size', '总体规模'),
-        field('number', 'tolerable_error', '可容忍错报/偏差率'),
+        field('number', 'tolerable_error', '可容忍错报/偏差率', { placeholder: '偏差率如 5%' }),
       ],
     },
     {
