@@ -43,10 +43,15 @@ export function useFollowEnd(asked: string | number | undefined): {
     let held = false;
     let changed = false;
     let top = 0;
+    let afterTurn: ReturnType<typeof setTimeout> | undefined;
     const keepEnd = () => {
+      const now = performance.now();
+      clearTimeout(afterTurn);
+      // It would hold back whoever is on the way up.
+      if (now - turnedAt < TURN_MS) afterTurn = setTimeout(keepEnd, TURN_MS);
       // What opens under the pointer stays there.
-      const opens = performance.now() - openedAt < PRESS_MS;
-      if (following.current && !opens) element.scrollTop = element.scrollHeight;
+      else if (following.current && now - openedAt >= PRESS_MS)
+        element.scrollTop = element.scrollHeight;
     };
     listen('scroll', () => {
       const up = element.scrollTop < top;
@@ -75,6 +80,7 @@ export function useFollowEnd(asked: string | number | undefined): {
     sizes.observe(element);
     keepEnd();
     return () => {
+      clearTimeout(afterTurn);
       sizes.disconnect();
       changes.disconnect();
       over.abort();
