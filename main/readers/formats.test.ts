@@ -66,11 +66,21 @@ test.each([
   expect((await parse(path)).tables?.[0]?.[0]?.['日期']).toBe(text);
 });
 
-test('a number with more digits than Excel keeps has them all', async () => {
+test.each(['6222021234567890123', '1234567890123456', '-12345678901234567890123456789012345'])(
+  'a number with more digits than Excel keeps has them all: %s',
+  async (number) => {
+    const path = edited('ledger.xlsx', 'xl/worksheets/sheet1.xml', (xml) =>
+      xml.replace('202403050001234', number),
+    );
+    expect((await parse(path)).tables?.[0]?.[0]?.['流水号']).toBe(number);
+  },
+);
+
+test('an error that is younger than the library keeps its name', async () => {
   const path = edited('ledger.xlsx', 'xl/worksheets/sheet1.xml', (xml) =>
-    xml.replace('202403050001234', '6222021234567890123'),
+    xml.replace(/ t="n"><v>1200.55</, ' t="e"><v>#SPILL!<'),
   );
-  expect((await parse(path)).tables?.[0]?.[0]?.['流水号']).toBe('6222021234567890123');
+  expect((await parse(path)).tables?.[0]?.[0]?.['金额']).toBe('#SPILL!');
 });
 
 test('a rare character may be written as a number, in cells and names of sheets', async () => {
@@ -194,6 +204,18 @@ describe('CSV and text', () => {
         [
           { 单号: '001', 金额: '5' },
           { 单号: '002', 金额: '6' },
+        ],
+      ],
+    ],
+    [
+      'odd-name.csv',
+      '__proto__,甲\n1,2',
+      [
+        [
+          Object.fromEntries([
+            ['__proto__', '1'],
+            ['甲', '2'],
+          ]),
         ],
       ],
     ],

@@ -64,14 +64,14 @@ function rowWriter({ formats, widths }: Sheet, styles: StyleBook, out: Utf8) {
   }
 
   return (cells: Cell[], kind: RowKind, row: number): void => {
+    const toStyle = `${row}" s="`;
     out.add(`<row r="${row}" ht="${heightOf(cells, kind)}" customHeight="1">`);
     for (let at = 0; at < cells.length; at += 1) {
       const value = cells[at];
       if (value === null || value === undefined) continue;
       out.add('<c r="');
       out.add((letters[at] ??= colLetter(at + 1)));
-      out.add(`${row}`);
-      out.add('" s="');
+      out.add(toStyle);
       addRest(value, kind, at);
     }
     out.add('</row>');

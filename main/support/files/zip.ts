@@ -1,4 +1,3 @@
-import { once } from 'node:events';
 import { buffer } from 'node:stream/consumers';
 import { crc32, createDeflateRaw } from 'node:zlib';
 
@@ -28,11 +27,13 @@ async function pack(name: string, part: Part): Promise<Entry> {
   const deflate = createDeflateRaw({ level: LEVEL, chunkSize: 2 ** 18 });
   const data = buffer(deflate);
   let [checksum, size] = [0, 0];
+  let compressed: Promise<void> | undefined;
   for (const piece of part) {
     const bytes = typeof piece === 'string' ? Buffer.from(piece) : piece;
     checksum = crc32(bytes, checksum);
     size += bytes.length;
-    if (!deflate.write(bytes)) await once(deflate, 'drain');
+    await compressed;
+    compressed = new Promise((resolve) => void deflate.write(bytes, () => resolve()));
   }
   deflate.end();
   return { name, data: await data, checksum, size, deflated: true };

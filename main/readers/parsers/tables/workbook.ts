@@ -28,16 +28,19 @@ const options = { dense: true, cellNF: true, cellFormula: false, cellHTML: false
 const [DIGIT_0, DIGIT_9, MINUS, TAG_END] = Buffer.from('09->');
 const LONG = 16;
 
+const isDigit = (byte = 0): boolean => byte >= DIGIT_0! && byte <= DIGIT_9!;
+
 /** Whether a number begins an element and has more digits than a spreadsheet keeps. Most sheets have none. */
 function hasLongNumber(sheet: Buffer): boolean {
-  let digits = 0;
-  for (let at = 0; at < sheet.length; at += 1) {
-    const byte = sheet[at]!;
-    if (byte < DIGIT_0! || byte > DIGIT_9!) digits = 0;
-    else if ((digits += 1) === LONG) {
-      const before = sheet[at - LONG];
-      if (before === TAG_END || before === MINUS) return true;
-    }
+  // So many digits in a row can't lie between two of the bytes that are looked at.
+  for (let at = LONG - 1; at < sheet.length; at += LONG) {
+    if (!isDigit(sheet[at])) continue;
+    let [start, end] = [at, at + 1];
+    while (isDigit(sheet[start - 1])) start -= 1;
+    while (isDigit(sheet[end])) end += 1;
+    const before = sheet[start - 1];
+    if (end - start >= LONG && (before === TAG_END || before === MINUS)) return true;
+    at = end;
   }
   return false;
 }
@@ -78,16 +81,29 @@ const UNCALCULATED = /<c(?![^<>]* t="str")[^<>]*><f[^<>]*>[^<]*<\/f>(<\/c>|<v *\
 
 /** Scripts and ERP systems write formulas and leave their values to Excel. */
 const hasUncalculated = (sheet: Buffer): boolean =>
-  NO_VALUE.some((sign) => sheet.includes(sign)) && UNCALCULATED.test(sheet.toString('latin1'));
+  sheet.includes('</f>') &&
+  NO_VALUE.some((sign) => sheet.includes(sign)) &&
+  UNCALCULATED.test(sheet.toString('latin1'));
 
 const hasHiddenRows = (sheet: Buffer): boolean =>
   ['hidden="1"', 'hidden="true"'].some((sign) => sheet.includes(sign, sheet.indexOf('sheetData')));
+
+/** Formats that each language of Excel shows in its own way, 2024年3月5日 among them. The library knows them by what they show. */
+const LOCAL_FORMAT = /numFmtId=["'](2[7-9]|3[0-6]|5[0-8]|7[1-9]|8[01])["']/;
+
+/** What is shown in each cell, rather than stored, takes the library a tenth of its time. */
+const needsShownText = (name: string, part: Buffer): boolean =>
+  name === 'xl/styles.xml'
+    ? LOCAL_FORMAT.test(part.toString('latin1'))
+    : [' t="e"', " t='e'"].some((error) => part.includes(error));
 
 async function openZipped(bytes: Buffer, notes: string[]): Promise<WorkBook> {
   const parts = await unpackParts(bytes);
   // Only then does the library tell which rows are hidden, and takes its time for it.
   let cellStyles = false;
+  let cellText = false;
   for (const [name, part] of parts) {
+    cellText ||= /^xl\/(styles|worksheets\/[^/]+)\.xml$/.test(name) && needsShownText(name, part);
     if (/^xl\/[^/]+\.xml$/.test(name)) parts.set(name, withoutReferencesIn(part));
     if (!/^xl\/worksheets\/[^/]+\.xml$/.test(name)) continue;
     if (!isClosed(part, 'worksheet')) throw new Error(`${name} breaks off`);
@@ -95,7 +111,7 @@ async function openZipped(bytes: Buffer, notes: string[]): Promise<WorkBook> {
     parts.set(name, withLongNumbersAsText(withoutReferencesIn(part)));
     if (notes.length === 0 && hasUncalculated(part)) notes.push(NOT_CALCULATED);
   }
-  return read(repack(parts), { ...options, cellStyles });
+  return read(repack(parts), { ...options, cellStyles, cellText });
 }
 
 async function openLegacy(bytes: Buffer): Promise<WorkBook> {
