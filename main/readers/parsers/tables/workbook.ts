@@ -101,9 +101,9 @@ async function openZipped(bytes: Buffer, notes: string[]): Promise<WorkBook> {
   const parts = await unpackParts(bytes);
   // Only then does the library tell which rows are hidden, and takes its time for it.
   let cellStyles = false;
-  let cellText = false;
+  let showsText = false;
   for (const [name, part] of parts) {
-    cellText ||= /^xl\/(styles|worksheets\/[^/]+)\.xml$/.test(name) && needsShownText(name, part);
+    showsText ||= /^xl\/(styles|worksheets\/[^/]+)\.xml$/.test(name) && needsShownText(name, part);
     if (/^xl\/[^/]+\.xml$/.test(name)) parts.set(name, withoutReferencesIn(part));
     if (!/^xl\/worksheets\/[^/]+\.xml$/.test(name)) continue;
     if (!isClosed(part, 'worksheet')) throw new Error(`${name} breaks off`);
@@ -111,7 +111,7 @@ async function openZipped(bytes: Buffer, notes: string[]): Promise<WorkBook> {
     parts.set(name, withLongNumbersAsText(withoutReferencesIn(part)));
     if (notes.length === 0 && hasUncalculated(part)) notes.push(NOT_CALCULATED);
   }
-  return read(repack(parts), { ...options, cellStyles, cellText });
+  return read(repack(parts), { ...options, cellStyles, cellText: showsText });
 }
 
 async function openLegacy(bytes: Buffer): Promise<WorkBook> {
