@@ -12,13 +12,26 @@ const ownFiles = () =>
     .map((name) => `main/${name.replaceAll('\\', '/')}`)
     .filter((path) => /\.(worker\.ts|cs|py)$/.test(path) && !path.includes('/testing/'));
 
+/** One small file starts the browser: a dozen shared ones would take longer to open than to run. */
+const programApart = {
+  name: 'program-apart',
+  setup: ({ onResolve }) =>
+    onResolve({ filter: /^\.\/program\.ts$/ }, () => ({ path: './program.js', external: true })),
+};
+
 export async function buildMain() {
   rmSync(`${dist}/main`, { recursive: true, force: true });
   rmSync(`${dist}/local-service`, { recursive: true, force: true });
   await Promise.all([
     build({
       ...node,
-      entryPoints: ['main/launch.ts', ...ownFiles()],
+      entryPoints: ['main/launch.ts'],
+      outdir: `${dist}/main`,
+      plugins: [programApart],
+    }),
+    build({
+      ...node,
+      entryPoints: ['main/program.ts', ...ownFiles()],
       // Its hundred files halt the back end while they are loaded; what is used of them is one small file.
       alias: { 'zod/mini': './node_modules/zod/mini/index.js' },
       loader: { '.cs': 'copy', '.py': 'copy' },

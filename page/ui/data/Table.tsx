@@ -38,9 +38,13 @@ interface TableProps<Row> {
   rowTone?: (row: Row) => Tone | undefined;
 }
 
-const chinese = new Intl.Collator('zh-CN', { numeric: true });
-const compare = (a: number | string, b: number | string) =>
-  typeof a === 'number' && typeof b === 'number' ? a - b : chinese.compare(`${a}`, `${b}`);
+let chinese: Intl.Collator | undefined;
+
+function compare(a: number | string, b: number | string): number {
+  if (typeof a === 'number' && typeof b === 'number') return a - b;
+  chinese ??= new Intl.Collator('zh-CN', { numeric: true });
+  return chinese.compare(`${a}`, `${b}`);
+}
 
 export function Table<Row>(props: TableProps<Row>) {
   const { label, columns, rows, rowKey, onOpen, headHidden, isTotal, rowTone } = props;

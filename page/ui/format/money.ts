@@ -4,10 +4,12 @@ import { formatFixed, formatLocaleNumber, roundTo, toNumber } from './number.ts'
 export const formatYuan = (value: unknown, fallback = 0): string =>
   `¥${formatLocaleNumber(value, fallback)}`;
 
-const withCents = new Intl.NumberFormat('zh-CN', { minimumFractionDigits: 2 });
+/** Made with its first amount: no screen waits for the language's rules before. */
+let withCents: Intl.NumberFormat | undefined;
 
 /** ¥1,284,300.50, -¥12.00: for columns and whatever is billed. */
 export function formatYuanCents(value: unknown): string {
+  withCents ??= new Intl.NumberFormat('zh-CN', { minimumFractionDigits: 2 });
   const amount = roundTo(toNumber(value), 2);
   return `${amount < 0 ? '-' : ''}¥${withCents.format(Math.abs(amount))}`;
 }

@@ -2,10 +2,11 @@ import { formatFixed, toNumber } from './number.ts';
 
 type Time = string | number | Date | null | undefined;
 
-/** Writes a time with these fields; what is no time is "—". */
+/** Writes a time with these fields; what is no time is "—". The language's rules are read when they are first needed. */
 export const dateFormatter = (options: Intl.DateTimeFormatOptions) => {
-  const format = new Intl.DateTimeFormat('zh-CN', options);
+  let format: Intl.DateTimeFormat | undefined;
   return (time: Time): string => {
+    format ??= new Intl.DateTimeFormat('zh-CN', options);
     const date = time === null || time === undefined || time === '' ? NaN : new Date(time);
     return Number.isNaN(Number(date)) ? '—' : format.format(date);
   };

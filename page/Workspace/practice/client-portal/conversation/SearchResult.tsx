@@ -1,8 +1,9 @@
+import { dateFormatter } from '#page/ui/format/index.ts';
 import type { ClientMessage } from '../data/records.ts';
 import { readPortalTime } from '../data/texts.ts';
 import { LimitedBadge } from './LimitedBadge.tsx';
 
-const DAY_AND_TIME = new Intl.DateTimeFormat('zh-CN', {
+const formatTime = dateFormatter({
   month: 'numeric',
   day: 'numeric',
   hour: '2-digit',
@@ -21,7 +22,7 @@ export function SearchResult({ message, sought }: { message: ClientMessage; soug
     <li className="py-1.5">
       <p className="flex items-center gap-2 text-caption whitespace-nowrap text-muted">
         <span>{message.sender_name}</span>
-        {time && <span>{DAY_AND_TIME.format(time)}</span>}
+        {time && <span>{formatTime(time)}</span>}
         {message.channel_name && <span className="truncate">#{message.channel_name}</span>}
         <LimitedBadge readers={message.visible_to} />
       </p>

@@ -1,6 +1,6 @@
 import { sourceName } from '#page/solutions/lookups/source-names.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
-import { formatFixed } from '#page/ui/format/index.ts';
+import { dateFormatter, formatFixed } from '#page/ui/format/index.ts';
 import type { Hue } from '#page/ui/look/tone.ts';
 import { mergeTraceEvents, type RunTraceEvent } from '../../runs/trace.ts';
 
@@ -15,7 +15,7 @@ const asLine = (markdown = ''): string =>
     .replace(/^#+ |\*\*|-{3,}|\|/gm, ' ')
     .trim();
 
-const clock = new Intl.DateTimeFormat('zh-CN', { timeStyle: 'medium', hourCycle: 'h23' });
+const clock = dateFormatter({ timeStyle: 'medium', hourCycle: 'h23' });
 
 function traceEventBadge(type: string): { label: string; tone: Hue } {
   if (type.endsWith('.failed')) return { label: '异常', tone: 'bad' };
@@ -37,7 +37,7 @@ function EventRow({ event }: { event: RunTraceEvent }) {
       <span className="max-w-1/2 shrink-0 truncate">{metadata.label ?? type}</span>
       <span className="min-w-0 flex-1 truncate text-muted">{detail}</span>
       <span className="text-faint">{sourceName(source)}</span>
-      <span className="text-faint tabular-nums">{clock.format(Date.parse(timestamp) || 0)}</span>
+      <span className="text-faint tabular-nums">{clock(Date.parse(timestamp) || 0)}</span>
     </li>
   );
 }
