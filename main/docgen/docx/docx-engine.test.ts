@@ -67,6 +67,16 @@ test('an answer within the payload becomes its sections; a wrong detail costs no
   expect(notes).toEqual(['第 4 段的「表格」无法识别，已略过']);
 });
 
+test.each([
+  ['[https://www.icbc.com.cn](https://evil.example/a)', 'https://www.icbc.com.cn（evil.example）'],
+  ['[www.**icbc**.com](https://evil.example)去', 'www.icbc.com（evil.example）去'],
+  ['[工行](https://a.com) [b.com](https://a.com) c.com', '工行 b.com（a.com） c.com'],
+  ['https://a.com/b 或 [a.com](https://help.a.com)', 'https://a.com/b 或 a.com'],
+])('a link that names another host says where it leads: %s', async (text, shown) => {
+  const body = (await built({ sections: [{ type: 'markdown', text }] }))('word/document.xml');
+  expect(paragraphsOf(body).at(-1)).toBe(shown);
+});
+
 test('sections alone get the date, the usual header and footer and the usual colours', async () => {
   vi.useFakeTimers({ now: new Date(2026, 0, 5, 12), toFake: ['Date'] });
   const sections = [

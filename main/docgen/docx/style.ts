@@ -7,7 +7,8 @@ import {
   type IRunOptions,
   type ParagraphChild,
 } from 'docx';
-import type { RichText } from '#bridge/records/documents.ts';
+import type { RichText, TextRun as Run } from '#bridge/records/documents.ts';
+import { hostBehind } from '#bridge/rules/link-host.ts';
 import { FONT } from '../shared/text.ts';
 
 const theme = (
@@ -65,6 +66,18 @@ function plainRuns(text: string, style: IRunOptions): TextRun[] {
 /** Others could run something, or lead to a file of the writer's machine. */
 const isAddress = (link = ''): boolean => /^(https?:\/\/|mailto:)/i.test(link);
 
+/** Behind an address that isn't the link's own, whose words may be several runs. */
+function withHosts(all: Run[]): Run[] {
+  let words = '';
+  return all.map((run, at) => {
+    words += run.text;
+    if (run.link && run.link === all[at + 1]?.link) return run;
+    const host = run.link && hostBehind(words, run.link);
+    words = '';
+    return host ? { ...run, text: `${run.text}（${host}）` } : run;
+  });
+}
+
 export function runs(
   text: RichText,
   size: number,
@@ -73,7 +86,7 @@ export function runs(
 ): ParagraphChild[] {
   const style = { ...runStyle(size, color), ...emphasis };
   if (typeof text === 'string') return plainRuns(text, style);
-  return text.flatMap((run): ParagraphChild[] => {
+  return withHosts(text).flatMap((run): ParagraphChild[] => {
     const own = plainRuns(run.text, {
       ...style,
       bold: run.bold || emphasis.bold,

@@ -1,3 +1,5 @@
+import { hasForeignLetters } from '#bridge/rules/unseen-signs.ts';
+
 /** Chinese characters are twice as wide as others. */
 export const widthOf = (text: string): number =>
   text.length + (text.match(/[^\0-ÿ]/g)?.length ?? 0);
@@ -25,10 +27,6 @@ export const lookUp = <Value>(table: Record<string, Value>, key: unknown): Value
 
 /** The last part of a path, whichever system wrote it. */
 export const fileNameOf = (path: string): string => path.replace(/^.*[/\\]/s, '');
-
-/** Many letters of other scripts look like ours: a host with such letters is shown as the network writes it. */
-export const hasForeignLetters = (host: string): boolean =>
-  /[^\p{ASCII}\p{Script=Han}]/u.test(host);
 
 /** A mail address as a question names it. */
 export function mailAddress(address: string): string {

@@ -1,7 +1,7 @@
 import type { ExtraProps } from 'react-markdown';
+import { hostBehind } from '#bridge/rules/link-host.ts';
 import { API_BASE } from '#page/service/address.ts';
 import { widthOf } from '../format/text.ts';
-import { hostBehind } from './link-host.ts';
 
 type Element = NonNullable<ExtraProps['node']>;
 type Node = Element['children'][number];

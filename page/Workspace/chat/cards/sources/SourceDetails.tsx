@@ -1,8 +1,8 @@
+import { hostBehind } from '#bridge/rules/link-host.ts';
 import { TextLink } from '#page/ui/actions/TextLink.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
 import { toneText } from '#page/ui/look/tone.ts';
-import { hostBehind } from '#page/ui/markdown/link-host.ts';
 import { isWebAddress } from '../../links/app-link.ts';
 import type { AnswerSource } from '../../stores/records.ts';
 import { retrievalLabel } from './kinds.ts';

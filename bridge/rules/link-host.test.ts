@@ -33,7 +33,7 @@ test.each([
 });
 
 test.each(['中', 'a.', 'a。', '中.a'])('a long text of %s holds nothing up', (text) => {
-  const began = performance.now();
+  const began = Date.now();
   hostBehind(text.repeat(50_000), 'https://evil.example/');
-  expect(performance.now() - began).toBeLessThan(1000);
+  expect(Date.now() - began).toBeLessThan(1000);
 });

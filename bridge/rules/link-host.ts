@@ -1,6 +1,11 @@
-import { DOCUMENT_TYPES, MACRO_TYPES } from '#bridge/records/document-types.ts';
-import { UNSEEN_SIGNS } from '#bridge/rules/unseen-signs.ts';
-import { hasForeignLetters } from '../format/text.ts';
+import { DOCUMENT_TYPES, MACRO_TYPES } from '../records/document-types.ts';
+import { hasForeignLetters, UNSEEN_SIGNS } from './unseen-signs.ts';
+
+/** Both sides have it, but their types don't reach here. */
+declare const URL: {
+  canParse: (address: string) => boolean;
+  new (address: string): { host: string; hostname: string };
+};
 
 /**
  * A host in a text, with whatever of an address follows it. Behind a dot, other Chinese letters are words. Begun anywhere
@@ -16,11 +21,10 @@ const plain = (text: string): string =>
     .replaceAll(UNSEEN_SIGNS, '')
     .replaceAll(/(?<=[a-z\d-])[。｡](?=[a-z\d])/gi, '.');
 
-const hostOf = (address: string): string =>
-  URL.parse(/^https?:/i.test(address) ? address : `https://${address}`)?.hostname.replace(
-    /^www\./,
-    '',
-  ) ?? '';
+function hostOf(name: string): string {
+  const address = /^https?:/i.test(name) ? name : `https://${name}`;
+  return URL.canParse(address) ? new URL(address).hostname.replace(/^www\./, '') : '';
+}
 
 const isFileName = (name: string): boolean => {
   const type = name.slice(name.lastIndexOf('.') + 1).toLowerCase();
@@ -45,5 +49,5 @@ export function hostBehind(text: string, href: string): string | undefined {
           (leadsTo(name) || leadsTo(name.replace(/^\p{Script=Han}+(?=[a-z\d])/iu, '')))),
     ) &&
     (!/^https?:\S+$/i.test(said) || leadsTo(said));
-  return target === '' || isHonest ? undefined : URL.parse(href)?.host;
+  return target === '' || isHonest ? undefined : new URL(href).host;
 }
