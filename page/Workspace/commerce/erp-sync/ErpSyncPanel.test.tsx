@@ -148,11 +148,16 @@ test('dropped lines, no rows and an open quote are told and get no tick', async 
   await pick('b.csv', HEAD);
   expect(shown()).toContain('「b.csv」没有可导入的订单');
   expect(shown()).not.toContain('导入订单1');
+  const unknownHead = '品牌名称,付款时间,实付,订单状态\n青禾,2024-03-01,5,';
+  await pick('d.csv', `${unknownHead}已完成\n青禾,2024-03-01,5,已取消`);
+  expect(shown()).toContain('「d.csv」没有可导入的订单，请确认表头');
+  await pick('e.csv', `${unknownHead}已取消`);
+  expect(shown()).not.toContain('请确认表头');
   await pick('c.csv', `${HEAD}"青禾,2024-03-01,5`);
   expect(shown()).toContain('「c.csv」未导入：第 2 行的引号不完整');
   expect(ticks()).toBe(0);
   await press('删除 b.csv');
-  expect(loadErpConnections().map(({ config }) => config.rowCount)).toEqual(['1', '0']);
+  expect(loadErpConnections().map(({ config }) => config.rowCount)).toEqual(['1', '0', '0', '0']);
 });
 
 test('watched files add up, each once; other folders and cut files stay out; the watch ends with the panel', async () => {

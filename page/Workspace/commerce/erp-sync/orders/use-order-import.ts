@@ -40,7 +40,8 @@ function batchOf(file: string, read: WatchedFile): Batch {
     return { file, rows: [], closed: 0, warning: `${name}未导入：${read.problem}` };
   const { rows, dropped, closed, unread } = read;
   if (rows.length === 0) {
-    const hint = closed === 0 ? '，请确认表头含有「品牌」「日期」「金额」列' : '';
+    const allClosed = closed > 0 && dropped === 0;
+    const hint = allClosed ? '' : '，请确认表头含有「品牌」「日期」「金额」列';
     return { file, rows, closed, warning: `${name}没有可导入的订单${hint}` };
   }
   const remarks = [
