@@ -8,7 +8,7 @@ const CODES =
 const COUNTED =
   /([费额金税薪酬贴]|(?<!条)款|(?<!评)价|利息|工资|资本|收入|支出|成本|利润|数量|合计|总计|[(（].*元[)）])$/;
 const ITEMS = /^(序号|项次|行次|项目)$/;
-const PERIODS = /^(会计|所属|税款所属)?(年度?|年份|月份?|年月|期间|账期|日期|日|时间|date)$/i;
+const PERIODS = /^(会计|所属|税款所属)?(年度?|年份|月份?|年月|期间|账期|日期|日|时间|date)$|日期$/i;
 
 /** Such names hold codes, which nobody adds up: "货号", "身份证号码", "SKU". */
 export const namesCodes = (column: string): boolean =>
@@ -30,7 +30,7 @@ const FIGURE =
 const MAY_BEGIN = /^[-—–−－+¥￥$＄(（\s\d０-９.．/人负港美rchu\p{Cf}]/iu;
 const DOLLARS = /HK\$|US\$|HKD|USD|港[币元]|美元|[$＄]/i;
 /** "None" in a column of amounts, or a share. */
-const NO_AMOUNT = /%$|^[-—–−/\s]*$/;
+const NO_AMOUNT = /%$|^[-—–−－/\s]*$/;
 /** With cents it is below zero for certain. A whole number may also be that of an item. */
 const MAY_BE_ITEM = /^[(（]\d+([.．]\d)?[)）]$/;
 

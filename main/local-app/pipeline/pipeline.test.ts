@@ -336,7 +336,7 @@ test('tables as offices have them become one, with their numbers, dates and code
     '「2月.xlsx」有 1 行在原表中是隐藏的，已一并读取',
     '「1月.csv」中的列在其他表格里没有对应的列：订单号',
     '「2月.xlsx」中的列在其他表格里没有对应的列：业务员',
-    '「2月.xlsx」的合计、重复表头或表尾说明未并入：客户、华东区、启明汇总、制表人：张三',
+    '「2月.xlsx」的合计、重复表头或表尾说明未并入：客户、华东区小计、启明汇总、制表人：张三',
   ]);
 });
 
@@ -373,7 +373,7 @@ test('amounts of several clients can be added up, and each row says whose it is'
   );
 });
 
-test('a folder’s own tables are merged, and what lies deeper or is of another kind is named', async () => {
+test('a folder’s own tables are merged in the order of their months, and what lies deeper or is of another kind is named', async () => {
   const merge = () =>
     desktop.call('dataPipeline:executeTemplate', 'multi-file-merge', { firstDirPath: folder });
   mkdirSync(join(folder, '甲公司.csv'));
@@ -381,11 +381,14 @@ test('a folder’s own tables are merged, and what lies deeper or is of another 
   expect(await merge()).toMatchObject({
     error: expect.stringContaining('子文件夹中的文件未处理：甲公司.csv'),
   });
-  files({ '总表.csv': '姓名,工资\n乙,2' });
-  expect(await merge()).toMatchObject({
+  files({ '10月.csv': '姓名,工资\n乙,2', '2月.csv': '姓名,工资\n丙,3' });
+  const { outputFiles, ...result } = (await merge()) as PipelineResult;
+  expect(result).toMatchObject({
     success: true,
     warnings: ['子文件夹中的文件未处理：甲公司.csv', '这些文件的类型不在处理范围内：预算.xlsm'],
   });
+  const [sheet] = (await new ExcelJS.Workbook().xlsx.readFile(outputFiles[0]!)).worksheets;
+  expect(sheet?.getColumn(3).values.slice(2)).toEqual(['2月.csv', '10月.csv']);
 });
 
 test('an invoice that lacks its seller, amount or tax is to be checked', async () => {

@@ -67,8 +67,13 @@ async function listFolder(params: unknown): Promise<{ paths: string[]; leftOut: 
   // Not the hidden files, nor the lock files of Office.
   const entries = all.filter(({ name }) => !/^(\.|~\$)/.test(name));
   const isWanted = hasExtension(fileTypes);
+  // 2月 stands before 10月.
+  const { compare } = new Intl.Collator('zh-CN', { numeric: true });
   const namesOf = (kept: (entry: Dirent) => boolean) =>
-    entries.filter(kept).map(({ name }) => name);
+    entries
+      .filter(kept)
+      .map(({ name }) => name)
+      .toSorted(compare);
   const names = namesOf((entry) => !entry.isDirectory() && isWanted(entry.name));
   const folders = namesOf((entry) => entry.isDirectory());
   const others = namesOf((entry) => !entry.isDirectory() && !isWanted(entry.name));

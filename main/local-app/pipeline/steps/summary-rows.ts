@@ -5,9 +5,10 @@ import { cut } from '../../../readers/parsers/content.ts';
 type Row = Record<string, unknown>;
 
 /** Whatever is a total has one of these signs. Most cells have none. */
-const SIGN = /[计总均]/;
-/** "合计", "本页小计", "合计（大写）：壹万元整" */
-const TOTAL = /^(本[页月季年])?(合计|总计|小计|累计|平均)(数|值|金额|人民币)?([（(:：].*)?$/;
+const SIGN = /[计总均页额]/;
+/** "合计", "本页小计", "合计（大写）：壹万元整", and what a ledger carries from page to page */
+const TOTAL =
+  /^((本[页日周月季期年]|当[日月季期年])?(发生额)?(合计|总计|小计|累计|平均)(数|值|金额|发生额|人民币)?([（(:：].*)?|本[日月季期年]发生额|(承|接)[前上]页|(过|转)[次下]页)$/;
 /** "华东区小计", and "华东 汇总" as Excel writes it. */
 const OF_GROUP = /(合计|总计|小计|累计|汇总)[:：]?$/;
 /** "制表人：张三", "以上数据未经审计", "共 20 笔", or a line that is drawn with hyphens */
@@ -22,30 +23,35 @@ const isWord = (cell: unknown): cell is string =>
   typeof cell === 'string' && !AMOUNT.test(cell.trim());
 const isRemark = (cell: unknown): boolean => typeof cell === 'string' && REMARK.test(cell);
 
-/** A group's total has no words but its name, and the groups that stand merged beside it. "1-3月房租合计" may be a payment. */
-function isTotal(cells: [name: string, cell: unknown][], above: Row): boolean {
-  if (!cells.some(([, cell]) => typeof cell === 'string' && SIGN.test(cell))) return false;
+/**
+ * What names a row as a total. A group's total has no words but its name, and the groups that stand merged beside it.
+ * "1-3月房租合计" may be a payment.
+ */
+function totalIn(cells: [name: string, cell: unknown][], above: Row): string | undefined {
+  if (!cells.some(([, cell]) => typeof cell === 'string' && SIGN.test(cell))) return undefined;
   const words = cells.flatMap(([name, cell]) =>
     isWord(cell) ? [{ name, text: cell.replace(/\s+/g, '') }] : [],
   );
-  if (words.some(({ text }) => TOTAL.test(text))) return true;
   const groups = words.slice(0, -1);
-  return (
+  const isOfGroup =
     OF_GROUP.test(words.at(-1)?.text ?? '') &&
     groups.every(({ name, text }) => above[name] === text && !/\d/.test(text)) &&
-    (groups.length === 0 || cells.length < Object.values(above).filter(isFilled).length)
-  );
+    (groups.length === 0 || cells.length < Object.values(above).filter(isFilled).length);
+  const last = isOfGroup ? groups.length : words.findIndex(({ text }) => TOTAL.test(text));
+  if (last < 0) return undefined;
+  // Not the day that a ledger's total is of.
+  const named = words.slice(0, last + 1).map(({ text }) => text);
+  return named.filter((text, at) => at === last || !/\d/.test(text)).join('');
 }
 
 /** What a row says that is no record, or nothing for one that is. `above` is the row before it. */
 export function summaryIn(row: Row, width: number, above: Row = {}): string | undefined {
   const cells = Object.entries(row).filter(([, cell]) => isFilled(cell));
-  const isRecord =
-    // The header of a printed page stands in the middle.
-    cells.some(([name, cell]) => cell !== name) &&
-    (width < 3 || cells.some(([, cell]) => !isRemark(cell))) &&
-    !isTotal(cells, above);
-  if (isRecord) return undefined;
-  const text = (cells.map(([, cell]) => cell).find(isWord) ?? '').replace(/\s+/g, '');
+  // The header of a printed page stands in the middle.
+  const isHeader = cells.every(([name, cell]) => cell === name);
+  const isNote = width >= 3 && cells.every(([, cell]) => isRemark(cell));
+  const total = isHeader ? undefined : totalIn(cells, above);
+  if (!isHeader && !isNote && total === undefined) return undefined;
+  const text = total ?? (cells.map(([, cell]) => cell).find(isWord) ?? '').replace(/\s+/g, '');
   return text.length > LABEL ? `${cut(text, LABEL).text}…` : text;
 }
