@@ -66,6 +66,34 @@ test('the five reports, worked out by hand', async () => {
   ]);
 });
 
+test('a difference that a later correction of its month settled is no difference any more', async () => {
+  // Gross sales of the month and its corrections at 4%, each with what the brand owner pays for it
+  const months: [string, ...[gmv: number, pays?: number][]][] = [
+    ['2024-01', [10_000, 360], [-1000]],
+    ['2024-02', [10_000, 360], [-1000, 0]],
+    ['2024-03', [10_000, 300], [-1000]],
+    ['2024-04', [10_000, 360], [-3000]],
+    ['2024-05', [10_000, 400], [-1000]],
+    ['2024-06', [10_000, 360], [5000]],
+    ['2024-07', [10_000], [-1000, 0]],
+  ];
+  fillLedger(
+    [sampleBrand('青禾')],
+    months.flatMap(([month, ...settled]) =>
+      settled.map(([gmv, pays]) =>
+        sampleSettlement('青禾', month, gmv, pays === undefined ? {} : theirs(pays)),
+      ),
+    ),
+  );
+  await mount(<BrandReportCenter />);
+  expect(await report('对账差异汇总')).toEqual([
+    '2024-04|青禾|¥280|¥360|¥-80',
+    '2024-03|青禾|¥360|¥300|+¥60',
+    '2024-06|青禾|¥400|¥360|+¥40',
+    '2024-07|青禾|¥-40|¥0|¥-40',
+  ]);
+});
+
 test('the overview follows the chosen brand, which the ledger shares', async () => {
   fill();
   await mount(<BrandOverview />);

@@ -2,12 +2,15 @@ import { CircleCheck } from 'lucide-react';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
-import { isDifference, subtract, wholeYuan } from '../../ledger/money.ts';
+import { add, isDifference, subtract, sumOf, wholeYuan } from '../../ledger/money.ts';
+import type { BrandSettlement } from '../../ledger/records.ts';
 import { useBrandLedger } from '../../ledger/store.ts';
+import { revenueOf } from '../../ledger/totals.ts';
 
 interface Line {
   id: string;
   month: string;
+  brandId: string;
   brandName: string;
   internal: number;
   external: number;
@@ -31,15 +34,36 @@ const columns: Column<Line>[] = [
   },
 ];
 
+/**
+ * A brand's month as a whole: what its corrections settled is no difference any more. One that the brand owner hasn't
+ * answered yet counts where it goes against the difference; else it is new business.
+ */
+function lineOf(settled: readonly BrandSettlement[]): Omit<Line, 'brandName'> | undefined {
+  const payable = (one: BrandSettlement) => one.reconciliation?.finalPayable;
+  const compared = settled.filter((one) => payable(one) !== undefined);
+  const [first] = compared;
+  if (!first) return undefined;
+  const external = sumOf(compared, (one) => payable(one)!);
+  const charged = revenueOf(compared);
+  const later = settled.slice(settled.indexOf(first));
+  const unanswered = revenueOf(later.filter((one) => payable(one) === undefined));
+  const corrects = subtract(charged, external) * unanswered < 0;
+  const internal = corrects ? add(charged, unanswered) : charged;
+  const { id, month, brandId } = first;
+  return { id, month, brandId, internal, external, diff: subtract(internal, external) };
+}
+
 export function ReconDiffReport() {
   const { brands, settlements } = useBrandLedger();
   const names = new Map(brands.map(({ id, name }) => [id, name]));
-  const lines = settlements
-    .map(({ id, month, brandId, totalAmount: internal, reconciliation }): Line => {
-      const external = reconciliation?.finalPayable ?? internal;
-      const brandName = names.get(brandId) ?? '未知';
-      return { id, month, brandName, internal, external, diff: subtract(internal, external) };
-    })
+  const ofMonth = new Map<string, BrandSettlement[]>();
+  for (const one of settlements) {
+    const key = `${one.brandId}|${one.month}`;
+    ofMonth.set(key, [...(ofMonth.get(key) ?? []), one]);
+  }
+  const lines = [...ofMonth.values()]
+    .flatMap((settled) => lineOf(settled) ?? [])
+    .map((line): Line => ({ ...line, brandName: names.get(line.brandId) ?? '未知' }))
     .filter(({ diff }) => isDifference(diff))
     .toSorted((a, b) => Math.abs(b.diff) - Math.abs(a.diff));
   if (lines.length === 0) return <EmptyState icon={CircleCheck} title="没有对账差异，一切匹配" />;
