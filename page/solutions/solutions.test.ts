@@ -108,22 +108,25 @@ describe('solutions', () => {
     expect(listed.toSorted()).toEqual(files.toSorted());
   });
 
+  // After a wanted change, `npx vitest run page/solutions -u` writes the new counts.
   test('nothing is missing from the whole', () => {
     const total: Record<string, number> = {};
     for (const [what, count] of SOLUTIONS.flatMap((one) => Object.entries(countsOf(one)))) {
       total[what] = (total[what] ?? 0) + count;
     }
-    expect(total).toEqual({
-      agents: 84,
-      tools: 95,
-      fields: 263,
-      options: 291,
-      workflows: 139,
-      steps: 549,
-      scenarios: 110,
-      commands: 146,
-      quickActions: 116,
-      safetyRules: 115,
-    });
+    expect(total).toMatchInlineSnapshot(`
+      {
+        "agents": 84,
+        "commands": 146,
+        "fields": 263,
+        "options": 291,
+        "quickActions": 116,
+        "safetyRules": 115,
+        "scenarios": 110,
+        "steps": 549,
+        "tools": 95,
+        "workflows": 139,
+      }
+    `);
   });
 });

@@ -19,6 +19,7 @@ import { backupsDir, dataDir, ownFile } from '../../support/files/data-dir.ts';
 import { setupDatabaseIPC } from '../database/channels.ts';
 import { closeDatabase, getDb, initDatabase } from '../database/database.ts';
 import { openEngine } from '../database/engine.ts';
+import { ownTables } from '../tables/index.ts';
 import { checkAutoBackup } from './auto-backup.ts';
 import { sealImage } from './format.ts';
 
@@ -155,7 +156,7 @@ describe('restoring', () => {
     const { path, password } = await backUp();
     desktop.picks.push([path]);
     const result = await desktop.call('db:backup:restore', password);
-    expect((result as { tables: string[] }).tables).toHaveLength(13);
+    expect(result).toMatchObject({ tables: ownTables.map(({ name }) => name) });
   });
 
   test('a wrong password, a changed file or a short seal change nothing', async () => {

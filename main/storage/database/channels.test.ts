@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { MessageRow, TaskRow, UsageStats } from '#bridge/storage.ts';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
+import { ownTables } from '../tables/index.ts';
 import { cleanOldUsage } from '../tables/usage-events.ts';
 import { setupDatabaseIPC } from './channels.ts';
 import { closeDatabase, getDb, initDatabase } from './database.ts';
@@ -283,8 +284,8 @@ test('calculations are kept, the newest first', async () => {
 test('the statistics count every table, whatever its name', async () => {
   getDb()?.exec('CREATE TABLE "odd "" name" (n); INSERT INTO "odd "" name" VALUES (1)');
   const stats = await call<{ tables: Record<string, number>; dbSizeBytes: number }>('stats');
-  expect(Object.keys(stats.tables)).toHaveLength(14);
-  expect(stats.tables['odd " name']).toBe(1);
+  const empty = Object.fromEntries(ownTables.map(({ name }) => [name, 0]));
+  expect(stats.tables).toEqual({ ...empty, 'odd " name': 1 });
   expect(stats.dbSizeBytes).toBeGreaterThan(0);
 });
 

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { usePlatform } from '../../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
 import { dataDir, ownFile } from '../../support/files/data-dir.ts';
+import { ownTables } from '../tables/index.ts';
 import { addTable, closeDatabase, getDb, initDatabase, type DatabaseAdapter } from './database.ts';
 import { openEngine } from './engine.ts';
 
@@ -41,9 +42,10 @@ test('the first start writes a file with all tables and indexes, the next one le
     `SELECT type, count(*) AS count FROM sqlite_master WHERE name NOT LIKE 'sqlite%' GROUP BY type`,
     [],
   );
+  const statements = ownTables.flatMap(({ create }) => create);
   expect(objects).toEqual([
-    { type: 'index', count: 18 },
-    { type: 'table', count: 13 },
+    { type: 'index', count: statements.length - ownTables.length },
+    { type: 'table', count: ownTables.length },
   ]);
   await start();
   closeDatabase();
