@@ -73,7 +73,7 @@ const REASONS = ['formula', 'matched_segment'];
 
 /** 10000 × 4 repeats amounts that stand beside it, and groups them as they are there: 10,000 × 4. */
 export const groupAmounts = (text: string): string =>
-  text.replace(/(?<![\d.])\d{4,}(?![\d年])/g, (digits) =>
+  text.replace(/(?<![\d.])\d{4,}(?!\d| ?年)/g, (digits) =>
     digits.replace(/\B(?=(?:\d{3})+$)/g, ','),
   );
 

@@ -1,3 +1,4 @@
+import type { Figure } from '../reading/figures.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
 import type { Reply } from './matter.ts';
 
@@ -17,11 +18,18 @@ const LABELS = {
   paid: { words: /(?:交|付|花)了/ },
 } satisfies Labels<string>;
 
+/** 每月 8000 and 月租 8000 are no claim: that depends on how many months are owed. */
+const isRepeated = (text: string, { unit, at, end }: Figure): boolean =>
+  unit === 'yuan' &&
+  (/(?:(?:每个?[月年]|[月年]租|月供)[^,。;!?\d]{0,6}|一个?[月年])$/.test(text.slice(0, at)) ||
+    /^(?:每|一个?|\/)[月年]/.test(text.slice(end)));
+
 /** What a court takes for a dispute about money. */
 export function litigationFee(reading: Reading): Reply | undefined {
-  const { text, figures } = reading;
+  const { text } = reading;
   if (!FEE.test(text) || OTHERWISE.test(text)) return undefined;
-  const { told, open, unclear } = assign(reading, LABELS);
+  const figures = reading.figures.filter((figure) => !isRepeated(text, figure));
+  const { told, open, unclear } = assign({ ...reading, figures }, LABELS);
   if (told.paid !== undefined) return undefined;
   const amounts = open.filter(({ unit }) => unit === 'yuan');
   const [single] = amounts;
@@ -35,6 +43,7 @@ export function litigationFee(reading: Reading): Reply | undefined {
       topic: '诉讼费',
       missing: ['标的额（要对方付的总数，人民币）'],
       example: '对方欠我 15 万货款，起诉要多少诉讼费',
+      bare: '标的额',
     };
   }
   return {

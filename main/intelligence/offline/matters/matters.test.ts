@@ -335,7 +335,19 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['公司收入500万 成本400万 企业所得税', 'cit_rate ¥50,000.00'],
   ['年假5天没休 月薪8700 折多少钱', 'annual_leave ¥4,000.00'],
   ['离婚 房子200万 存款100万 诉讼费多少', 'fee_divorce ¥14,050.00'],
+  ['离婚 房子260万 贷款还剩90万 诉讼费多少', 'fee_divorce'],
   ['2022年3月1日借的钱 没约定还款日 时效', 'time_no_date'],
+  ['判决书2026年12月14日送达，上诉期到哪天', 'time_appeal'],
+  ['拿到辞退赔偿45万 要交多少税', 'tax_severance'],
+  // A loan or a lease that ends is no job.
+  ['借款18万，2025年3月1日到期没还，起诉要交多少钱', 'calc_litigation_fee --amount 180000'],
+  ['房东要解除租赁合同，月租8000，租了2年，能赔多少', null],
+  ['出租车公司司机，月薪8000，工作3年，被辞退赔多少', '¥24,000.00 ¥32,000.00 ¥48,000.00'],
+  ['本金18万，利息21600，违约金5000，受理费多少', 'calc_litigation_fee --amount 206600'],
+  // What is owed every month is no claim yet.
+  ['租金每月86400，拖欠3个月，起诉要多少诉讼费', '? 标的额（要对方付的总数，人民币）'],
+  ['每月还2000，共欠18万，诉讼费多少', 'calc_litigation_fee --amount 180000'],
+  ['一年前借给他18万，没还，起诉费多少', 'calc_litigation_fee --amount 180000'],
   ['增值税 小规模 季度40万', '¥4,000.00 ¥3,960.40'],
   [
     '我这个月卖了9万 要交多少税',
@@ -347,6 +359,17 @@ const EVERYDAY: [question: string, reply: string | null][] = [
 
 test.each(EVERYDAY)('%s', (question, expected) => {
   expect(brief(replyTo(question))).toBe(expected);
+});
+
+test.each([
+  ['2026年1月5日被辞退，劳动仲裁时效什么时候到', '2027 年 1 月 5 日'],
+  ['2019年3月18日入职，2024年2月29日离职，仲裁最晚哪天申请', '2025 年 2 月 28 日'],
+  ['2026年1月5日开始欠我工资，劳动仲裁时效多久', undefined],
+])('%s: %s', (question, day) => {
+  const reply = replyTo(question);
+  const text = reply?.is === 'rule' ? reply.text : '';
+  expect(text).toContain('劳动仲裁的时效是一年');
+  expect(/仲裁时效到 (.*?日)/.exec(text)?.[1]).toBe(day);
 });
 
 test.each(ALL_QUESTIONS.flatMap(([name, { examples = [] }]) => examples.map((one) => [one, name])))(

@@ -1,8 +1,8 @@
 import { figuresIn, type Figure } from './figures.ts';
 
-/** 不对，是 18 万: only where a sentence begins with it, as 公司这样做不对 corrects nothing. */
+/** 不对，是 18 万, or 不是 15 万，是 18 万: only where a sentence begins with it, as 公司这样做不对 corrects nothing. */
 const TAKES_BACK =
-  /(?:^|[,。;!?\n])[哦噢啊呃唉诶]?,?(?:不对|不是(?=[,。:!])|(?:我|刚才|刚刚)*[说写打搞弄记算]错了?|更正(?:一下)?|纠正一下)(?![吗么呢吧])[,:。!]?/g;
+  /(?:^|[,。;!?\n])[哦噢啊呃唉诶]?,?(?:不对|不是(?=[,。:!])|不是[^,。;!?\n]{0,12}\d[^,。;!?\n]{0,12},?(?:而|应该|应当)?是|(?:我|刚才|刚刚)*[说写打搞弄记算]错了?|更正(?:一下)?|纠正一下)(?![吗么呢吧])[,:。!]?/g;
 const ADDS = /还有|另外|加上|[漏忘]/;
 const CLAUSE_END = /[,。;!?\n]/;
 

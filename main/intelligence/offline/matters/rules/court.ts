@@ -65,6 +65,8 @@ export const COURT_RULES: readonly Rule[] = [
     about: [/离婚/, FEE],
     not: /律师费|抚养费|彩礼/,
     figure: (reading) => {
+      // A loan isn't divided, nor is a wage.
+      if (/贷|债|欠|首付|月供|[月年]薪|工资|收入/.test(reading.text)) return undefined;
       // House and savings are divided together.
       const shares = reading.figures.filter(({ unit }) => unit === 'yuan');
       if (shares.length === 0 || shares.some(({ vague, currency }) => vague || currency))
@@ -135,7 +137,7 @@ export const COURT_RULES: readonly Rule[] = [
   {
     id: 'penalty',
     about: [/违约金/, /最高|上限|多少|过高|太高|标准|封顶|合法/],
-    not: /竞业|劳动|辞职|服务期/,
+    not: /竞业|劳动|辞职|服务期|诉讼费|受理费|起诉费/,
     text: '**违约金没有固定上限，但超过实际损失 30% 的，一般会被认定为过高**，对方可以请求法院减少。\n\n依据：《民法典》第 585 条；最高人民法院合同编通则司法解释第 65 条',
   },
   {

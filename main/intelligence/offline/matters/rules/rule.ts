@@ -1,3 +1,4 @@
+import { groupAmounts } from '#bridge/calculators/rows.ts';
 import { periodOf } from '../../reading/period.ts';
 import type { Unit } from '../../reading/figures.ts';
 import { assign, type Labels, type Reading } from '../../reading/reading.ts';
@@ -22,7 +23,7 @@ export interface Rule {
 }
 
 export const HOW_LONG =
-  /多久|多长|几耐|几[年天日月周]|几个[月星]|多少[天日年月周]|期限|期间|时效|时限|最长|最晚|什么时候|过期|还能|来得及|过了/;
+  /多久|多长|几耐|几[年天日月周号]|几个[月星]|多少[天日年月周]|哪一?[天日]|期限|期间|时效|时限|截止|最长|最[晚迟]|什么时候|过期|还能|来得及|过了/;
 export const HOW_MUCH =
   /多少|什么|哪些|还是|几[个点倍成天]|标准|怎么?(?:样|算|计|收|交|发|赔|扣|规定|征)|如何|比例|税率|费率|收费|要[交收扣给]|[交缴收扣].{0,3}吗|要钱|免费|费用|上限|最高|计算|算一?下|有没有|(?:有|要|可以|能).{0,8}[吗么]/;
 
@@ -75,7 +76,8 @@ export function answerOf(
   reading: Reading,
 ): Reply | undefined {
   const first = figure?.(reading);
-  if (first) return { is: 'rule', name, text: `${first}\n\n${text}`, isCounted: true };
+  if (first)
+    return { is: 'rule', name, text: `${groupAmounts(first)}\n\n${text}`, isCounted: true };
   return needsFigure ? undefined : { is: 'rule', name, text, ...(bare && { bare }) };
 }
 

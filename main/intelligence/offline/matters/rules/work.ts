@@ -1,5 +1,6 @@
-import { groupAmounts } from '#bridge/calculators/rows.ts';
+import { twoDigits } from '#bridge/rules/local-day.ts';
 import { cents } from '../../../../calc/money.ts';
+import { handleCalcStatute } from '../../../../calc/statute.ts';
 import { assign, type Reading } from '../../reading/reading.ts';
 import { yuan } from '../matter.ts';
 import { DAYS_A_MONTH, hourlyWage, monthlyWage, peopleIn, WAGE_LABELS } from '../wages.ts';
@@ -36,7 +37,7 @@ function overtimePay(reading: Reading): string | undefined {
   const pay = cents(wage.pay * hours * factor);
   const people = peopleIn(reading);
   const all = people > 1 ? `${people} 人合计 ${yuan(pay * people)}，每人 ` : '';
-  return `**加班费：${all}${yuan(pay)}**（${groupAmounts(wage.formula)} × ${hours} 小时 × ${factor * 100}%）${factor === 2 ? '，前提是没有安排补休' : ''}`;
+  return `**加班费：${all}${yuan(pay)}**（${wage.formula} × ${hours} 小时 × ${factor * 100}%）${factor === 2 ? '，前提是没有安排补休' : ''}`;
 }
 
 const BY_YEARS = /工作|工龄|上班|干|入职|做/;
@@ -68,6 +69,22 @@ function doubleWage(reading: Reading): string | undefined {
   if (wage === undefined || years === undefined) return undefined;
   const months = Math.min(Math.max(Math.round(years * 12) - 1, 0), 11);
   return `**另付的一倍工资：${yuan(wage * months)}**（${wage} × ${months} 个月，没有超过仲裁时效）`;
+}
+
+/** A year from the last day of work, when the question names that day. */
+function lastDayToArbitrate({ text, figures }: Reading): string | undefined {
+  if (!/辞退|离职|辞职|解除|开除|裁员|被裁/.test(text)) return undefined;
+  const days = figures.filter(
+    ({ date, end }) => date && !/^[^,。;!?\n]{0,6}(?:入职|上班|进公司)/.test(text.slice(end)),
+  );
+  const [year, month, day] = days[0]?.date ?? [];
+  if (days.length !== 1 || !month || !day) return undefined;
+  const start = `${year}-${twoDigits(month)}-${twoDigits(day)}`;
+  const found = handleCalcStatute(['--case-type', 'labor', '--start-date', start]);
+  if ('error' in found) return undefined;
+  const [endYear, endMonth, endDay] = `${found.expire_date}`.split('-').map(Number);
+  const left = found.expired ? '已经过期' : `还剩 ${found.remaining_days} 天`;
+  return `**仲裁时效到 ${endYear} 年 ${endMonth} 月 ${endDay} 日**（从离职之日起一年，${left}）`;
 }
 
 const GRANT_MONTHS: Readonly<Record<string, number>> = {
@@ -121,7 +138,7 @@ export const WORK_RULES: readonly Rule[] = [
   },
   {
     id: 'arbitration_award',
-    about: [/仲裁/, /不服|裁决/, HOW_LONG],
+    about: [/仲裁|裁决书/, /不服|裁决/, HOW_LONG],
     not: /申请仲裁|仲裁时效|商[事业]|贸仲|国际/,
     text: '**对劳动仲裁裁决不服的，自收到裁决书之日起 15 日内向法院起诉**；期满不起诉的，裁决书发生法律效力。小额的终局裁决，公司只能在 30 日内申请撤销。\n\n依据：《劳动争议调解仲裁法》第 47 – 50 条',
   },
@@ -133,6 +150,7 @@ export const WORK_RULES: readonly Rule[] = [
       HOW_LONG,
     ],
     not: /诉讼时效.*借|多久(?:出|能出|开庭|裁)|审理|商[事业]|贸仲|国际/,
+    figure: lastDayToArbitrate,
     text: '**劳动仲裁的时效是一年**，从知道或应当知道权利被侵害之日起算。在职期间的欠薪不受一年限制，离职的，自离职之日起一年内提出。\n\n依据：《劳动争议调解仲裁法》第 27 条',
   },
   {
