@@ -1,4 +1,5 @@
 import { beginningOf } from '#local-service/core/beginning.ts';
+import { simplified } from '#main/support/values/simplified.ts';
 import { roleOf } from './roles.ts';
 import type { Example, Scene } from './scene.ts';
 
@@ -39,8 +40,7 @@ export function attachments(question: string): Scene | undefined {
 
 /** For every other question: says that there is no answer here, and what one would depend on. */
 export function generalAnswer(kind: string, question: string, example?: Example): Scene {
-  if (/[稅報嗎麼個們應請帳賬單與為會對後從點幾這還沒說問]/.test(question))
-    return traditionalAnswer(question);
+  if (simplified(question) !== question) return traditionalAnswer(question);
   const { facts, steps } = roleOf(kind);
   const paragraphs = [
     `关于「${brief(question)}」，本机的演示服务不能给出结论，下面只是一般的处理思路。结果通常取决于：`,

@@ -132,7 +132,7 @@ const ORDERS: [pattern: string, answer: (first: string, second: string) => Scene
 
 /** 把结果导出为 Excel, 把上面的结果导出成 Word 文件, 導出 PPT */
 const EXPORT =
-  /^把?(?:这个|刚才的?|上面的?|以上的?)?(?:计算)?(?:结果)?(?:导出|汇出)[为成到]? ?(excel|word|ppt)(?:文件|文档|表格?)?$/i;
+  /^把?(?:这个|刚才的?|上面的?|以上的?)?(?:计算)?(?:结果|内容|回答)?(?:导出|汇出)[为成到]? ?(excel|word|ppt)(?:文件|文档|表格?)?$/i;
 
 /** Sentences that ask for something to be done on the user's computer; the README lists them. */
 export function order(question: string, earlier: readonly string[] = []): Scene | undefined {

@@ -67,6 +67,8 @@ const both = (hongKong: Reply & { is: 'rule' }, mainland: Reply): Reply =>
         text: `${hongKong.text}\n\n> 以上是香港的規定。內地的僱員或公司，請在問題裡寫明「內地」。`,
       };
 
+const ONLY_MAINLAND = '以上是內地的規定，不適用於香港；香港的規定本機沒有。';
+
 /** A question about another law than the mainland's. */
 export const isForeignLaw = (question: string): boolean => {
   const { places } = read(question);
@@ -91,5 +93,7 @@ export function replyTo(question: string): Reply | undefined {
   if (isHongKong && !places.includes('mainland')) return hongKong ?? (here && unknownHere('香港'));
   // Whoever compares two laws, or writes as in Hong Kong without saying where, gets both.
   const isOpen = isHongKong || (traditional && places.length === 0 && !MAINLAND_ONLY.test(text));
-  return isOpen && hongKong?.is === 'rule' && here ? both(hongKong, here) : here;
+  if (!isOpen) return here;
+  if (hongKong?.is === 'rule') return here ? both(hongKong, here) : hongKong;
+  return here?.is === 'rule' ? { ...here, text: `${here.text}\n\n> ${ONLY_MAINLAND}` } : here;
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ALL_QUESTIONS } from '../calculation/questions.ts';
 import { replyTo } from './index.ts';
 import type { Reply } from './matter.ts';
@@ -303,6 +303,13 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['香港公司派息给我 要交税吗', 'hk_dividend'],
   ['香港公司每月賺20萬 利得稅幾多', 'hk_profits_tax HK$231,000.00'],
   ['周年申報表幾時交', 'hk_annual_return'],
+  // Written as in Hong Kong, about what only its own rules know.
+  ['員工有薪產假幾多星期', 'hk_maternity_leave'],
+  ['公司股份轉讓 50 萬，印花稅要幾多', 'hk_share_stamp_duty HK$500.00'],
+  ['兼職員工每月收入 5000 元，公司要供幾多強積金', 'hk_provident_fund HK$250.00'],
+  ['強積金幾時要交？遲交有咩後果？', 'hk_provident_fund_days'],
+  ['BIR56A 幾時要交', 'hk_tax_return'],
+  ['員工離職要交咩表俾稅務局', null],
   ['产假', 'maternity_leave'],
   ['工资8000，社保按5000基数交，个税多少', 'calc_iit --annual-income 96000'],
   ['月薪2万15薪 个税多少', '¥19,080.00 ¥5,790.00 ¥24,870.00'],
@@ -378,3 +385,22 @@ test.each(ALL_QUESTIONS.flatMap(([name, { examples = [] }]) => examples.map((one
     expect(['calculated', 'figures']).toContain(replyTo(example)?.is);
   },
 );
+
+test('an annual return has its last day by the anniversary that is told', () => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 27) });
+  const last = (question: string) =>
+    /最遲 (.+?)交付/.exec((replyTo(question) as { text: string }).text)?.[1];
+  expect([
+    last('公司 3 月 15 日成立，NAR1 最遲幾時交？'),
+    last('周年日係 12 月 1 日，周年申報表最遲幾時交'),
+    last('公司 2 月 31 日成立，周年申報表幾時交'),
+    last('周年申報表幾時交，今日 12 月 27 日'),
+  ]).toEqual(['2027 年 4 月 26 日', '2027 年 1 月 12 日', undefined, undefined]);
+  vi.useRealTimers();
+});
+
+test('whoever writes as in Hong Kong is told when a rule is the mainland’s alone', () => {
+  expect(replyTo('公司買樓印花稅幾多')).toMatchObject({
+    text: expect.stringContaining('不適用於香港'),
+  });
+});

@@ -37,9 +37,34 @@ function severancePay(reading: Reading): string | undefined {
 
 function provident(reading: Reading): string | undefined {
   const income = moneyIn(reading);
-  if (income === undefined || income < 7100) return undefined;
-  const share = Math.min(income * 0.05, 1500);
-  return `**僱主、僱員每月各供 ${dollars(share)}**`;
+  if (income === undefined) return undefined;
+  const share = dollars(Math.min(income * 0.05, 1500));
+  return income < 7100 ? `**僱主每月供 ${share}，僱員不用供**` : `**僱主、僱員每月各供 ${share}**`;
+}
+
+/** Rounded up to the dollar, as the stamp is. */
+function shareStampDuty(reading: Reading): string | undefined {
+  const price = moneyIn(reading);
+  return price === undefined ? undefined : `**買賣雙方各繳 ${dollars(Math.ceil(price / 1000))}**`;
+}
+
+const written = (day: Date): string =>
+  `${day.getFullYear()} 年 ${day.getMonth() + 1} 月 ${day.getDate()} 日`;
+
+/** For the latest anniversary whose return isn't overdue, else for the next one. */
+function annualReturnDay({ text }: Reading): string | undefined {
+  const [date, another] = text.matchAll(/(\d{1,2})月(\d{1,2})[日号]/g);
+  if (!date || another || !/成立|注册|周年日/.test(text)) return undefined;
+  const [month, day] = [Number(date[1]), Number(date[2])];
+  const dayIn = (year: number, later = 0) => new Date(year, month - 1, day + later);
+  const now = new Date();
+  const today = new Date(now.getFullYear(), now.getMonth(), now.getDate());
+  const year = [-1, 0, 1]
+    .map((more) => today.getFullYear() + more)
+    .find((one) => dayIn(one, 42) >= today)!;
+  return dayIn(year).getDate() === day
+    ? `**最遲 ${written(dayIn(year, 42))}交付**（周年日 ${written(dayIn(year))}）`
+    : undefined;
 }
 
 const LEAVE_DAYS = [0, 7, 7, 8, 9, 10, 11, 12, 13, 14];
@@ -59,12 +84,13 @@ export const HONG_KONG_RULES: readonly Rule[] = [
   },
   {
     id: 'hk_tax_return',
-    about: [/报税/, /什么时候|几时|多久|几耐|期限|截止|([使要用需])不\1|[吗么]/],
-    text: '**收到稅務局的報稅表就要填報，沒有生意或虧損也一樣。** 利得稅報稅表和個別人士報稅表一般要在發出日期起一個月內交回；以報稅表上的日期為準，有稅務代表或電子報稅的可以延期。\n\n依據：《稅務條例》（第 112 章）第 51 條',
+    about: [/报税|bir\d/, /什么时候|多久|几耐|期限|截止|([使要用需])不\1|吗|(?<![怎什])么/],
+    text: '**收到稅務局的報稅表就要填報，沒有生意或虧損也一樣。** 利得稅報稅表、僱主報稅表和個別人士報稅表一般要在發出日期起一個月內交回；以報稅表上的日期為準，有稅務代表或電子報稅的可以延期。\n\n依據：《稅務條例》（第 112 章）第 51、52 條',
   },
   {
     id: 'hk_annual_return',
     about: [/周年申报表|nar1/],
+    figure: annualReturnDay,
     text: '**本地私人公司的周年申報表（NAR1），在每年的公司成立周年日後 42 日內交付公司註冊處。** 逾期要繳較高的登記費，並可能被檢控。\n\n依據：《公司條例》（第 622 章）第 662 條',
   },
   {
@@ -88,6 +114,18 @@ export const HONG_KONG_RULES: readonly Rule[] = [
     text: '**香港不設增值稅（VAT）或銷售稅。**',
   },
   {
+    id: 'hk_share_stamp_duty',
+    about: [/印花税/, /股[份票权]/],
+    figure: shareStampDuty,
+    text: '**香港股份轉讓的印花稅：買賣雙方各繳 0.1%**，按成交價或股份價值的較高者計算；私人公司的轉讓文書另繳 5 港元。\n\n依據：《印花稅條例》（第 117 章）附表 1 第 2 類',
+  },
+  {
+    id: 'hk_provident_fund_days',
+    about: [/强积金|强制性公积金|mpf/, /什么时候|几号|期限|截止|[迟逾]|过期|开始/],
+    not: /多少/,
+    text: '**強積金供款日是每月 10 日**，繳交上一個月的供款；逾期的另加 5% 附加費。新僱員受僱滿 60 天就要參加計劃：僱主由受僱首日起供，僱員首 30 天及緊接的不完整糧期不用供。\n\n依據：《強制性公積金計劃條例》（第 485 章）第 7、7A 條及《強制性公積金計劃（一般）規例》',
+  },
+  {
     id: 'hk_provident_fund',
     about: [/强积金|强制性公积金|mpf|公积金|社保|五险一金/, HOW_MUCH],
     figure: provident,
@@ -103,7 +141,7 @@ export const HONG_KONG_RULES: readonly Rule[] = [
   {
     id: 'hk_notice',
     about: [/试用期|通知期|代通知金|提前.{0,4}通知|辞职|离职/, /多|几|怎么|如何|要/],
-    not: /年假|大假/,
+    not: /年假|大假|表|税/,
     text: '**香港終止僱傭合約的通知期**：合約有訂明的按合約，但不少於 7 天；沒有訂明的，不少於一個月。試用期首月不用通知，其後按合約、不少於 7 天。可以用相等於通知期工資的代通知金代替。\n\n依據：《僱傭條例》（第 57 章）第 6、7 條',
   },
   {
@@ -111,6 +149,11 @@ export const HONG_KONG_RULES: readonly Rule[] = [
     about: [/年假|年休假|大假/],
     figure: leaveDays,
     text: '**香港有薪年假**：受僱每滿 12 個月後可享，第 1、2 年各 7 天，第 3 年起每年加 1 天，第 9 年起 14 天。離職時未放的年假要折算成工資；當年度做滿 3 個月的，按比例計算。\n\n依據：《僱傭條例》（第 57 章）第 41AA、41D 條',
+  },
+  {
+    id: 'hk_statutory_holidays',
+    about: [/法定假[日期]|劳工假|红日|公众假期/],
+    text: '**香港法定假日（勞工假期）2026 年起每年 15 天**，2028 年起 16 天，2030 年起 17 天。受僱滿 3 個月的有薪，為每日平均工資；不可以用錢代替放假。\n\n依據：《僱傭條例》（第 57 章）第 39、40、41 條',
   },
   {
     id: 'hk_maternity_leave',
