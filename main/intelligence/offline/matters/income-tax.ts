@@ -1,6 +1,8 @@
 import { inputArgs } from '#bridge/calculators/args.ts';
 import { valueOf } from '#bridge/rules/numerals.ts';
 import { calcAnnualIIT, calcBonusTax } from '../../../calc/income-tax.ts';
+import { cents } from '../../../calc/money.ts';
+import { BASIC_DEDUCTION } from '../../../calc/rates/income-tax.ts';
 import { assign, type Labels, type Reading } from '../reading/reading.ts';
 import { ASKS_FIGURE, figures, yuan, type Reply } from './matter.ts';
 import { monthlyWage, peopleIn, WAGE_LABELS } from './wages.ts';
@@ -76,6 +78,10 @@ function additionalDeductions(
 const OF_SOME_MONTHS =
   /(?<![干做作班职满欠发付奖年]了?|奖金)(?:半年|季度?|(?:[2-9]|1[0-2]|[二两三四五六七八九十])个月)的?总?(?:工资|收入|薪)/;
 
+/** 1 月工资, 十二月份 */
+const NAMED_MONTH =
+  /(?<![\d一二三四五六七八九十])(1[0-2]|[1-9]|十[一二]?|[一二三四五六七八九])月(?:份|的?(?:工资|个税)|[应要代预]?扣)/;
+
 /** All additional deductions of a month together stay below it. */
 const MOST_DEDUCTED = 10_000;
 
@@ -89,6 +95,32 @@ function bonusMonths(text: string, told?: number, aroundWage = ''): number {
   if (/年[薪收入]/.test(aroundWage)) return 0;
   const [, paid = ''] = /(1[3-9]|十[三四五六])薪/.exec(text) ?? [];
   return paid ? valueOf(paid)! - 12 : /双薪/.test(text) ? 1 : 0;
+}
+
+interface Monthly {
+  wage: number;
+  insurance: number;
+  deduction: number;
+}
+
+/** On the months of a year so far, and on what is paid besides. */
+function taxUpTo(months: number, { wage, insurance, deduction }: Monthly, besides = 0): number {
+  const allowance = (BASIC_DEDUCTION / 12) * (months - 12);
+  const income = cents(wage * months) + besides;
+  const result = calcAnnualIIT(income, insurance * months, deduction * months, allowance);
+  return 'error' in result ? 0 : Number(result.tax);
+}
+
+/** A month's own tax is what that of all months so far has risen by. */
+function withheldIn(text: string, monthly: Monthly): string {
+  const inMonth = (month: number): string =>
+    yuan(cents(taxUpTo(month, monthly) - taxUpTo(month - 1, monthly)));
+  const [first, last] = [inMonth(1), inMonth(12)];
+  const average = `平均每月约 ${yuan(taxUpTo(12, monthly) / 12)}`;
+  if (first === last) return `全年 12 个月工资相同，每月预扣 ${first}。`;
+  const named = valueOf(NAMED_MONTH.exec(text)?.[1] ?? '');
+  const months = named ? `${named} 月扣 ${inMonth(named)}` : `1 月扣 ${first}，12 月扣 ${last}`;
+  return `全年 12 个月工资相同，${average}；实际按累计数预扣，${months}。`;
 }
 
 /** The tax on wages and on a year's bonus. */
@@ -149,15 +181,14 @@ export function incomeTax(reading: Reading): Reply | undefined {
     ...(insurance > 0 && { insurance }),
     ...(deduction > 0 && { deduction }),
   };
-  const result = calcAnnualIIT(entered.yearly, insurance * 12, deduction * 12, 0);
-  const tax = 'error' in result ? 0 : Number(result.tax);
+  const monthly = { wage, insurance, deduction };
+  const tax = taxUpTo(12, monthly);
   const people = peopleIn(reading);
   const bonus = told.bonus ?? wage * bonusMonths(text, told.bonusTime, around.wage);
   const assumes = [
     people > 1 && `这是每个人的税额；${people} 人合计，全年 ${yuan(tax * people)}。`,
     !isWage && '按工资薪金计算；做生意的收入另有税率。',
-    tax > 0 &&
-      `全年 12 个月工资相同，平均每月约 ${yuan(tax / 12)}；实际按累计数预扣，年初少、年末多。`,
+    tax > 0 && withheldIn(text, monthly),
     insurance === 0 && '没有扣除个人交的社保和公积金；写明每月扣多少，可以算得更准。',
     ...(told.deduction === undefined ? extra.map(({ words }) => `专项附加扣除：${words}。`) : []),
     bonus === 0 && /年终奖|年底奖/.test(text) && '年终奖没有计入；写明金额可以一起算。',
@@ -167,19 +198,26 @@ export function incomeTax(reading: Reading): Reply | undefined {
   if (bonus > 0) {
     const taxed = calcBonusTax(bonus);
     const onBonus = 'error' in taxed ? 0 : Number(taxed.tax);
+    const apart = cents(tax + onBonus);
+    const together = taxUpTo(12, monthly, bonus);
+    const better = together < apart ? '并入' : '单独计税';
+    const compared =
+      together === apart
+        ? '两种方式相同'
+        : `${better}少缴 ${yuan(cents(Math.abs(together - apart)))}`;
     return figures(
       'calc_iit',
       '个人所得税计算结果',
       [
         `- **工资全年应纳税额**：${yuan(tax)}`,
         `- **年终奖应纳税额**：${yuan(onBonus)}（单独计税）`,
-        `- **合计**：${yuan(tax + onBonus)}`,
+        `- **合计**：${yuan(apart)}`,
         '- **法律依据**：《个人所得税法》第3条、第6条；财税〔2018〕164号，优惠延续至2027-12-31',
       ],
       [
         ...assumes,
         ...(told.bonus === undefined ? [`年终奖按 ${yuan(bonus)} 计算。`] : []),
-        '年终奖也可以并入工资计税，两种方式取税少的一种。',
+        `年终奖也可以并入工资计税，合计 ${yuan(together)}，${compared}。`,
       ],
     );
   }

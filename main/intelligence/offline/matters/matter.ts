@@ -7,12 +7,20 @@ import type { Reading } from '../reading/reading.ts';
 /** What a figure is that the next message gives without a word: 工资, 工作…年. */
 export type Bare = string;
 
+export interface Figures {
+  is: 'figures';
+  name: CalculatorName;
+  text: string;
+  /** The VAT among them, which other taxes are levied on. */
+  vat?: { payable: number; isSmallTaxpayer: boolean };
+}
+
 /** What this machine can say to a question. */
 export type Reply =
   /** A calculator's result, with what was taken for granted. */
   | { is: 'calculated'; name: CalculatorName; args: CalcArgs; assumes?: string[] }
   /** Several results, or one that needs no calculator; `text` names its basis. */
-  | { is: 'figures'; name: CalculatorName; text: string }
+  | Figures
   /** Whoever left something out is asked for just that. */
   | { is: 'asked'; topic: string; missing: string[]; example: string; bare?: Bare }
   /** A rule that holds for this matter, counted on the figures of the question where it could be. */
@@ -33,7 +41,7 @@ export const figures = (
   title: string,
   rows: readonly (string | false | undefined)[],
   assumes: readonly string[] = [],
-): Reply => ({
+): Figures => ({
   is: 'figures',
   name,
   text: assumes.reduce(withRemark, [`**${title}**`, '', ...rows.filter(isText)].join('\n')),

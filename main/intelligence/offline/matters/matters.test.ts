@@ -220,7 +220,13 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['时薪 25 元，周末加班 8 小时，加班费多少', 'overtime_rate ¥400.00'],
   ['月薪 8700 每天加班 2 小时，工作日，加班费多少', 'overtime_rate ¥150.00'],
   ['工资 300 一天，工作 2 年，被辞退赔多少', '? 月薪或年薪'],
-  ['季度销售额 31 万，小规模，增值税附加税多少', '? 实际缴纳的增值税'],
+  // VAT, surcharges and both; a small taxpayer pays half of each surcharge.
+  ['季度销售额 31 万，小规模，增值税附加税多少', '¥3,100.00 ¥186.00 ¥3,286.00'],
+  ['小规模本季度含税收入 40.4 万，按 1% 交多少增值税和附加', '¥4,000.00 ¥240.00 ¥4,240.00'],
+  ['销项税额 104000，进项税额 52000.5，增值税和附加税', '¥51,999.50 ¥6,239.95 ¥58,239.45'],
+  ['销项税额 10 万，附加税多少', '? 进项税额'],
+  ['增值税 12345.67，县城，附加多少', 'calc_vat surcharge --vat-paid 12345.67 --location county'],
+  ['教育费附加怎么算', 'surcharges'],
   [
     '销售额 31 万，交了增值税 3100，附加税多少',
     'calc_vat surcharge --vat-paid 3100 --location city',
@@ -377,6 +383,19 @@ test.each([
   const text = reply?.is === 'rule' ? reply.text : '';
   expect(text).toContain('劳动仲裁的时效是一年');
   expect(/仲裁时效到 (.*?日)/.exec(text)?.[1]).toBe(day);
+});
+
+test.each([
+  ['1 月工资 22000.33，社保 3850.06，个税代扣多少', '1 月扣 ¥394.51。'],
+  ['月薪 15000，社保 2625，个税多少', '1 月扣 ¥221.25，12 月扣 ¥737.50。'],
+  ['月薪 6000，个税多少', '每月预扣 ¥30.00。'],
+  ['年薪 20 万，年终奖 14.4 万，个税多少', '合计 ¥39,880.00，单独计税少缴 ¥14,210.00。'],
+  ['月薪 4000，年终奖 3 万，个税多少', '合计 ¥540.00，并入少缴 ¥360.00。'],
+  ['交了增值税 12345.67，县城，附加税多少', '附加税费是 ¥617.27。'],
+])('%s: besides the result it is said that %s', (question, remark) => {
+  const reply = replyTo(question);
+  const remarks = reply?.is === 'calculated' ? reply.assumes?.join('\n') : '';
+  expect(reply?.is === 'figures' ? reply.text : remarks).toContain(remark);
 });
 
 test.each(ALL_QUESTIONS.flatMap(([name, { examples = [] }]) => examples.map((one) => [one, name])))(

@@ -4,20 +4,72 @@ import {
   LOCAL_EDUCATION_RATE,
   SURCHARGE_CITY_RATES,
 } from '../../../calc/rates/vat.ts';
+import { withRemark } from '../calculation/result-text.ts';
 import { assign, type Reading } from '../reading/reading.ts';
-import { yuan, type Reply } from './matter.ts';
-import { SALES } from './vat.ts';
+import { yuan, type Figures, type Reply } from './matter.ts';
+import { SALES, vat } from './vat.ts';
 
-/** What is levied on the VAT that was paid. */
+const SURCHARGES = /附加税|城建税|教育费附加|城市维护建设税/;
+/** 增值税和附加一共多少; a 专项附加扣除 is none. */
+const IN_SHORT = /(?<!专项)附加费?(?:一?共|合计|总共|分别|各|要|是|多少|怎么|\p{P}|$)/u;
+
+/** What VAT is reckoned from, and none that was paid. */
+const BASIS = new RegExp(
+  `${SALES.source}|[销进]项(?:税额?)?|抵扣|留抵(?:税额)?|专票|专用发票|价税合计|含税`,
+);
+
+const RULE =
+  '**附加税费按实际缴纳的增值税计算**：城市维护建设税市区 7%、县城和镇 5%、其他地区 1%，教育费附加 3%，地方教育附加 2%。小规模纳税人、小型微利企业和个体工商户减半征收（执行至 2027 年底）。\n\n依据：《城市维护建设税法》第 4 条；《征收教育费附加的暂行规定》；财政部 税务总局公告 2023 年第 12 号';
+
+const sum = (amounts: readonly number[]): number =>
+  cents(amounts.reduce((total, amount) => total + amount, 0));
+
+/** What is levied on the VAT that was paid, and what small companies pay of it. */
+function leviedOn(paid: number, location: keyof typeof SURCHARGE_CITY_RATES) {
+  const each = [SURCHARGE_CITY_RATES[location], EDUCATION_RATE, LOCAL_EDUCATION_RATE].map((rate) =>
+    cents(paid * rate),
+  );
+  // As on the return: the reduction of each is rounded.
+  return { whole: sum(each), half: sum(each.map((amount) => amount - cents(amount / 2))) };
+}
+
+const IN_CITY = '公司在市区；在县城、镇的，城建税按 5%。';
+const halved = (amount: number): string =>
+  `小规模纳税人、小型微利企业和个体工商户减半征收（执行至 2027 年底），附加税费是 ${yuan(amount)}。`;
+
+/** The VAT on sales together with its surcharges. */
+function withSurcharges(answer: Figures, location: keyof typeof SURCHARGE_CITY_RATES): Reply {
+  const { payable, isSmallTaxpayer } = answer.vat!;
+  const { whole, half } = leviedOn(payable, location);
+  const due = isSmallTaxpayer ? half : whole;
+  const rows = [
+    `- **附加税费**：${yuan(due)}${isSmallTaxpayer && due > 0 ? '（已减半）' : ''}`,
+    `- **税费合计**：${yuan(sum([payable, due]))}`,
+  ];
+  const text = answer.text.replace(/^- \*\*应纳增值税.*$/m, (row) => [row, ...rows].join('\n'));
+  const assumes = [location === 'city' && IN_CITY, !isSmallTaxpayer && halved(half)];
+  return {
+    ...answer,
+    text: due > 0 ? assumes.filter((one) => one !== false).reduce(withRemark, text) : text,
+  };
+}
+
 export function surcharges(reading: Reading): Reply | undefined {
   const { text } = reading;
-  if (!/附加税|城建税|教育费附加|城市维护建设税/.test(text)) return undefined;
+  if (!SURCHARGES.test(text) && !(IN_SHORT.test(text) && /vat|税/.test(text))) return undefined;
+  if (reading.figures.length === 0) return { is: 'rule', name: 'surcharges', text: RULE };
   const { told, open, unclear } = assign(reading, {
     paid: { words: /vat|交了|缴了|税/ },
-    sales: { words: SALES },
+    basis: { words: BASIS, adds: true },
   });
-  const paid = told.paid ?? (open.length === 1 ? open[0]!.value : undefined);
+  const location = /县城|镇/.test(text) ? 'county' : /农村|乡/.test(text) ? 'other' : 'city';
+  const [single, ...others] = open.filter(({ unit }) => unit === 'yuan');
+  const isOnlyFigure = told.basis === undefined && others.length === 0;
+  const paid = told.paid ?? (isOnlyFigure ? single?.value : undefined);
   if (paid === undefined || unclear) {
+    const onSales = vat(reading);
+    if (onSales?.is === 'figures' && onSales.vat) return withSurcharges(onSales, location);
+    if (onSales?.is === 'asked' && told.basis !== undefined) return onSales;
     return {
       is: 'asked',
       topic: '附加税费',
@@ -25,15 +77,10 @@ export function surcharges(reading: Reading): Reply | undefined {
       example: '交了增值税 1 万元，附加税多少',
     };
   }
-  const location = /县城|镇/.test(text) ? 'county' : /农村|乡/.test(text) ? 'other' : 'city';
-  const rate = SURCHARGE_CITY_RATES[location] + EDUCATION_RATE + LOCAL_EDUCATION_RATE;
   return {
     is: 'calculated',
     name: 'calc_vat',
     args: ['surcharge', '--vat-paid', `${paid}`, '--location', location],
-    assumes: [
-      ...(location === 'city' ? ['公司在市区；在县城、镇的，城建税按 5%。'] : []),
-      `小规模纳税人、小型微利企业和个体工商户减半征收（执行至 2027 年底），附加税费是 ${yuan(cents((paid * rate) / 2))}。`,
-    ],
+    assumes: [...(location === 'city' ? [IN_CITY] : []), halved(leviedOn(paid, location).half)],
   };
 }

@@ -13,7 +13,7 @@ import { ASKS_FIGURE, figures, percent, yuan, type Reply } from './matter.ts';
 const TAX =
   /vat|价税合计|税额|小规模.*税|(?:卖了[\d一二两三四五六七八九十]|营业额|销售额|流水).*税|销项|进项|(?:专票|普票|发票|开票|开了?.{0,8}票).*税/;
 const OTHERWISE =
-  /土地增值税|土增税|出口|进口|退税|差额|预缴|二手|不动产|卖房|房租|租金|附加税|城建税|个税|所得税|丢|作废|红冲|认证|真伪|留抵退/;
+  /土地增值税|土增税|出口|进口|退税|差额|预缴|二手|不动产|卖房|房租|租金|个税|所得税|丢|作废|红冲|认证|真伪|留抵退/;
 
 /** What an amount is called that VAT is levied on. */
 export const SALES =
@@ -68,11 +68,12 @@ function balance(
   assumes: string[],
 ): Reply {
   const rest = cents(output[0] - input - credit);
-  return figures(
+  const payable = Math.max(rest, 0);
+  const answer = figures(
     'calc_vat',
     TITLE,
     [
-      `- **应纳增值税**：${yuan(Math.max(rest, 0))}`,
+      `- **应纳增值税**：${yuan(payable)}`,
       rest < 0 && `- **留抵下期**：${yuan(-rest)}`,
       `- **销项税额**：${yuan(output[0])}${output[1]}`,
       `- **进项税额**：${yuan(input)}`,
@@ -81,6 +82,7 @@ function balance(
     ],
     assumes,
   );
+  return { ...answer, vat: { payable, isSmallTaxpayer: false } };
 }
 
 /** Small taxpayers are exempt up to a limit, but for special invoices, and pay on the whole above it. */
@@ -116,7 +118,7 @@ function smallTaxpayer(
   const taxed = isExempt ? special : sales;
   const basis = `- **法律依据**：《增值税法》第 ${taxed === 0 ? '23' : '9、11'} 条；财政部 税务总局公告 2023 年第 19 号（执行至 2027 年底）`;
   if (taxed === 0) {
-    return figures(
+    const exempt = figures(
       'calc_vat',
       TITLE,
       [
@@ -126,13 +128,15 @@ function smallTaxpayer(
       ],
       [...average, '开了增值税专用发票的部分不免税。'],
     );
+    return { ...exempt, vat: { payable: 0, isSmallTaxpayer: true } };
   }
-  const taxOn = (amount: number) => yuan(cents(cents(amount) * rate));
-  return figures(
+  const taxOn = (amount: number) => cents(cents(amount) * rate);
+  const payable = taxOn(netOf(taxed));
+  const answer = figures(
     'calc_vat',
     TITLE,
     [
-      `- **应纳增值税**：${taxOn(netOf(taxed))}${period === 'everyMonth' ? '（每月）' : ''}`,
+      `- **应纳增值税**：${yuan(payable)}${period === 'everyMonth' ? '（每月）' : ''}`,
       `- **计算公式**：${isWithTax ? `${taxed} ÷ (1 + ${percent(rate)})` : taxed} × ${percent(rate)}`,
       '- **纳税人类型**：小规模纳税人',
       basis,
@@ -145,9 +149,10 @@ function smallTaxpayer(
         : []),
       isWithTax
         ? '收入按含税计算。'
-        : `收入按不含税计算；如果是含税收入，应纳 ${taxOn(taxed / (1 + rate))}。`,
+        : `收入按不含税计算；如果是含税收入，应纳 ${yuan(taxOn(taxed / (1 + rate)))}。`,
     ],
   );
+  return { ...answer, vat: { payable, isSmallTaxpayer: true } };
 }
 
 export function vat(reading: Reading): Reply | undefined {
