@@ -17,6 +17,9 @@ export interface ConversationRow {
   updated_at: string;
 }
 
+/** So many come at a time; a list that is shorter ends there. */
+export const CONVERSATIONS_AT_ONCE = 50;
+
 export interface NewConversation {
   id: string;
   solutionId: string;

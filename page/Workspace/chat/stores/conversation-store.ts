@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { CONVERSATIONS_AT_ONCE } from '#bridge/records/database.ts';
 import type { ConversationRow, MessageRow, NewConversation, NewMessage } from '#bridge/storage.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
@@ -49,8 +50,6 @@ interface Conversations {
   consumeResumeFlag: () => boolean;
 }
 
-/** So many come at a time. */
-const LISTED_AT_ONCE = 50;
 const UNTITLED = '新对话';
 const TITLE_LENGTH = 30;
 
@@ -228,7 +227,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       const rows = await askBackEnd((bridge) => bridge.db.conversations.list(solutionId));
       if (mine !== newestList) return;
       for (const row of rows ?? []) known.set(row.id, row);
-      set({ conversations: rows ?? [], hasOlder: rows?.length === LISTED_AT_ONCE });
+      set({ conversations: rows ?? [], hasOlder: rows?.length === CONVERSATIONS_AT_ONCE });
     },
 
     loadOlder: async (solutionId) => {
@@ -243,7 +242,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
           ...conversations,
           ...(rows ?? []).filter(({ id }) => !conversations.some((one) => one.id === id)),
         ],
-        hasOlder: rows?.length === LISTED_AT_ONCE,
+        hasOlder: rows?.length === CONVERSATIONS_AT_ONCE,
       }));
     },
 

@@ -11,9 +11,10 @@ export interface MonthlySums {
 
 export const sumKey = (brandName: string, month: string): string => `${brandName}|${month}`;
 
-/** 2024-03 of 2024-03-18, 2024/3/8, 2024.3.8 and 2024年3月8日. */
+/** 2024-03 of 2024-03-18, 2024/3/8, 2024.3.8, 2024年3月8日 and 20240318. */
 function monthOf(date: string): string {
-  const [, year, month] = /^(\d{4})[-/.年](\d\d?)(?!\d)/.exec(date) ?? [];
+  const [, year, month] =
+    /^(\d{4})[-/.年](\d\d?)(?!\d)/.exec(date) ?? /^(20\d\d)(0[1-9]|1[0-2])[0-3]\d/.exec(date) ?? [];
   return month ? `${year}-${month.padStart(2, '0')}` : date.slice(0, 7);
 }
 

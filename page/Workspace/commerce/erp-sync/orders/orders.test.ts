@@ -118,11 +118,11 @@ test('heads in any case, the first filled alias, and lines without an amount cou
 });
 
 test('orders add up by brand and month, however the date is written and however many they are', () => {
-  const dates = ['2024-03-31 23:59', '2024/3/8', '2024.03.01', '2024年3月8日'];
+  const dates = ['2024-03-31 23:59', '2024/3/8', '2024.03.01', '2024年3月8日', '20240318'];
   const lines = dates
     .map((date) => `青禾,${date},0.1,0.07,0.01\n`)
     .join('')
-    .repeat(2500);
+    .repeat(2000);
   const { rows } = parseOrderCsv(`品牌,日期,金额,佣金,退款\n${lines}青禾,2024/11/1,5`);
   expect([...aggregateErpOrders(rows)]).toEqual([
     ['青禾|2024-03', { gmv: 1000, commission: 700, refunds: 100 }],
