@@ -1,5 +1,6 @@
 import { act, useState } from 'react';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { localDay } from '#bridge/rules/local-day.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, field, mount, press, type } from '#page/testing/mount.tsx';
 import { openPanel } from '#page/testing/open-panel.tsx';
@@ -79,4 +80,27 @@ test('a form nobody has touched shows the record as it was last loaded', async (
   expect(field('公司名称').value).toBe('改到一半');
   await press('保存');
   expect(field('公司名称').value).toBe('别处改的');
+});
+
+test('the day that a form begins with is today’s, until somebody fills it in', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31, 23) });
+  onTestFinished(() => void vi.useRealTimers());
+  let draw: (time: number) => void = () => undefined;
+  function Settlement() {
+    draw = useState(0)[1];
+    const { field: tied } = useKeptForm('test/settlement', () => ({ day: localDay(), note: '' }));
+    return [
+      <TextField key="day" label="日期" {...tied('day')} />,
+      <TextField key="note" label="备注" {...tied('note')} />,
+    ];
+  }
+  await mount(<Settlement />);
+  const pass = async (day: number) => {
+    vi.setSystemTime(new Date(2027, 0, day));
+    await act(async () => draw(day));
+    return field('日期').value;
+  };
+  expect(await pass(1)).toBe('2027-01-01');
+  await type('备注', '一月');
+  expect(await pass(2)).toBe('2027-01-01');
 });

@@ -1,6 +1,7 @@
 import { useMutationState, type MutationState } from '@tanstack/react-query';
 import { useEffect, useState, type SetStateAction } from 'react';
 import { create } from 'zustand';
+import { localDay } from '#bridge/rules/local-day.ts';
 import { queryClient, useMutation, type MutationOptions } from '#page/service/queries/query.ts';
 import { formOf } from '#page/ui/fields/use-form.ts';
 import { onUserChange } from './fresh-start.ts';
@@ -39,12 +40,18 @@ const isSame = (one: unknown, other: unknown): boolean =>
 
 /**
  * `useState` whose value is there again when the panel is. As long as nobody has changed it, it follows what the panel
- * gives as the initial one, such as a record that has been loaded since; `forget` leads back there.
+ * gives as the initial one, such as a record that has been loaded since; `forget` leads back there. A function is asked
+ * again on each new day, which it may name.
  */
 export function useKept<Value>(name: string, initial: Value | (() => Value)) {
   const key = useKey(name);
   const [first, setFirst] = useState(initial);
-  if (typeof initial !== 'function' && !isSame(first, initial)) setFirst(initial);
+  const today = localDay();
+  const [askedOn, setAskedOn] = useState(today);
+  if (typeof initial === 'function' ? askedOn !== today : !isSame(first, initial)) {
+    setFirst(initial);
+    setAskedOn(today);
+  }
   const user = useKeptStore((state) => state.user);
   const valueIn = (values: Record<string, unknown>) =>
     key in values ? (values[key] as Value) : first;

@@ -2,11 +2,17 @@ import { formatFixed, toNumber } from './number.ts';
 
 type Time = string | number | Date | null | undefined;
 
-/** Writes a time with these fields; what is no time is "—". The language's rules are read when they are first needed. */
+/**
+ * Writes a time with these fields; what is no time is "—". The language's rules are read when they are first needed, and
+ * again when the machine has come into another time zone.
+ */
 export const dateFormatter = (options: Intl.DateTimeFormatOptions) => {
   let format: Intl.DateTimeFormat | undefined;
+  let madeFor: number | undefined;
   return (time: Time): string => {
-    format ??= new Intl.DateTimeFormat('zh-CN', options);
+    const zone = new Date().getTimezoneOffset();
+    if (!format || zone !== madeFor) format = new Intl.DateTimeFormat('zh-CN', options);
+    madeFor = zone;
     const date = time === null || time === undefined || time === '' ? NaN : new Date(time);
     return Number.isNaN(Number(date)) ? '—' : format.format(date);
   };
