@@ -123,6 +123,18 @@ test('without the socket the list is polled', async () => {
   expect(state()).toMatchObject({ pendingCount: 1, wsConnected: false });
 });
 
+test('a socket that has died in silence doesn’t keep the list from being asked for', async () => {
+  await enter('law-firm');
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
+  onTestFinished(startApprovalsLive());
+  await vi.waitFor(() => expect(state().wsConnected).toBe(true), 15_000);
+  const sent = stubService({ '*': { items: [{ id: 'a', status: 'pending' }] } });
+  vi.advanceTimersByTime(90_000);
+  expect(sent).toEqual([]);
+  vi.advanceTimersByTime(60_000);
+  await vi.waitFor(() => expect(state().items).toMatchObject([{ id: 'a' }]));
+});
+
 test('a slow list of the solution before never shows in the next', async () => {
   await enter('law-firm');
   const slow = deferred();

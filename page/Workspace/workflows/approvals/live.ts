@@ -4,6 +4,8 @@ import { openSocket } from '#page/service/streams/socket.ts';
 import { agentKinds, ApprovalsStore } from './store.ts';
 
 const POLL_MS = 30_000;
+/** A socket that says nothing may have died in the night, though it still counts as open. */
+const SILENT_MS = 120_000;
 
 const messageType = member(text, 'type');
 
@@ -56,7 +58,8 @@ export function watchApprovals(): () => void {
   users += 1;
   if (users === 1) {
     poll = setInterval(() => {
-      if (!ApprovalsStore.getState().wsConnected) void refresh();
+      const { wsConnected, lastRefreshed } = ApprovalsStore.getState();
+      if (!wsConnected || Math.abs(Date.now() - lastRefreshed) > SILENT_MS) void refresh();
     }, POLL_MS);
   }
   void refresh().then(() => {

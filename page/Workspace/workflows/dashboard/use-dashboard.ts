@@ -4,6 +4,8 @@ import { dashboardQueries, keyOf } from './api.ts';
 import { useWorkflowEvents } from './use-workflow-events.ts';
 
 const DASHBOARD_POLL_MS = 5000;
+/** While nothing is expected: a run may begin by itself, and a socket may have died in silence. */
+const QUIET_POLL_MS = 60_000;
 const APPROVAL_EVENTS = new Set(['workflow.approval_requested', 'workflow.approval_resolved']);
 
 /** The list first: once it says that nothing runs any more, the rest is loaded for the last time. */
@@ -45,12 +47,12 @@ export function useDashboard(agentName: string, userId: string) {
       void reload(...FIGURES.map((part) => keyOf(part)));
     before.current = runs;
   }, [runs]);
-  const polls = !live && (dashboard.data?.summary.active ?? 0) > 0;
+  const isWatching = !live && (dashboard.data?.summary.active ?? 0) > 0;
   useEffect(() => {
-    if (!polls) return undefined;
-    const timer = setInterval(() => void loadWhatRuns(), DASHBOARD_POLL_MS);
+    const period = isWatching ? DASHBOARD_POLL_MS : QUIET_POLL_MS;
+    const timer = setInterval(() => void loadWhatRuns(), period);
     return () => clearInterval(timer);
-  }, [polls]);
+  }, [isWatching]);
 
   return {
     live,
