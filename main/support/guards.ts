@@ -129,7 +129,7 @@ const rateBuckets = new Map<string, number[]>();
 
 /** True when the call may go ahead. Refused calls don't count, so asking on doesn't lengthen the wait. */
 export function ipcRateLimit(channel: string, maxCalls: number, windowMs = 60_000): boolean {
-  const now = Date.now();
+  const now = performance.now();
   const recent = (rateBuckets.get(channel) ?? []).filter((time) => now - time < windowMs);
   const free = recent.length < maxCalls;
   if (free) recent.push(now);

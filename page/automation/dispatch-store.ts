@@ -127,9 +127,9 @@ export const useDispatchStore = create<DispatchStoreState>()((set, get) => {
 async function renewToken(): Promise<void> {
   const mine = session;
   if (!mine.linked) return;
-  if (Date.now() - mine.renewedAt > RENEWAL_PAUSE_MS) {
+  if (performance.now() - mine.renewedAt > RENEWAL_PAUSE_MS) {
     if (await useAuthStore.getState().silentRefresh()) {
-      mine.renewedAt = Date.now();
+      mine.renewedAt = performance.now();
       return;
     }
   }

@@ -20,3 +20,14 @@ test.each([
   expect(run).toHaveBeenCalledTimes(runs);
   expect(run.mock.calls.flat(2)).toEqual(Array.from({ length: count }, (_, at) => at));
 });
+
+test('a clock that is set back holds nothing up', async () => {
+  const run = vi.fn();
+  const files = together(run);
+  files.add(1);
+  await vi.advanceTimersByTimeAsync(20_000);
+  vi.setSystemTime(Date.now() - 86_400_000);
+  files.add(2);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(run.mock.calls).toEqual([[[1]], [[2]]]);
+});

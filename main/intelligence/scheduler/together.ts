@@ -10,12 +10,12 @@ export function together<Item>(run: (items: Item[]) => void) {
   let lastRun = -Infinity;
   let timer: NodeJS.Timeout | undefined;
   const handOn = (): void => {
-    lastRun = Date.now();
+    lastRun = performance.now();
     run(waiting.splice(0));
   };
   return {
     add: (item: Item): void => {
-      const now = Date.now();
+      const now = performance.now();
       if (waiting.length === 0) since = now;
       waiting.push(item);
       const due = Math.max(Math.min(now + QUIET_MS, since + APART_MS), lastRun + APART_MS);

@@ -92,8 +92,8 @@ async function executeDownload(download: RunningDownload): Promise<DownloadProgr
     onProgress: (received, total) => {
       download.bytesReceived = received;
       download.totalBytes = total;
-      if (Date.now() - download.lastProgressTime <= PROGRESS_MS) return;
-      download.lastProgressTime = Date.now();
+      if (performance.now() - download.lastProgressTime <= PROGRESS_MS) return;
+      download.lastProgressTime = performance.now();
       report(download);
     },
   });

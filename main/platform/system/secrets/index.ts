@@ -37,11 +37,11 @@ export function secrets(file: () => string, store: KeyStore): Secrets {
     writeFileAtomicSync(file(), JSON.stringify(content));
 
   const ask = <Answer>(question: () => Answer): Answer => {
-    if (Date.now() - refusedAt < REST) throw new Error('系统密钥库暂时无法访问，请稍后再试');
+    if (performance.now() - refusedAt < REST) throw new Error('系统密钥库暂时无法访问，请稍后再试');
     try {
       return question();
     } catch (error) {
-      refusedAt = Date.now();
+      refusedAt = performance.now();
       throw new Error(`系统密钥库暂时无法访问：${(error as Error).message}`, { cause: error });
     }
   };

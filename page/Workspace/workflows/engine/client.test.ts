@@ -62,6 +62,10 @@ test('an engine that refuses three times in a row rests for a minute; the others
   vi.setSystemTime(Date.now() + 60_000);
   await ask('legal', fine);
   expect(await ask('legal', fine), 'well again').toBe(13);
+
+  for (const answer of [500, 500, 500]) await ask('legal', answer);
+  vi.setSystemTime(Date.now() - 86_400_000);
+  expect(await ask('legal', fine), 'whatever the clock is set to').toBe(17);
 });
 
 test('a failure reaches the caller; an answer with gaps is filled', async () => {

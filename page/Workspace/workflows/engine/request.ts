@@ -40,7 +40,9 @@ export async function workflowOsFetch<Result>(
   send: (url: string) => Promise<Result>,
   { counted = true } = {},
 ): Promise<Result> {
-  const paused = Date.now() < (refusals.get(agent)?.pausedUntil ?? 0);
+  const left = (refusals.get(agent)?.pausedUntil ?? 0) - Date.now();
+  // More is left only when the clock has been set back.
+  const paused = left > 0 && left <= PAUSE_MS;
   if (paused || !hasZideverBridge())
     throw new ServiceError('工作流引擎暂时不可用，请稍后重试', 503);
   try {

@@ -31,7 +31,8 @@ export function takeSocket(agent: AgentDescriptor): WebSocket {
   const held = idle.get(keyOf(agent));
   idle.delete(keyOf(agent));
   if (held?.readyState === WebSocket.OPEN) {
-    if (Date.now() - (lastHeard.get(held) ?? 0) < SILENT_MS) return held;
+    // Either way, as the clock may have been set back.
+    if (Math.abs(Date.now() - (lastHeard.get(held) ?? 0)) < SILENT_MS) return held;
     held.close();
   }
   const socket = new WebSocket(`${agent.wsUrl}?device_id=${encodeURIComponent(getDeviceId())}`);
