@@ -98,7 +98,12 @@ export const sellingTools = tools({
       const loss = number('loss_amount');
       const compulsory = Math.min(loss, number('compulsory_limit', 200_000));
       const rest = (loss - compulsory) * Number(form.text('liability_ratio', '1.0'));
-      return { 赔付金额: fixed(compulsory + rest), 交强险: fixed(compulsory), 商业险: fixed(rest) };
+      return {
+        赔付金额: fixed(compulsory + rest),
+        交强险: fixed(compulsory),
+        商业险: fixed(rest),
+        提示: '20 万元是交强险各项限额的合计；只有车损等财产损失的，限额请填 2000',
+      };
     }
     const covered = Math.max(
       0,

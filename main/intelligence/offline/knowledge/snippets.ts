@@ -141,7 +141,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     subject: /COPD|GOLD|慢阻肺/i,
     category: 'pulmonary',
     confidence: 0.9,
-    patterns: [/(?:COPD|GOLD|慢阻肺).*分级/],
+    patterns: [/(?:COPD|GOLD|慢阻肺).*(?:分级|分期|[几哪]一?级)/],
     answer: `**慢阻肺气流受限分级（GOLD）**
 
 前提：吸入支气管扩张剂后 FEV1/FVC < 0.70。
