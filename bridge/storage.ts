@@ -91,6 +91,8 @@ export const storageRows = {
     messages: {
       list: call('db:messages:list')<(conversationId: string) => MessageRow[]>(),
       add: call('db:messages:add')<(data: NewMessage) => void>(),
+      /** The same for an answer that grows: what was stored of it before is replaced. */
+      put: call('db:messages:put')<(data: NewMessage) => void>(),
       /** Gives one a new text: a report grows with its run. */
       update:
         call('db:messages:update')<(conversationId: string, id: string, content: string) => void>(),

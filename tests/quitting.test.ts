@@ -83,3 +83,18 @@ test('with nothing under way nothing is asked', async () => {
   await program.page.getByRole('button', { name: '对话记录' }).waitFor();
   expect(await composer().inputValue()).toBe('');
 });
+
+test('killed in the middle of an answer, the program has kept what had come of it', async () => {
+  await askSlowly();
+  await program.page.waitForTimeout(8000);
+  await program.crash();
+  await start();
+  await openChat(program.page);
+  await program.page.getByRole('button', { name: '对话记录' }).click();
+  await program.page
+    .getByRole('button', { name: /^工作三年半/ })
+    .first()
+    .click();
+  await program.page.getByText('以下是一个固定的示例').waitFor();
+  await program.page.getByText('（回答未完成：程序中途关闭）').waitFor();
+});

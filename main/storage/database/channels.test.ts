@@ -82,6 +82,20 @@ describe('conversations and messages', () => {
     ]);
   });
 
+  test('an answer that grows takes the place of its half, in its own conversation only', async () => {
+    const put = (conversationId: string, content: string, more = {}) =>
+      call('messages:put', { id: 'm', conversationId, role: 'assistant', content, ...more });
+    await put('a', '一半', { cutOff: '{}' });
+    await say('n', 'a');
+    await put('a', '全部', { sources: '[]' });
+    await put('b', '别处');
+    expect(await call('messages:list', 'a')).toMatchObject([
+      { id: 'm', content: '全部', sources: '[]', cut_off: null },
+      { id: 'n' },
+    ]);
+    expect(await call('messages:list', 'b')).toEqual([]);
+  });
+
   test('what does not fit is ignored, what the database refuses fails', async () => {
     await say('m', 'a', { role: 'tool' });
     await call('conversations:create', { id: 7, solutionId: 's' });

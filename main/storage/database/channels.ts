@@ -27,7 +27,13 @@ import {
   exportFeedback,
   feedbackStats,
 } from '../tables/expert-feedback.ts';
-import { addMessage, clearMessages, listMessages, updateMessage } from '../tables/messages.ts';
+import {
+  addMessage,
+  clearMessages,
+  listMessages,
+  putMessage,
+  updateMessage,
+} from '../tables/messages.ts';
 import { createTask, deleteTask, listTasks, updateTask } from '../tables/tasks.ts';
 import { trackUsage, usageStats } from '../tables/usage-events.ts';
 import { getDb, type DatabaseAdapter } from './database.ts';
@@ -80,6 +86,7 @@ export const setupDatabaseIPC = () =>
       [hasMessageTexts],
       withArgs([isMessage], or(undefined, addMessage), ignored),
     ),
+    'db:messages:put': withArgs([isMessage], or(undefined, putMessage)),
     'db:messages:update': withArgs([isText, isText, isText], or(undefined, updateMessage)),
     'db:messages:clear': withArgs([isText], or(undefined, clearMessages), ignored),
     'db:calc:list': withArgs([isText], or([], listCalculations)),

@@ -31,14 +31,28 @@ export const listMessages = (db: DatabaseAdapter, conversationId: string): Messa
     .prepare<MessageRow>(`SELECT * FROM messages WHERE ${IN_OWN} ORDER BY rowid`)
     .all(conversationId, db.account);
 
-export function addMessage(db: DatabaseAdapter, data: Received<NewMessage, 'content'>): void {
+type Message = Received<NewMessage, 'content'>;
+
+function insert(db: DatabaseAdapter, data: Message, otherwise = ''): void {
   const { id, conversationId, role, content, agentRole, sources, cutOff } = data;
   db.prepare(
     `INSERT INTO messages (id, conversation_id, role, content, agent_role, sources, cut_off)
-     VALUES (?, ?, ?, ?, ?, ?, ?)`,
+     VALUES (?, ?, ?, ?, ?, ?, ?) ${otherwise}`,
   ).run(id, conversationId, role, content, agentRole || null, sources || null, cutOff || null);
   touchConversation(db, conversationId);
 }
+
+export const addMessage = (db: DatabaseAdapter, data: Message): void => insert(db, data);
+
+/** Replaces what was stored of it before. */
+export const putMessage = (db: DatabaseAdapter, data: Message): void =>
+  insert(
+    db,
+    data,
+    `ON CONFLICT (id) DO UPDATE
+     SET content = excluded.content, sources = excluded.sources, cut_off = excluded.cut_off
+     WHERE conversation_id = excluded.conversation_id`,
+  );
 
 export function updateMessage(
   db: DatabaseAdapter,

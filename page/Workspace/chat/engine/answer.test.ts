@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import { withCutOff } from '../stores/cut-off.ts';
-import { openAnswer } from './answer.ts';
+import { openAnswer, persistAnswer, persistGrowing } from './answer.ts';
 
 let frames: (() => void)[];
 const nextFrame = () => frames.splice(0).forEach((run) => run());
@@ -77,6 +78,36 @@ test('when an answer has ended, nobody is shown at work on it', () => {
   const stopped = begin();
   stopped.answer.stop('stopped');
   expect(stopped.message()).toMatchObject({ content: '字', orchestration: undefined });
+});
+
+test('while an answer grows its half is stored, and at the end the whole in its place', () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const [add, put] = [vi.fn(), vi.fn()];
+  stubBridge({ db: { messages: { add, put } } });
+  const { answer, message } = open('> 转接\n\n');
+  const { id } = message()!;
+  answer.set({ streaming: true });
+  const rest = persistGrowing(id, 'c', answer);
+  vi.advanceTimersByTime(60_000);
+  expect(put, 'nothing has come').not.toHaveBeenCalled();
+  answer.write('一半');
+  vi.advanceTimersByTime(60_000);
+  const cutOff = JSON.stringify({ at: 8, why: 'closed' });
+  expect(put.mock.calls).toEqual([
+    [expect.objectContaining({ content: '> 转接\n\n一半', cutOff })],
+  ]);
+  answer.startOver();
+  vi.advanceTimersByTime(60_000);
+  expect(message()?.content, 'stays until another one begins').toBe('> 转接\n\n一半');
+  answer.write('全部');
+  rest();
+  answer.finish();
+  persistAnswer(id, 'c');
+  expect(put).toHaveBeenCalledTimes(2);
+  expect(put.mock.lastCall![0]).toMatchObject({ id, content: '> 转接\n\n全部' });
+  expect(put.mock.lastCall![0]).not.toHaveProperty('cutOff');
+  expect(add).not.toHaveBeenCalled();
 });
 
 test('half an answer says so wherever it goes, before what was noted below it', () => {

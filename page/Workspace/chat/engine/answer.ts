@@ -116,12 +116,17 @@ export function openAnswer(id: string, begunWith: string): Answer {
   };
 }
 
-/** Stores the answer, if it is still there. */
+/** Of these, a part is stored already. */
+const halves = new Set<string>();
+
+/** Stores the answer, if it is still there. One that is still arriving is stored as if the program ended now. */
 export function persistAnswer(id: string, conversationId: string): ChatMessage | undefined {
   const message = ChatMessageStore.getState().findMessage(id);
   if (!message) return undefined;
-  const { role, content, agentRole, sources, cutOff } = message;
-  ConversationStore.getState().persistMessage({
+  const { role, content, agentRole, sources, streaming } = message;
+  const cutOff = streaming ? { at: content.length, why: 'closed' } : message.cutOff;
+  if (streaming) halves.add(id);
+  const record = {
     id,
     conversationId,
     role,
@@ -129,8 +134,27 @@ export function persistAnswer(id: string, conversationId: string): ChatMessage |
     ...(agentRole && { agentRole }),
     ...(sources && { sources: JSON.stringify(sources) }),
     ...(cutOff && { cutOff: JSON.stringify(cutOff) }),
-  });
+  };
+  ConversationStore.getState().persistMessage(record, halves.has(id));
+  if (!streaming) halves.delete(id);
   return message;
+}
+
+const PERSIST_MS = 5000;
+
+/** Stores an answer while it grows: the program may be killed. What this returns ends it. */
+export function persistGrowing(id: string, conversationId: string, answer: Answer): () => void {
+  let length = 0;
+  const timer = setInterval(() => {
+    if (answer.isEmpty()) return;
+    // A minimised window draws nothing, so that the message may lag behind.
+    answer.set({});
+    const message = ChatMessageStore.getState().findMessage(id);
+    if (!message?.streaming || message.content.length === length) return;
+    length = message.content.length;
+    persistAnswer(id, conversationId);
+  }, PERSIST_MS);
+  return () => clearInterval(timer);
 }
 
 /** Ends an answer; one that says nothing and brings nothing is none. */

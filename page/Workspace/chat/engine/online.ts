@@ -5,7 +5,7 @@ import { ChatMessageStore } from '../stores/message-store.ts';
 import { beginAnswer, reasonOf } from '../stores/running.ts';
 import { startProposedActions } from './actions.ts';
 import { readAttachments } from './attached-files.ts';
-import { openAnswer, persistAnswer, type Answer } from './answer.ts';
+import { openAnswer, persistAnswer, persistGrowing, type Answer } from './answer.ts';
 import { replyOffline } from './offline.ts';
 import type { AgentQuery, Asked } from './query.ts';
 import {
@@ -67,7 +67,8 @@ export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Pr
       billing: asked.billing,
       isResume: asked.isResume,
     };
-    await streamAnswer(query, answer, signal);
+    const rest = persistGrowing(id, conversationId, answer);
+    await streamAnswer(query, answer, signal).finally(rest);
     reportService(true);
   } catch (error) {
     if (!signal.aborted) reportService(false);

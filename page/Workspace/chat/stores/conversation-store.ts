@@ -36,7 +36,8 @@ interface Conversations {
   hasOlder: boolean;
 
   createConversation: (solutionId: string, agentRole: string) => Promise<string>;
-  persistMessage: (message: NewMessage) => void;
+  /** One that grows is stored again and again. */
+  persistMessage: (message: NewMessage, grows?: boolean) => void;
   /** Replaces the stored text of an answer. */
   updateStored: (messageId: string, content: string) => void;
   /** Leaves the user in the conversation that is on the screen. */
@@ -136,11 +137,12 @@ export const ConversationStore = create<Conversations>()((set, get) => {
     await askBackEnd((bridge) => bridge.db.conversations.create(conversation));
   };
 
-  const store = async (message: NewMessage): Promise<void> => {
+  const store = async (message: NewMessage, grows: boolean): Promise<void> => {
     const db = globalThis.zideverBridge?.db;
     if (!db) return;
+    const write = grows ? db.messages.put : db.messages.add;
     try {
-      await db.messages.add(message);
+      await write(message);
     } catch {
       // The conversation's own row is missing: it could not be made, or a backup from before was restored.
       const row = known.get(message.conversationId);
@@ -154,7 +156,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
           ...(title && { title }),
         }),
       );
-      await db.messages.add(message);
+      await write(message);
     }
     const row = known.get(message.conversationId);
     if (message.role === 'user' && row && (!row.title || row.title === UNTITLED)) {
@@ -178,7 +180,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
     },
 
     // Sent at once, for the page may be closing; the back end keeps their order.
-    persistMessage: (message) => void store(message).catch(() => undefined),
+    persistMessage: (message, grows = false) => void store(message, grows).catch(() => undefined),
 
     updateStored: (messageId, content) => {
       const { messages, aside } = ChatMessageStore.getState();
