@@ -276,6 +276,8 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['企业所得税汇算清缴截止时间', 'file_company_tax'],
   ['个税申报截止几号', 'file_withheld_tax'],
   ['1 月申报期截止到几号', 'file_monthly'],
+  ['5 月 31 日是周日，汇算清缴顺延到哪天', 'file_on_holiday'],
+  ['周日加班费要交税吗', 'overtime_rate'],
   ['商标申报期多久', null],
   ['季度利润 42 万，小微企业所得税预缴多少', 'cit_prepaid ¥21,000.00'],
   ['陪产假几天', 'paternity_leave'],

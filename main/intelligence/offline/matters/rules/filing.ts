@@ -5,6 +5,15 @@ const WHEN = new RegExp(`${HOW_LONG.source}|截止|几号|哪天|时间|之前|�
 /** When things are to be filed on the mainland. */
 export const FILING_RULES: readonly Rule[] = [
   {
+    id: 'file_on_holiday',
+    about: [
+      /顺延|假日|放假|国庆|春节|五一|(?:周|星期|礼拜)[六日天末]/,
+      /申报|报税|征期|汇算|[交缴]税|税款/,
+    ],
+    not: /香港|加班|专利|商标|项目|职称/,
+    text: '**报税期限的最后一天是法定休假日的，顺延到休假后的第一天**；期限内有连续 3 天以上法定休假日的，再按休假天数顺延，例如 5 月和 10 月的申报期。\n\n依据：《税收征收管理法实施细则》第 109 条。当月的具体截止日以税务局公布的为准。',
+  },
+  {
     id: 'file_annual_report',
     about: [/年报|工商年检|年度报告/, WHEN],
     not: /上市|审计/,
