@@ -24,10 +24,14 @@ test.each([
 test.each([
   ['small --revenue 300000', '0', 'quarterly销售额≤300000元，免征VAT'],
   // The threshold counts before tax: 309,000 ÷ 1.03 = 300,000.
-  ['small --revenue 309000', '0', 'quarterly销售额≤300000元，免征VAT'],
+  [
+    'small --revenue 309000',
+    '0',
+    'quarterly销售额≤300000元，免征VAT；减按 1% 开票的，不含税销售额是 305940.59 元，超过免征额度，应纳 3059.41 元',
+  ],
   ['small --revenue 309001', '9000.03', undefined],
   ['small --revenue 400000', '11650.49', undefined],
-  ['small --revenue 103000 --period monthly', '0', 'monthly销售额≤100000元，免征VAT'],
+  ['small --revenue 101000 --period monthly', '0', 'monthly销售额≤100000元，免征VAT'],
   ['small --revenue 103001 --period monthly', '3000.03', undefined],
   [
     'small --revenue 103000 --period invoice',

@@ -45,21 +45,26 @@ export function calcVATSmall(revenue: number, rate: number, period: string): Res
   const beforeTax = cents(revenue / (1 + rate));
   // One invoice says nothing of a period's sales.
   const isInvoice = period === 'invoice';
+  const reducedBase = cents(revenue / (1 + VAT_REDUCED_LEVY));
+  const reduced = cents(reducedBase * VAT_REDUCED_LEVY).toFixed(2);
   // The threshold is one of sales before tax, while the revenue includes it.
   if (!isInvoice && beforeTax <= threshold) {
+    const isTaxedReduced = rate === VAT_LEVY_RATE && reducedBase > threshold;
+    const unless = isTaxedReduced
+      ? `；减按 1% 开票的，不含税销售额是 ${reducedBase.toFixed(2)} 元，超过免征额度，应纳 ${reduced} 元`
+      : '';
     return {
       taxpayer_type: '小规模纳税人',
       revenue: `${revenue}`,
       period,
       exempt_threshold: `${threshold}`,
       vat_payable: '0',
-      note: `${period}销售额≤${threshold}元，免征VAT`,
+      note: `${period}销售额≤${threshold}元，免征VAT${unless}`,
       legal_basis: 'VAT Law Art. 5, STA Notice',
     };
   }
-  const reduced = cents(cents(revenue / (1 + VAT_REDUCED_LEVY)) * VAT_REDUCED_LEVY);
   const notes = [
-    ...(rate === VAT_LEVY_RATE ? [`2027 年底前减按 1% 征收的，应纳 ${reduced.toFixed(2)} 元`] : []),
+    ...(rate === VAT_LEVY_RATE ? [`2027 年底前减按 1% 征收的，应纳 ${reduced} 元`] : []),
     ...(isInvoice
       ? ['季度销售额不超过 30 万元（按月申报的，每月 10 万元）的，普通发票的部分免征']
       : []),

@@ -1,3 +1,4 @@
+import { settled } from '#main/calc/money.ts';
 import { HttpError, routes, type ApiRequest, type Route } from '#local-service/http/routes.ts';
 
 /** What a form sent. Fields that nobody touched are missing: the usual value stands for them. */
@@ -41,7 +42,11 @@ export const tools = (table: Record<string, (form: Form) => Result>): Route[] =>
     ),
   );
 
-export const fixed = (value: number, digits = 2) => Number(value.toFixed(digits));
+/** Halves go up as on paper, though 3.705 lies just below itself as a double. */
+export function fixed(value: number, digits = 2): number {
+  const scale = 10 ** digits;
+  return (Math.sign(value) * Math.round(settled(Math.abs(value) * scale))) / scale;
+}
 export const percent = (part: number, whole = 1, digits = 2) =>
   whole === 0 ? '-' : `${fixed((part / whole) * 100, digits)}%`;
 export const DEMO = '演示内容，仅用于体验';

@@ -34,6 +34,7 @@ test('the tools agree with worked examples', () => {
       { quarterly_profit: 3_000_001, is_small_profit: 'true' },
       { 实际税负: '25%', 提示: '利润超过 300 万元，不符合小型微利企业条件，按 25% 计算' },
     ],
+    ['/api/finance/calc/stamp-tax', { amount: 12_350 }, { 应纳税额: 3.71 }],
     ['/api/legal/calc/litigation-fee', { amount: 200_000 }, { fee: 4300, 简易程序减半: 2150 }],
     [
       '/api/legal/calc/statute',
