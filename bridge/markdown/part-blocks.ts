@@ -51,7 +51,7 @@ const keepSign = (line: string): string => {
 
 /** Only the name and its address: with "第八十七条" behind them, the line would be a text. */
 export const addressLine = (definition: string): string =>
-  definition.replace(/(?<=\]:\s*\S+)\s.*/, '');
+  definition.replace(/(\]:\s*\S+)\s.*/, '$1');
 
 /** The lines that name an address and are also shown. */
 export const shownDefinitions = (markdown: string): string[] =>

@@ -52,6 +52,11 @@ test.each([
     '：喆（',
   ],
   [
+    'one with settings and nothing to draw',
+    `<w:r><w:fldChar w:fldCharType="begin"/></w:r>${instruction(`EQ ${'\\a  '.repeat(50)}`)}<w:r><w:fldChar w:fldCharType="end"/></w:r>${run('正文')}`,
+    '正文',
+  ],
+  [
     'a choice of a form',
     '<w:r><w:fldChar w:fldCharType="begin"><w:ffData><w:ddList><w:result w:val="1"/><w:listEntry w:val="现金"/>' +
       '<w:listEntry w:val="转账"/></w:ddList></w:ffData></w:fldChar></w:r><w:r><w:fldChar w:fldCharType="end"/></w:r>',

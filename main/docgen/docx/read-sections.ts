@@ -19,7 +19,7 @@ const FIELDS = {
 export type Section = ReturnType<typeof readFields<typeof FIELDS>>;
 
 /** A heading or a table's rule: some agents put a whole answer into one paragraph. */
-const HAS_BLOCKS = /^(#{1,6} |\|?[\s:|]*-{3,}[\s:|-]*\|)/m;
+const HAS_BLOCKS = /^(#{1,6} |[ \t:|]*---[ \t:|-]*\|)/m;
 
 function* withAnswers(sections: unknown[]): Generator {
   for (const section of sections) {

@@ -4,7 +4,7 @@ export const UNREAD_FORMULA = '[公式无法读取]';
 
 const SETTINGS = /^\s*EQ\b|\\\*\s*("[^"]*"|\w+)/gi;
 /** The innermost part of an instruction: what is done with the things in its brackets. */
-const PART = /((?:\\[a-z]+\s*\d*\s*)+)\(([^()]*)\)/gi;
+const PART = /((?:\\[a-z]+\s*(?:\d+\s*)?)+)\(([^()]*)\)/gi;
 
 /** The words of a field that draws: a fraction, or a word with its reading above, as older versions of Word write it. */
 export function drawnText(instruction: string): string {

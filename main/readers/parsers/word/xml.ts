@@ -1,6 +1,6 @@
 /** Name, attributes and the slash of an empty element, or of one that ends. Comments and the like match without a name. */
 export const TAG =
-  /<!--[^]*?-->|<!\[CDATA\[[^]*?\]\]>|<[!?][^>]*>|<(\/?)([^\s/>]+)((?:[^"'>]|"[^"]*"|'[^']*')*?)(\/?)>/g;
+  /<!--[^]*?-->|<!\[CDATA\[[^]*?\]\]>|<[!?][^>]*>|<(\/?)([^\s/<>]+)((?:[^"'<>]|"[^"]*"|'[^']*')*?)(\/?)>/g;
 
 export interface XmlElement {
   /** Without its prefix, as are the attributes' names. */
