@@ -36,6 +36,14 @@ test('a table’s header stands above the rows of each slide, wherever the table
   }
 });
 
+test('a short table isn’t torn apart', () => {
+  for (let above = 0; above < 14; above += 1) {
+    const slides = layOut(`# 底稿\n\n${lines(above)}\n\n| 项 |\n|---|\n| 甲 |\n| 乙 |\n| 丙 |`);
+    const withRows = slides.map(linesOf).filter((texts) => /[甲乙丙]/.test(texts.join('')));
+    expect(withRows).toHaveLength(1);
+  }
+});
+
 test('code and the figures of many columns stay on the slide, whole', () => {
   const code = `SELECT ${'iill'.repeat(60)} FROM t`;
   const figures = Array.from({ length: 14 }, (_, at) => `12,345.${at + 10}`);

@@ -65,7 +65,9 @@ function widthsOf({ headers, rows, widths }: TablePart): number[] {
   return hasRoom ? needs.map((need) => need * unit) : widths;
 }
 
-/** The header stands above the rows of each slide, and never alone. */
+const sumOf = (rows: Row[]): number => rows.reduce((sum, { height }) => sum + height, 0);
+
+/** The header stands above the rows of each slide, and never alone; a short table stays whole. */
 export function drawTable(
   [headers = [], ...rows]: string[][],
   pages: Pages,
@@ -75,8 +77,10 @@ export function drawTable(
     const widths = widthsOf(part);
     const rowsOf = (row: RichText[], tone: Tone) => rowsFor(row.map(plain), widths, tone);
     const head = rowsOf(part.headers, 'muted');
-    const headHeight = head.reduce((sum, { height }) => sum + height, 0);
+    const headHeight = sumOf(head);
     const body = part.rows.flatMap((row) => rowsOf(row, 'fg'));
+    const whole = headHeight + sumOf(body);
+    if (whole <= (BOTTOM - TOP) / 2 && !pages.fits(whole)) goOn();
     let isOpen = false;
     for (const row of body.length > 0 ? body : [NO_ROW]) {
       if (!isOpen || !pages.fits(row.height)) {

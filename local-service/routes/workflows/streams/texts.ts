@@ -43,7 +43,7 @@ const TRADITIONAL: typeof SIMPLIFIED = {
 
 **建議**：先確認適用的條例及期限；按文件核對金額；計算稅款或費用。`,
   handedToPerson: (label) =>
-    `## ${label}\n\n這一步須由人確認，已轉入「审批」。確認之前，本流程的結果只是草稿。`,
+    `## ${label}\n\n這一步須由人確認，已轉入「審批」。確認之前，本流程的結果只是草稿。`,
   note: NOTE_HK,
 };
 
