@@ -53,10 +53,18 @@ test.each([
   [['香港公司盈利 800 萬，利得稅幾多'], ['利得稅（港元）', 1_155_000, expect.any(String)]],
 ])('after %j the result that is exported is the user’s own', (earlier, row) => {
   const { text, extras } = answerTo('finance', '把结果导出为 Excel', { earlier });
-  expect(text).toContain('导出的是「');
+  expect(text).toMatch(/^(?:导出|匯出)的是「/);
   const [{ params = {} } = {}, ...more] = extras.local_actions ?? [];
   expect(more).toEqual([]);
   expect(params['data']).toMatchObject({ sheets: [{ rows: expect.arrayContaining([row]) }] });
+});
+
+test('who writes as in Hong Kong gets a file in its characters', () => {
+  const earlier = ['員工月薪 $18,500，強積金僱主僱員各供幾多？'];
+  const { text, extras } = answerTo('finance', '把以上內容匯出為 Excel', { earlier });
+  const data = JSON.stringify(extras.local_actions?.[0]?.params?.['data']);
+  expect(text + data).not.toMatch(/[导结项说]/);
+  expect(data).toContain('["僱主、僱員每月各供（港元）",925,""]');
 });
 
 test('of an invoice it copies what stands there, whole', () => {

@@ -1,6 +1,7 @@
 import type { CellValue, DocGenRequest, DocumentFormat } from '#bridge/records/documents.ts';
 import { completedAnswer } from '#main/intelligence/offline/follow-up.ts';
 import { knownAnswer } from '#main/intelligence/offline/known.ts';
+import { simplified } from '#main/support/values/simplified.ts';
 import type { LocalAction, Scene } from '../scene.ts';
 
 const FORMATS: Record<string, DocumentFormat> = { excel: 'xlsx', word: 'docx', ppt: 'pptx' };
@@ -23,6 +24,9 @@ function lastResult(earlier: readonly string[]): { question: string; text: strin
   return undefined;
 }
 
+const isTraditional = (text: string): boolean => simplified(text) !== text;
+const noteIn = (text: string): string => (isTraditional(text) ? '說明' : '说明');
+
 const UNITS: Record<string, string> = { '¥': '元', HK$: '港元' };
 
 /** 销项税额：¥13,000.00（100000 × 13%） has a name, an amount to calculate with, and how it came about. */
@@ -31,7 +35,7 @@ function cellsOf(line: string): CellValue[] {
     /^([^：]+)：(-?)(¥|HK\$)([\d,]+(?:\.\d\d)?)(（.*）)?$/.exec(line) ?? [];
   if (name) return [`${name}（${UNITS[unit]}）`, Number(sign + amount.replaceAll(',', '')), more];
   const [, label, value] = /^([^：。]+)：(.+)$/.exec(line) ?? [];
-  return label && value ? [label, value, ''] : ['说明', line, ''];
+  return label && value ? [label, value, ''] : [noteIn(line), line, ''];
 }
 
 /** A table's row reads as the other lines do: its name, the last column, and in brackets those between. */
@@ -55,10 +59,11 @@ function documentOf(format: DocumentFormat, title: string, text: string): DocGen
     .map(lineOf)
     .filter((line) => line && line !== title);
   if (format === 'pptx') return { title, slides: [{ title, bullets: lines }] };
+  const [name, result] = isTraditional(text) ? ['項目', '結果'] : ['项目', '结果'];
   const headers = [
-    { text: '项目', width: 26 },
-    { text: '结果', width: 40 },
-    { text: '说明', width: 30 },
+    { text: name, width: 26 },
+    { text: result, width: 40 },
+    { text: noteIn(text), width: 30 },
   ];
   const sheet = { name: title, headers, rows: lines.map(cellsOf), typed: true, autoFilter: false };
   return { title, sheets: [sheet] };
@@ -79,10 +84,13 @@ export function exportResult(name: string, earlier: readonly string[]): Scene {
       ],
     };
   }
-  const [, title = '查询结果'] = /^\*\*([^*：。]{2,20}结果)\*\*/.exec(result.text) ?? [];
+  const [, title = isTraditional(result.text) ? '查詢結果' : '查询结果'] =
+    /^\*\*([^*：。]{2,20}结果)\*\*/.exec(result.text) ?? [];
   const params = { format, title, data: documentOf(format, title, result.text) };
   return {
-    text: `导出的是「${result.question}」的结果。`,
+    text: isTraditional(result.question)
+      ? `匯出的是「${result.question}」的結果。`
+      : `导出的是「${result.question}」的结果。`,
     note: '',
     actions: [{ type: 'docgen', label, params, auto_execute: true }],
   };

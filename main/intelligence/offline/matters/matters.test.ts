@@ -414,7 +414,7 @@ test.each(ALL_QUESTIONS.flatMap(([name, { examples = [] }]) => examples.map((one
 test('an annual return has its last day by the anniversary that is told', () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 27) });
   const last = (question: string) =>
-    /最遲 (.+?)交付/.exec((replyTo(question) as { text: string }).text)?.[1];
+    /最遲交付日：(.+?)\*/.exec((replyTo(question) as { text: string }).text)?.[1];
   expect([
     last('公司 3 月 15 日成立，NAR1 最遲幾時交？'),
     last('周年日係 12 月 1 日，周年申報表最遲幾時交'),

@@ -32,20 +32,22 @@ function severancePay(reading: Reading): string | undefined {
   const years = reading.figures.find(({ unit }) => unit === 'years')?.value;
   if (typeof wage !== 'number' || years === undefined || years < 2) return undefined;
   const amount = Math.min((Math.min(wage, CAPPED_WAGE) * 2 * years) / 3, MOST);
-  return `**${dollars(amount)}**（${Math.min(wage, CAPPED_WAGE)} × 2/3 × ${Number(years.toFixed(2))} 年）`;
+  return `**遣散費或長期服務金：${dollars(amount)}**（${Math.min(wage, CAPPED_WAGE)} × 2/3 × ${Number(years.toFixed(2))} 年）`;
 }
 
 function provident(reading: Reading): string | undefined {
   const income = moneyIn(reading);
   if (income === undefined) return undefined;
   const share = dollars(Math.min(income * 0.05, 1500));
-  return income < 7100 ? `**僱主每月供 ${share}，僱員不用供**` : `**僱主、僱員每月各供 ${share}**`;
+  return income < 7100
+    ? `**僱主每月供：${share}**（僱員不用供）`
+    : `**僱主、僱員每月各供：${share}**`;
 }
 
 /** Rounded up to the dollar, as the stamp is. */
 function shareStampDuty(reading: Reading): string | undefined {
   const price = moneyIn(reading);
-  return price === undefined ? undefined : `**買賣雙方各繳 ${dollars(Math.ceil(price / 1000))}**`;
+  return price === undefined ? undefined : `**買賣雙方各繳：${dollars(Math.ceil(price / 1000))}**`;
 }
 
 const written = (day: Date): string =>
@@ -63,7 +65,7 @@ function annualReturnDay({ text }: Reading): string | undefined {
     .map((more) => today.getFullYear() + more)
     .find((one) => dayIn(one, 42) >= today)!;
   return dayIn(year).getDate() === day
-    ? `**最遲 ${written(dayIn(year, 42))}交付**（周年日 ${written(dayIn(year))}）`
+    ? `**最遲交付日：${written(dayIn(year, 42))}**（周年日 ${written(dayIn(year))}）`
     : undefined;
 }
 
@@ -72,7 +74,7 @@ const LEAVE_DAYS = [0, 7, 7, 8, 9, 10, 11, 12, 13, 14];
 function leaveDays({ figures }: Reading): string | undefined {
   const years = figures.find(({ unit }) => unit === 'years')?.value;
   const days = years && LEAVE_DAYS[Math.min(Math.floor(years), 9)];
-  return days ? `**${days} 天**（受僱滿 ${Math.floor(years)} 年）` : undefined;
+  return days ? `**有薪年假：${days} 天**（受僱滿 ${Math.floor(years)} 年）` : undefined;
 }
 
 /** Hong Kong's own rules, in its characters. What changes with each budget isn't among them. */
