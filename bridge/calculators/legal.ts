@@ -9,7 +9,10 @@ export const calc_litigation_fee = calculator({
     litigation_fee: yuan('受理费'),
     litigation_fee_half: yuan('减半后受理费'),
     formula: '计算公式',
-    matched_segment: '适用分段',
+    matched_segment: {
+      label: '适用分段',
+      read: (text) => text.replace('≤∞元', '最高一档'),
+    },
     legal_basis: '法律依据',
     note: '说明',
   },

@@ -48,6 +48,11 @@ test.each<[string | undefined, object, string[]]>([
   ['calc_cost_tax', { amount: '100' }, ['含税金额 ¥100.00']],
   ['calc_iit', { annual_income: '1', tax: '0' }, ['年收入 ¥1.00', '全年应纳税额 ¥0.00']],
   ['calc_iit', { bonus: '1', tax: '0.03' }, ['年终奖 ¥1.00', '应纳税额 ¥0.03']],
+  [
+    'calc_litigation_fee',
+    { matched_segment: '≤∞元，费率0.005，偏移41800' },
+    ['适用分段 最高一档，费率0.005，偏移41,800'],
+  ],
   ['calc_vat', { note: 'quarterly销售额≤300000元' }, ['说明 季度销售额≤300000元']],
   ['calc_vat', { legal_basis: 'VAT Law Art. 5' }, ['法律依据 《增值税法》第 8、11 条']],
   ['calc_ventilator', { peep_range: [5, 8] }, ['PEEP（cmH₂O） 5–8']],

@@ -67,6 +67,15 @@ test('who writes as in Hong Kong gets a file in its characters', () => {
   expect(data).toContain('["僱主、僱員每月各供（港元）",925,""]');
 });
 
+test('an exported Word file says its title once', () => {
+  const earlier = ['对方欠我 15 万货款，起诉要多少诉讼费'];
+  const { extras } = answerTo('legal', '把结果导出为 Word', { earlier });
+  expect(extras.local_actions?.[0]?.params?.['data']).toMatchObject({
+    title: '诉讼费计算结果',
+    sections: [{ text: expect.stringMatching(/^- \*\*标的额\*\*/) }],
+  });
+});
+
 test('of an invoice it copies what stands there, whole', () => {
   const read = (text: string) => {
     const reply = answerTo('finance', `请从以下内容中提取发票信息：\n${text}`).text;

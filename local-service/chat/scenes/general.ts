@@ -31,7 +31,7 @@ export function attachments(question: string): Scene | undefined {
     if (!name) return [];
     return /失败|异常|待处理/.test(note)
       ? `- 「${name}」没有读出来。`
-      : `- 「${name}」已经收到，约 ${block.length} 字。`;
+      : `- 「${name}」已经收到，约 ${Number(block.length.toPrecision(3)).toLocaleString('zh-CN')} 字。`;
   });
   return {
     text: `${files.join('\n')}\n\n本机的演示服务不分析文件的内容，连接正式服务后由专家解读。`,

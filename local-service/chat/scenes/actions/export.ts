@@ -52,7 +52,11 @@ function lineOf(line: string): string {
 }
 
 function documentOf(format: DocumentFormat, title: string, text: string): DocGenRequest['data'] {
-  if (format === 'docx') return { title, sections: [{ type: 'markdown', text }] };
+  if (format === 'docx') {
+    // The document has the title already.
+    const body = text.replace(`**${title}**`, '').trimStart();
+    return { title, sections: [{ type: 'markdown', text: body }] };
+  }
   const lines = text
     .replaceAll(/^\|.*\|\n\|[-:| ]+\|$/gm, '')
     .split('\n')
