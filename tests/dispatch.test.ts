@@ -19,7 +19,8 @@ import {
   setupDispatchIPC,
 } from '#main/automation/dispatch/channels.ts';
 import { usePlatform } from '#main/platform/index.ts';
-import { memoryPlatform, MemoryWindow } from '#main/platform/memory.ts';
+import { memoryPlatform } from '#main/platform/memory.ts';
+import { MemoryWindow } from '#main/platform/memory-window.ts';
 import { AGENT_PORTS } from '#main/support/service-address.ts';
 
 // The back end's link against the local service as its hub, with an agent that answers when the test says so.

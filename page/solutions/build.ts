@@ -1,15 +1,14 @@
 import type {
   ExpertId,
-  FieldType,
   ProfitDimension,
   ProfitImpact,
   QuickAction,
   SafetyRule,
   Scenario,
   SlashCommand,
-  ToolField,
   WorkflowStep,
 } from './records.ts';
+import type { FieldType, ToolField } from './tool-records.ts';
 
 // Short forms for the lists of a definition: what every item has comes first, the rest by name.
 

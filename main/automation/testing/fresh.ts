@@ -1,6 +1,7 @@
 import { vi } from 'vitest';
 import type { AppWindow } from '../../platform/index.ts';
-import { memoryPlatform, MemoryWindow } from '../../platform/memory.ts';
+import { memoryPlatform } from '../../platform/memory.ts';
+import { MemoryWindow } from '../../platform/memory-window.ts';
 
 /** A component as just after the program's start: its modules loaded anew, with no state and no calls counted. */
 export async function freshComponent(

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { DetectedPattern, PatternAnalysisResult } from '#bridge/records/behavior.ts';
 import { usePlatform } from '../../platform/index.ts';
-import { memoryPlatform, type MemoryPlatform, type MemoryWindow } from '../../platform/memory.ts';
+import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
+import type { MemoryWindow } from '../../platform/memory-window.ts';
 import { createWindow, mainWindow } from '../../shell/main-window.ts';
 import { getFlag } from '../../shell/module-flags/flags.ts';
 import { closeDatabase, getDb, initDatabase } from '../../storage/database/database.ts';

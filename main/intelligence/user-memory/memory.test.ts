@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ExtractedFact, MemoryFact, MemorySummary } from '#bridge/records/memory.ts';
 import { usePlatform } from '../../platform/index.ts';
-import { memoryPlatform, MemoryWindow, type MemoryPlatform } from '../../platform/memory.ts';
+import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
+import { MemoryWindow } from '../../platform/memory-window.ts';
 import { closeDatabase, getDb, initDatabase } from '../../storage/database/database.ts';
 import { generateOfflineAnswer } from '../offline/answer.ts';
 import { setMemoryDb, setMemoryMainWindow, setupUserMemoryIPC } from './channels.ts';

@@ -1,7 +1,8 @@
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { usePlatform } from '../../platform/index.ts';
-import { memoryPlatform, MemoryWindow, type MemoryPlatform } from '../../platform/memory.ts';
+import { memoryPlatform, type MemoryPlatform } from '../../platform/memory.ts';
+import { MemoryWindow } from '../../platform/memory-window.ts';
 import {
   cleanupAutoUpdater,
   setupAutoUpdater,

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
+import type { ToolDefinition, ToolField } from '#page/solutions/tool-records.ts';
 import { useAdaptiveUIStore } from '../shared/learning/adaptive-store.ts';
 import { formIn, runForm, useToolForms } from './forms.ts';
 import { CalcResultView } from './result/CalcResultView.tsx';

@@ -1,6 +1,6 @@
 import { attach } from '#page/Workspace/chat/composer/attach/attachments.ts';
 import { toBegunQuestion } from '#page/Workspace/chat/composer/begin-question.ts';
-import type { ToolDefinition } from '#page/solutions/records.ts';
+import type { ToolDefinition } from '#page/solutions/tool-records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
 import { useToolTexts } from './texts.ts';

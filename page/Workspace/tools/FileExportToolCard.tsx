@@ -2,7 +2,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { today } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import type { ToolDefinition, ExportFormat, ToolField } from '#page/solutions/records.ts';
+import type { ToolDefinition, ExportFormat, ToolField } from '#page/solutions/tool-records.ts';
 import { downloadToolExport } from './export/download.ts';
 import { formIn, runForm, useToolForms } from './forms.ts';
 import { inputOf } from './tool.ts';

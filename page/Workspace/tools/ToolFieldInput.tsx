@@ -1,5 +1,5 @@
 import { unitIn } from '#bridge/rules/typed-number.ts';
-import type { ToolField } from '#page/solutions/records.ts';
+import type { ToolField } from '#page/solutions/tool-records.ts';
 import { DateField } from '#page/ui/fields/DateField.tsx';
 import { NumberField, type NumberValue } from '#page/ui/fields/NumberField.tsx';
 import { PercentField } from '#page/ui/fields/PercentField.tsx';

@@ -1,7 +1,7 @@
 import type { FormEvent, ReactNode } from 'react';
 import { useEffect, useId, useRef } from 'react';
 import { useStore } from 'zustand';
-import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
+import type { ToolDefinition, ToolField } from '#page/solutions/tool-records.ts';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { widthOf } from '#page/ui/format/index.ts';
 import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';

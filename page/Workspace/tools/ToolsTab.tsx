@@ -1,5 +1,5 @@
 import { Calculator } from 'lucide-react';
-import type { ToolDefinition } from '#page/solutions/records.ts';
+import type { ToolDefinition } from '#page/solutions/tool-records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';

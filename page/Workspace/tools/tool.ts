@@ -1,4 +1,4 @@
-import type { ToolField } from '#page/solutions/records.ts';
+import type { ToolField } from '#page/solutions/tool-records.ts';
 
 /** Field key → value; number and currency fields hold numbers. */
 export type ToolRunInput = Record<string, string | number>;

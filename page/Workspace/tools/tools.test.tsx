@@ -5,7 +5,7 @@ import type { CalcRunResult } from '#bridge/calc.ts';
 import type { NewCalcRecord } from '#bridge/storage.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { getSolution } from '#page/solutions/index.ts';
-import type { ToolDefinition } from '#page/solutions/records.ts';
+import type { ToolDefinition } from '#page/solutions/tool-records.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';

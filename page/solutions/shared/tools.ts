@@ -1,5 +1,5 @@
 import { field, optionalField, select } from '../build.ts';
-import type { ToolDefinition, ToolField } from '../records.ts';
+import type { ToolDefinition, ToolField } from '../tool-records.ts';
 
 // Tools that several solutions offer alike: a change of law is made here, once. Commands refer to them by
 // their id.

@@ -1,17 +1,15 @@
 import { create } from 'zustand';
 import { CONVERSATIONS_AT_ONCE } from '#bridge/records/database.ts';
-import type { ConversationRow, MessageRow, NewConversation, NewMessage } from '#bridge/storage.ts';
+import type { ConversationRow, NewConversation, NewMessage } from '#bridge/storage.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
-import { isRecord, list, optional, parseJson, text } from '#page/service/requests/schema.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { onFreshStart } from '#page/session/fresh-start.ts';
 import { ChatMessageStore } from './message-store.ts';
-import type { ChatMessage, NewChatMessage } from './records.ts';
+import type { ChatMessage } from './records.ts';
 import { changeDraft, dropDraft } from './draft-store.ts';
-import { cutOffRecord } from './cut-off.ts';
+import { asNew, newRow, restored, titleFrom, UNTITLED } from './rows.ts';
 import { showLoading, stopAllAnswers, stopAnswer } from './running.ts';
-import { answerSource } from './schemas.ts';
 
 /** A question that was answered outside the chat. */
 interface Exchange {
@@ -49,31 +47,6 @@ interface Conversations {
   /** What stands in the composer comes along, unless it is to stay with the conversation that is left. */
   startNewConversation: (leavesDraft?: boolean) => void;
   consumeResumeFlag: () => boolean;
-}
-
-const UNTITLED = '新对话';
-const TITLE_LENGTH = 30;
-
-/** The cut leaves no half of an emoji behind. */
-const titleFrom = (question: string): string =>
-  question.length > TITLE_LENGTH
-    ? `${question.slice(0, TITLE_LENGTH).replace(/[\uD800-\uDBFF]$/, '')}…`
-    : question;
-
-/** As the database writes its times. */
-const databaseNow = (): string => new Date().toISOString().slice(0, 19).replace('T', ' ');
-
-function restored(row: MessageRow): NewChatMessage {
-  const sources = optional(list(answerSource))(parseJson(text(row.sources)));
-  const cutOff = parseJson(text(row.cut_off));
-  const agentRole = text(row.agent_role);
-  return {
-    role: row.role,
-    content: text(row.content),
-    ...(agentRole && { agentRole }),
-    ...(sources && { sources }),
-    ...(isRecord(cutOff) && { cutOff: cutOffRecord(cutOff) }),
-  };
 }
 
 /** Who answered last goes on, in a new conversation the first of the team. */
@@ -120,19 +93,10 @@ export const ConversationStore = create<Conversations>()((set, get) => {
   };
 
   const begin = async (conversation: NewConversation): Promise<void> => {
-    const { id, solutionId, agentRole = null, title = UNTITLED } = conversation;
-    const now = databaseNow();
-    const row: ConversationRow = {
-      id,
-      solution_id: solutionId,
-      agent_role: agentRole,
-      title,
-      created_at: now,
-      updated_at: now,
-    };
-    known.set(id, row);
+    const row = newRow(conversation);
+    known.set(row.id, row);
     // A run may end when its solution isn't on the screen any more.
-    if (solutionId === useSolutionStore.getState().solutionId)
+    if (row.solution_id === useSolutionStore.getState().solutionId)
       set(({ conversations }) => ({ conversations: [row, ...conversations] }));
     await askBackEnd((bridge) => bridge.db.conversations.create(conversation));
   };
@@ -147,15 +111,7 @@ export const ConversationStore = create<Conversations>()((set, get) => {
       // The conversation's own row is missing: it could not be made, or a backup from before was restored.
       const row = known.get(message.conversationId);
       if (!row) return;
-      const { id, solution_id: solutionId, agent_role: agentRole, title } = row;
-      await askBackEnd(({ db: { conversations } }) =>
-        conversations.create({
-          id,
-          solutionId,
-          ...(agentRole && { agentRole }),
-          ...(title && { title }),
-        }),
-      );
+      await askBackEnd((bridge) => bridge.db.conversations.create(asNew(row)));
       await write(message);
     }
     const row = known.get(message.conversationId);

@@ -11,7 +11,7 @@ import {
   text,
   type Infer,
 } from '#page/service/requests/schema.ts';
-import type { ToolDefinition } from '#page/solutions/records.ts';
+import type { ToolDefinition } from '#page/solutions/tool-records.ts';
 import { downloadToolExport } from '../../tools/export/download.ts';
 import { investJson } from '../client/client.ts';
 import { displayValue } from '../client/display.ts';

@@ -1,7 +1,7 @@
 import { failureText } from '#page/service/errors.ts';
 import { requestFile, serviceUrl } from '#page/service/requests/request.ts';
 import { downloadFile } from '#page/files/download.ts';
-import type { ToolDefinition } from '#page/solutions/records.ts';
+import type { ToolDefinition } from '#page/solutions/tool-records.ts';
 
 export type ToolExportResult =
   | { success: true; fileName: string }

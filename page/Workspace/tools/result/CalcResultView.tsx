@@ -1,6 +1,6 @@
 import { calculatorOf } from '#bridge/calculators/index.ts';
 import { resultRows } from '#bridge/calculators/rows.ts';
-import type { ToolDefinition } from '#page/solutions/records.ts';
+import type { ToolDefinition } from '#page/solutions/tool-records.ts';
 import { CopyButton } from '#page/ui/actions/CopyButton.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
 import { widthOf } from '#page/ui/format/index.ts';

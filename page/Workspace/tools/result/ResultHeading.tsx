@@ -1,4 +1,4 @@
-import type { ToolDefinition } from '#page/solutions/records.ts';
+import type { ToolDefinition } from '#page/solutions/tool-records.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import type { ResultData, ToolRunResult } from '../run/run-tool.ts';

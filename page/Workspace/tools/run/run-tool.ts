@@ -6,7 +6,7 @@ import { isTimeout, refusalText, ServiceError } from '#page/service/errors.ts';
 import { makeLocalId } from '#page/service/local-id.ts';
 import { requestJson } from '#page/service/requests/request.ts';
 import { anything, isRecord, parseJson } from '#page/service/requests/schema.ts';
-import type { ToolDefinition, ToolField } from '#page/solutions/records.ts';
+import type { ToolDefinition, ToolField } from '#page/solutions/tool-records.ts';
 import type { ToolRunInput } from '../tool.ts';
 
 export type ResultData = Record<string, unknown>;
