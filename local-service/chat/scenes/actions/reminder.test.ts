@@ -20,6 +20,8 @@ test.each([
     },
   ],
   ['合併表格', { template_id: 'multi-file-merge' }],
+  ['提醒我每月5号对账', { cron_expr: '0 9 5 * *' }],
+  ['提醒我十分钟后对账', { job_type: 'once', delay_ms: 600_000 }],
   ['十分钟后提醒我对账', { job_type: 'once', delay_ms: 600_000 }],
 ])('%s', (sentence, params) => {
   expect(order(sentence)?.actions?.[0]?.params).toMatchObject(params);
@@ -50,6 +52,8 @@ test('a day and its time are told from now; what is over is no reminder', () => 
 test.each([
   ['周五下午3点提醒我寄律师函', '2026年1月9日 15:00'],
   ['周一上午九点提醒我开会', '2026年1月12日 9:00'],
+  ['提醒我周五下午3点寄律师函', '2026年1月9日 15:00'],
+  ['提醒我明早八点交材料', '2026年1月6日 8:00'],
   ['周一 13:00 提醒我开会', '2026年1月5日 13:00'],
   ['下周日晚上 8 点提醒我备份', '2026年1月18日 20:00'],
   ['本周日提醒我备份', '2026年1月11日 9:00'],
@@ -78,6 +82,7 @@ test('a day that is over or never comes is no reminder; another than tomorrow is
 test('a time that is not understood is asked for; a question about reminders is none', () => {
   expect(order('月底提醒我结算')?.text).toContain('- 每月 5 日 9 点提醒我结算');
   expect(order('每天 9 点 70 分提醒我喝水')?.text).toContain('请写明哪天、几点');
+  expect(order('提醒我周五前交年报')?.text).toContain('- 明天下午 3 点提醒我周五前交年报');
   expect(order('怎么让它提醒我对账')).toBeUndefined();
   expect(order('会提醒我报税吗')).toBeUndefined();
 });

@@ -8,15 +8,18 @@ const UNITS: Record<string, number> = { 秒: 1000, 分钟: 60_000, 小时: 3_600
 
 const COUNT = String.raw`(\d+|[一二两三四五六七八九十]+)`;
 const CLOCK = `(早上|上午|中午|下午|晚上)? ?${COUNT} ?[点:：] ?(半|\\d+|[一二三四五六七八九十]+)? ?分?`;
-const REPEATED = new RegExp(
-  `^(每天|每个?(?:周|星期)([一二三四五六日天])|每个?月 ?${COUNT} ?[日号]) ?(?:${CLOCK})? ?提醒我(.+)`,
-);
+const EVERY = `每天|每个?(?:周|星期)([一二三四五六日天])|每个?月 ?${COUNT} ?[日号]`;
+const REPEATED = new RegExp(`^(${EVERY}) ?(?:${CLOCK})? ?提醒我(.+)`);
 const WEEKDAY = /^(这|本|下)?个?(?:周|星期)([一二三四五六日天])$/;
 const DATE = new RegExp(`^(?:(\\d{4}) ?年 ?)?${COUNT} ?月 ?${COUNT} ?[日号]$`);
-const ON_DAY = new RegExp(
-  `^(${LATER.join('|')}|[这本下]?个?(?:周|星期)[一二三四五六日天]|[\\d年 ]*[\\d一二三四五六七八九十]+ ?月 ?[\\d一二三四五六七八九十]+ ?[日号]) ?(?:${CLOCK})? ?提醒我(.+)`,
+const DAY = `${LATER.join('|')}|[这本下]?个?(?:周|星期)[一二三四五六日天]|[\\d年 ]*[\\d一二三四五六七八九十]+ ?月 ?[\\d一二三四五六七八九十]+ ?[日号]`;
+const ON_DAY = new RegExp(`^(${DAY}) ?(?:${CLOCK})? ?提醒我(.+)`);
+const REST = `(半|${COUNT}) ?个?(秒|分钟|小时|天)[后後]`;
+const AFTER = new RegExp(`^${REST}提醒我(.+)`);
+/** 提醒我周五下午 3 点开庭; but 周五前 and 周五的 belong to what is to be done. */
+const WHEN_BEHIND = new RegExp(
+  `^提醒我 ?((?:${EVERY}|${DAY}) ?(?:${CLOCK})?|${REST}) ?(?=[^前之以内的到])`,
 );
-const AFTER = new RegExp(`^(半|${COUNT}) ?个?(秒|分钟|小时|天)[后後]提醒我(.+)`);
 
 const reminderOf = (when: string, what: string, params: object): Scene => ({
   text: `按下面的按钮，这台电脑就会在${when}提醒你${what}。程序需要保持运行。`,
@@ -83,16 +86,18 @@ function askedForTime(sentence: string): Scene | undefined {
 
 /** "每周一早上九点提醒我对账", "周五下午 3 点提醒我开庭", "10 分钟后提醒我回电话". */
 export function reminder(typed: string, now = new Date()): Scene | undefined {
-  const sentence = simplified(typed);
+  const sentence = simplified(typed)
+    .replace(/^(提醒我)?([今明后])([早晚])上?/, '$1$2天$3上')
+    .replace(WHEN_BEHIND, '$1提醒我');
   /** The user's own words, which stand at the end, as they were written. */
   const own = (what: string) => typed.slice(-what.length);
   const after = AFTER.exec(sentence);
   if (after) {
     const [, count = '', , unit = '', what = ''] = after;
     const params = { job_type: 'once', delay_ms: numberOf(count) * UNITS[unit]! };
-    return reminderOf(`${count} ${unit}后`, own(what), params);
+    return reminderOf(`${count}${count === '半' ? '' : ' '}${unit}后`, own(what), params);
   }
-  const onDay = ON_DAY.exec(sentence.replace(/^([今明后])([早晚])上?/, '$1天$2上'));
+  const onDay = ON_DAY.exec(sentence);
   if (onDay) {
     const [, day = '', half, hours = '9', minutes, what = ''] = onDay;
     const time = timeOf(half, hours, minutes);
