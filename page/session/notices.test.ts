@@ -23,3 +23,12 @@ test('a reminder that comes while its user has yet to sign in again is there aft
   useAuthStore.setState({ user: { name: 'b', email: 'b@kiv.example' } });
   expect(useDesktopNotices.getState().notices).toEqual([]);
 });
+
+test('a folder that fills all night drives out no reminder', async () => {
+  stubBridge({ lists: { read: () => null, write: () => true } });
+  await keepNotice('开庭', '明早九点');
+  for (let page = 0; page < 200; page += 1) await keepNotice('新扫描件', `第 ${page} 页`);
+  const { notices } = useDesktopNotices.getState();
+  expect(notices).toHaveLength(50);
+  expect([notices[0], notices.at(-1)]).toMatchObject([{ body: '第 199 页' }, { title: '开庭' }]);
+});

@@ -41,11 +41,21 @@ onFreshStart((fresh) => {
   loading = load();
 });
 
+/** Of what is told most often the oldest goes, so that a busy folder drives out no reminder. */
+function withinLimit(notices: DesktopNotice[]): DesktopNotice[] {
+  if (notices.length <= MOST_KEPT) return notices;
+  const timesTold = ({ title }: DesktopNotice) =>
+    notices.filter((one) => one.title === title).length;
+  const most = Math.max(...notices.map(timesTold));
+  const surplus = notices.findLastIndex((one) => timesTold(one) === most);
+  return withinLimit(notices.toSpliced(surplus, 1));
+}
+
 async function change(changed: (notices: DesktopNotice[]) => DesktopNotice[]): Promise<void> {
   const mine = account;
   await loading;
   if (mine !== account) return;
-  const notices = changed(useDesktopNotices.getState().notices).slice(0, MOST_KEPT);
+  const notices = withinLimit(changed(useDesktopNotices.getState().notices));
   useDesktopNotices.setState({ notices });
   await askBackEnd(({ lists }) => lists.write(STORED_AS, JSON.stringify(notices), mine));
 }

@@ -44,3 +44,13 @@ test('equal ones are one, four are shown at most, and what stays comes back when
   await press('关闭通知');
   expect([messages(), seen.mock.calls]).toEqual([['开庭'], [['申报']]]);
 });
+
+test('after a weekend there are no hundreds to be closed', async () => {
+  await mount(<ToastContainer />);
+  act(() => {
+    for (let file = 0; file < 300; file += 1) addToast(`新文件 ${file}`, 'info', () => {});
+  });
+  let closed = 0;
+  for (; messages().length > 0; closed += 1) await press('关闭通知');
+  expect(closed).toBe(20);
+});

@@ -17,6 +17,13 @@ interface Toasts {
 }
 
 const TOAST_LIFETIME_MS = 4000;
+/** More that wait to be closed, as after a weekend, nobody closes one by one. The header's bell has them all. */
+const MOST_STAYING = 20;
+
+function withinLimit(toasts: Toast[]): Toast[] {
+  const staying = toasts.filter(({ onClose }) => onClose);
+  return staying.length > MOST_STAYING ? toasts.filter((one) => one !== staying[0]) : toasts;
+}
 
 let count = 0;
 
@@ -28,7 +35,9 @@ export const ToastStore = create<Toasts>()((set, get) => ({
     count += 1;
     const id = `toast_${Date.now()}_${count}`;
     const toast = { id, message, type, ...(stays && { onClose: stays }) };
-    set(({ toasts }) => ({ toasts: [...toasts.filter((other) => !isSame(other)), toast] }));
+    set(({ toasts }) => ({
+      toasts: withinLimit([...toasts.filter((other) => !isSame(other)), toast]),
+    }));
     if (!stays) setTimeout(() => get().removeToast(id), TOAST_LIFETIME_MS);
   },
   removeToast: (id) => set(({ toasts }) => ({ toasts: toasts.filter((toast) => toast.id !== id) })),
