@@ -91,6 +91,8 @@ test('a screen that is left open follows the clock, and with the day its lists a
     });
   const sent = stubService({ '*': {} });
   const lists = () => sent.filter(({ path: address }) => address.includes('dashboard')).length;
+  const offered = () =>
+    sent.filter(({ path: address }) => address.endsWith('/api/v1/solutions')).length;
   useAuthStore.setState({ token: 'token', user: null });
   useSolutionStore.getState().setSolution('law-firm');
   await go('/');
@@ -104,4 +106,5 @@ test('a screen that is left open follows the clock, and with the day its lists a
   await pass(new Date(2026, 2, 14, 8));
   expect(shown()).toContain('早上好');
   await eventually(() => expect(lists()).toBe(2));
+  await eventually(() => expect(offered()).toBe(2));
 });

@@ -7,6 +7,7 @@ import { requestJson } from '#page/service/requests/request.ts';
 import { anything, list } from '#page/service/requests/schema.ts';
 import { fetchSolutionStatuses, isSelectableSolution } from '#page/solutions/lookups/status.ts';
 import { applySolutionTheme } from '#page/solutions/theme.ts';
+import { today } from '#page/ui/format/index.ts';
 import { useAdaptiveUIStore } from '../shared/learning/adaptive-store.ts';
 import { ConfigSnapshotStore } from '../shared/learning/config-snapshot.ts';
 import { startFeedbackSync, useLocalFeedbackStore } from '../shared/learning/feedback-store.ts';
@@ -70,6 +71,7 @@ function askService(solutionId: string | undefined, leave: () => void): () => vo
 /** Brings up what belongs to a solution and takes it down again; nothing here waits for the next. */
 export function useStartUp(solutionId: string | undefined): void {
   const navigate = useNavigate();
+  const day = today();
 
   // Before the first paint, so that the screen never shows in another solution's colours.
   useLayoutEffect(() => (solutionId ? applySolutionTheme(solutionId) : undefined), [solutionId]);
@@ -85,5 +87,6 @@ export function useStartUp(solutionId: string | undefined): void {
       clearTimeout(timer);
       stop?.();
     };
-  }, [solutionId, navigate]);
+    // oxlint-disable-next-line react/exhaustive-effect-dependencies -- left open for weeks, it is to ask every day
+  }, [solutionId, navigate, day]);
 }
