@@ -5,9 +5,11 @@ import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, field, mount, press, type } from '#page/testing/mount.tsx';
 import { openPanel } from '#page/testing/open-panel.tsx';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
+import { queryClient } from '#page/service/queries/query.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
-import { useKeptForm } from './kept.ts';
+import { useKeptForm, useKeptMutation } from './kept.ts';
 
 const [FINANCE, BRANDS, INVEST] = [
   'finance-tax-service',
@@ -103,4 +105,17 @@ test('the day that a form begins with is today’s, until somebody fills it in',
   expect(await pass(1)).toBe('2027-01-01');
   await type('备注', '一月');
   expect(await pass(2)).toBe('2027-01-01');
+});
+
+test('of all runs only the last is kept', async () => {
+  let count = 0;
+  function Report() {
+    const mutationFn = async () => `第 ${(count += 1)} 份`;
+    const { mutate, data } = useKeptMutation<string>('test/report', { mutationFn });
+    return <Button onClick={() => mutate()}>{data ?? '生成'}</Button>;
+  }
+  await mount(<Report />);
+  for (const shownThen of ['生成', '第 1 份', '第 2 份']) await press(shownThen);
+  await eventually(() => expect(document.body.textContent).toContain('第 3 份'));
+  expect(queryClient.getMutationCache().getAll()).toHaveLength(1);
 });

@@ -117,13 +117,28 @@ export function useKeptForm<Values extends object>(name: string, initial: Values
   };
 }
 
+/** Only the last run is ever shown: the results of all others would pile up for weeks. */
+function dropEarlierRuns(mutationKey: string[]): void {
+  const cache = queryClient.getMutationCache();
+  const runs = cache.findAll({ mutationKey, exact: true });
+  for (const run of runs.slice(0, -1)) if (run.state.status !== 'pending') cache.remove(run);
+}
+
 /** `useMutation` that is found again as it stands: under way, failed, or with its answer. */
 export function useKeptMutation<Result, Input = void>(
   name: string,
   options: MutationOptions<Result, Input>,
 ) {
   const mutationKey = [useKey(name)];
-  const { mutate } = useMutation({ ...options, mutationKey, gcTime: Infinity });
+  const { mutate } = useMutation({
+    ...options,
+    mutationKey,
+    gcTime: Infinity,
+    onMutate: (...started) => {
+      dropEarlierRuns(mutationKey);
+      return options.onMutate?.(...started);
+    },
+  });
   const all = useMutationState<MutationState<Result, Error, Input>>(
     { filters: { mutationKey, exact: true } },
     queryClient,
