@@ -74,6 +74,17 @@ function putRight(questions: readonly string[], text: string): string | undefine
   return undefined;
 }
 
+/** The last question with one more figure, where its answer takes that into account: 专项附加扣除 3000 behind 个税多少 */
+function withMore(question: string, text: string): string | undefined {
+  const before = replyTo(withoutSlash(question));
+  const isMore = /\d/.test(text) && text.length <= LONGEST && !OWN_MATTER.test(simplified(text));
+  if (!isMore || !before || !isCounted(before) || replyTo(text)) return undefined;
+  const whole = `${question.replace(/[?？。！!]+$/, '')}，${text}`;
+  const reply = replyTo(withoutSlash(whole));
+  const isChanged = JSON.stringify(reply) !== JSON.stringify(before);
+  return reply && isCounted(reply) && isChanged ? whole : undefined;
+}
+
 /** The answer to a message that gives just what the question before it lacked, or puts one of its figures right. */
 export function completedAnswer(
   text: string,
@@ -83,7 +94,8 @@ export function completedAnswer(
   let isJoined = false;
   for (const said of [...earlier.slice(-LOOKS_BACK), text].map((one) => one.trim())) {
     const last = questions.at(-1);
-    const whole = putRight(questions, said) ?? (last && joined(last, said));
+    const whole =
+      putRight(questions, said) ?? (last && (joined(last, said) ?? withMore(last, said)));
     isJoined = Boolean(whole);
     questions.push(whole || said);
   }

@@ -7,7 +7,7 @@ import {
   VAT_SMALL_UP_TO,
 } from '../../../calc/rates/vat.ts';
 import { periodOf, TIMES_A_YEAR } from '../reading/period.ts';
-import { assign, type Labels, type Reading } from '../reading/reading.ts';
+import { assign, read, type Labels, type Reading } from '../reading/reading.ts';
 import { ASKS_FIGURE, figures, percent, yuan, type Reply } from './matter.ts';
 
 const TAX =
@@ -155,7 +155,24 @@ function smallTaxpayer(
   return { ...answer, vat: { payable, isSmallTaxpayer: true } };
 }
 
-export function vat(reading: Reading): Reply | undefined {
+/** 1 月 9.8 万，2 月 10.3 万，3 月 10.1 万: what a quarter's three months come to. */
+function quarterIn({ text, figures: all }: Reading): string | undefined {
+  const amounts = all.filter(({ unit }) => unit === 'yuan');
+  const [first] = amounts;
+  const last = amounts.at(-1);
+  const months = amounts.map(({ at }) => /(\d+)月[^\d,;]*$/.exec(text.slice(0, at)));
+  const [begin, ...others] = months.map((month) => Number(month?.[1]));
+  const isQuarter = others.length === 2 && others.every((month, at) => month === begin! + at + 1);
+  if (!first || !last || !isQuarter) return undefined;
+  const named = text.slice(months[0]!.index, last.end);
+  const kind = /(?<!不)含税/.test(named) ? '含税收入' : '销售额';
+  const total = cents(amounts.reduce((sum, { value }) => sum + value, 0));
+  return `${text.slice(0, months[0]!.index)}季度${kind}${total}元${text.slice(last.end)}`;
+}
+
+export function vat(question: Reading): Reply | undefined {
+  const quarter = quarterIn(question);
+  const reading = quarter ? read(quarter) : question;
   const { text } = reading;
   if (!TAX.test(text) || OTHERWISE.test(text)) return undefined;
   const found = assign(reading, LABELS);
