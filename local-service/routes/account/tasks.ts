@@ -11,10 +11,10 @@ interface Task {
 }
 
 const examples: [title: string, status: string, priority: string, daysLeft: number][] = [
-  ['回复示例制造有限公司的咨询', 'doing', 'high', 2],
-  ['请青禾贸易补交上月缺少的资料', 'todo', 'medium', -2],
+  ['回复客户昨天的咨询', 'doing', 'high', 2],
+  ['请客户补交缺少的资料', 'todo', 'medium', -2],
   ['整理本季度的客户回访记录', 'todo', 'low', 14],
-  ['寄出年度顾问服务合同', 'done', 'medium', -1],
+  ['寄出服务合同', 'done', 'medium', -1],
 ];
 
 const tasks = solutionRecords<Task>('account-tasks', '任务不存在', () =>

@@ -1,13 +1,13 @@
 import { accountMap } from '#local-service/core/records.ts';
 import { routes } from '#local-service/http/routes.ts';
-import { crossWorkflows, listings, templates } from './templates.ts';
+import { crossWorkflows, listings, templatesFor } from './templates.ts';
 
 const VERSIONS = { untouched: '1.2.0', promoted: '1.3.0', 'rolled back': '1.1.0' };
 
 const canaries = accountMap<keyof typeof VERSIONS>('canaries');
 const installCounts = accountMap<number>('installs');
 
-const scheduled = (kind: string) => templates.filter((one) => one.schedule && one.kind === kind);
+const scheduled = (kind: string) => templatesFor(kind).filter((one) => one.schedule);
 
 /** The first day of its month at which a schedule "0 9 5 * *" comes round again. */
 function nextRun(cron: string): string {
@@ -22,11 +22,8 @@ function nextRun(cron: string): string {
 /** What can be run: templates, schedules, workflows of several experts, the market. */
 export const libraryRoutes = routes({
   'GET /api/{kind}/workflow-os/templates': (request) => ({
-    templates: templates
-      .toSorted(
-        (a, b) => Number(b.kind === request.path.kind) - Number(a.kind === request.path.kind),
-      )
-      .map(({ id, name, description, steps, deliverable, schedule, canary }) => {
+    templates: templatesFor(request.path.kind).map(
+      ({ id, name, description, steps, deliverable, schedule, canary }) => {
         const decided = canaries(request)[id];
         return {
           id,
@@ -39,7 +36,8 @@ export const libraryRoutes = routes({
           ...(schedule && { schedule: schedule.description }),
           steps,
         };
-      }),
+      },
+    ),
   }),
   'POST /api/{kind}/workflow-os/templates/{id}/promote': (request) => {
     canaries(request)[request.path.id] = 'promoted';

@@ -2,6 +2,7 @@ import { accountMap } from '#local-service/core/records.ts';
 import { routes, type ApiRequest } from '#local-service/http/routes.ts';
 import { namedAccounts } from '#local-service/core/named-accounts.ts';
 import { runsOf, statusOf, templateOf } from './run.ts';
+import { templatesFor } from './templates.ts';
 import { gainsOf } from './views.ts';
 
 const readNotices = accountMap<true>('workflow-read');
@@ -29,8 +30,8 @@ export const monitoringRoutes = routes({
   },
   'GET /api/{kind}/workflow-os/analytics/recommendations': (request) => ({
     recommendations: [
-      ['high', '把「会计确认」改成抽查', '最近 20 次都没有改动，每次平均等待 3 小时（演示）'],
-      ['medium', '增加发票查重', '上月有 2 张发票重复报销（演示）'],
+      ['high', '把例行的人工确认改成抽查', '最近 20 次都没有改动，每次平均等待 3 小时（演示）'],
+      ['medium', '把同类任务合并成一批', '上周有 6 次相隔不到十分钟（演示）'],
     ]
       .map(([impact, title, description], i) => ({
         rec_id: `rec-${i + 1}`,
@@ -126,20 +127,18 @@ export const monitoringRoutes = routes({
   }),
   'GET /api/{kind}/workflow-os/webhooks': (request) => {
     const gone = removedHooks(request);
-    return [
-      ['hook-1', '新合同上传（演示）', '文件柜', 'contract_review', 18],
-      ['hook-2', '月初取数（演示）', '财务系统', 'vat_return', 3],
-    ]
-      .filter(([id]) => !(String(id) in gone))
-      .map(([hook_id, name, source, template_id, trigger_count]) => ({
-        hook_id,
-        name,
-        source,
-        endpoint: `/hooks/${hook_id}`,
-        template_id,
-        trigger_count,
+    return templatesFor(request.path.kind)
+      .slice(0, 2)
+      .map(({ id }, i) => ({
+        hook_id: `hook-${i + 1}`,
+        name: i === 0 ? '收到新文件（演示）' : '每月初（演示）',
+        source: i === 0 ? '文件柜' : '业务系统',
+        endpoint: `/hooks/hook-${i + 1}`,
+        template_id: id,
+        trigger_count: i === 0 ? 18 : 3,
         enabled: true,
-      }));
+      }))
+      .filter(({ hook_id }) => !(hook_id in gone));
   },
   'DELETE /api/{kind}/workflow-os/webhooks/{id}': (request) => {
     removedHooks(request)[request.path.id] = true;

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { templates, type Template } from './templates.ts';
+import { templates, templatesFor, type Template } from './templates.ts';
 import type { Service } from '#local-service/core/service.ts';
 
 /** One workflow at work. How far it is follows from the clock, so it needs no timers and survives a restart. */
@@ -90,7 +90,7 @@ export function runsOf(service: Service, account: string, kind: string): Run[] {
   );
   if (all.length === 0) {
     const DAY = 24 * 3600_000;
-    for (const [i, { id, name, steps }] of templates.filter((one) => one.kind === kind).entries()) {
+    for (const [i, { id, name, steps }] of templatesFor(kind).entries()) {
       const run = addRun(service, account, kind, {
         name,
         type: id,

@@ -2,7 +2,7 @@ export interface Template {
   id: string;
   name: string;
   description: string;
-  /** Which trade it belongs to; the others see it too, after their own. */
+  /** Which expert it belongs to. */
   kind: string;
   steps: { id: string; name: string }[];
   deliverable: { type: string; title: string };
@@ -67,6 +67,7 @@ export const templates: Template[] = [
     humanHours: 5,
     price: 800,
     schedule: { cron: '0 10 1 * *', description: '每月 1 日 10:00' },
+    canary: 20,
   },
   {
     id: 'refund_batch',
@@ -98,7 +99,83 @@ export const templates: Template[] = [
     humanHours: 2,
     price: 300,
   },
+  {
+    id: 'handover_check',
+    name: '离职交接核对',
+    description: '核对工资、假期、物品和证明，列出未办事项',
+    kind: 'hr',
+    steps: steps('list 汇总未结事项, pay 核算工资假期, papers 准备离职证明, confirm 人事确认'),
+    deliverable: { type: 'record', title: '交接清单' },
+    humanHours: 3,
+    price: 0,
+  },
+  {
+    id: 'settlement_review',
+    name: '结算初审',
+    description: '核对送审资料、工程量和单价，列出审减明细',
+    kind: 'cost',
+    steps: steps(
+      'papers 清点资料, quantity 复核工程量, price 核对单价, list 审减明细, confirm 造价师复核',
+    ),
+    deliverable: { type: 'document', title: '审减明细表' },
+    humanHours: 16,
+    price: 3000,
+  },
+  {
+    id: 'checkup_reading',
+    name: '体检报告整理',
+    description: '列出异常指标和需要复查的项目，就诊时带给医生',
+    kind: 'pulmonary',
+    steps: steps('read 摘录指标, compare 对照参考范围, list 列出复查项目, confirm 本人确认'),
+    deliverable: { type: 'document', title: '就诊摘要' },
+    humanHours: 1,
+    price: 0,
+  },
+  {
+    id: 'study_plan',
+    name: '学员阶段计划',
+    description: '按成绩和目标倒排每周安排',
+    kind: 'education',
+    steps: steps('level 汇总成绩, gap 找出差距, plan 排出计划, confirm 老师确认'),
+    deliverable: { type: 'document', title: '阶段计划' },
+    humanHours: 2,
+    price: 500,
+  },
+  {
+    id: 'claim_papers',
+    name: '理赔材料核对',
+    description: '对照保单列出缺少的材料和要核实的事项',
+    kind: 'insurance_cs',
+    steps: steps('policy 核对保单, papers 清点材料, ask 起草补件通知, confirm 核赔人确认'),
+    deliverable: { type: 'record', title: '补件清单' },
+    humanHours: 2,
+    price: 0,
+  },
+  {
+    id: 'target_brief',
+    name: '标的速览',
+    description: '汇总公开资料，列出优势、风险和待核实的问题',
+    kind: 'invest',
+    steps: steps('collect 汇总资料, figures 核对财务数据, risks 列出风险, confirm 负责人确认'),
+    deliverable: { type: 'report', title: '标的速览' },
+    humanHours: 6,
+    price: 1500,
+  },
+  {
+    id: 'content_week',
+    name: '一周内容排期',
+    description: '选题、初稿和发布时间',
+    kind: 'growth',
+    steps: steps('topics 选题, draft 起草, check 检查违禁词, confirm 主管确认'),
+    deliverable: { type: 'document', title: '内容排期表' },
+    humanHours: 4,
+    price: 400,
+  },
 ];
+
+/** Each trade sees its own. */
+export const templatesFor = (kind: string): Template[] =>
+  templates.filter((one) => one.kind === kind);
 
 export const crossWorkflows = [
   {

@@ -102,7 +102,7 @@ test('a canary is released and rolled back, and a workflow across agents starts'
   await click('回滚');
   expect(shown()).toContain('增值税申报准备v1.1.0');
   await click('全量');
-  expect(shown()).toContain('劳动仲裁准备v1.3.0');
+  expect(shown()).toContain('月度经营报告v1.3.0');
   expect(shown()).not.toContain('灰度');
   await click('启动');
   expect(shown()).toMatch(/活跃工作流.*辞退方案会审.*步骤进度/);
@@ -268,16 +268,16 @@ test('a webhook leaves the list only when the engine has deleted it', async () =
   await open();
   const remove = async () => {
     await press('删除');
-    await eventually(() => expect(shown()).toContain('确认删除 Webhook "新合同上传（演示）"？'));
+    await eventually(() => expect(shown()).toContain('确认删除 Webhook "收到新文件（演示）"？'));
     await press('删除 Webhook');
     await settled();
   };
   stubService({ [`DELETE ${ENGINE}/webhooks/*`]: refusal(403, '没有权限') });
   await remove();
-  expect(shown()).toMatch(/新合同上传.*没有权限/);
+  expect(shown()).toMatch(/收到新文件.*没有权限/);
   stubService();
   await remove();
-  expect(shown()).not.toContain('新合同上传');
+  expect(shown()).not.toContain('收到新文件');
 });
 
 test('the market shows the newest search, and keeps it when the next one fails', async () => {
