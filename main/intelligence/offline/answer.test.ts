@@ -47,6 +47,13 @@ test.each([
   expect(answer.confidence).toBeCloseTo(confidence, 1);
 });
 
+test.each([
+  ['增值税税率是多少', '一般纳税人的增值税税率为'],
+  ['增值稅稅率是多少', '香港不設增值稅'],
+])('%s is answered in its own characters', (question, beginning) => {
+  expect(generateOfflineAnswer(question).text).toContain(beginning);
+});
+
 describe('guidance', () => {
   test('names the words, the expert, and how to ask for a calculation', () => {
     expect(generateOfflineAnswer('个税怎么交').text).toBe(

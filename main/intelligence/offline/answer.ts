@@ -3,7 +3,7 @@ import { rememberedFrom } from '../user-memory/remembered.ts';
 import { withRemark } from './calculation/result-text.ts';
 import { asRulesSay, beginningOf, classifyIntent, metaIntent } from './classify.ts';
 import { completedAnswer } from './follow-up.ts';
-import { fromSnippet, knownAnswer } from './known.ts';
+import { answerTo, fromSnippet, knownAnswer } from './known.ts';
 import { snippetBySimilarity, storedSnippet } from './knowledge/store.ts';
 import { isForeignLaw } from './matters/index.ts';
 import {
@@ -21,7 +21,7 @@ function similar(question: string): OfflineAnswer | undefined {
     return undefined;
   const confidence = Math.min(0.88, found.snippet.confidence * found.similarity * 2);
   return {
-    text: found.snippet.answer,
+    text: answerTo(question, found.snippet),
     source: 'knowledge',
     confidence,
     references: [found.snippet.id],

@@ -1,5 +1,6 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { runCalc } from '../../calc/engine.ts';
+import { simplified } from '../../support/values/simplified.ts';
 import { formatCalcResult } from './calculation/result-text.ts';
 import { asRulesSay } from './classify.ts';
 import { BUILTIN_SNIPPETS, type KnowledgeSnippet } from './knowledge/snippets.ts';
@@ -20,12 +21,18 @@ export const fromSnippet = ({
   suggestOnline: confidence < 0.9,
 });
 
+/** In the characters that the question is written in. */
+export const answerTo = (
+  question: string,
+  { answer, inSimplified = answer }: KnowledgeSnippet,
+): string => (simplified(question) === question ? inSimplified : answer);
+
 export function builtIn(question: string): OfflineAnswer | undefined {
   if (isForeignLaw(question)) return undefined;
   const text = asRulesSay(question);
   const found = BUILTIN_SNIPPETS.filter(({ patterns }) => patterns.some((one) => one.test(text)));
   const [surest] = found.toSorted((a, b) => b.confidence - a.confidence);
-  return surest && fromSnippet(surest);
+  return surest && fromSnippet({ ...surest, answer: answerTo(question, surest) });
 }
 
 const said = (text: string): OfflineAnswer => ({
