@@ -23,7 +23,7 @@ function formatEntry(level: Level, tag: string, message: string, extra: Extra): 
   return extra.length > 0 ? `${line} ${asJson(extra[0])}` : line;
 }
 
-/** Writes to the console and, once `init` has run, to one file per start in the data directory. */
+/** Writes to the console and, once `init` has run, to one file a day in the data directory. */
 export class Logger {
   logDir = '';
   logFile = '';

@@ -3,7 +3,7 @@ import { rememberedFrom } from '../user-memory/remembered.ts';
 import { withRemark } from './calculation/result-text.ts';
 import { asRulesSay, beginningOf, classifyIntent, metaIntent } from './classify.ts';
 import { completedAnswer } from './follow-up.ts';
-import { answerTo, fromSnippet, knownAnswer } from './known.ts';
+import { answerTo, fromSnippet, knownAnswer, said } from './known.ts';
 import { snippetBySimilarity, storedSnippet } from './knowledge/store.ts';
 import { isForeignLaw } from './matters/index.ts';
 import {
@@ -29,14 +29,6 @@ function similar(question: string): OfflineAnswer | undefined {
   };
 }
 
-const fixed = (text: string): OfflineAnswer => ({
-  text,
-  source: 'pattern',
-  confidence: 0.95,
-  references: [],
-  suggestOnline: false,
-});
-
 const CALCULATED_HERE = '以上为本地离线计算结果，精确度与在线版一致。';
 
 const asCalculated = (known: OfflineAnswer): OfflineAnswer =>
@@ -58,7 +50,7 @@ function remembered(question: string): OfflineAnswer | undefined {
   if (facts.length === 0 || (rest && !asked)) return undefined;
   const more = rest && certain(rest);
   if (more) return { ...more, text: `${rememberedReply(facts)}\n\n${more.text}` };
-  return { ...fixed(rememberedReply(facts, rest !== '')), source: 'memory' };
+  return { ...said(rememberedReply(facts, rest !== '')), source: 'memory' };
 }
 
 /** Answers by rules alone: from a calculator, from prepared knowledge, or by saying what is missing. */
@@ -73,7 +65,7 @@ export function generateOfflineAnswer(
     // Who greets and asks in one sentence gets an answer to the question.
     const asked = meta.rest && (remembered(meta.rest) ?? certain(meta.rest));
     const isQuestion = asked && (asked.source !== 'pattern' || /多少|几|\d/.test(meta.rest));
-    return isQuestion ? asked : fixed(META_REPLIES[meta.intent]);
+    return isQuestion ? asked : said(META_REPLIES[meta.intent]);
   }
 
   const completed = completedAnswer(question, earlier);

@@ -35,7 +35,8 @@ export function builtIn(question: string): OfflineAnswer | undefined {
   return surest && fromSnippet({ ...surest, answer: answerTo(question, surest) });
 }
 
-const said = (text: string): OfflineAnswer => ({
+/** A fixed text that is sure of itself. */
+export const said = (text: string): OfflineAnswer => ({
   text,
   source: 'pattern',
   confidence: 0.95,

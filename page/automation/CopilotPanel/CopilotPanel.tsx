@@ -1,7 +1,8 @@
 import { Camera, ClipboardPaste, Send, X } from 'lucide-react';
-import { useRef, type KeyboardEvent } from 'react';
+import { useRef } from 'react';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { actOnEnter } from '#page/ui/fields/keys.ts';
 import { MessageField } from '#page/ui/fields/MessageField.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { Conversation } from './Conversation.tsx';
@@ -17,13 +18,6 @@ export function CopilotPanel() {
   const submit = (): void => {
     if (send(input)) setInput('');
     field.current?.focus();
-  };
-  const keyDown = (event: KeyboardEvent): void => {
-    // While an input method is at work, Enter confirms its characters.
-    const composing = event.nativeEvent.isComposing || event.keyCode === 229;
-    if (event.key !== 'Enter' || event.shiftKey || composing) return;
-    event.preventDefault();
-    submit();
   };
   const readClipboard = async (): Promise<void> => {
     const content = await askBackEnd(({ copilot }) => copilot.clipboard.read());
@@ -65,7 +59,7 @@ export function CopilotPanel() {
           placeholder="描述你需要的帮助..."
           value={input}
           onChange={setInput}
-          onKeyDown={keyDown}
+          onKeyDown={(event) => actOnEnter(event, submit)}
           tools={
             <>
               <IconButton

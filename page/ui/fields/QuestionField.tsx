@@ -1,6 +1,7 @@
 import type { LucideIcon } from 'lucide-react';
 import { useRef, type KeyboardEvent } from 'react';
 import { Button } from '../actions/Button.tsx';
+import { isForInputMethod } from './keys.ts';
 
 interface QuestionFieldProps {
   /** For screen readers; sighted people read the placeholder. */
@@ -24,8 +25,7 @@ export function QuestionField(props: QuestionFieldProps) {
     if (value.trim()) onSubmit();
   };
   const keyDown = ({ key, nativeEvent }: KeyboardEvent): void => {
-    // While an input method is at work, Enter confirms its characters.
-    if (key === 'Enter' && !nativeEvent.isComposing) submit();
+    if (key === 'Enter' && !isForInputMethod(nativeEvent)) submit();
   };
 
   return (

@@ -1,6 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '../look/cx.ts';
 import { controlLook, Field, type FieldProps } from './Field.tsx';
+import { isForInputMethod } from './keys.ts';
 
 interface TextFieldProps extends FieldProps {
   value: string;
@@ -45,7 +46,7 @@ export function TextField({ value, onChange, onEnter, type = 'text', ...props }:
             disabled={disabled}
             onChange={(event) => onChange(event.target.value)}
             onKeyDown={(event) => {
-              if (!onEnter || event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+              if (!onEnter || event.key !== 'Enter' || isForInputMethod(event.nativeEvent)) return;
               event.preventDefault();
               onEnter();
             }}

@@ -1,7 +1,8 @@
-import { useMemo, useState, type KeyboardEvent, type RefObject } from 'react';
+import { useMemo, useState, type RefObject } from 'react';
 import { useStore } from 'zustand';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import type { SlashCommand, SolutionDefinition } from '#page/solutions/records.ts';
+import { actOnEnter } from '#page/ui/fields/keys.ts';
 import { DraftStore } from '../stores/draft-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import { askFromComposer, startsWithCalc, runCommand } from './asking.ts';
@@ -36,11 +37,7 @@ export function Composer({ solution, field, report }: ComposerProps) {
     setSlashTyped(false);
     report(runCommand(command, solution));
   };
-  const press = (event: KeyboardEvent) => {
-    // Enter first ends what an input method has begun; some report it only by this code.
-    const composing = event.nativeEvent.isComposing || event.keyCode === 229;
-    if (event.key !== 'Enter' || event.shiftKey || composing) return;
-    event.preventDefault();
+  const enter = () => {
     if (!slashMode || startsWithCalc(draft)) send();
   };
   return (
@@ -59,7 +56,7 @@ export function Composer({ solution, field, report }: ComposerProps) {
         input={draft}
         setInput={write}
         textareaRef={field}
-        onKeyDown={press}
+        onKeyDown={(event) => actOnEnter(event, enter)}
         onSend={send}
         onAttach={setAttachments}
         attachedFiles={attachments}

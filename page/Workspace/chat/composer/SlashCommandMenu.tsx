@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { commandText } from '#page/solutions/lookups/command-text.ts';
 import type { SlashCommand } from '#page/solutions/records.ts';
+import { isForInputMethod } from '#page/ui/fields/keys.ts';
 import { SuggestionList } from '#page/ui/overlays/SuggestionList.tsx';
 import { matchingCommands } from './slash-commands.ts';
 
@@ -21,8 +22,7 @@ export function SlashCommandMenu({ commands, query, onSelect, onClose }: SlashCo
   const shown = matchingCommands(commands, query);
 
   const press = useEffectEvent((event: KeyboardEvent) => {
-    // These keys belong to the input method while it is at work.
-    if (event.isComposing || event.keyCode === 229) return;
+    if (isForInputMethod(event)) return;
     const chosen = shown[at];
     const act = {
       ArrowDown: () => go((at + 1) % shown.length),

@@ -1,6 +1,6 @@
 import { Bot, Paperclip, Send, Zap } from 'lucide-react';
-import type { KeyboardEvent } from 'react';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { actOnEnter } from '#page/ui/fields/keys.ts';
 import { MessageField } from '#page/ui/fields/MessageField.tsx';
 import { VoiceInputButton } from '#page/Workspace/chat/composer/VoiceInputButton.tsx';
 import { UploadList } from '../../../shared/uploads/UploadList.tsx';
@@ -37,13 +37,6 @@ export function ClientComposer({ channel, clientName, members }: ClientComposerP
   const drafting = useWorking(channel, 'draft');
   const sending = useWorking(channel, 'send');
 
-  const keyDown = (event: KeyboardEvent) => {
-    // Enter first ends what an input method has begun; some report it only by this code.
-    const composing = event.nativeEvent.isComposing || event.keyCode === 229;
-    if (event.key !== 'Enter' || event.shiftKey || composing) return;
-    event.preventDefault();
-    send();
-  };
   const append = (words: string) =>
     setChannelInput(channel, ({ inputText }) => ({
       inputText: inputText ? `${inputText} ${words}` : words,
@@ -73,7 +66,7 @@ export function ClientComposer({ channel, clientName, members }: ClientComposerP
         placeholder={target === 'all' ? '输入消息（全员可见）...' : '输入私密消息...'}
         value={text}
         onChange={(inputText) => setChannelInput(channel, { inputText })}
-        onKeyDown={keyDown}
+        onKeyDown={(event) => actOnEnter(event, send)}
         limited={target !== 'all'}
         above={<LimitedBadge readers={target} />}
         tools={

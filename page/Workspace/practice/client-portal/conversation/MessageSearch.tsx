@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
+import { isForInputMethod } from '#page/ui/fields/keys.ts';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { searchQuery } from '../data/api.ts';
 import { setChannelInput, setSession, useChannelInput } from '../data/stores.ts';
@@ -27,7 +28,9 @@ export function MessageSearch({ channel }: { channel: string }) {
     <div
       role="search"
       className="flex max-h-1/3 shrink-0 flex-col border-b border-line"
-      onKeyDown={({ key, nativeEvent }) => key === 'Escape' && !nativeEvent.isComposing && close()}
+      onKeyDown={({ key, nativeEvent }) =>
+        key === 'Escape' && !isForInputMethod(nativeEvent) && close()
+      }
     >
       <div className="flex items-center gap-2 py-2 pr-2 pl-4">
         <div className="flex-1">
