@@ -124,6 +124,16 @@ test('of thirteen months the newest twelve count', async () => {
   expect(await report('品牌利润月报')).toEqual([`青禾|${'¥4|'.repeat(12)}¥48`]);
 });
 
+test('a month with refunds only counts where it stands', async () => {
+  const months = [
+    sampleSettlement('青禾', '2024-03', 5000),
+    sampleSettlement('青禾', '2024-04', -1000),
+  ];
+  fillLedger([sampleBrand('青禾')], months);
+  await mount(<BrandReportCenter />);
+  expect(await report('品牌利润月报')).toEqual(['青禾|¥-40|¥200|¥160']);
+});
+
 test('an empty ledger shows only the list of reports, each of them empty', async () => {
   fillLedger([]);
   await mount(

@@ -16,7 +16,7 @@ const columnsFor = (months: string[]): Column<Row>[] => [
   ...months.map((month) => ({
     head: month,
     figure: true,
-    cell: ({ revenueIn }: Row) => (revenueIn(month) > 0 ? wholeYuan(revenueIn(month)) : '-'),
+    cell: ({ revenueIn }: Row) => (revenueIn(month) === 0 ? '-' : wholeYuan(revenueIn(month))),
   })),
   {
     head: '合计',
