@@ -80,7 +80,10 @@ export function UndoRedoBar() {
 
   if (!toast.shown && !possible.undo && !possible.redo) return null;
   return (
-    <div className="fixed bottom-(--foot) left-1/2 z-40 flex min-h-9 -translate-x-1/2 items-center gap-2 rounded-panel border border-line bg-raised p-1 shadow-float">
+    <div
+      data-undo-bar
+      className="fixed bottom-(--foot) left-1/2 z-40 flex min-h-9 -translate-x-1/2 items-center gap-2 rounded-panel border border-line bg-raised p-1 shadow-float"
+    >
       {toast.shown ? (
         <>
           <p role="status" className="px-2">
