@@ -1,7 +1,7 @@
 import { listed } from './listed.ts';
 import { eachRow, readAmounts } from './read-amounts.ts';
 import type { Run } from './step.ts';
-import { summaryIn } from './summary-rows.ts';
+import { endsWithSums, summaryIn } from './summary-rows.ts';
 import { sourcesIn, type Row, type Source } from './table-sources.ts';
 
 /** Blanks, full-width forms and 元 make no other column: "金额 （元）" is "金额". */
@@ -95,6 +95,10 @@ export async function mergeTables(items: unknown[], run: Run): Promise<Row[]> {
       if (summary !== undefined) leftOut.push(summary);
       else kept.push(isSame ? row : renamed(row, own));
     });
+    if (endsWithSums(kept)) {
+      kept.pop();
+      leftOut.push('未写明的合计');
+    }
     // Only now: what a row's neighbour holds is looked at above.
     await eachRow(kept, (row) => {
       merged.push(Object.assign(row, from));

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { summaryIn } from './summary-rows.ts';
+import { endsWithSums, summaryIn } from './summary-rows.ts';
 
 const above = {
   区域: '华东',
@@ -30,4 +30,29 @@ test.each<[object, string | undefined]>([
   [{ 区域: '华东' }, undefined],
 ])('%j', (row, summary) => {
   expect(summaryIn(row as Record<string, unknown>, 6, above)).toBe(summary);
+});
+
+test.each<[string, object[], boolean]>([
+  [
+    'sums',
+    [
+      { 姓名: '甲', 应发: 0.1, 实发: '1,000.00' },
+      { 姓名: '乙', 应发: 0.2, 实发: 5 },
+      { 应发: 0.3, 实发: 1005 },
+    ],
+    true,
+  ],
+  ['another amount', [{ 姓名: '甲', 应发: 1 }, { 姓名: '乙', 应发: 2 }, { 应发: 4 }], false],
+  [
+    'a name',
+    [
+      { 姓名: '甲', 应发: 1 },
+      { 姓名: '乙', 应发: 2 },
+      { 姓名: '丙', 应发: 3 },
+    ],
+    false,
+  ],
+  ['a single record again', [{ 姓名: '甲', 应发: 1 }, { 应发: 1 }], false],
+])('a table may end with %s', (_, rows, expected) => {
+  expect(endsWithSums(rows as Record<string, unknown>[])).toBe(expected);
 });

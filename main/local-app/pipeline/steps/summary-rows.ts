@@ -1,3 +1,4 @@
+import { amountIn } from '../../../docgen/shared/amounts.ts';
 import { cut } from '../../../readers/parsers/content.ts';
 
 // Rows of a table that are no records: the next sum would count them again, or they only tell about the table.
@@ -54,4 +55,23 @@ export function summaryIn(row: Row, width: number, above: Row = {}): string | un
   if (!isHeader && !isNote && total === undefined) return undefined;
   const text = total ?? (cells.map(([, cell]) => cell).find(isWord) ?? '').replace(/\s+/g, '');
   return text.length > LABEL ? `${cut(text, LABEL).text}…` : text;
+}
+
+const amountOf = (cell: unknown, name: string): number | undefined => {
+  if (typeof cell === 'string') return amountIn(cell, name);
+  return typeof cell === 'number' ? cell : undefined;
+};
+
+/** Whether the last row holds the sums of all others, though no word says so. */
+export function endsWithSums(rows: readonly Row[]): boolean {
+  const last = rows.at(-1);
+  if (!last || rows.length < 3) return false;
+  const cells = Object.entries(last).filter(([, cell]) => isFilled(cell));
+  const isNamed = Object.values(rows[0]!).some(isWord);
+  if (!isNamed || cells.some(([name, cell]) => amountOf(cell, name) === undefined)) return false;
+  return cells.every(([name]) => {
+    // The last one is among them: what is left of twice its amount is nothing.
+    const sum = rows.reduce((total, row) => total + (amountOf(row[name], name) ?? 0), 0);
+    return Math.abs(sum - 2 * amountOf(last[name], name)!) < 0.005;
+  });
 }
