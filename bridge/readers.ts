@@ -50,6 +50,13 @@ export const readerRows = {
     unwatchDir: call('localReader:unwatchDir')<(dirPath: string) => WatchDirStatus>(),
     onNewFiles: event('localReader:newFiles')<NewFilesEvent>(),
   },
+  /** Files that the page holds for a question, over a restart. Numbers are those of `zideverFiles`. */
+  attachments: {
+    /** A sealed note of each file's place, with which it is found again; null where it has none. */
+    note: call('attachments:note')<(files: number) => (string | null)[]>(),
+    /** Puts the files that are unchanged into the field, and says which. */
+    find: call('attachments:find')<(field: number, notes: string[]) => boolean[]>(),
+  },
   fileIntel: {
     scanDir: call('fileIntel:scanDir')<(req: ScanRequest) => ScanResult>(),
     selectDir: call('fileIntel:selectDir')<(title?: string) => string | null>(),

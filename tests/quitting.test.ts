@@ -1,4 +1,6 @@
 import { execFileSync } from 'node:child_process';
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
@@ -84,12 +86,34 @@ test('with nothing under way nothing is asked', async () => {
   expect(await composer().inputValue()).toBe('');
 });
 
-test('killed in the middle of an answer, the program has kept what had come of it', async () => {
+/** As the system's dialog hands them over: with their places. */
+async function chooseFiles(...files: string[]): Promise<void> {
+  const devtools = await program.page.context().newCDPSession(program.page);
+  await devtools.send('Page.enable');
+  await devtools.send('Page.setInterceptFileChooserDialog', { enabled: true });
+  const opened = new Promise<{ backendNodeId?: number }>((resolve) => {
+    devtools.once('Page.fileChooserOpened', resolve);
+  });
+  await program.page.getByRole('button', { name: '附件' }).click();
+  const { backendNodeId = 0 } = await opened;
+  await devtools.send('DOM.setFileInputFiles', { backendNodeId, files });
+}
+
+test('killed in the middle of an answer, the program has kept what had come, and the files of the next question', async () => {
   await askSlowly();
+  const [same, changed] = ['合同.txt', '报价.txt'].map((name) => join(home, name)) as [
+    string,
+    string,
+  ];
+  for (const file of [same, changed]) writeFileSync(file, '甲方');
+  await chooseFiles(same, changed);
   await program.page.waitForTimeout(8000);
   await program.crash();
+  writeFileSync(changed, '乙方公司');
   await start();
   await openChat(program.page);
+  await program.page.getByRole('button', { name: '移除 合同.txt' }).waitFor();
+  await program.page.getByText('请重新添加：报价.txt').waitFor();
   await program.page.getByRole('button', { name: '对话记录' }).click();
   await program.page
     .getByRole('button', { name: /^工作三年半/ })

@@ -12,6 +12,8 @@ export class MemoryWindow implements AppWindow {
   readonly gone = signal();
   readonly onReady = this.ready.listen;
   readonly onClosed = this.gone.listen;
+  /** Places of the page's files, and what was put into its fields. */
+  readonly files = { held: [] as string[], put: [] as string[] };
   private place: Bounds;
 
   constructor(readonly options: WindowOptions) {
@@ -63,5 +65,12 @@ export class MemoryWindow implements AppWindow {
   }
   setOnTop(on: boolean): void {
     this.onTop = on;
+  }
+  placesOfFiles(): Promise<string[]> {
+    return Promise.resolve(this.files.held);
+  }
+  putFiles(_field: number, paths: string[]): Promise<void> {
+    this.files.put.push(...paths);
+    return Promise.resolve();
   }
 }

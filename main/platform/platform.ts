@@ -126,6 +126,10 @@ export interface AppWindow {
   bounds(): Promise<Bounds>;
   setBounds(bounds: Partial<Bounds>): void;
   setOnTop(on: boolean): void;
+  /** Where the files lie that the page has under this number in `zideverFiles`; empty for a pasted picture. */
+  placesOfFiles(files: number): Promise<string[]>;
+  /** Puts files into the page's field of this number, as if the user had chosen them. */
+  putFiles(field: number, paths: string[]): Promise<void>;
   /** The page has painted for the first time. */
   onReady: Listen;
   onClosed: Listen;

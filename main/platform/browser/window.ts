@@ -221,4 +221,41 @@ export class BrowserWindow implements AppWindow {
     this.onTop = on;
     this.floating?.setOnTop(on);
   }
+
+  /** Works with what our own page has under this number in `zideverFiles`. */
+  private async withFiles<Answer>(
+    at: number,
+    work: (call: (method: string, params: object) => Promise<Plain>, objectId: string) => Answer,
+  ): Promise<Awaited<Answer>> {
+    const [uniqueContextId] = this.contexts.values();
+    const { held } = this;
+    if (!held || uniqueContextId === undefined) throw new Error('the page has gone');
+    const call = (method: string, params: object): Promise<Plain> =>
+      held.browser.send(method, params, held.session);
+    const objectGroup = `files ${at}`;
+    const expression = `zideverFiles[${at}]`;
+    const { result } = await call('Runtime.evaluate', { expression, uniqueContextId, objectGroup });
+    try {
+      return await work(call, result.objectId);
+    } finally {
+      void call('Runtime.releaseObjectGroup', { objectGroup }).catch(() => {});
+    }
+  }
+  placesOfFiles(files: number): Promise<string[]> {
+    return this.withFiles(files, async (call, objectId) => {
+      const { result } = await call('Runtime.getProperties', { objectId, ownProperties: true });
+      const items = (result as Plain[]).filter(({ name }) => /^\d+$/.test(name));
+      return Promise.all(
+        items.map(async ({ value }): Promise<string> => {
+          const { path } = await call('DOM.getFileInfo', { objectId: value.objectId });
+          return path;
+        }),
+      );
+    });
+  }
+  async putFiles(field: number, paths: string[]): Promise<void> {
+    await this.withFiles(field, (call, objectId) =>
+      call('DOM.setFileInputFiles', { objectId, files: paths }),
+    );
+  }
 }

@@ -1,8 +1,11 @@
+import { X } from 'lucide-react';
 import { useMemo, useState, type RefObject } from 'react';
 import { useStore } from 'zustand';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import type { SlashCommand, SolutionDefinition } from '#page/solutions/records.ts';
+import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { actOnEnter } from '#page/ui/fields/keys.ts';
+import { Notice } from '#page/ui/states/Notice.tsx';
 import { DraftStore } from '../stores/draft-store.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import { askFromComposer, startsWithCalc, runCommand } from './asking.ts';
@@ -19,7 +22,8 @@ interface ComposerProps {
 
 /** The composer with the commands that a slash brings up. */
 export function Composer({ solution, field, report }: ComposerProps) {
-  const { draft, attachments, setDraft, setAttachments } = useStore(DraftStore);
+  const { draft, attachments, missing, setDraft, setAttachments, forgetMissing } =
+    useStore(DraftStore);
   const isLoading = useStore(ChatMessageStore, (chat) => chat.isLoading);
   const role = useAuthStore((state) => state.user?.role);
   const commands = useMemo(() => commandsFor(solution, role), [solution, role]);
@@ -50,6 +54,16 @@ export function Composer({ solution, field, report }: ComposerProps) {
             onSelect={choose}
             onClose={() => setSlashTyped(false)}
           />
+        </div>
+      )}
+      {missing.length > 0 && (
+        <div className="pb-2">
+          <Notice
+            tone="warn"
+            action={<IconButton size="small" icon={X} label="关闭" onClick={forgetMissing} />}
+          >
+            请重新添加：{missing.join('、')}（文件已移动、更改，或没有保存在电脑上）
+          </Notice>
         </div>
       )}
       <ChatInputBar

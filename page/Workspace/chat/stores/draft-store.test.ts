@@ -36,6 +36,46 @@ test('what is typed while the stored text comes stands below it', async () => {
   await vi.waitFor(() => expect(shown()).toBe('上次的\n新的'));
 });
 
+test('after a restart the files are there again or named, for their account alone', async () => {
+  const [contract, picture] = ['合同.pdf', '截图.png'].map((name) => ({
+    file: new File(['1'], name),
+    name,
+    type: '',
+  }));
+  stubBridge({
+    attachments: {
+      note: (at) =>
+        (zideverFiles![at] as File[]).map(({ name }) => (/pdf/.test(name) ? name : null)),
+      find: (at, notes) => {
+        Object.defineProperty(zideverFiles![at], 'files', { value: [contract!.file] });
+        return notes.map(() => true);
+      },
+    },
+  });
+  enter('g');
+  DraftStore.getState().setAttachments([contract!, picture!]);
+  const stored = () => zideverBridge!.lists.read('chat_draft_files', 'g@kiv.example');
+  await vi.waitFor(async () => expect(await stored()).toContain('合同'));
+  enter('h');
+  await vi.waitFor(() =>
+    expect(zideverBridge!.lists.read).toHaveBeenCalledWith('chat_draft_files', 'h@kiv.example'),
+  );
+  expect(DraftStore.getState()).toMatchObject({ attachments: [], missing: [] });
+
+  enter('g');
+  await vi.waitFor(() =>
+    expect(DraftStore.getState()).toMatchObject({
+      attachments: [{ file: contract!.file, name: '合同.pdf' }],
+      missing: ['截图.png'],
+    }),
+  );
+  DraftStore.getState().setAttachments([contract!, picture!]);
+  expect(DraftStore.getState().missing, 'added again').toEqual([]);
+  clearDraft();
+  await vi.waitFor(async () => expect(await stored()).toBe('{}'));
+  expect(Object.keys(zideverFiles!)).toEqual([]);
+});
+
 test('a text and its files wait in their own conversation, also for the next start', async () => {
   enter('e');
   const attachments = [{ file: new File(['1'], '合同.pdf'), name: '合同.pdf', type: '' }];
