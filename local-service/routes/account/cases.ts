@@ -52,7 +52,7 @@ function attachmentOf(case_id: string, { name, type, bytes }: Omit<Upload, 'form
     'other',
     '其他',
   ];
-  const kilobytes = Math.max(0.1, bytes.length / 1024);
+  const kilobytes = bytes.length && Math.max(0.1, bytes.length / 1024);
   return {
     id: newId('attachment'),
     case_id,
@@ -96,7 +96,7 @@ function checkCase(id: string): void {
 export async function addToCase(owner: Owner, caseId: string, upload: Upload) {
   checkCase(caseId);
   // For a picture the reader invents a text, which must not pass for evidence.
-  const readable = /\.(pdf|docx|xlsx|txt|md|csv)$/i.test(upload.name);
+  const readable = /\.(pdf|docx?|xls[xm]?|txt|md|csv)$/i.test(upload.name);
   const read = readable ? await recognise(upload).catch(() => undefined) : undefined;
   const { id } = attachments(owner).add(attachmentOf(caseId, upload, read?.recognized_text ?? ''));
   return { attachment_id: id };
