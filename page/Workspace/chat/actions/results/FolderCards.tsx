@@ -3,7 +3,7 @@ import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { formatSeconds, lookUp } from '#page/ui/format/index.ts';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { ResultCard, useFolded } from './ResultCard.tsx';
+import { Remark, ResultCard, useFolded } from './ResultCard.tsx';
 
 const FILE_SIGNS = {
   excel: '📊',
@@ -89,7 +89,7 @@ export function BatchAnalyzeResultCard({ result }: { result: BatchAnalyzeResult 
         </div>
       )}
       <ul className="divide-y divide-line">
-        {shown.map(({ filePath, fileName, status, classification, summary, error }) => (
+        {shown.map(({ filePath, fileName, status, classification, summary, error, truncated }) => (
           <li key={filePath} className="flex gap-2 py-1.5">
             {status === 'done' ? (
               <span className="text-good">✓</span>
@@ -104,6 +104,7 @@ export function BatchAnalyzeResultCard({ result }: { result: BatchAnalyzeResult 
                 {classification && <Badge>{classification}</Badge>}
               </div>
               {summary && <p className="line-clamp-2 text-caption text-muted">{summary}</p>}
+              {truncated && <Remark>篇幅过长，字数和行数只算到读取的部分</Remark>}
               {error && <p className="text-caption text-bad">{error}</p>}
             </div>
           </li>
