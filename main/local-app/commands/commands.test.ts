@@ -119,7 +119,7 @@ test('a failure, a time-out and the end of our program are answers, with what wa
 
 test('ten requests in a minute', async () => {
   const { exec } = await start();
-  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.useFakeTimers({ toFake: ['performance'] });
   for (let count = 0; count < 10; count += 1) await exec('rm', []);
   expect(await exec('rm', [])).toEqual(refused('调用频率超限，请稍后重试'));
   vi.advanceTimersByTime(60_000);

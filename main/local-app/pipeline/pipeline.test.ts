@@ -231,6 +231,14 @@ describe('the agent', () => {
     expect(asked).toEqual([]);
   });
 
+  test('asked about each file, leaves none unnamed that it had nothing of', async () => {
+    const { warnings } = await run([read({ 'a.txt': '甲', 'b.txt': ' ' }), ['ai_each']]);
+    expect(warnings).toEqual([
+      '「b.txt」未能分析：文件中没有可读取的文字',
+      '共 2 项，其中 1 项未能完成分析',
+    ]);
+  });
+
   test('answers items three at a time at most, and a failed one keeps its place', async () => {
     reply = ({ query }) =>
       query.includes('第 2/4 项：\n乙') ? Response.error() : Response.json({ text: '好' });

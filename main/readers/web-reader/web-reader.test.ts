@@ -22,7 +22,7 @@ const url = 'https://example.com/';
 let desktop: MemoryPlatform;
 let visits: (PageVisit | undefined)[];
 let text: string;
-let clock = Date.now();
+let clock = 0;
 
 beforeEach(() => {
   desktop = memoryPlatform();
@@ -35,9 +35,10 @@ beforeEach(() => {
     return Promise.resolve({ title: '', text });
   };
   // Each test has its own minute of reads.
-  vi.setSystemTime((clock += 600_000));
+  clock += 600_000;
+  vi.spyOn(performance, 'now').mockImplementation(() => clock);
 });
-afterEach(() => vi.useRealTimers());
+afterEach(() => vi.restoreAllMocks());
 
 const read = async (request: unknown) =>
   (await desktop.call('webReader:read', request)) as WebReadResult;
@@ -77,7 +78,7 @@ test('reads, batches, presets and change checks share twenty a minute', async ()
   await desktop.call('webReader:checkChanges', { url });
   expect(await read({ url })).toEqual({ success: false, url, error: '调用频率超限，请稍后重试' });
   expect(visits).toHaveLength(20);
-  vi.setSystemTime(clock + 60_000);
+  clock += 60_000;
   expect(await read({ url })).toMatchObject({ success: true });
 });
 

@@ -123,11 +123,17 @@ export async function stepAiEach(call: StepCall): Promise<AiItemResult[]> {
     run.signal.throwIfAborted();
     report({ itemProgress: { current: start + batch.length, total } });
   }
-  const failed = results.filter(hasFailed).length;
-  if (failed === results.length) {
+  const failed = results.filter(hasFailed);
+  if (failed.length === results.length) {
     throw new Error([`全部 ${total} 项都未能完成分析`, results[0]?.error].join('：'));
   }
   run.hasAnswers = true;
-  if (failed > 0) run.warnings.push(`共 ${total} 项，其中 ${failed} 项未能完成分析`);
+  for (const { index, error } of failed) {
+    const fileName = textIn(items[index], 'fileName');
+    const what = fileName ? `「${fileName}」` : `第 ${index + 1} 项`;
+    // What couldn't be read was reported by the step before.
+    if (!hasFailed(items[index])) run.warnings.push(`${what}未能分析：${error}`);
+  }
+  if (failed.length > 0) run.warnings.push(`共 ${total} 项，其中 ${failed.length} 项未能完成分析`);
   return results;
 }
