@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import * as format from './index.ts';
 
 afterEach(() => vi.useRealTimers());
@@ -91,4 +91,12 @@ test('days are those of the local calendar', () => {
   expect(days.map(format.daysUntil)).toEqual([0, -1, 1, undefined]);
   vi.useRealTimers();
   vi.unstubAllEnvs();
+});
+
+test('a time is told by the clock of the place where the machine is now', () => {
+  onTestFinished(() => void vi.unstubAllEnvs());
+  vi.stubEnv('TZ', 'Asia/Shanghai');
+  expect(format.formatClockTime('2026-03-15T04:00:00Z')).toBe('12:00');
+  vi.stubEnv('TZ', 'America/New_York');
+  expect(format.formatClockTime('2026-03-15T04:00:00Z')).toBe('00:00');
 });
