@@ -3,10 +3,11 @@ import { MemoryRouter, useLocation } from 'react-router';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
-import { refusal, stubService } from '#page/testing/stub-service.ts';
+import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { lazily } from '../ui/states/lazily.tsx';
 import { AppRoutes } from './routes.tsx';
+import { useConnectivityStore } from '../session/connectivity.ts';
 import { useSolutionStore } from '../session/solution-store.ts';
 
 const Path = () => <output>{useLocation().pathname}</output>;
@@ -107,4 +108,27 @@ test('a screen that is left open follows the clock, and with the day its lists a
   expect(shown()).toContain('早上好');
   await eventually(() => expect(lists()).toBe(2));
   await eventually(() => expect(offered()).toBe(2));
+});
+
+test('a machine that wakes without a network fetches the day’s lists once it has one', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 13, 18) });
+  onTestFinished(() => void vi.useRealTimers());
+  useConnectivityStore.setState({ mode: 'online' });
+  let answers = true;
+  const sent = stubService({ '*': () => (answers ? {} : noConnection) });
+  const lists = () => sent.filter(({ path: address }) => address.includes('dashboard')).length;
+  useAuthStore.setState({ token: 'token', user: null });
+  useSolutionStore.getState().setSolution('law-firm');
+  await go('/');
+  await eventually(() => expect(shown()).toContain('今日待办'));
+  await press('今日待办');
+  await eventually(() => expect(lists()).toBe(1));
+  answers = false;
+  vi.setSystemTime(new Date(2026, 2, 14, 8));
+  await act(async () => void document.dispatchEvent(new Event('visibilitychange')));
+  await eventually(() => expect(lists()).toBe(2));
+  expect(useConnectivityStore.getState().mode).toBe('degraded');
+  answers = true;
+  await act(() => useConnectivityStore.getState().checkConnectivity());
+  await eventually(() => expect(lists()).toBe(3));
 });

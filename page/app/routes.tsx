@@ -1,12 +1,11 @@
-import { useEffect, useRef, useState, type ComponentType, type ReactNode } from 'react';
+import { useEffect, useState, type ComponentType, type ReactNode } from 'react';
 import { matchPath, Route, Routes, useLocation, useParams, type Location } from 'react-router';
 import { AuthPage } from '../entry/AuthPage/AuthPage.tsx';
 import { useAuthStore } from '../service/sign-in/auth-store.ts';
+import { useFreshLists } from './fresh-lists.ts';
 import { Elsewhere, Redirect, RequireAuth, RequireStaff, SignedOutOnly } from './guards.tsx';
 import { lazily, type Lazy } from '../ui/states/lazily.tsx';
 import { useSolutionStore } from '../session/solution-store.ts';
-import { today } from '../ui/format/index.ts';
-import { useHour } from '../ui/states/use-hour.ts';
 import { StartupSplash } from './StartupSplash.tsx';
 
 const lazyScreen = <Props extends object>(load: () => Promise<ComponentType<Props>>): Lazy<Props> =>
@@ -143,23 +142,8 @@ function useReadyLocation(): Location {
   return ready;
 }
 
-/** All screens follow the clock: left open overnight, they would speak of yesterday. */
-function useNewDays(): void {
-  useHour();
-  const day = today();
-  const shown = useRef(day);
-  useEffect(() => {
-    if (day === shown.current) return;
-    shown.current = day;
-    // Fetched when it is needed: the first screen has no use for it.
-    void import('../service/queries/query.ts').then(({ queryClient }) =>
-      queryClient.invalidateQueries(),
-    );
-  }, [day]);
-}
-
 export function AppRoutes() {
-  useNewDays();
+  useFreshLists();
   return (
     <Routes location={useReadyLocation()}>
       {screens.map(([path, screen, guard]) => (
