@@ -1,8 +1,7 @@
-interface Role {
+import type { Approach } from './topics.ts';
+
+interface Role extends Approach {
   name: string;
-  /** What an answer depends on in this trade. */
-  facts: string[];
-  steps: string[];
 }
 
 const roles: Record<string, Role> = {

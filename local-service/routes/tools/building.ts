@@ -58,7 +58,7 @@ export const buildingTools = tools({
     return {
       定额编号: id,
       名称: name,
-      综合单价: `${fixed(labour + material + machine)} 元/${unit}`,
+      定额基价: `${fixed(labour + material + machine)} 元/${unit}`,
       人工费: labour,
       材料费: material,
       机械费: machine,

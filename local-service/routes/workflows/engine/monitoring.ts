@@ -131,7 +131,7 @@ export const monitoringRoutes = routes({
       .slice(0, 2)
       .map(({ id }, i) => ({
         hook_id: `hook-${i + 1}`,
-        name: i === 0 ? '收到新文件（演示）' : '每月初（演示）',
+        name: i === 0 ? '收到新文件（演示）' : '登记新事项（演示）',
         source: i === 0 ? '文件柜' : '业务系统',
         endpoint: `/hooks/hook-${i + 1}`,
         template_id: id,
