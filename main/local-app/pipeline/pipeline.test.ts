@@ -322,6 +322,7 @@ test('tables as offices have them become one, with their numbers, dates and code
   workbook.addWorksheet('选项', { state: 'hidden' }).addRows([['税率'], [0.06], [0.13]]);
   for (const range of ['A1:E1', 'A2:A3', 'B2:B3', 'C2:D2', 'E2:E3']) sheet.mergeCells(range);
   sheet.getColumn(4).numFmt = '0%';
+  sheet.getColumn(4).hidden = true;
   sheet.getRow(5).hidden = true;
   const january =
     '1月销售明细表,,,,\n日期,客户,订单号,金额（元）,税率\n2025/1/5,远航,0012,"1,500.00",13%\n';
@@ -343,6 +344,7 @@ test('tables as offices have them become one, with their numbers, dates and code
   expect(warnings).toEqual([
     '「2月.xlsx」的隐藏工作表未并入：选项',
     '「2月.xlsx」有 1 行在原表中是隐藏的，已一并读取',
+    '「2月.xlsx」有在原表中隐藏的列，已一并读取：税率',
     '「1月.csv」中的列在其他表格里没有对应的列：订单号',
     '「2月.xlsx」中的列在其他表格里没有对应的列：业务员',
     '「2月.xlsx」的合计、重复表头或表尾说明未并入：客户、华东区小计、启明汇总、制表人：张三',

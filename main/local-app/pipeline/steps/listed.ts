@@ -4,3 +4,17 @@ export const listed = (names: string[], unit: string): string =>
   names.length > NAMED_AT_MOST
     ? `${names.slice(0, NAMED_AT_MOST).join('、')}等 ${names.length} ${unit}`
     : names.join('、');
+
+const ALIKE = 3;
+
+/** What is to be said of each file, in one line where it is the same for many. */
+export function notesByFile(notes: [file: string, note: string][]): string[] {
+  const files = new Map<string, string[]>();
+  for (const [file, note] of notes) files.set(note, [...(files.get(note) ?? []), `「${file}」`]);
+  return notes.flatMap(([file, note]) => {
+    const names = files.get(note)!;
+    if (names.length < ALIKE) return `「${file}」${note}`;
+    const isFirst = names[0] === `「${file}」`;
+    return isFirst ? `${names.slice(0, ALIKE).join('、')}等 ${names.length} 个文件${note}` : [];
+  });
+}

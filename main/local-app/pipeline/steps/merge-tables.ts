@@ -1,4 +1,4 @@
-import { listed } from './listed.ts';
+import { listed, notesByFile } from './listed.ts';
 import { eachRow, readAmounts } from './read-amounts.ts';
 import type { Run } from './step.ts';
 import { endsWithSums, summaryIn } from './summary-rows.ts';
@@ -104,14 +104,17 @@ export async function mergeTables(items: unknown[], run: Run): Promise<Row[]> {
       merged.push(Object.assign(row, from));
     });
   }
-  for (const [file, { unmatched, leftOut }] of notes) {
+  const ofFiles = [...notes].flatMap(([file, { unmatched, leftOut }]) => {
+    const own: [string, string][] = [];
     if (sources.length > 1 && unmatched.length > 0) {
-      run.warnings.push(`「${file}」中的列在其他表格里没有对应的列：${listed(unmatched, '列')}`);
+      own.push([file, `中的列在其他表格里没有对应的列：${listed(unmatched, '列')}`]);
     }
     if (leftOut.length > 0) {
-      run.warnings.push(`「${file}」的合计、重复表头或表尾说明未并入：${listed(leftOut, '行')}`);
+      own.push([file, `的合计、重复表头或表尾说明未并入：${listed(leftOut, '行')}`]);
     }
-  }
+    return own;
+  });
+  run.warnings.push(...notesByFile(ofFiles));
   run.warnings.push(...unitNotes(columns), ...(await readAmounts(merged, names)));
   run.columns = [...names, ...[origin.file, origin.sheet].filter((name) => name !== false)];
   return merged;

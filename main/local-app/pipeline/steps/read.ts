@@ -8,7 +8,7 @@ import { hasExtension } from '../../../readers/file-types.ts';
 import { limit, text, texts } from '../../../readers/requests.ts';
 import { checked } from '#main/support/values/checked.ts';
 import { isAgentReadAllowed } from '../../../support/guards.ts';
-import { listed } from './listed.ts';
+import { listed, notesByFile } from './listed.ts';
 import type { Run, StepCall } from './step.ts';
 
 const FILE_TYPES = ['.xlsx', '.xls', '.csv', '.docx', '.doc', '.pdf', '.txt', '.md', '.json'];
@@ -39,9 +39,9 @@ async function readAll(paths: string[], maxChars: number, run: Run): Promise<Par
     .filter(({ truncated }) => truncated)
     .map(({ fileName }) => `「${fileName}」篇幅过长，只读取了前 ${maxChars} 个字符`);
   const notes = files.flatMap(({ fileName, notes: own = [] }) =>
-    own.map((note) => `「${fileName}」${note}`),
+    own.map((note): [string, string] => [fileName, note]),
   );
-  run.warnings.push(...unread, ...cut, ...notes);
+  run.warnings.push(...unread, ...cut, ...notesByFile(notes));
   run.columns = undefined;
   return files;
 }

@@ -85,8 +85,8 @@ const hasUncalculated = (sheet: Buffer): boolean =>
   NO_VALUE.some((sign) => sheet.includes(sign)) &&
   UNCALCULATED.test(sheet.toString('latin1'));
 
-const hasHiddenRows = (sheet: Buffer): boolean =>
-  ['hidden="1"', 'hidden="true"'].some((sign) => sheet.includes(sign, sheet.indexOf('sheetData')));
+const hidesSomething = (sheet: Buffer): boolean =>
+  ['hidden="1"', 'hidden="true"'].some((sign) => sheet.includes(sign));
 
 /** Formats that each language of Excel shows in its own way, 2024年3月5日 among them. The library knows them by what they show. */
 const LOCAL_FORMAT = /numFmtId=["'](2[7-9]|3[0-6]|5[0-8]|7[1-9]|8[01])["']/;
@@ -99,7 +99,7 @@ const needsShownText = (name: string, part: Buffer): boolean =>
 
 async function openZipped(bytes: Buffer, notes: string[]): Promise<WorkBook> {
   const parts = await unpackParts(bytes);
-  // Only then does the library tell which rows are hidden, and takes its time for it.
+  // Only then does the library tell which rows and columns are hidden, and takes its time for it.
   let cellStyles = false;
   let showsText = false;
   for (const [name, part] of parts) {
@@ -107,7 +107,7 @@ async function openZipped(bytes: Buffer, notes: string[]): Promise<WorkBook> {
     if (/^xl\/[^/]+\.xml$/.test(name)) parts.set(name, withoutReferencesIn(part));
     if (!/^xl\/worksheets\/[^/]+\.xml$/.test(name)) continue;
     if (!isClosed(part, 'worksheet')) throw new Error(`${name} breaks off`);
-    cellStyles ||= hasHiddenRows(part);
+    cellStyles ||= hidesSomething(part);
     parts.set(name, withLongNumbersAsText(withoutReferencesIn(part)));
     if (notes.length === 0 && hasUncalculated(part)) notes.push(NOT_CALCULATED);
   }
@@ -236,6 +236,7 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
   let left = maxChars;
   let truncated = false;
   let hiddenRows = 0;
+  const hiddenColumns = new Set<string>();
 
   // Lists that a template chooses from, mostly: no rows that anyone wants merged.
   const hidden = job.tablesOnly
@@ -261,10 +262,18 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
     tables.push(...filled.map((table) => ({ ...table, sheet: name })));
     const about = sheet['!rows'] ?? [];
     hiddenRows += body.filter(({ number }) => about[number - 1]?.hidden).length;
+    for (const [at, column] of (sheet['!cols'] ?? []).entries()) {
+      const title = filled[0]?.header[at]?.trim();
+      if (column?.hidden && title) hiddenColumns.add(title);
+    }
   }
   // By a filter, mostly, that somebody has left on.
   if (hiddenRows > 0 && job.tablesOnly) {
     notes.push(`有 ${hiddenRows} 行在原表中是隐藏的，已一并读取`);
+  }
+  // What nobody was meant to see, such as the numbers of identity cards.
+  if (hiddenColumns.size > 0 && job.tablesOnly) {
+    notes.push(`有在原表中隐藏的列，已一并读取：${[...hiddenColumns].join('、')}`);
   }
   return { text: text.join('\n'), truncated, tables, sheets, notes };
 }
