@@ -369,6 +369,28 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['房东要解除租赁合同，月租8000，租了2年，能赔多少', null],
   ['出租车公司司机，月薪8000，工作3年，被辞退赔多少', '¥24,000.00 ¥32,000.00 ¥48,000.00'],
   ['本金18万，利息21600，违约金5000，受理费多少', 'calc_litigation_fee --amount 206600'],
+  // The last day is worked as well: ten years and a half.
+  [
+    '2015年7月1日入职，2025年12月31日协商解除，月薪8000，补偿多少',
+    `calc_labor_compensation --salary 8000 --years 10.5 --type mutual`,
+  ],
+  [
+    '2023年6月1日借款，约定2024年6月1日还，诉讼时效到哪天',
+    'calc_statute --case-type general --start-date 2024-06-01',
+  ],
+  [
+    '欠条写的是2021年5月1日还款，2023年4月1日催过，时效到哪天',
+    'calc_statute --case-type general --start-date 2023-04-01',
+  ],
+  [
+    '2022年12月1日收到货，质量有问题，时效到什么时候',
+    'calc_statute --case-type general --start-date 2022-12-01',
+  ],
+  [
+    '2025年10月8日被车撞，时效到哪天',
+    'calc_statute --case-type body_injury --start-date 2025-10-08',
+  ],
+  ['2023年6月1日借的，没写还款日，时效', 'time_no_date'],
   // What is owed every month is no claim yet.
   ['租金每月86400，拖欠3个月，起诉要多少诉讼费', '? 标的额（要对方付的总数，人民币）'],
   ['每月还2000，共欠18万，诉讼费多少', 'calc_litigation_fee --amount 180000'],

@@ -51,11 +51,16 @@ const REASONS: readonly [Reason, RegExp][] = [
   ['layoff', /裁|优化|倒闭|破产|关门|解散/],
 ];
 
-/** From the day of hire until the last one; nothing when missing days decide between two results. */
+/** From the day of hire to the end of the last one; nothing when missing days decide between two results. */
 function yearsBetween([year = 0, month, day]: number[], [toYear = 0, toMonth, toDay]: number[]) {
   if (!month || !toMonth) return undefined;
   const isExact = Boolean(day && toDay);
-  const months = (toYear - year) * 12 + toMonth - month - (isExact && day! > toDay! ? 1 : 0);
+  // Who leaves on 31 December has worked until 1 January.
+  const end = new Date(toYear, toMonth - 1, isExact ? toDay! + 1 : 1);
+  const months =
+    (end.getFullYear() - year) * 12 +
+    (end.getMonth() + 1 - month) -
+    (isExact && day! > end.getDate() ? 1 : 0);
   if (months < 0 || (!isExact && months % 6 === 0)) return undefined;
   return Math.max(months, 0.5) / 12;
 }

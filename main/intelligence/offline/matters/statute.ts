@@ -5,9 +5,10 @@ import type { Reply } from './matter.ts';
 
 const KINDS: readonly [type: string, words: RegExp][] = [
   ['labor', /劳动|工资|辞退|离职|加班费|仲裁/],
-  ['body_injury', /受伤|人身|打伤|撞伤|车祸|交通事故/],
-  ['product_defect', /产品|质量/],
-  ['general', /欠|借|还款|货款|合同|租金|债|诉讼时效/],
+  ['body_injury', /受伤|人身|[打撞摔咬]伤|被.{0,4}[撞咬]|车祸|交通事故/],
+  // Goods that are merely bad are a matter of the contract.
+  ['product_defect', /产品.{0,4}缺陷|缺陷产品|产品责任/],
+  ['general', /欠|借|还款|货|质量|合同|租金|债|诉讼时效/],
 ];
 
 /** 还款, not 还能起诉 */
@@ -31,6 +32,24 @@ function dayAfter([year = 0, month = 1, day = 1]: number[], { unit, value }: Fig
   return new Date(Date.UTC(year, month - 1 + months, days)).toISOString().slice(0, 10);
 }
 
+/** 2024年6月1日还, 到期, 前付清 */
+const IS_DUE = /^(?:之?前|以前)?(?:到期|届满|应?[付还](?![了过]|能)|偿还|归还|结清)/;
+/** Then the period begins anew. */
+const IS_CLAIMED = /^[^,。;!?\n]{0,8}(?:催|要过|追讨|承认|答应|[还付][了过]|发.{0,4}函)/;
+
+/** The only date; of several the last on which the debt was due, or was claimed or acknowledged. */
+function beginning({ text, figures }: Reading): Figure | undefined {
+  const dates = figures.filter(({ date }) => date);
+  const telling = dates.filter(({ end }) => {
+    const behind = text.slice(end);
+    return IS_DUE.test(behind) || IS_CLAIMED.test(behind);
+  });
+  const dayOf = ({ date: [year = 0, month = 0, day = 0] = [] }: Figure) =>
+    (year * 12 + month) * 31 + day;
+  const known = dates.length > 1 ? telling.toSorted((a, b) => dayOf(a) - dayOf(b)) : dates;
+  return known.at(-1);
+}
+
 /** When a limitation period that began on a day of the question ends. */
 export function statute(reading: Reading): Reply | undefined {
   const { text, figures } = reading;
@@ -39,11 +58,10 @@ export function statute(reading: Reading): Reply | undefined {
     /行政|刑事|执行|上诉/.test(text)
   )
     return undefined;
-  const dates = figures.flatMap(({ date }) => (date ? [date] : []));
-  const [date] = dates;
+  const first = beginning(reading);
   const kind = KINDS.find(([, words]) => words.test(text))?.[0];
-  if (dates.length !== 1 || !date || !kind) return undefined;
-  const [year, month, day] = date;
+  if (!first?.date || !kind) return undefined;
+  const [year, month, day] = first.date;
   if (!month || !day) {
     return {
       is: 'asked',
@@ -52,9 +70,14 @@ export function statute(reading: Reading): Reply | undefined {
       example: '货款 2024 年 5 月 10 日到期没付，诉讼时效到什么时候',
     };
   }
-  const term = termToPay(reading);
-  const start = term ? dayAfter(date, term) : `${year}-${twoDigits(month)}-${twoDigits(day)}`;
-  const since = term ? `付款期到 ${start} 届满，从这一天起算` : '从这一天起知道权利受损';
+  const isOnly = figures.filter((one) => one.date).length === 1;
+  const term = isOnly ? termToPay(reading) : undefined;
+  const start = term ? dayAfter(first.date, term) : `${year}-${twoDigits(month)}-${twoDigits(day)}`;
+  const since = term
+    ? `付款期到 ${start} 届满，从这一天起算`
+    : IS_CLAIMED.test(text.slice(first.end))
+      ? '从这一天起重新计算'
+      : '从这一天起知道权利受损';
   return {
     is: 'calculated',
     name: 'calc_statute',
