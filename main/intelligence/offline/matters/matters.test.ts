@@ -367,6 +367,7 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   // A loan or a lease that ends is no job.
   ['借款18万，2025年3月1日到期没还，起诉要交多少钱', 'calc_litigation_fee --amount 180000'],
   ['房东要解除租赁合同，月租8000，租了2年，能赔多少', null],
+  ['代运营合同 12 月 12 日终止，固定月费 6800，当月按天折算是多少', null],
   ['出租车公司司机，月薪8000，工作3年，被辞退赔多少', '¥24,000.00 ¥32,000.00 ¥48,000.00'],
   ['本金18万，利息21600，违约金5000，受理费多少', 'calc_litigation_fee --amount 206600'],
   // The last day is worked as well: ten years and a half.

@@ -8,9 +8,9 @@ import { monthlyWage, peopleIn, WAGE_LABELS } from './wages.ts';
 const ENDS =
   /辞退|解雇|解聘|开除|炒(?:鱿鱼|掉|了)?|裁员|被?裁|优化|解除|终止|离职|辞职|不续|到期|倒闭|破产|关门|解散|遣散|搬[到去走迁]|赶走|劝退|退回|不用来|别来|走人|想走|不干了|被开(?!庭)|开了我|开掉|n(?:\+|加)1|2n|经济补偿|(?<!拆迁|征地|征收)补偿金/;
 const PAYS = /补偿|赔偿|[赔补]|n(?:\+|加)1|2n|(?<![a-z])n是|(?:给|付|拿|要).{0,6}(?:多少|钱)/;
-/** A loan or a lease ends too, and whoever asks for a court's fee isn't asking what he is owed. */
+/** A loan, a lease or a contract for services ends too, and whoever asks for a court's fee isn't asking what he is owed. */
 const NO_JOB =
-  /诉讼费|受理费|起诉费|借款|借[了条给]|欠条|货款|工程款|没还|不还|还[款钱]|房东|租客|租约|租期|租金(?!补)|租赁合同|[月年欠]租|(?:承|出)租[人方]/;
+  /诉讼费|受理费|起诉费|借款|借[了条给]|欠条|货款|工程款|没还|不还|还[款钱]|房东|租客|租约|租期|租金(?!补)|租赁合同|[月年欠]租|^(?!.*(?:薪|工资)).*(?:[月年]费|服务费)|(?:承|出)租[人方]/;
 /** These have rules of their own, and other figures. */
 const OTHERWISE =
   /工伤|职业病|怀孕|孕|产假|哺乳|医疗期|退休|实习|兼职|非全日制|劳务|外包|竞业|期权|没签|未签|双倍|二倍工资|违约金|个税|交税|年假|加班|给公司赔|(?:员工|我)(?:单方面?|自己)?(?:违法|擅自)|赔给?公司|赔偿公司|公司损失/;

@@ -68,6 +68,16 @@ const isClearlyForAnother = (
   );
 };
 
+/** 客户说瓶子碎了，怎么回复 */
+const ASKS_WHAT_TO_REPLY =
+  /(?:客户|顾客|买家|客人)(?:说|问|要|想|嫌|催|骂|抱怨|不满|威胁).*(?:怎么|怎样|如何)(?:回|答|安抚|解释)/s;
+
+/** The table says VAT where people say 增值税, and 客服 where they ask what to reply to a customer. */
+const inTheTablesWords = (typed: string): string =>
+  [typed, typed.includes('增值税') && 'VAT', ASKS_WHAT_TO_REPLY.test(typed) && '客服']
+    .filter(Boolean)
+    .join(' ');
+
 /**
  * Chooses who answers: whom a scenario names, or the active agent, unless another one fits the question clearly better.
  * `askedBefore` is what the user has written in the conversation so far.
@@ -78,8 +88,7 @@ export function routeQueryToAgent(
   activeIndex: number,
   askedBefore: string[] = [],
 ): RoutingDecision {
-  // The table says VAT where people say 增值税.
-  const question = typed.includes('增值税') ? `${typed} VAT` : typed;
+  const question = inTheTablesWords(typed);
   const { agents } = solution;
   const choose = (agentIndex: number): RoutingDecision => ({
     agent: agents[agentIndex],
