@@ -44,6 +44,12 @@ function provident(reading: Reading): string | undefined {
     : `**僱主、僱員每月各供：${share}**`;
 }
 
+function propertyTax(reading: Reading): string | undefined {
+  const told = moneyIn(reading);
+  const rent = told && periodOf(reading.text) === 'everyMonth' ? told * 12 : told;
+  return rent && `**物業稅：${dollars(rent * 0.8 * 0.15)}**（全年租金 ${dollars(rent)}，未扣差餉）`;
+}
+
 /** Rounded up to the dollar, as the stamp is. */
 function shareStampDuty(reading: Reading): string | undefined {
   const price = moneyIn(reading);
@@ -104,6 +110,41 @@ export const HONG_KONG_RULES: readonly Rule[] = [
     not: /申报期|报税表|期限|薪俸/,
     figure: profitsTax,
     text: '**香港利得稅採兩級制**：法團首 200 萬港元應評稅利潤 8.25%，其後 16.5%；非法團業務首 200 萬港元 7.5%，其後 15%。一組有關連的實體只有一間可用兩級稅率。只就源自香港的利潤徵稅。\n\n依據：《稅務條例》（第 112 章）第 14 條、附表 8B',
+  },
+  {
+    id: 'hk_property_tax',
+    about: [/物业税|(?:收租|租金|月租|出租).{0,12}税/],
+    not: /印花税/,
+    figure: propertyTax,
+    text: '**香港物業稅是應評稅淨值的 15%**：租金收入減去業主繳付的差餉，再減 20% 修葺及支出免稅額。公司收租繳利得稅的，可以申請豁免物業稅。\n\n依據：《稅務條例》（第 112 章）第 5、5B 條',
+  },
+  {
+    id: 'hk_employer_forms',
+    about: [/ir56|(?:入职|新员工|离职|辞职|解雇|离港).{0,12}(?:表|税务局)/],
+    not: /薪俸税/,
+    text: '**僱主向稅務局申報僱員**：每年的薪酬填 IR56B；新入職 3 個月內交 IR56E；離職最少 1 個月前交 IR56F；離港最少 1 個月前交 IR56G，並暫扣應付給他的款項，直至收到同意釋款書或滿 1 個月。\n\n依據：《稅務條例》（第 112 章）第 52 條',
+  },
+  {
+    id: 'hk_company_changes',
+    about: [
+      /(?:董事|公司秘书|注册(?:办事处|地址)).{0,16}(?:更改|变更|辞职|委任|更换|离任)|(?:更改|变更|委任|更换).{0,8}(?:董事|公司秘书|注册(?:办事处|地址))|nd2a|nr1/,
+    ],
+    text: '**更改董事、公司秘書或註冊辦事處地址，須在 15 日內通知公司註冊處**：人事變動用表格 ND2A，地址用 NR1。\n\n依據：《公司條例》（第 622 章）第 645、652、658 條',
+  },
+  {
+    id: 'hk_general_meeting',
+    about: [/周年(?:成员|股东)?大会|agm/],
+    text: '**私人公司的周年成員大會，在會計參照期結束後 9 個月內舉行**；只有一名成員的公司，或全體成員書面決議通過所有事項的，不用舉行。\n\n依據：《公司條例》（第 622 章）第 610、612 條',
+  },
+  {
+    id: 'hk_audit',
+    about: [/审计|核数/, /([使要用需])不\1|吗|(?<![怎什])么|豁免|可不可以/],
+    text: '**香港的公司每年都要由執業會計師審計財務報表**，規模小或沒有生意也一樣；已向公司註冊處申報為不活動的公司除外。\n\n依據：《公司條例》（第 622 章）第 9 部',
+  },
+  {
+    id: 'hk_records',
+    about: [/账簿|帐簿|账目|帐目|单据|会计记录|业务记录/, /保[存留]|保管/],
+    text: '**業務記錄最少保存 7 年**，由交易完成時起計。\n\n依據：《稅務條例》（第 112 章）第 51C 條；《公司條例》（第 622 章）第 377 條',
   },
   {
     id: 'hk_salaries_tax',
