@@ -47,7 +47,9 @@ function provident(reading: Reading): string | undefined {
 function propertyTax(reading: Reading): string | undefined {
   const told = moneyIn(reading);
   const rent = told && periodOf(reading.text) === 'everyMonth' ? told * 12 : told;
-  return rent && `**物業稅：${dollars(rent * 0.8 * 0.15)}**（全年租金 ${dollars(rent)}，未扣差餉）`;
+  return rent === undefined
+    ? undefined
+    : `**物業稅：${dollars(rent * 0.8 * 0.15)}**（全年租金 ${dollars(rent)}，未扣差餉）`;
 }
 
 /** Rounded up to the dollar, as the stamp is. */
@@ -119,17 +121,17 @@ export const HONG_KONG_RULES: readonly Rule[] = [
     text: '**香港物業稅是應評稅淨值的 15%**：租金收入減去業主繳付的差餉，再減 20% 修葺及支出免稅額。公司收租繳利得稅的，可以申請豁免物業稅。\n\n依據：《稅務條例》（第 112 章）第 5、5B 條',
   },
   {
-    id: 'hk_employer_forms',
-    about: [/ir56|(?:入职|新员工|离职|辞职|解雇|离港).{0,12}(?:表|税务局)/],
-    not: /薪俸税/,
-    text: '**僱主向稅務局申報僱員**：每年的薪酬填 IR56B；新入職 3 個月內交 IR56E；離職最少 1 個月前交 IR56F；離港最少 1 個月前交 IR56G，並暫扣應付給他的款項，直至收到同意釋款書或滿 1 個月。\n\n依據：《稅務條例》（第 112 章）第 52 條',
-  },
-  {
     id: 'hk_company_changes',
     about: [
       /(?:董事|公司秘书|注册(?:办事处|地址)).{0,16}(?:更改|变更|辞职|委任|更换|离任)|(?:更改|变更|委任|更换).{0,8}(?:董事|公司秘书|注册(?:办事处|地址))|nd2a|nr1/,
     ],
     text: '**更改董事、公司秘書或註冊辦事處地址，須在 15 日內通知公司註冊處**：人事變動用表格 ND2A，地址用 NR1。\n\n依據：《公司條例》（第 622 章）第 645、652、658 條',
+  },
+  {
+    id: 'hk_employer_forms',
+    about: [/ir56|(?:入职|新员工|离职|辞职|解雇|离港).{0,12}(?:表|税务局)/],
+    not: /薪俸税/,
+    text: '**僱主向稅務局申報僱員**：每年的薪酬填 IR56B；新入職 3 個月內交 IR56E；離職最少 1 個月前交 IR56F；離港最少 1 個月前交 IR56G，並暫扣應付給他的款項，直至收到同意釋款書或滿 1 個月。\n\n依據：《稅務條例》（第 112 章）第 52 條',
   },
   {
     id: 'hk_general_meeting',
@@ -197,6 +199,11 @@ export const HONG_KONG_RULES: readonly Rule[] = [
     id: 'hk_statutory_holidays',
     about: [/法定假[日期]|劳工假|红日|公众假期/],
     text: '**香港法定假日（勞工假期）2026 年起每年 15 天**，2028 年起 16 天，2030 年起 17 天。受僱滿 3 個月的有薪，為每日平均工資；不可以用錢代替放假。\n\n依據：《僱傭條例》（第 57 章）第 39、40、41 條',
+  },
+  {
+    id: 'hk_overtime',
+    about: [/加班|超时工作|ot费/, HOW_MUCH],
+    text: '**香港法例沒有規定加班費的倍數**，按僱傭合約計算；連同加班時數，工資不可低於法定最低工資。法定假日要上班的，須另定假日補回。\n\n依據：《僱傭條例》（第 57 章）第 39 條；《最低工資條例》（第 608 章）',
   },
   {
     id: 'hk_maternity_leave',
