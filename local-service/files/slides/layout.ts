@@ -1,3 +1,4 @@
+import { simplified } from '#main/support/values/simplified.ts';
 import { readDeck, type Block } from './markdown.ts';
 import { heightOf, HEIGHT, MARGIN, text, WIDTH, type Slide, type Text } from './marks.ts';
 import { emptyPages } from './pages.ts';
@@ -10,10 +11,11 @@ const LOWEST_TITLE = 3;
 export function layOut(markdown: string): Slide[] {
   const { title, subtitle, pages } = readDeck(markdown);
   const slides: Slide[] = title ? [cover(title, subtitle)] : [];
+  const goesOn = simplified(markdown) === markdown ? '（续）' : '（續）';
   for (const blocks of pages) {
     const [first, ...rest] = blocks;
     const heading = first?.kind === 'heading' ? first.text : '';
-    slides.push(...flow(heading, heading ? rest : blocks));
+    slides.push(...flow(heading, heading ? rest : blocks, goesOn));
   }
   if (slides.length === 0) slides.push(cover('空白文档', ''));
   for (const [i, slide] of slides.entries()) slide.push(...footer(title, i + 1, slides.length));
@@ -42,12 +44,12 @@ const readingSize = (blocks: Block[]) => {
   return fitsLarge && lines.reduce((a, b) => a + b, 0) <= 8 ? 28 : 22;
 };
 
-function flow(title: string, blocks: Block[]): Slide[] {
+function flow(title: string, blocks: Block[], goesOn: string): Slide[] {
   const size = readingSize(blocks);
   const pages = emptyPages();
   let heading = title;
   const goOn = (): void =>
-    pages.begin(heading && (pages.slides.length > 0 ? `${heading}（续）` : heading));
+    pages.begin(heading && (pages.slides.length > 0 ? `${heading}${goesOn}` : heading));
   const write = (
     content: string,
     letters: number,

@@ -19,6 +19,7 @@ test.each([
       action: { type: 'notify', params: { title: 'Kiv 提醒', body: '對帳' } },
     },
   ],
+  ['每個禮拜一朝早九點鐘提醒我對帳', { cron_expr: '0 9 * * 1' }],
   ['合併表格', { template_id: 'multi-file-merge' }],
   ['提醒我每月5号对账', { cron_expr: '0 9 5 * *' }],
   ['提醒我十分钟后对账', { job_type: 'once', delay_ms: 600_000 }],

@@ -7,7 +7,7 @@ const LATER = ['今天', '明天', '后天'];
 const UNITS: Record<string, number> = { 秒: 1000, 分钟: 60_000, 小时: 3_600_000, 天: 86_400_000 };
 
 const COUNT = String.raw`(\d+|[一二两三四五六七八九十]+)`;
-const CLOCK = `(早上|上午|中午|下午|晚上)? ?${COUNT} ?[点:：] ?(半|\\d+|[一二三四五六七八九十]+)? ?分?`;
+const CLOCK = `(早上|上午|中午|下午|晚上)? ?${COUNT} ?(?:点钟?|[:：]) ?(半|\\d+|[一二三四五六七八九十]+)? ?分?`;
 const EVERY = `每天|每个?(?:周|星期)([一二三四五六日天])|每个?月 ?${COUNT} ?[日号]`;
 const REPEATED = new RegExp(`^(${EVERY}) ?(?:${CLOCK})? ?提醒我(.+)`);
 const WEEKDAY = /^(这|本|下)?个?(?:周|星期)([一二三四五六日天])$/;
@@ -20,6 +20,20 @@ const AFTER = new RegExp(`^${REST}提醒我(.+)`);
 const WHEN_BEHIND = new RegExp(
   `^提醒我 ?((?:${EVERY}|${DAY}) ?(?:${CLOCK})?|${REST}) ?(?=[^前之以内的到])`,
 );
+
+/** Other words for a time, each as long as the one that is read. */
+const SAYS: Readonly<Record<string, string>> = {
+  听日: '明天',
+  听晚: '明晚',
+  今日: '今天',
+  后日: '后天',
+  礼拜: '星期',
+  朝早: '早上',
+  上昼: '上午',
+  下昼: '下午',
+  夜晚: '晚上',
+};
+const OTHER_WORDS = new RegExp(Object.keys(SAYS).join('|'), 'g');
 
 const reminderOf = (when: string, what: string, params: object): Scene => ({
   text: `按下面的按钮，这台电脑就会在${when}提醒你${what}。程序需要保持运行。`,
@@ -87,6 +101,7 @@ function askedForTime(sentence: string): Scene | undefined {
 /** "每周一早上九点提醒我对账", "周五下午 3 点提醒我开庭", "10 分钟后提醒我回电话". */
 export function reminder(typed: string, now = new Date()): Scene | undefined {
   const sentence = simplified(typed)
+    .replace(OTHER_WORDS, (word) => SAYS[word]!)
     .replace(/^(提醒我)?([今明后])([早晚])上?/, '$1$2天$3上')
     .replace(WHEN_BEHIND, '$1提醒我');
   /** The user's own words, which stand at the end, as they were written. */
