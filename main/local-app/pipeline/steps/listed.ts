@@ -11,10 +11,9 @@ const ALIKE = 3;
 export function notesByFile(notes: [file: string, note: string][]): string[] {
   const files = new Map<string, string[]>();
   for (const [file, note] of notes) files.set(note, [...(files.get(note) ?? []), `「${file}」`]);
-  return notes.flatMap(([file, note]) => {
-    const names = files.get(note)!;
-    if (names.length < ALIKE) return `「${file}」${note}`;
-    const isFirst = names[0] === `「${file}」`;
-    return isFirst ? `${names.slice(0, ALIKE).join('、')}等 ${names.length} 个文件${note}` : [];
-  });
+  return [...files].flatMap(([note, names]) =>
+    names.length < ALIKE
+      ? names.map((name) => name + note)
+      : `${names.slice(0, ALIKE).join('、')}等 ${names.length} 个文件${note}`,
+  );
 }
