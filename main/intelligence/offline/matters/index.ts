@@ -75,17 +75,21 @@ export const isForeignLaw = (question: string): boolean => {
   return places.length > 0 && !places.includes('mainland');
 };
 
-/** Longer texts are pasted, and hold figures of other matters. */
+/** Longer texts are pasted, and hold figures of other matters. So do tables. */
 const LONGEST = 200;
+const TABLE = /(?:\n[^\n]*[|\t][^\n]*){2}/;
+/** 帮我写一段给客户的话：应交增值税 3,860 元 wants a text, and nothing calculated. */
+const WRITES = /^(?:请|帮我|麻烦你?|给我|替我)*(?:写|拟|起草|润色|改写|翻译|校对)(?!.*(?:算|多少))/;
 
 /** 年假 and /产假 ask for what there is to say; 按月申报 completes another question. */
 const ONLY_NAMED = /^(?!按|.*(?:怎么|如何|多少|什么|几|吗))\p{Script=Han}{2,6}$/u;
 
 /** What this machine knows of the matter that a question is about, by the law that it means. */
 export function replyTo(question: string): Reply | undefined {
-  if (question.length > LONGEST) return undefined;
+  if (question.length > LONGEST || TABLE.test(question)) return undefined;
   const reading: Reading = read(ONLY_NAMED.test(question) ? `${question}多少天` : question);
   const { places, placeName, traditional, text } = reading;
+  if (WRITES.test(text)) return undefined;
   const here = inMainland(reading);
   if (places.includes('elsewhere')) return here && unknownHere(placeName ?? '当地');
   const hongKong = inHongKong(reading);
