@@ -130,7 +130,7 @@ test('the tools agree with worked examples', () => {
     ['/api/education/calc/score-convert', { exam_type: 'toefl', score: 93 }, { 雅思: '约 6.5' }],
     [
       '/api/growth/ai/extreme-words',
-      { text: '全国最佳，行业第一' },
+      { text: '全国最佳，行业第一，第一时间发货，最大承重 150 公斤' },
       { 问题词: '最佳、第一（绝对化用语，也很难证明）' },
     ],
     [
