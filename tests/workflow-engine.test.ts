@@ -60,14 +60,17 @@ test('a workflow from a template waits for its approval, ends, and is exported i
   const { page } = program;
   await page.getByRole('navigation').getByRole('button', { name: '仪表盘' }).first().click();
   await page.getByRole('img', { name: '实时连接' }).waitFor();
-  await page.getByRole('article', { name: '退款工单批量处理' }).getByText('一键启动').click();
+  const runs = () => Object.values(service.store.of<Run>('runs'));
+  // Of the examples one waits for the same approval.
+  for (const { steps } of runs()) for (const step of steps) step.took ??= 1000;
+  await page.getByRole('article', { name: '劳动仲裁准备' }).getByText('一键启动').click();
   await page.getByRole('list', { name: '步骤进度' }).waitFor();
 
   // Time passes faster in the record than on the clock.
-  for (const run of Object.values(service.store.of<Run>('runs'))) advance(run, Date.now() + 60_000);
+  for (const run of runs()) advance(run, Date.now() + 60_000);
   await page
     .getByRole('listitem')
-    .filter({ hasText: '步骤「主管确认」' })
+    .filter({ hasText: '步骤「律师复核」' })
     .getByText('批准执行')
     .click();
 
