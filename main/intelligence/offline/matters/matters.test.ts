@@ -403,6 +403,8 @@ const EVERYDAY: [question: string, reply: string | null][] = [
     'calc_statute --case-type body_injury --start-date 2025-10-08',
   ],
   ['2023年6月1日借的，没写还款日，时效', 'time_no_date'],
+  ['老板让我签自愿离职，工作6年月薪7000，不签能拿多少', '¥42,000.00 ¥49,000.00 ¥84,000.00'],
+  ['起诉离婚第一次不判离，多久能再起诉', null],
   // What is owed every month is no claim yet.
   ['租金每月86400，拖欠3个月，起诉要多少诉讼费', '? 标的额（要对方付的总数，人民币）'],
   ['每月还2000，共欠18万，诉讼费多少', 'calc_litigation_fee --amount 180000'],

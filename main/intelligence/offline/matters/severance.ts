@@ -76,7 +76,8 @@ function yearsByDates({ text, figures: all }: Reading, now: Date): number | unde
 /** Nobody is owed anything who leaves by himself, or is dismissed for what he did. */
 function nothingOwed({ text }: Reading): Reply | undefined {
   const rule = (words: string): Reply => ({ is: 'rule', name: 'labor_n1', text: words });
-  if (/被迫|欠薪|拖欠|社保/.test(text)) return undefined;
+  // Whoever is made to sign his own notice hasn't given it.
+  if (/被迫|欠薪|拖欠|社保|[让逼叫][我他她]|不签/.test(text)) return undefined;
   if (
     /(?:自己|主动|自愿|自行|单方面?)(?:提出?|要求|想|要)?(?:辞职|离职|走|不干)|我(?:想|要)?(?:辞职|不续)/.test(
       text,
