@@ -124,14 +124,15 @@ test('of thirteen months the newest twelve count', async () => {
   expect(await report('品牌利润月报')).toEqual([`青禾|${'¥4|'.repeat(12)}¥48`]);
 });
 
-test('a month with refunds only counts where it stands', async () => {
+test('a month of refunds counts in its month, and takes no share of what is owed', async () => {
   const months = [
-    sampleSettlement('青禾', '2024-03', 5000),
+    sampleSettlement('青禾', '2024-03', 5000, { status: 'paid' }),
     sampleSettlement('青禾', '2024-04', -1000),
   ];
   fillLedger([sampleBrand('青禾')], months);
   await mount(<BrandReportCenter />);
   expect(await report('品牌利润月报')).toEqual(['青禾|¥-40|¥200|¥160']);
+  expect((await report('佣金账龄分析'))[0]).toMatch(/¥-401 笔 · 0%.*¥2001 笔 · 100%/);
 });
 
 test('an empty ledger shows only the list of reports, each of them empty', async () => {

@@ -105,7 +105,9 @@ export function useOrderImport() {
     const connection = newConnection(file.name, orders);
     setBatches([{ ...batchOf(file.name, read), source: connection.id }]);
     if (batches.some((batch) => batch.file !== file.name && batch.rows.length > 0))
-      addToast(`「${file.name}」取代了先前导入的订单；要合并多个文件，请用「监听目录」`);
+      addToast(
+        `「${file.name}」取代了先前导入的订单；要合并多个文件，请先点「监听目录」，再把它们放入该目录`,
+      );
     // Imported again, a file is the source that it was.
     changeConnections((list) => [
       ...list.filter(({ config }) => config.filename !== file.name),
