@@ -40,21 +40,17 @@ function find<Found extends HTMLElement>(selector: string, name: string): Found 
 }
 
 /**
- * Presses a button, a tab, a switch or a menu's entry by its name, and `within` what the selector names. As a user
- * does, it reads a question before it answers.
+ * Presses a button, a tab or a switch by its name, and `within` what the selector names. As a user does, it reads a
+ * question before it answers.
  */
 export async function press(name: string, within = ''): Promise<void> {
-  const pressable = ['button', '[role=switch]', '[role=menuitem]'].map(
-    (kind) => `${within} ${kind}`,
-  );
+  const pressable = ['button', '[role=switch]'].map((kind) => `${within} ${kind}`);
   const target = () => find(pressable.join(), name);
   const isUnread = () => target().matches('[aria-disabled=true]');
   if (isUnread()) await eventually(() => expect(isUnread()).toBe(false));
   await act(async () => {
     const button = target();
-    // Tabs listen for the mouse and menus for the pointer, not for the click.
-    if (button.getAttribute('aria-haspopup') === 'menu')
-      button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+    // Tabs listen for the mouse, not for the click.
     button.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
     button.click();
   });

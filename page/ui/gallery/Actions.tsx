@@ -5,7 +5,6 @@ import { CardButton } from '../actions/CardButton.tsx';
 import { Chip, Chips } from '../actions/Chips.tsx';
 import { CopyButton } from '../actions/CopyButton.tsx';
 import { IconButton } from '../actions/IconButton.tsx';
-import { KeyHint } from '../actions/KeyHint.tsx';
 import { NavItem } from '../actions/NavItem.tsx';
 import { OpenRow } from '../actions/OpenRow.tsx';
 import { StepButtons } from '../actions/StepButtons.tsx';
@@ -166,10 +165,9 @@ export function Actions() {
       <Section title="章节">
         <StepDots label="周期" steps={tabs} current={tab} onGo={setTab} />
       </Section>
-      <Section title="链接和按键">
+      <Section title="链接">
         <p>
-          登录即表示同意<TextLink href="https://example.com/terms">服务条款</TextLink>。按{' '}
-          <KeyHint keys="Ctrl Shift Space" /> 打开副驾驶。
+          登录即表示同意<TextLink href="https://example.com/terms">服务条款</TextLink>。
         </p>
       </Section>
     </>

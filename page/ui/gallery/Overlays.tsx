@@ -1,7 +1,6 @@
-import { Copy, Ellipsis, Pencil, Scale, Trash2 } from 'lucide-react';
+import { Scale } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '../actions/Button.tsx';
-import { IconButton } from '../actions/IconButton.tsx';
 import { SignTile } from '../data/SignTile.tsx';
 import { TextField } from '../fields/TextField.tsx';
 import { Section } from '../layout/Section.tsx';
@@ -9,7 +8,6 @@ import { UnreadRow } from '../layout/UnreadRow.tsx';
 import { Dialog } from '../overlays/Dialog.tsx';
 import { askToConfirm } from '../overlays/ask-to-confirm.tsx';
 import { FormDialog } from '../overlays/FormDialog.tsx';
-import { Menu } from '../overlays/Menu.tsx';
 import { Popover } from '../overlays/Popover.tsx';
 import { ToastItem } from '../overlays/toasts/ToastItem.tsx';
 import { Tooltip } from '../overlays/Tooltip.tsx';
@@ -42,19 +40,7 @@ export function Overlays() {
           <Button look="danger" onClick={() => void deleteProject()}>
             删除项目
           </Button>
-          <Menu
-            items={[
-              { label: '编辑品牌', icon: Pencil, keys: 'Ctrl E', onSelect: () => addToast('编辑') },
-              { label: '复制名称', icon: Copy, onSelect: () => addToast('已复制', 'success') },
-              { label: '按月显示', checked: true, onSelect: () => addToast('按月') },
-              { label: '导出', disabled: true, onSelect: () => addToast('导出') },
-              'line',
-              { label: '删除品牌', icon: Trash2, danger: true, onSelect: () => addToast('删除') },
-            ]}
-          >
-            <IconButton icon={Ellipsis} label="更多" />
-          </Menu>
-          <Popover label="通知中心" align="start" button={<Button>弹出面板</Button>}>
+          <Popover label="通知中心" button={<Button>弹出面板</Button>}>
             <p className="px-4 py-3 font-strong">通知中心</p>
             <ul>
               <UnreadRow read={read} onRead={() => setRead(true)}>

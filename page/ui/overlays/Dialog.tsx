@@ -21,14 +21,6 @@ interface DialogProps {
   children?: ReactNode;
 }
 
-/** What had the focus before: a button, or the one whose menu was open. */
-function findOpener(): HTMLElement | null {
-  const { activeElement } = document;
-  const menu = activeElement?.closest('[role=menu]');
-  const button = menu && document.getElementById(menu.getAttribute('aria-labelledby') ?? '');
-  return button ?? (activeElement as HTMLElement | null);
-}
-
 /** Without an opener, the user goes on where the screen wants to be written to. */
 function focusAgain(opener: HTMLElement | null): void {
   const nobody = !opener?.isConnected || opener === document.body;
@@ -44,7 +36,7 @@ function ignoreHeldEnter(event: KeyboardEvent): void {
 /** Open as long as it is rendered. */
 export function Dialog(props: DialogProps) {
   const { title, text, onClose, staysOnOutsidePress, width = 'normal', actions, children } = props;
-  const [opener] = useState(findOpener);
+  const [opener] = useState(() => document.activeElement as HTMLElement | null);
   return (
     <Radix.Root open onOpenChange={() => onClose?.()}>
       <Radix.Portal>

@@ -8,19 +8,18 @@ interface PopoverProps {
   /** Given together when a store holds the state; else the popover looks after itself. */
   open?: boolean;
   onOpenChange?: (open: boolean) => void;
-  align?: 'start' | 'end';
   children: ReactNode;
 }
 
-/** A small panel under its button: notices, a filter, a list to pick from. Plain commands are a `Menu`. */
-export function Popover({ label, button, align = 'end', children, ...state }: PopoverProps) {
+/** A small panel under its button: notices, a filter, a list to pick from. */
+export function Popover({ label, button, children, ...state }: PopoverProps) {
   return (
     <Radix.Root {...state}>
       <Radix.Trigger asChild>{button}</Radix.Trigger>
       <Radix.Portal>
         <Radix.Content
           aria-label={label}
-          align={align}
+          align="end"
           sideOffset={4}
           collisionPadding={8}
           className="z-50 flex max-h-(--radix-popover-content-available-height) w-88 animate-appear flex-col rounded-panel border border-line bg-raised shadow-float outline-none"

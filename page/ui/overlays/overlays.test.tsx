@@ -4,7 +4,6 @@ import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { Button } from '../actions/Button.tsx';
 import { askToConfirm } from './ask-to-confirm.tsx';
 import { Dialog } from './Dialog.tsx';
-import { Menu } from './Menu.tsx';
 import { ToastContainer } from './toasts/ToastContainer.tsx';
 import { addToast } from './toasts/toasts.ts';
 
@@ -97,30 +96,4 @@ test('a press beside a dialog closes it, unless it ends the double click that op
   expect(close).not.toHaveBeenCalled();
   await pressAt(12_000);
   expect(close).toHaveBeenCalledOnce();
-});
-
-test('a menu works by keyboard alone', async () => {
-  const edit = vi.fn();
-  const remove = vi.fn();
-  await mount(
-    <Menu
-      items={[
-        { label: '编辑', onSelect: edit },
-        { label: '导出', disabled: true, onSelect: edit },
-        'line',
-        { label: '删除', onSelect: remove },
-      ]}
-    >
-      <Button>更多</Button>
-    </Menu>,
-  );
-  document.querySelector('button')!.focus();
-  await key('ArrowDown');
-  await eventually(() => expect(focused()).toBe('编辑'));
-  await key('ArrowDown');
-  await eventually(() => expect(focused()).toBe('删除'));
-  await key('Enter');
-  await eventually(() => expect(focused()).toBe('更多'));
-  expect(remove).toHaveBeenCalledOnce();
-  expect(edit).not.toHaveBeenCalled();
 });
