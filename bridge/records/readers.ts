@@ -36,6 +36,8 @@ export interface ScanResult {
   typeSummary: Partial<Record<FileType, number>>;
   /** The folder holds more matching files than `maxFiles`. */
   truncated?: boolean;
+  /** Folders in it whose files aren't listed. */
+  foldersLeftOut?: number;
   scanTimeMs: number;
   error?: string;
 }
@@ -135,6 +137,8 @@ export interface BatchAnalyzeResult {
   results: BatchItem[];
   /** The folder holds more matching files than `maxFiles`. */
   truncated?: boolean;
+  /** Folders in it whose files aren't listed. */
+  foldersLeftOut?: number;
   totalTimeMs: number;
   error?: string;
 }

@@ -62,6 +62,7 @@ export async function batchAnalyze(request: BatchAnalyzeRequest): Promise<BatchA
     processedFiles: results.filter(({ status }) => status === 'done').length,
     results,
     truncated: scan.truncated,
+    foldersLeftOut: scan.foldersLeftOut,
     totalTimeMs: Date.now() - began,
   };
 }

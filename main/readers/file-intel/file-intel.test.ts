@@ -42,6 +42,7 @@ describe('a scan', () => {
         totalSizeHuman: '1.5 KB',
         typeSummary: { excel: 2, pdf: 1 },
         truncated: false,
+        foldersLeftOut: 1,
       },
       classified: { excel: [{ name: 'c.xls' }, { name: 'b.xlsx' }], pdf: [{ name: 'a.PDF' }] },
     });

@@ -46,19 +46,21 @@ function buildFileInfo(path: string, status: Stats): FileInfo {
 const itself = async (entry: Dirent, path: string): Promise<Dirent | Stats> =>
   entry.isSymbolicLink() ? lstat(path).catch(() => entry) : entry;
 
-/** Links are not followed, so a loop of them can't hold the walk. */
+/** Links are not followed, so a loop of them can't hold the walk. `leftOut` gets the folders that lie too deep. */
 async function* walk(
   folder: string,
   levels: number,
   wanted: (name: string) => boolean,
+  leftOut: string[],
 ): AsyncGenerator<string> {
   for (const entry of await readdir(folder, { withFileTypes: true }).catch(() => [])) {
     if (entry.name.startsWith('.') || entry.name.startsWith('~$')) continue;
     const path = join(folder, entry.name);
     const kind = await itself(entry, path);
     if (kind.isFile() && wanted(entry.name)) yield path;
-    else if (kind.isDirectory() && levels >= 1 && isAgentReadAllowed(path)) {
-      yield* walk(path, levels - 1, wanted);
+    else if (kind.isDirectory() && isAgentReadAllowed(path)) {
+      if (levels >= 1) yield* walk(path, levels - 1, wanted, leftOut);
+      else leftOut.push(path);
     }
   }
 }
@@ -91,7 +93,8 @@ export async function scanDirectory(request: ScanRequest): Promise<ScanResult> {
   const folder = await stat(dirPath).catch(() => undefined);
   if (!folder?.isDirectory()) return failedScan(dirPath, `目录不存在: ${dirPath}`);
 
-  const paths = walk(dirPath, recursive ? maxDepth : 0, hasExtension(fileTypes));
+  const leftOut: string[] = [];
+  const paths = walk(dirPath, recursive ? maxDepth : 0, hasExtension(fileTypes), leftOut);
   // One more than is listed tells whether there are more.
   const found = await firstFiles(paths, maxFiles + 1);
   const files = found.slice(0, maxFiles);
@@ -108,6 +111,7 @@ export async function scanDirectory(request: ScanRequest): Promise<ScanResult> {
     totalSizeHuman: humanSize(totalSize),
     typeSummary,
     truncated: found.length > files.length,
+    foldersLeftOut: leftOut.length,
     scanTimeMs: Date.now() - began,
   };
 }

@@ -28,6 +28,22 @@ const effects =
     return [{ kind: 'read', object: `${what}文件夹 ${folder}`, source: folder, asks: true }];
   };
 
+interface Found {
+  success: boolean;
+  totalFiles: number;
+  foldersLeftOut?: number;
+  error?: string;
+}
+
+/** A folder that holds a folder for each client has no file of its own: nothing found is no success. */
+async function withFiles<Answer extends Found>(call: Promise<Answer>) {
+  const answer = await succeeded(call);
+  const { totalFiles, foldersLeftOut = 0 } = answer as Found;
+  if (totalFiles > 0) return answer;
+  const others = foldersLeftOut > 0 ? `；里面有 ${foldersLeftOut} 个子文件夹，请选择其中一个` : '';
+  throw new Error(`这个文件夹里没有可以处理的文件${others}`);
+}
+
 export const dir_scan = kind({
   level: 2,
   icon: '🔍',
@@ -38,7 +54,7 @@ export const dir_scan = kind({
   }),
   effects: effects('扫描'),
   perform: async (request, { bridge }) =>
-    succeeded(
+    withFiles(
       bridge.fileIntel.scanDir({
         ...request,
         dirPath: request.dirPath ?? (await chooseFolder(bridge, '选择要扫描的目录')),
@@ -57,7 +73,7 @@ export const batch_analyze = kind({
   }),
   effects: effects('分析'),
   perform: async (request, { bridge }) =>
-    succeeded(
+    withFiles(
       bridge.fileIntel.batchAnalyze({
         ...request,
         dirPath: request.dirPath ?? (await chooseFolder(bridge, '选择要批量分析的目录')),

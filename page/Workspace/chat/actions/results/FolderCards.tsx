@@ -16,7 +16,14 @@ const FILE_SIGNS = {
 };
 
 const FileSign = ({ type }: { type: string }) => <Emoji>{lookUp(FILE_SIGNS, type) ?? '📁'}</Emoji>;
-const MoreFiles = () => <Notice tone="warn">文件较多，这里只包含其中的一部分</Notice>;
+type ScanNotes = Pick<ScanResult, 'truncated' | 'foldersLeftOut'>;
+
+const LeftOut = ({ result: { truncated, foldersLeftOut = 0 } }: { result: ScanNotes }) => (
+  <>
+    {truncated && <Notice tone="warn">文件较多，这里只包含其中的一部分</Notice>}
+    {foldersLeftOut > 0 && <Remark>不包含 {foldersLeftOut} 个子文件夹中的文件</Remark>}
+  </>
+);
 
 export function DirScanResultCard({ result }: { result: ScanResult }) {
   const { success, files, totalFiles, totalSizeHuman, scanTimeMs, typeSummary } = result;
@@ -51,7 +58,7 @@ export function DirScanResultCard({ result }: { result: ScanResult }) {
         ))}
       </ul>
       {toggle}
-      {result.truncated && <MoreFiles />}
+      <LeftOut result={result} />
     </ResultCard>
   );
 }
@@ -111,7 +118,7 @@ export function BatchAnalyzeResultCard({ result }: { result: BatchAnalyzeResult 
         ))}
       </ul>
       {toggle}
-      {result.truncated && <MoreFiles />}
+      <LeftOut result={result} />
     </ResultCard>
   );
 }

@@ -83,6 +83,10 @@ test.each<[unknown, string]>([
   [{ type: 'docgen', params: { title: {} } }, '参数 title 应为文本'],
   [{ type: 'dir_scan', params: { file_types: 'pdf' } }, '参数 file_types 应为文本列表'],
   [{ type: 'dir_scan' }, '用户取消目录选择'],
+  [
+    { type: 'dir_scan', target: '/客户' },
+    '没有可以处理的文件；里面有 3 个子文件夹，请选择其中一个',
+  ],
   [{ type: 'calculate' }, '没有说明要计算什么'],
   [{ type: 'calculate', params: { tool: 'calc_statute' } }, '未知案件类型'],
   [{ type: 'docgen' }, '磁盘已满'],
@@ -115,6 +119,17 @@ test.each<[unknown, string]>([
   stubBridge({
     fileIntel: {
       selectDir: () => null,
+      scanDir: ({ dirPath }) => ({
+        success: true,
+        dirPath,
+        files: [],
+        totalFiles: 0,
+        totalSize: 0,
+        totalSizeHuman: '0 B',
+        typeSummary: {},
+        foldersLeftOut: 3,
+        scanTimeMs: 1,
+      }),
       pipeline: () => ({ success: true, stepsCompleted: 0, totalSteps: 0, pipelineTimeMs: 0 }),
     },
     copilot: { clipboard: { write: () => ({ success: false, error: '剪贴板被占用' }) } },
