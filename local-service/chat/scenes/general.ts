@@ -1,5 +1,5 @@
 import { beginningOf } from '#local-service/core/beginning.ts';
-import { simplified } from '#main/support/values/simplified.ts';
+import { isTraditional } from '#main/support/values/simplified.ts';
 import { roleOf } from './roles.ts';
 import type { Example, Scene } from './scene.ts';
 import { approachTo } from './topics.ts';
@@ -41,7 +41,7 @@ export function attachments(question: string): Scene | undefined {
 
 /** For every other question: says that there is no answer here, and what one would depend on. */
 export function generalAnswer(kind: string, question: string, example?: Example): Scene {
-  if (simplified(question) !== question) return traditionalAnswer(question);
+  if (isTraditional(question)) return traditionalAnswer(question);
   const own = kind === 'legal' || kind === 'finance' ? approachTo(question) : undefined;
   const { facts, steps } = own ?? roleOf(kind);
   const paragraphs = [

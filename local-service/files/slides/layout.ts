@@ -1,4 +1,4 @@
-import { simplified } from '#main/support/values/simplified.ts';
+import { isTraditional } from '#main/support/values/simplified.ts';
 import { readDeck, type Block } from './markdown.ts';
 import { heightOf, HEIGHT, MARGIN, text, WIDTH, type Slide, type Text } from './marks.ts';
 import { emptyPages } from './pages.ts';
@@ -11,7 +11,7 @@ const LOWEST_TITLE = 3;
 export function layOut(markdown: string): Slide[] {
   const { title, subtitle, pages } = readDeck(markdown);
   const slides: Slide[] = title ? [cover(title, subtitle)] : [];
-  const goesOn = simplified(markdown) === markdown ? '（续）' : '（續）';
+  const goesOn = isTraditional(markdown) ? '（續）' : '（续）';
   for (const blocks of pages) {
     const [first, ...rest] = blocks;
     const heading = first?.kind === 'heading' ? first.text : '';

@@ -37,6 +37,13 @@ test('a page break leaves no empty line, and none at the end an empty page', asy
   ]);
 });
 
+test('the footer is in the characters of the document', async () => {
+  const footerOf = async (text: string) =>
+    paragraphsOf((await built({ sections: [{ type: 'paragraph', text }] }))('word/footer1.xml'));
+  expect((await footerOf('請於月底前交回審計資料'))[0]).toMatch(/^本文件由 .*頁/);
+  expect((await footerOf('请啟明貿易月底前交回资料'))[0]).toMatch(/^本文档由 .*页/);
+});
+
 test('without a heading there are no contents', async () => {
   const sections = [{ type: 'toc' }, { type: 'paragraph', text: '正文' }];
   const body = (await built({ hasToc: true, sections }))('word/document.xml');

@@ -9,6 +9,7 @@ import {
   type ParagraphChild,
 } from 'docx';
 import * as z from 'zod/mini';
+import { isTraditional } from '../../support/values/simplified.ts';
 import { flag, text, themeOf } from '../payload.ts';
 import { field, readFields, type Note } from '../shared/fields.ts';
 import { FONT, metaLine, today } from '../shared/text.ts';
@@ -53,10 +54,12 @@ function header({ headerText, company }: Payload): Header {
   return new Header({ children: [new Paragraph({ alignment: 'right', children })] });
 }
 
-function footer({ footerText }: Payload): Footer {
-  const pages = ['第 ', PageNumber.CURRENT, ' 页 / 共 ', PageNumber.TOTAL_PAGES, ' 页'];
+function footer({ footerText }: Payload, traditional: boolean): Footer {
+  const page = traditional ? '頁' : '页';
+  const pages = ['第 ', PageNumber.CURRENT, ` ${page} / 共 `, PageNumber.TOTAL_PAGES, ` ${page}`];
+  const usual = traditional ? '本文件由 Kiv AI 專家產生' : '本文档由 Kiv AI 专家生成';
   const children = [
-    ...runs(footerText || '本文档由 Kiv AI 专家生成  —  ', 8, GREY),
+    ...runs(footerText || `${usual}  —  `, 8, GREY),
     ...pages.map((part) => new TextRun({ ...runStyle(8, GREY), children: [part] })),
   ];
   return new Footer({ children: [new Paragraph({ alignment: 'center', children })] });
@@ -86,16 +89,23 @@ export async function generateDocx(
     ),
   ];
   const creator = payload.author || 'Kiv Zidever';
+  const beginning = JSON.stringify([payload.title, payload.sections.slice(0, 20)]);
+  const traditional = isTraditional(beginning);
+  const eastAsia = traditional ? 'zh-HK' : 'zh-CN';
   const document = new Document({
     creator,
     lastModifiedBy: creator,
     title: payload.title || 'Kiv 文档',
     description: '由 Kiv Zidever AI 专家生成',
-    styles: { default: { document: { run: { font: FONT, language: { eastAsia: 'zh-CN' } } } } },
+    styles: { default: { document: { run: { font: FONT, language: { eastAsia } } } } },
     // None: only Word knows them. Left to itself, the writer has Word ask about them at every opening.
     pageNumbers: () => ({ bookmarks: new Map() }),
     sections: [
-      { headers: { default: header(payload) }, footers: { default: footer(payload) }, children },
+      {
+        headers: { default: header(payload) },
+        footers: { default: footer(payload, traditional) },
+        children,
+      },
     ],
   });
   return Packer.toBuffer(document);

@@ -1,6 +1,6 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { runCalc } from '../../calc/engine.ts';
-import { simplified } from '../../support/values/simplified.ts';
+import { isTraditional } from '../../support/values/simplified.ts';
 import { formatCalcResult } from './calculation/result-text.ts';
 import { asRulesSay } from './classify.ts';
 import { BUILTIN_SNIPPETS, type KnowledgeSnippet } from './knowledge/snippets.ts';
@@ -25,7 +25,7 @@ export const fromSnippet = ({
 export const answerTo = (
   question: string,
   { answer, inSimplified = answer }: KnowledgeSnippet,
-): string => (simplified(question) === question ? inSimplified : answer);
+): string => (isTraditional(question) ? answer : inSimplified);
 
 export function builtIn(question: string): OfflineAnswer | undefined {
   if (isForeignLaw(question)) return undefined;

@@ -71,3 +71,10 @@ const SIMPLIFIED = new Map(
 /** The same text in simplified characters, so that one set of words reads both. */
 export const simplified = (text: string): string =>
   text.replace(/\p{Script=Han}/gu, (character) => SIMPLIFIED.get(character) ?? character);
+
+/** No traditional text has these; a simplified one may name 陳大文 or 啟明貿易. */
+const ONLY_SIMPLIFIED = /[这们说为时会个对开关问还发经现实么吗务员证书费报账计单资让请给条约样]/;
+
+/** Whether a text is written in traditional characters. */
+export const isTraditional = (text: string): boolean =>
+  !ONLY_SIMPLIFIED.test(text) && simplified(text) !== text;

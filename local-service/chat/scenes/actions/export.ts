@@ -1,7 +1,7 @@
 import type { CellValue, DocGenRequest, DocumentFormat } from '#bridge/records/documents.ts';
 import { completedAnswer } from '#main/intelligence/offline/follow-up.ts';
 import { knownAnswer } from '#main/intelligence/offline/known.ts';
-import { simplified } from '#main/support/values/simplified.ts';
+import { isTraditional } from '#main/support/values/simplified.ts';
 import type { LocalAction, Scene } from '../scene.ts';
 
 const FORMATS: Record<string, DocumentFormat> = { excel: 'xlsx', word: 'docx', ppt: 'pptx' };
@@ -24,7 +24,6 @@ function lastResult(earlier: readonly string[]): { question: string; text: strin
   return undefined;
 }
 
-const isTraditional = (text: string): boolean => simplified(text) !== text;
 const noteIn = (text: string): string => (isTraditional(text) ? '說明' : '说明');
 
 const UNITS: Record<string, string> = { '¥': '元', HK$: '港元' };

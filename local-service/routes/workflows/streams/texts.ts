@@ -5,7 +5,7 @@ import { roleOf } from '#local-service/chat/scenes/roles.ts';
 /** A request's first line, short enough to be quoted. */
 export function subjectOf(query: string): string {
   const [line = ''] = query.trim().split('\n');
-  return beginningOf(line.replace(/[，。；.,;]+$/, ''), 40);
+  return beginningOf(line.replace(/[，。；.,;]+$/, ''), 80);
 }
 
 /** What an expert says in one step. */

@@ -1,4 +1,4 @@
-import { simplified } from '../../../support/values/simplified.ts';
+import { isTraditional, simplified } from '../../../support/values/simplified.ts';
 import { corrected } from './corrections.ts';
 import { figuresIn, type Figure, type Unit } from './figures.ts';
 import { placesIn, type Place } from './place.ts';
@@ -55,7 +55,7 @@ export function read(question: string): Reading {
     figures: figuresIn(text),
     places,
     ...(name && { placeName: name }),
-    traditional: plain !== typed,
+    traditional: isTraditional(typed),
   };
 }
 
