@@ -7,6 +7,21 @@ export interface Approach {
 /** Matters of trades that ask the lawyer or the accountant, but don't think as these do. */
 const TOPICS: [words: RegExp, approach: Approach][] = [
   [
+    /代运营|品牌方|坑位费|GMV.*(?:佣金|服务费|月费)|(?:佣金|服务费).*GMV/is,
+    {
+      facts: [
+        '佣金按哪个基数算，退款和取消的订单扣不扣',
+        '费率、阶梯、保底和固定月费怎么约定',
+        '提前解约的，当月怎么结算',
+      ],
+      steps: [
+        '按店铺后台核对 GMV 和退款额',
+        '在「品牌台账」按合同费率新建结算',
+        '与品牌方对账一致后再开票',
+      ],
+    },
+  ],
+  [
     /专利|商标|著作权|知识产权/,
     {
       facts: ['保护的是什么，有没有公开过', '申请人和申请日', '手里有没有检索结果或官方通知'],
