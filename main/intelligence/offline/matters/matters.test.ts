@@ -292,6 +292,9 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['周日加班费要交税吗', 'overtime_rate'],
   ['商标申报期多久', null],
   ['季度利润 42 万，小微企业所得税预缴多少', 'cit_prepaid ¥21,000.00'],
+  ['企业所得税预缴，累计利润 120 万，已预缴 3.5 万，这次交多少', 'cit_prepaid ¥25,000.00'],
+  ['公司前三季度利润 310 万，前两季度已缴 60 万，所得税预缴多少', 'cit_prepaid ¥175,000.00'],
+  ['年终奖单独计税政策到什么时候', 'tax_bonus_until'],
   ['陪产假几天', 'paternity_leave'],
   // A blank parts two numbers, and the time behind an amount isn't part of it.
   ['月薪8000 3年 被辞退能赔多少', '¥24,000.00 ¥32,000.00 ¥48,000.00'],

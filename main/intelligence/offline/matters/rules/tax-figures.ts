@@ -1,5 +1,5 @@
 import { cents } from '../../../../calc/money.ts';
-import type { Reading } from '../../reading/reading.ts';
+import { assign, type Labels, type Reading } from '../../reading/reading.ts';
 import { percent, yuan } from '../matter.ts';
 import { amountAYear, amountIn } from './rule.ts';
 
@@ -49,6 +49,23 @@ export function onProfit(reading: Reading): string | undefined {
   return profit <= SMALL_PROFIT
     ? `**企业所得税：${yuan(profit * 0.05)}**（${profit} × 5%，符合小型微利企业条件；不符合的按 25%，是 ${yuan(profit * 0.25)}）`
     : `**企业所得税：${yuan(profit * 0.25)}**（${profit} × 25%；应纳税所得额超过 300 万元，不能享受小型微利企业的 5%）`;
+}
+
+const PREPAID = {
+  paid: { words: /(?:已经?|前.{0,4})(?:预缴|预交|缴|交)(?:税款|所得税)?了?/ },
+  profit: { words: /利润|所得额|盈利|赚/ },
+} satisfies Labels<string>;
+
+/** What is due on the profit since January, less what earlier quarters have paid. */
+export function onProfitSoFar(reading: Reading): string | undefined {
+  const { told, open, unclear } = assign(reading, PREPAID);
+  const { paid, profit } = told;
+  const isWhole = !unclear && !open.some(({ unit }) => unit === 'yuan');
+  if (paid === undefined || profit === undefined || !isWhole) return onProfit(reading);
+  const due = (rate: number): string => yuan(Math.max(cents(profit * rate - paid), 0));
+  return profit <= SMALL_PROFIT
+    ? `**本次应预缴：${due(0.05)}**（${profit} × 5% − ${paid}，符合小型微利企业条件；不符合的按 25%，是 ${due(0.25)}）`
+    : `**本次应预缴：${due(0.25)}**（${profit} × 25% − ${paid}）`;
 }
 
 /** 《印花税法》 附表 */
