@@ -295,6 +295,10 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['企业所得税预缴，累计利润 120 万，已预缴 3.5 万，这次交多少', 'cit_prepaid ¥25,000.00'],
   ['公司前三季度利润 310 万，前两季度已缴 60 万，所得税预缴多少', 'cit_prepaid ¥175,000.00'],
   ['年终奖单独计税政策到什么时候', 'tax_bonus_until'],
+  ['固定资产原值 60 万，残值率 5%，折旧年限 5 年，每月折旧多少', 'depreciation ¥9,500.00'],
+  ['车辆 238,888.88 元按 4 年折旧，残值 3%，月折旧额是多少', 'depreciation ¥4,827.55'],
+  ['设备 12 万，用 3 年，双倍余额递减法第二年折旧多少', 'depreciation'],
+  ['电脑折旧年限是几年', 'depreciation'],
   ['陪产假几天', 'paternity_leave'],
   // A blank parts two numbers, and the time behind an amount isn't part of it.
   ['月薪8000 3年 被辞退能赔多少', '¥24,000.00 ¥32,000.00 ¥48,000.00'],

@@ -118,3 +118,15 @@ export function letProperty(reading: Reading): string | undefined {
     : [0.12, '出租经营用房'];
   return `**一年房产税：${yuan(cents(rent * rate))}**（${whose}，${rent} × ${percent(rate)}；个人、小规模纳税人、小型微利企业和个体工商户减半，是 ${yuan(cents((rent * rate) / 2))}）`;
 }
+
+/** In equal parts; nothing by the methods that begin with larger ones. */
+export function depreciation(reading: Reading): string | undefined {
+  const { text, figures } = reading;
+  const cost = amountIn(reading);
+  const years = figures.find(({ unit }) => unit === 'years')?.value;
+  if (cost === undefined || !years || /双倍|年数总和|加速|工作量|已经?(?:用|提)/.test(text))
+    return undefined;
+  const left = figures.find(({ unit }) => unit === 'share')?.value ?? 0.05;
+  const aYear = (cost * (1 - left)) / years;
+  return `**每月折旧：${yuan(cents(aYear / 12))}**，每年 ${yuan(cents(aYear))}（年限平均法，${cost} ×（1 − 残值率 ${percent(left)}）÷ ${years} 年）`;
+}

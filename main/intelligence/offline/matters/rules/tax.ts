@@ -5,6 +5,7 @@ import {
   deedTax,
   letProperty,
   onOwnBusiness,
+  depreciation,
   onProfit,
   onProfitSoFar,
   onServices,
@@ -201,6 +202,13 @@ export const TAX_RULES: readonly Rule[] = [
     id: 'tax_bonus_until',
     about: [/年终奖|全年一次性奖金/, /政策|到什么时候|到哪年|延续|取消|到期/],
     text: '**全年一次性奖金可以不并入当年综合所得、单独计税，执行至 2027 年 12 月 31 日**；每人每年只能用一次，也可以选择并入。\n\n依据：财政部 税务总局公告 2023 年第 30 号',
+  },
+  {
+    id: 'depreciation',
+    about: [/折旧|一次性(?:税前)?扣除/, /年限|几年|多久|一次性|\d|怎么|多少/],
+    not: /房东|租客|二手|分录|赔/,
+    figure: depreciation,
+    text: '**税法上的最低折旧年限**：房屋、建筑物 20 年，机器等生产设备 10 年，器具、工具、家具 5 年，汽车 4 年，电子设备 3 年；从投入使用的次月起计提。单价不超过 500 万元的设备、器具，可以一次性在税前扣除（执行至 2027 年底）。\n\n依据：《企业所得税法实施条例》第 59、60 条；财政部 税务总局公告 2023 年第 37 号',
   },
   {
     id: 'cit_prepaid',
