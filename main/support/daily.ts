@@ -6,17 +6,11 @@ const CLOCK_CHECK_MS = 10 * 60_000;
 let timer: NodeJS.Timeout | undefined;
 let lastRun: Promise<void> = Promise.resolve();
 
-/** Node asks for the machine's time zone once, and again only when this setting is touched. */
-function followTimeZone(): void {
-  if (process.env['TZ'] === undefined) delete process.env['TZ'];
-}
-
 /** Runs it now, and once on every day that begins while the program is open. */
 export function startDaily(work: () => Promise<void>): void {
   clearInterval(timer);
   let day: string | undefined;
   const check = (): void => {
-    followTimeZone();
     const today = localDay();
     if (today === day) return;
     day = today;
