@@ -16,3 +16,15 @@ test('runs at the start, then once on each new day, also after the machine has s
   expect(await after(48)).toBe(3);
   vi.useRealTimers();
 });
+
+test('a day on which it failed is not the last', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 2, 22) });
+  vi.spyOn(console, 'error').mockReturnValue();
+  const work = vi.fn(async () => {}).mockRejectedValueOnce(new Error('ENOSPC'));
+  startDaily(work);
+  await vi.advanceTimersByTimeAsync(24 * 3_600_000);
+  expect(work).toHaveBeenCalledTimes(2);
+  await stopDaily();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});

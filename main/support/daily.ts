@@ -1,4 +1,6 @@
 import { localDay } from '#bridge/rules/local-day.ts';
+import { errorMessage } from './error-message.ts';
+import { logger } from './logger.ts';
 
 /** Timers stand still while the machine sleeps, so the clock is asked this often. */
 const CLOCK_CHECK_MS = 10 * 60_000;
@@ -14,7 +16,9 @@ export function startDaily(work: () => Promise<void>): void {
     const today = localDay();
     if (today === day) return;
     day = today;
-    lastRun = lastRun.then(work);
+    lastRun = lastRun.then(work).catch((error: unknown) => {
+      logger.error('Daily', 'Failed, and waits for the next day:', errorMessage(error));
+    });
   };
   check();
   timer = setInterval(check, CLOCK_CHECK_MS);
