@@ -94,7 +94,7 @@ test('a month without sales owes the fixed fee, and a correction of a month none
   await settle('0', '固定月费¥8,000应收合计¥8,000服务税 (6%)¥480');
   await settle('500,000', '固定月费¥0应收合计¥20,000');
   // 4 % of 278,550.25 is 11,142.01; the tax 668.5206
-  await settle('-278,550.25', '固定月费¥0应收合计¥-11,142服务税 (6%)¥-669');
+  await settle('-278,550.25', '核对金额：应收 ¥-11,142.01，价税合计 ¥-11,810.53');
   expect(
     ledger().settlements.map(({ totalAmount, taxAmount }) => [totalAmount, taxAmount]),
   ).toEqual([

@@ -11,7 +11,7 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { computeSettlementAmounts, termsForMonth } from '../ledger/amounts.ts';
-import { wholeYuan } from '../ledger/money.ts';
+import { add, exactYuan, wholeYuan } from '../ledger/money.ts';
 import type { Brand, ContractTerms } from '../ledger/records.ts';
 import { useBrandLedger } from '../ledger/store.ts';
 import { revenueOf } from '../ledger/totals.ts';
@@ -48,7 +48,10 @@ function Preview({ terms, gmv }: { terms: ContractTerms; gmv: number }) {
           <Line label="服务税 (6%)" amount={amounts.taxAmount} />
         </dl>
       </Card>
-      <p className="mt-2 text-caption text-muted">结算单创建后不能修改或删除，请先核对金额</p>
+      <p className="mt-2 text-caption text-muted">
+        结算单创建后不能修改或删除，请先核对金额：应收 {exactYuan(amounts.totalAmount)}，价税合计{' '}
+        {exactYuan(add(amounts.totalAmount, amounts.taxAmount))}
+      </p>
     </Section>
   );
 }
