@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 
 /** A quick start does without: it would only flicker, and hold up what follows. */
-const PATIENCE_MS = 150;
+const DELAY_MS = 150;
 
 export function StartupSplash() {
   const [slow, setSlow] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setSlow(true), PATIENCE_MS);
+    const timer = setTimeout(() => setSlow(true), DELAY_MS);
     return () => clearTimeout(timer);
   }, []);
   if (!slow) return undefined;

@@ -132,10 +132,10 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
           window.close();
         }),
     );
-    const patience = new Promise((resolve) => {
+    const timeout = new Promise((resolve) => {
       setTimeout(resolve, CLOSE_TIMEOUT_MS);
     });
-    await Promise.race([Promise.all(closed), patience]);
+    await Promise.race([Promise.all(closed), timeout]);
   };
 
   const { windowsGone, activated, failed, isQuitting, ...course } = lifecycle({

@@ -27,12 +27,12 @@ export function whenFreeSync<Result>(work: () => Result): Result {
   return work();
 }
 
-/** The same without holding anybody up, and with more patience. */
+/** The same without holding anybody up, and for as long as the caller can wait. */
 export async function whenFree<Result>(
   work: () => Result | Promise<Result>,
-  patienceMs = 900,
+  timeoutMs = 900,
 ): Promise<Result> {
-  const end = performance.now() + patienceMs;
+  const end = performance.now() + timeoutMs;
   for (let pause = 20; ; pause = Math.min(pause * 1.5, 250)) {
     try {
       return await work();

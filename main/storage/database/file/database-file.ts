@@ -55,9 +55,9 @@ export class DatabaseFile {
   }
 
   /** Undefined when there is nothing. */
-  async read(patienceMs?: number): Promise<Found | undefined> {
+  async read(timeoutMs?: number): Promise<Found | undefined> {
     try {
-      return this.found(await whenFree(() => readImage(this.path), patienceMs));
+      return this.found(await whenFree(() => readImage(this.path), timeoutMs));
     } catch (error) {
       if (isMissing(error)) return undefined;
       throw error;
