@@ -54,7 +54,7 @@ const ACTIONS: TodayAction[] = [
     icon: Mic,
     title: '庭审转写',
     desc: '上传录音 → Whisper 本地转写 → 法律要点提取',
-    onClick: toBegunQuestion('请转写附件中的庭审录音，并提取法律要点'),
+    onClick: toBegunQuestion('请转写「文档」里的庭审录音，并提取法律要点'),
   },
 ];
 
