@@ -20,7 +20,7 @@ export const knowledgeBaseRoutes = routes({
     return {
       knowledge_bases: bases.map(({ key, name, description, documents }) => ({
         id: `${agent}-${key}`,
-        name: `${roleOf(agent).name.replace('专家', '')}${name}`,
+        name: `${roleOf(agent).name.replace(/(?:AI )?专家/, '')}${name}`,
         description: `${description}（演示）`,
         document_count: documents + (added(request)[`${agent}-${key}`] ?? 0),
       })),

@@ -15,7 +15,7 @@ interface Approval {
 
 const samples = [
   ['legal', '发送律师函', '对方逾期 90 天未付款，金额 ¥320,000', 'high', 'law-firm'],
-  ['finance', '提交增值税申报', '本期应交 ¥26,000.00，与底稿一致', 'medium', 'finance-tax-service'],
+  ['finance', '提交报税资料', '应交税款与底稿一致，附件齐全', 'medium', 'finance-tax-service'],
   ['cs', '批量退款', '共 14 单，合计 ¥2,186.00', 'medium', 'ecommerce-brand-service'],
 ] as const;
 
