@@ -20,3 +20,9 @@ test('a file that nobody can read is kept with its case, and comes back unchange
   expect(new Uint8Array(await (await call('GET', address)).arrayBuffer())).toEqual(bytes);
   expect((await signIn().call('GET', address)).status).toBe(404);
 });
+
+test('an empty file is no evidence', async () => {
+  const form = formWith('借条.pdf', '');
+  form.append('case_id', 'case-3');
+  await expect(signIn().post('/api/legal/documents/upload', form)).rejects.toThrow('文件是空的');
+});

@@ -52,7 +52,7 @@ function attachmentOf(case_id: string, { name, type, bytes }: Omit<Upload, 'form
     'other',
     '其他',
   ];
-  const kilobytes = bytes.length && Math.max(0.1, bytes.length / 1024);
+  const kilobytes = Math.max(0.1, bytes.length / 1024);
   return {
     id: newId('attachment'),
     case_id,
@@ -95,6 +95,7 @@ function checkCase(id: string): void {
 /** Keeps an upload with its case, also when nothing can be read in it. */
 export async function addToCase(owner: Owner, caseId: string, upload: Upload) {
   checkCase(caseId);
+  if (upload.bytes.length === 0) throw new HttpError(422, '文件是空的');
   // For a picture the reader invents a text, which must not pass for evidence.
   const readable = /\.(pdf|docx?|xls[xm]?|txt|md|csv)$/i.test(upload.name);
   const read = readable ? await recognise(upload).catch(() => undefined) : undefined;
