@@ -92,6 +92,7 @@ test('while an answer grows its half is stored, and at the end the whole in its 
   vi.advanceTimersByTime(60_000);
   expect(put, 'nothing has come').not.toHaveBeenCalled();
   answer.write('一半');
+  nextFrame();
   vi.advanceTimersByTime(60_000);
   const cutOff = JSON.stringify({ at: 8, why: 'closed' });
   expect(put.mock.calls).toEqual([

@@ -147,8 +147,8 @@ export function persistGrowing(id: string, conversationId: string, answer: Answe
   let length = 0;
   const timer = setInterval(() => {
     if (answer.isEmpty()) return;
-    // A minimised window draws nothing, so that the message may lag behind.
-    answer.set({});
+    // A minimised window draws nothing, so that the message lags behind.
+    if (document.hidden) answer.set({});
     const message = ChatMessageStore.getState().findMessage(id);
     if (!message?.streaming || message.content.length === length) return;
     length = message.content.length;
