@@ -76,6 +76,22 @@ test('after a restart the files are there again or named, for their account alon
   expect(Object.keys(zideverFiles!)).toEqual([]);
 });
 
+test('what was begun in a new conversation is there after a restart, also when another one was open', async () => {
+  enter('i');
+  setDraft('新客户的');
+  changeDraft(null, '甲');
+  enter('j');
+  enter('i');
+  await vi.waitFor(() => expect(shown()).toBe('新客户的'));
+  changeDraft(null, '甲');
+  setDraft('甲公司的');
+  enter('j');
+  enter('i');
+  await vi.waitFor(() => expect(shown(), 'two clients’ texts stay apart').toBe('甲公司的'));
+  changeDraft('甲', null);
+  expect(shown()).toBe('新客户的');
+});
+
 test('a text and its files wait in their own conversation, also for the next start', async () => {
   enter('e');
   const attachments = [{ file: new File(['1'], '合同.pdf'), name: '合同.pdf', type: '' }];

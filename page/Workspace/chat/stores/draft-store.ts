@@ -124,18 +124,28 @@ async function restoreAside(account: string): Promise<void> {
       aside.set(id, joined({ ...EMPTY, draft }, aside.get(id) ?? EMPTY));
 }
 
-async function restore(): Promise<void> {
-  const account = currentAccount();
-  [owner, stored] = [account, ''];
-  if (account === undefined) return;
-  void restoreAside(account);
-  void restoreFiles(account);
+async function restoreDraft(account: string): Promise<void> {
   const text = await askBackEnd(({ lists }) => lists.read(STORED_AS, account));
   if (!text || owner !== account) return;
   // Somebody may have begun to type.
   const { draft, setDraft } = DraftStore.getState();
   stored = text;
   setDraft(draft ? `${text}\n${draft}` : text);
+}
+
+async function restore(): Promise<void> {
+  const account = currentAccount();
+  [owner, stored] = [account, ''];
+  if (account === undefined) return;
+  await Promise.all([restoreDraft, restoreAside, restoreFiles].map((one) => one(account)));
+  // The program begins in a new conversation. What was begun in one may have waited while another was looked at.
+  const { draft, ...files } = DraftStore.getState();
+  const begun = aside.get(keyOf(null));
+  if (owner !== account || !begun || draft || hasFiles(files)) return;
+  aside.delete(keyOf(null));
+  DraftStore.setState(begun);
+  save();
+  saveAside();
 }
 
 DraftStore.subscribe(({ draft, attachments, missing }, before) => {
