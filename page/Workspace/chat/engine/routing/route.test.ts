@@ -38,6 +38,7 @@ test.each<[question: string, kinds: AgentKind[], active: number, chosen: number]
   ['客户要报价', ['insurance_cs', 'sales'], 0, 1],
   ['客户说瓶子碎了划破手，要退一赔三，怎么回复？', ['finance', 'cs'], 0, 1],
   ['客户问诉讼费多少，怎么回复', ['finance', 'cs', 'legal'], 0, 2],
+  ['业主嫌楼上漏水没人管，该怎么回', ['finance', 'cs'], 0, 1],
   ['税务局问我们的客户是谁，怎么回复', ['finance', 'cs'], 0, 0],
 ])('%s among %j with %i active goes to %i', (question, kinds, active, chosen) => {
   expect(route(question, kinds, active)).toMatchObject({

@@ -70,7 +70,7 @@ const isClearlyForAnother = (
 
 /** 客户说瓶子碎了，怎么回复 */
 const ASKS_WHAT_TO_REPLY =
-  /(?:客户|顾客|买家|客人)(?:说|问|要|想|嫌|催|骂|抱怨|不满|威胁).*(?:怎么|怎样|如何)(?:回|答|安抚|解释)/s;
+  /(?:客户|顾客|买家|客人|业主|消费者|用户)(?:说|问|要|想|嫌|催|骂|抱怨|不满|威胁).*(?:怎么|怎样|如何)(?:回|答|安抚|解释)/s;
 
 /** The table says VAT where people say 增值税, and 客服 where they ask what to reply to a customer. */
 const inTheTablesWords = (typed: string): string =>
