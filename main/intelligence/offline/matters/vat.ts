@@ -56,6 +56,9 @@ export function rateOfSales(text: string): number | undefined {
 const WITH_TAX_BEHIND =
   /[\d万千百元块][,(]?(?:都?是|均为|已)?含税(?!多少|吗|价|总|金额|怎|是|要|呢|后|还)/;
 
+/** 价税合计多少, 不含税是多少, 开票开多少 */
+const ASKS_SUM = /(?:价税合计|含税|开票)[^\d,，;；。?？]{0,6}多少/;
+
 const VAT_SHARES = [0.01, 0.03, 0.05, 0.06, 0.09, 0.13];
 
 const TITLE = 'VAT 计算结果';
@@ -66,6 +69,7 @@ function balance(
   input: number,
   credit: number,
   assumes: string[],
+  total: string | false = false,
 ): Reply {
   const rest = cents(output[0] - input - credit);
   const payable = Math.max(rest, 0);
@@ -74,6 +78,7 @@ function balance(
     TITLE,
     [
       `- **应纳增值税**：${yuan(payable)}`,
+      total && `- **价税合计**：${total}`,
       rest < 0 && `- **留抵下期**：${yuan(-rest)}`,
       `- **销项税额**：${yuan(output[0])}${output[1]}`,
       `- **进项税额**：${yuan(input)}`,
@@ -174,13 +179,15 @@ export function vat(question: Reading): Reply | undefined {
   const quarter = quarterIn(question);
   const reading = quarter ? read(quarter) : question;
   const { text } = reading;
-  if (!TAX.test(text) || OTHERWISE.test(text)) return undefined;
-  const found = assign(reading, LABELS);
-  const { told, open, unclear } = found;
   // 毛利率 30% is none.
   const rates = reading.figures.flatMap(({ unit, value }) =>
     unit === 'share' && VAT_SHARES.includes(value) ? value : [],
   );
+  const asksSum = ASKS_SUM.test(text);
+  const isMeant = TAX.test(text) || (asksSum && rates.length > 0);
+  if (!isMeant || OTHERWISE.test(text)) return undefined;
+  const found = assign(reading, LABELS);
+  const { told, open, unclear } = found;
   if (rates.length > 1 && new Set(rates).size > 1) return undefined;
   const amounts = open.filter(({ unit }) => unit === 'yuan');
   const [given] = rates;
@@ -198,7 +205,9 @@ export function vat(question: Reading): Reply | undefined {
       : undefined;
   }
   const isAsked =
-    ASKS_FIGURE.test(text) || /应[交缴纳]|要[交缴]|税额|^vat(?![专普发电])|vat\p{P}*$/u.test(text);
+    asksSum ||
+    ASKS_FIGURE.test(text) ||
+    /应[交缴纳]|要[交缴]|税额|^vat(?![专普发电])|vat\p{P}*$/u.test(text);
   if (!isAsked && told.inputTax === undefined) return undefined;
   if (unclear || single?.vague || single?.currency || (!single && amounts.length > 0))
     return asked('确切的金额（人民币），分别是什么');
@@ -237,10 +246,12 @@ export function vat(question: Reading): Reply | undefined {
     input === 0 && '没有扣除进项税额；有可抵扣的进项，应纳税额相应减少。',
     purchases !== undefined && '进项金额按不含税、税率相同计算。',
   ].filter((one) => typeof one === 'string');
+  const total = isWithTax ? sales : cents(net + output);
   return balance(
     [output, `（${Number(net.toFixed(2))} × ${percent(rate)}）`],
     input,
     credit,
     assumes,
+    asksSum && `${yuan(total)}（不含税 ${yuan(cents(net))}）`,
   );
 }
