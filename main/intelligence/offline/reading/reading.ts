@@ -44,6 +44,7 @@ export function read(question: string): Reading {
   const plain = simplified(typed);
   const words = plain
     .replace(/[嘅咗喺哋冇唔嚟]|(?<!关|联|体)系(?!统|列|数)/g, (word) => CANTONESE[word] ?? word)
+    .replace(/不啱/g, '不对')
     .replace(/几多/g, '多少')
     .replace(/几时/g, '什么时候')
     .replace(/[点](?=计|算|样)/g, '怎么')
