@@ -88,7 +88,7 @@ test('while an answer grows its half is stored, and at the end the whole in its 
   const { answer, message } = open('> 转接\n\n');
   const { id } = message()!;
   answer.set({ streaming: true });
-  const rest = persistGrowing(id, 'c', answer);
+  const endPersisting = persistGrowing(id, 'c', answer);
   vi.advanceTimersByTime(60_000);
   expect(put, 'nothing has come').not.toHaveBeenCalled();
   answer.write('一半');
@@ -102,7 +102,7 @@ test('while an answer grows its half is stored, and at the end the whole in its 
   vi.advanceTimersByTime(60_000);
   expect(message()?.content, 'stays until another one begins').toBe('> 转接\n\n一半');
   answer.write('全部');
-  rest();
+  endPersisting();
   answer.finish();
   persistAnswer(id, 'c');
   expect(put).toHaveBeenCalledTimes(2);

@@ -67,8 +67,8 @@ export async function answerOnline(asked: Asked, callerSignal?: AbortSignal): Pr
       billing: asked.billing,
       isResume: asked.isResume,
     };
-    const rest = persistGrowing(id, conversationId, answer);
-    await streamAnswer(query, answer, signal).finally(rest);
+    const endPersisting = persistGrowing(id, conversationId, answer);
+    await streamAnswer(query, answer, signal).finally(endPersisting);
     reportService(true);
   } catch (error) {
     if (!signal.aborted) reportService(false);
