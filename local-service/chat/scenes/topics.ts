@@ -7,7 +7,7 @@ export interface Approach {
 /** Matters of trades that ask the lawyer or the accountant, but don't think as these do. */
 const TOPICS: [words: RegExp, approach: Approach][] = [
   [
-    /代运营|品牌方|坑位费|GMV.*(?:佣金|服务费|月费)|(?:佣金|服务费).*GMV/is,
+    /^(?!.*(?:税|发票)).*(?:代运营|品牌方|坑位费|GMV.*(?:佣金|服务费|月费)|(?:佣金|服务费).*GMV)/is,
     {
       facts: [
         '佣金按哪个基数算，退款和取消的订单扣不扣',
