@@ -24,17 +24,15 @@ function lastResult(earlier: readonly string[]): { question: string; text: strin
   return undefined;
 }
 
-const noteIn = (text: string): string => (isTraditional(text) ? '說明' : '说明');
-
 const UNITS: Record<string, string> = { '¥': '元', HK$: '港元' };
 
 /** 销项税额：¥13,000.00（100000 × 13%） has a name, an amount to calculate with, and how it came about. */
-function cellsOf(line: string): CellValue[] {
+function cellsOf(line: string, note: string): CellValue[] {
   const [, name, sign, unit = '', amount = '', more = ''] =
     /^([^：]+)：(-?)(¥|HK\$)([\d,]+(?:\.\d\d)?)(（.*）)?$/.exec(line) ?? [];
   if (name) return [`${name}（${UNITS[unit]}）`, Number(sign + amount.replaceAll(',', '')), more];
   const [, label, value] = /^([^：。]+)：(.+)$/.exec(line) ?? [];
-  return label && value ? [label, value, ''] : [noteIn(line), line, ''];
+  return label && value ? [label, value, ''] : [note, line, ''];
 }
 
 /** A table's row reads as the other lines do: its name, the last column, and in brackets those between. */
@@ -62,13 +60,21 @@ function documentOf(format: DocumentFormat, title: string, text: string): DocGen
     .map(lineOf)
     .filter((line) => line && line !== title);
   if (format === 'pptx') return { title, slides: [{ title, bullets: lines }] };
-  const [name, result] = isTraditional(text) ? ['項目', '結果'] : ['项目', '结果'];
+  const [name, result, note] = isTraditional(text)
+    ? (['項目', '結果', '說明'] as const)
+    : (['项目', '结果', '说明'] as const);
   const headers = [
     { text: name, width: 26 },
     { text: result, width: 40 },
-    { text: noteIn(text), width: 30 },
+    { text: note, width: 30 },
   ];
-  const sheet = { name: title, headers, rows: lines.map(cellsOf), typed: true, autoFilter: false };
+  const sheet = {
+    name: title,
+    headers,
+    rows: lines.map((line) => cellsOf(line, note)),
+    typed: true,
+    autoFilter: false,
+  };
   return { title, sheets: [sheet] };
 }
 
