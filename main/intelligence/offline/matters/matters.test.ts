@@ -229,7 +229,11 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['销项税额 10 万，附加税多少', '? 进项税额'],
   ['增值税 12345.67，县城，附加多少', 'calc_vat surcharge --vat-paid 12345.67 --location county'],
   ['教育费附加怎么算', 'surcharges'],
-  // The three months of a quarter are added up.
+  // The three months of a quarter are added up, and no others.
+  [
+    '小规模，2月收入98000，3月收入103000，4月收入101000，增值税多少',
+    '? 确切的金额（人民币），分别是什么',
+  ],
   ['本季开票：1 月 9.8 万，2 月 10.3 万，3 月 10.1 万，小规模，增值税多少', '¥3,020.00 ¥2,990.10'],
   [
     '小规模，10月收入98000.5，11月收入103000，12月收入101000，增值税和附加税多少',

@@ -167,7 +167,10 @@ function quarterIn({ text, figures: all }: Reading): string | undefined {
   const last = amounts.at(-1);
   const months = amounts.map(({ at }) => /(\d+)月[^\d,;]*$/.exec(text.slice(0, at)));
   const [begin, ...others] = months.map((month) => Number(month?.[1]));
-  const isQuarter = others.length === 2 && others.every((month, at) => month === begin! + at + 1);
+  const isQuarter =
+    begin! % 3 === 1 &&
+    others.length === 2 &&
+    others.every((month, at) => month === begin! + at + 1);
   if (!first || !last || !isQuarter) return undefined;
   const named = text.slice(months[0]!.index, last.end);
   const kind = /(?<!不)含税/.test(named) ? '含税收入' : '销售额';
