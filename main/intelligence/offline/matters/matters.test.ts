@@ -228,7 +228,9 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['销项税额 104000，进项税额 52000.5，增值税和附加税', '¥51,999.50 ¥6,239.95 ¥58,239.45'],
   ['销项税额 10 万，附加税多少', '? 进项税额'],
   ['增值税 12345.67，县城，附加多少', 'calc_vat surcharge --vat-paid 12345.67 --location county'],
+  ['小规模 季度 开票 30.2 万 不含税 增值税 附加税 一共', '¥3,020.00 ¥181.20 ¥3,201.20'],
   ['教育费附加怎么算', 'surcharges'],
+  ['小规模纳税人可以抵扣进项吗', 'vat_small_input'],
   // The three months of a quarter are added up, and no others.
   [
     '小规模，2月收入98000，3月收入103000，4月收入101000，增值税多少',

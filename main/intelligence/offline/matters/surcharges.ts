@@ -67,7 +67,8 @@ export function surcharges(reading: Reading): Reply | undefined {
   const isOnlyFigure = told.basis === undefined && others.length === 0;
   const paid = told.paid ?? (isOnlyFigure ? single?.value : undefined);
   if (paid === undefined || unclear) {
-    const onSales = vat(reading);
+    // Whoever names them wants a figure, however it is put.
+    const onSales = vat({ ...reading, text: `${text},多少` });
     if (onSales?.is === 'figures' && onSales.vat) return withSurcharges(onSales, location);
     if (onSales?.is === 'asked' && told.basis !== undefined) return onSales;
     return {
