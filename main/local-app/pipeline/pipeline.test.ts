@@ -392,14 +392,18 @@ test('a folder’s own tables are merged in the order of their months, and what 
   expect(await merge()).toMatchObject({
     error: expect.stringContaining('子文件夹中的文件未处理：甲公司.csv'),
   });
-  files({ '10月.csv': '姓名,工资\n乙,2', '2月.csv': '姓名,工资\n丙,3' });
+  files({
+    '10月.csv': '姓名,工资\n乙,2',
+    '2月.csv': '姓名,工资\n丙,3',
+    '一月.csv': '姓名,工资\n丁,4',
+  });
   const { outputFiles, ...result } = (await merge()) as PipelineResult;
   expect(result).toMatchObject({
     success: true,
     warnings: ['子文件夹中的文件未处理：甲公司.csv', '这些文件的类型不在处理范围内：预算.xlsm'],
   });
   const [sheet] = (await new ExcelJS.Workbook().xlsx.readFile(outputFiles[0]!)).worksheets;
-  expect(sheet?.getColumn(3).values.slice(2)).toEqual(['2月.csv', '10月.csv']);
+  expect(sheet?.getColumn(3).values.slice(2)).toEqual(['一月.csv', '2月.csv', '10月.csv']);
 });
 
 test('an invoice that lacks its seller, amount or tax is to be checked', async () => {

@@ -3,6 +3,7 @@ import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import * as z from 'zod/mini';
 import type { ParsedFileData } from '#bridge/records/readers.ts';
+import { valueOf } from '#bridge/rules/numerals.ts';
 import { failedParse, parseFile } from '../../../readers/file-intel/parse-file.ts';
 import { hasExtension } from '../../../readers/file-types.ts';
 import { limit, text, texts } from '../../../readers/requests.ts';
@@ -55,6 +56,10 @@ export function stepRead({ params, run }: StepCall): Promise<ParsedFileData[]> {
   return readAll(files, maxChars, run);
 }
 
+/** 二月 and 2月 stand before 十月 and 10月. */
+const withMonthNumber = (name: string): string =>
+  name.replace(/[一二三四五六七八九十]+(?=月)/g, (month) => `${valueOf(month) ?? month}`);
+
 /** The files to read in a folder, and in words what is left out. */
 async function listFolder(params: unknown): Promise<{ paths: string[]; leftOut: string[] }> {
   const { dirPath = '', fileTypes = FILE_TYPES, maxFiles = 50 } = checked(folderParams, params);
@@ -67,13 +72,12 @@ async function listFolder(params: unknown): Promise<{ paths: string[]; leftOut: 
   // Not the hidden files, nor the lock files of Office.
   const entries = all.filter(({ name }) => !/^(\.|~\$)/.test(name));
   const isWanted = hasExtension(fileTypes);
-  // 2月 stands before 10月.
   const { compare } = new Intl.Collator('zh-CN', { numeric: true });
   const namesOf = (kept: (entry: Dirent) => boolean) =>
     entries
       .filter(kept)
       .map(({ name }) => name)
-      .toSorted(compare);
+      .toSorted((one, other) => compare(withMonthNumber(one), withMonthNumber(other)));
   const names = namesOf((entry) => !entry.isDirectory() && isWanted(entry.name));
   const folders = namesOf((entry) => entry.isDirectory());
   const others = namesOf((entry) => !entry.isDirectory() && !isWanted(entry.name));
