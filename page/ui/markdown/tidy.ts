@@ -14,6 +14,8 @@ const FIGURE = /^[¥$€£]?\s?[-+−]?[¥$€£]?\d[\d,.]*\s?([%‰x倍天]|[�
 
 /** Cells up to this width stay on one line: clauses, dates, short sums. */
 const WHOLE = 20;
+/** And up to this one also where there is little room: states, names, units. */
+const SHORT = 12;
 
 /** A browser may take minutes to lay out a word without an end: dashes, a file written as letters. */
 const PIECES_OF_WORDS = /[^\s\p{Script=Han}]{1,500}/gu;
@@ -47,7 +49,10 @@ function visit(parent: Parent, inLink = false): void {
       if (child.tagName === 'a') sayHost(child);
       if (child.tagName === 'table') alignFigures(child);
       if (child.tagName === 'td') {
-        child.properties['className'] = [widthOf(textOf(child)) <= WHOLE ? 'whole' : 'long'];
+        const width = widthOf(textOf(child));
+        child.properties['className'] = [
+          width > WHOLE ? 'long' : width > SHORT ? 'whole' : 'whole short',
+        ];
       }
     }
   }
