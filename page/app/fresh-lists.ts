@@ -7,7 +7,7 @@ import { useHour } from '../ui/states/use-hour.ts';
 const loadClient = async () => (await import('../service/queries/query.ts')).queryClient;
 
 async function fetchAnew(): Promise<void> {
-  // A machine that has just woken has no network yet. Then this notices, and what fails comes once there is one.
+  // A machine that has just woken may have no network yet. Noticed now, it is followed by `fetchMissing`.
   await useConnectivityStore.getState().checkConnectivity();
   await (await loadClient()).invalidateQueries();
 }
