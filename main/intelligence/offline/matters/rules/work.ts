@@ -75,10 +75,12 @@ function doubleWage(reading: Reading): string | undefined {
 function lastDayToArbitrate({ text, figures }: Reading): string | undefined {
   if (!/辞退|离职|辞职|解除|开除|裁员|被裁/.test(text)) return undefined;
   const days = figures.filter(
-    ({ date, end }) => date && !/^[^,。;!?\n]{0,6}(?:入职|上班|进公司)/.test(text.slice(end)),
+    ({ unit, end }) =>
+      unit === 'date' && !/^[^,。;!?\n]{0,6}(?:入职|上班|进公司)/.test(text.slice(end)),
   );
-  const [year, month, day] = days[0]?.date ?? [];
-  if (days.length !== 1 || !month || !day) return undefined;
+  const [year = 0, month = 0, day = 0] = days[0]?.date ?? [];
+  const isDay = new Date(year, month - 1, day).getDate() === day;
+  if (days.length !== 1 || !isDay) return undefined;
   const start = `${year}-${twoDigits(month)}-${twoDigits(day)}`;
   const found = handleCalcStatute(['--case-type', 'labor', '--start-date', start]);
   if ('error' in found) return undefined;
