@@ -10,7 +10,7 @@ import { calcCommandReply } from './replies.ts';
 
 /** Whoever asks or orders something has begun another matter. */
 const OWN_MATTER =
-  /[?？]|多少|几[个天年点]|什么|怎么|如何|为何|哪|谁|[吗呢么]|[请帮]|给我|写|做个|生成|导出|打开|提醒|查|发送|谢|(?:另外?一|换一?|下一|别的|其他)[个位家]?(?:客户|公司|人|案)|[另换]一?[个位家]/;
+  /[?？]|多少|几[个天年点]|什么|怎么|如何|为何|哪|谁|[吗呢么]|[请帮]|给我|写|做个|生成|导出|打开|提醒|查|发送|谢|(?:另外?|换)一?(?:[位家]|个(?!孩|小|月))|(?:别的|其他)(?:客户|公司|人|案)/;
 const LONGEST = 30;
 /** Earlier questions lie too far back. */
 const LOOKS_BACK = 4;
@@ -78,7 +78,7 @@ function putRight(questions: readonly string[], text: string): string | undefine
 function isAnotherClaim(question: string, text: string): boolean {
   if (/还[有欠]|另外|[再外]加|加上|以及/.test(text)) return false;
   const words = text.replace(/[\d.,\s万千百亿元块]+|如果|要是|假如|是/g, '');
-  return question.includes(words) || /欠|借|(?<!存)款|本金|标的/.test(words);
+  return question.includes(words) || /欠|借|(?<![存贷])款|本金|标的/.test(words);
 }
 
 /** The last question with one more figure, where its answer takes that into account: 专项附加扣除 3000 behind 个税多少 */
