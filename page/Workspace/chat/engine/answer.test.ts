@@ -82,6 +82,7 @@ test('when an answer has ended, nobody is shown at work on it', () => {
 
 test('while an answer grows its half is stored, and at the end the whole in its place', () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  vi.stubGlobal('requestIdleCallback', (run: () => void) => run());
   onTestFinished(() => void vi.useRealTimers());
   const [add, put] = [vi.fn(), vi.fn()];
   stubBridge({ db: { messages: { add, put } } });

@@ -145,7 +145,7 @@ const PERSIST_MS = 5000;
 /** Stores an answer while it grows: the program may be killed. What this returns ends it. */
 export function persistGrowing(id: string, conversationId: string, answer: Answer): () => void {
   let length = 0;
-  const timer = setInterval(() => {
+  const persist = (): void => {
     if (answer.isEmpty()) return;
     // A minimised window draws nothing, so that the message lags behind.
     if (document.hidden) answer.set({});
@@ -153,7 +153,9 @@ export function persistGrowing(id: string, conversationId: string, answer: Answe
     if (!message?.streaming || message.content.length === length) return;
     length = message.content.length;
     persistAnswer(id, conversationId);
-  }, PERSIST_MS);
+  };
+  // Between two frames: a long answer takes some milliseconds.
+  const timer = setInterval(() => requestIdleCallback(persist, { timeout: 1000 }), PERSIST_MS);
   return () => clearInterval(timer);
 }
 
