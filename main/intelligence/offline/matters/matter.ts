@@ -12,7 +12,12 @@ export interface Figures {
   name: CalculatorName;
   text: string;
   /** The VAT among them, which other taxes are levied on. */
-  vat?: { payable: number; isSmallTaxpayer: boolean };
+  vat?: {
+    payable: number;
+    isSmallTaxpayer: boolean;
+    /** The sales stay within what is exempt, so that only special invoices are taxed. */
+    isWithinLimit?: boolean;
+  };
 }
 
 /** What this machine can say to a question. */

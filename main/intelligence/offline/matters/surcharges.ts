@@ -19,35 +19,42 @@ const BASIS = new RegExp(
 );
 
 const RULE =
-  '**附加税费按实际缴纳的增值税计算**：城市维护建设税市区 7%、县城和镇 5%、其他地区 1%，教育费附加 3%，地方教育附加 2%。小规模纳税人、小型微利企业和个体工商户减半征收（执行至 2027 年底）。\n\n依据：《城市维护建设税法》第 4 条；《征收教育费附加的暂行规定》；财政部 税务总局公告 2023 年第 12 号';
+  '**附加税费按实际缴纳的增值税计算**：城市维护建设税市区 7%、县城和镇 5%、其他地区 1%，教育费附加 3%，地方教育附加 2%。小规模纳税人、小型微利企业和个体工商户减半征收（执行至 2027 年底）。月销售额不超过 10 万元（季度 30 万元）的，免征教育费附加和地方教育附加。\n\n依据：《城市维护建设税法》第 4 条；《征收教育费附加的暂行规定》；财政部 税务总局公告 2023 年第 12 号；财税〔2016〕12 号';
 
 const sum = (amounts: readonly number[]): number =>
   cents(amounts.reduce((total, amount) => total + amount, 0));
 
+type Location = keyof typeof SURCHARGE_CITY_RATES;
+const EDUCATION = [EDUCATION_RATE, LOCAL_EDUCATION_RATE];
+
 /** What is levied on the VAT that was paid, and what small companies pay of it. */
-function leviedOn(paid: number, location: keyof typeof SURCHARGE_CITY_RATES) {
-  const each = [SURCHARGE_CITY_RATES[location], EDUCATION_RATE, LOCAL_EDUCATION_RATE].map((rate) =>
-    cents(paid * rate),
-  );
+function leviedOn(paid: number, location: Location, education = EDUCATION) {
+  const each = [SURCHARGE_CITY_RATES[location], ...education].map((rate) => cents(paid * rate));
   // As on the return: the reduction of each is rounded.
   return { whole: sum(each), half: sum(each.map((amount) => amount - cents(amount / 2))) };
 }
 
 const IN_CITY = '公司在市区；在县城、镇的，城建税按 5%。';
+const NO_EDUCATION =
+  '季度销售额不超过 30 万元的，免征教育费附加和地方教育附加（财税〔2016〕12 号），只计城建税。';
 const halved = (amount: number): string =>
   `小规模纳税人、小型微利企业和个体工商户减半征收（执行至 2027 年底），附加税费是 ${yuan(amount)}。`;
 
 /** The VAT on sales together with its surcharges. */
-function withSurcharges(answer: Figures, location: keyof typeof SURCHARGE_CITY_RATES): Reply {
-  const { payable, isSmallTaxpayer } = answer.vat!;
-  const { whole, half } = leviedOn(payable, location);
+function withSurcharges(answer: Figures, location: Location): Reply {
+  const { payable, isSmallTaxpayer, isWithinLimit = false } = answer.vat!;
+  const { whole, half } = leviedOn(payable, location, isWithinLimit ? [] : EDUCATION);
   const due = isSmallTaxpayer ? half : whole;
   const rows = [
     `- **附加税费**：${yuan(due)}${isSmallTaxpayer && due > 0 ? '（已减半）' : ''}`,
     `- **税费合计**：${yuan(sum([payable, due]))}`,
   ];
   const text = answer.text.replace(/^- \*\*应纳增值税.*$/m, (row) => [row, ...rows].join('\n'));
-  const assumes = [location === 'city' && IN_CITY, !isSmallTaxpayer && halved(half)];
+  const assumes = [
+    isWithinLimit && NO_EDUCATION,
+    location === 'city' && IN_CITY,
+    !isSmallTaxpayer && halved(half),
+  ];
   return {
     ...answer,
     text: due > 0 ? assumes.filter((one) => one !== false).reduce(withRemark, text) : text,

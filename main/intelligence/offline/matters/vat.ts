@@ -157,7 +157,7 @@ function smallTaxpayer(
         : `收入按不含税计算；如果是含税收入，应纳 ${yuan(taxOn(taxed / (1 + rate)))}。`,
     ],
   );
-  return { ...answer, vat: { payable, isSmallTaxpayer: true } };
+  return { ...answer, vat: { payable, isSmallTaxpayer: true, isWithinLimit: isExempt } };
 }
 
 /** 1 月 9.8 万，2 月 10.3 万，3 月 10.1 万: what a quarter's three months come to. */
