@@ -85,6 +85,14 @@ function timeAt(text: string, at: number, numeral: string): Figure | 'none' | un
     : { unit: 'years', value, at, end: end + words.length, ...(more && { vague: true }) };
 }
 
+const MAY_BE_NEGATIVE = '(?:利润|总额|所得额?|盈利|税额?|vat|销售额|收入|开票|金额)(?:是|为|:)?';
+const MINUS = new RegExp(`${MAY_BE_NEGATIVE}(?:[-−–]|负)[¥元]?$`);
+const BRACKET = new RegExp(`${MAY_BE_NEGATIVE}\\(¥?$`);
+
+/** 利润 -12 万, 销项税额（5,650.00）: in brackets only an amount with cents is below zero for certain. */
+const isNegative = (before: string, numeral: string, rest: string): boolean =>
+  MINUS.test(before) || (BRACKET.test(before) && /\.\d\d$/.test(numeral) && /^元?\)/.test(rest));
+
 function figureAt(text: string, at: number, numeral: string): Figure | 'none' | undefined {
   const value = valueOf(numeral)!;
   const end = at + numeral.length;
@@ -114,7 +122,9 @@ function figureAt(text: string, at: number, numeral: string): Figure | 'none' | 
   if (!/\d/.test(numeral) && numeral.length === 1 && !money) return undefined;
   const currency = currencyBehind ?? MONEY_BEFORE.exec(text.slice(0, at))?.[1];
   const isBare = value < 50 && value > 0 && !money && !isLarge;
-  const figure = { value, at, end: end + money.length, ...vague };
+  // A loss isn't taxed as a profit would be: whoever tells one is asked what is meant.
+  const unsure = isNegative(text.slice(0, at), numeral, rest) ? { vague: true } : vague;
+  const figure = { value, at, end: end + money.length, ...unsure };
   return isBare
     ? { unit: 'count', ...figure }
     : { unit: 'yuan', ...figure, ...(currency && { currency }) };

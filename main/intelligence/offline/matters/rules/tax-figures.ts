@@ -40,9 +40,13 @@ export function onOwnBusiness(reading: Reading): string | undefined {
 
 const SMALL_PROFIT = 3_000_000;
 
+const LOSS = /亏损?了?[\d(]|利润(?:总额)?(?:是|为|:)?(?:[-−–]|负)/;
+
 export function onProfit(reading: Reading): string | undefined {
   const profit = amountAYear(reading) ?? amountIn(reading);
-  const { text } = reading;
+  const { text, figures } = reading;
+  if (LOSS.test(text) && figures.filter(({ unit }) => unit === 'yuan').length === 1)
+    return `**企业所得税：${yuan(0)}**（亏损，可以用以后五年的利润弥补）`;
   if (profit === undefined || !/利润|赚|盈利|所得额?(?!税)|净|挣|成本/.test(text)) return undefined;
   if (/高新|西部|技术先进/.test(text))
     return `**企业所得税：${yuan(profit * 0.15)}**（${profit} × 15%）`;
