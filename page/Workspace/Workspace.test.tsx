@@ -11,6 +11,7 @@ import { useAdaptiveUIStore } from './shared/learning/adaptive-store.ts';
 import { TAB_PANELS } from './tabs.ts';
 import { WorkspaceNavStore } from './shared/navigation/nav-store.ts';
 import { executeUndoable } from './shared/undo/undo-manager.ts';
+import { openRequest } from './workflows/runs/store.ts';
 import { Workspace } from './Workspace.tsx';
 
 beforeEach(async () => {
@@ -116,9 +117,15 @@ test('the pattern rules are fetched anew for each solution', async () => {
 test('the solution’s name leads back to its workflows, and no solution opens on another’s tab', async () => {
   const tab = () => WorkspaceNavStore.getState().activeTab;
   await press('跳过');
+  const [workflow] = useSolutionStore.getState().currentSolution()!.workflows;
+  openRequest('law-firm', { workflow: workflow! }, '一半');
   await press('案件');
   await press('律所智能运营方案 — 返回业务流程');
   expect(tab()).toBe('workflows');
+  // What was begun there is found again, and left by a second press.
+  await eventually(() => expect(shown()).toContain('启动流程'));
+  await press('律所智能运营方案 — 返回业务流程');
+  expect(shown()).not.toContain('启动流程');
   await press('案件');
   await act(async () => useSolutionStore.getState().setSolution('clinic-respiratory'));
   expect(tab()).toBe('workflows');

@@ -9,6 +9,7 @@ import { Status } from '#page/ui/data/Status.tsx';
 import { iconFor } from '#page/ui/look/icons.ts';
 import { OPENING_TAB, WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { useRunNews } from '#page/Workspace/workflows/runs/status.ts';
+import { showList } from '#page/Workspace/workflows/runs/store.ts';
 import { isTraditional } from '../../shared/traditional.ts';
 import { showsAskExpert, workScreenTabs } from '../tabs/tab-lists.ts';
 import { getTabMeta } from '../tabs/tab-meta.ts';
@@ -22,6 +23,9 @@ function HomeButton({ solution }: { solution: SolutionDefinition }) {
   const news = useRunNews(solution.id);
   const way = `返回${getTabMeta(OPENING_TAB, solution.id).label}`;
   const tip = news ? `${way}（${news.text}）` : way;
+  /** What is open there is found again; pressed once more, it gives way to the list. */
+  const goHome = () =>
+    activeTab === OPENING_TAB ? showList(solution.id) : setActiveTab(OPENING_TAB);
   return (
     <div className="relative flex shrink-0 after:absolute after:inset-y-2 after:right-0 after:w-px after:bg-line">
       <Button
@@ -29,7 +33,7 @@ function HomeButton({ solution }: { solution: SolutionDefinition }) {
         title={tip}
         aria-label={`${solution.name} — ${tip}`}
         aria-current={activeTab === OPENING_TAB ? 'page' : undefined}
-        onClick={() => setActiveTab(OPENING_TAB)}
+        onClick={goHome}
       >
         {createElement(iconFor(solution.icon), { 'aria-hidden': true, className: 'text-accent' })}
         {/* The sidebar names it too: it gives way to the tabs. */}

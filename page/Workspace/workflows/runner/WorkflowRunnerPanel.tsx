@@ -6,14 +6,7 @@ import { preloadMarkdown } from '#page/ui/markdown/index.tsx';
 import { stockName, WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '#page/Workspace/shared/panel-props.ts';
 import type { Choice } from '../runs/state.ts';
-import {
-  changeRunner,
-  clearAnswered,
-  openRequest,
-  runnerOf,
-  textIn,
-  useRunners,
-} from '../runs/store.ts';
+import { openRequest, runnerOf, showList, textIn, useRunners } from '../runs/store.ts';
 import { RunInput } from './input/RunInput.tsx';
 import { RunnerList } from './RunnerList.tsx';
 import { RunView } from './view/RunView.tsx';
@@ -31,10 +24,7 @@ function Runner({ solution }: { solution: SolutionDefinition }) {
   /** Stands in the box until something is typed. */
   const offered =
     choice?.workflow && stock ? `请分析 ${[...new Set([stock.ticker, stock.name])].join(' ')}` : '';
-  function backToList(): void {
-    changeRunner(solution.id, { view: 'list' });
-    clearAnswered(solution.id);
-  }
+  const backToList = () => showList(solution.id);
 
   /** A link brings its question along, or means the stock that it comes from. */
   function followLink(workflow: WorkflowDefinition): void {

@@ -65,6 +65,11 @@ export function clearAnswered(solutionId: string): void {
     setText(solutionId, run.choice, undefined);
 }
 
+export function showList(solutionId: string): void {
+  changeRunner(solutionId, { view: 'list' });
+  clearAnswered(solutionId);
+}
+
 /** Shows the request for it, with this text in its box. */
 export function openRequest(solutionId: string, choice: Choice, text: string | undefined): void {
   setText(solutionId, choice, text);
