@@ -356,6 +356,7 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['兼職員工每月收入 5000 元，公司要供幾多強積金', 'hk_provident_fund HK$250.00'],
   ['強積金幾時要交？遲交有咩後果？', 'hk_provident_fund_days'],
   ['BIR56A 幾時要交', 'hk_tax_return'],
+  ['65 歲以上員工要供強積金嗎', 'hk_provident_fund_exempt'],
   ['月薪 18,500，強積金供幾多，唔啱，係 20,000', 'hk_provident_fund HK$1,000.00'],
   ['員工離職要交咩表俾稅務局', 'hk_employer_forms'],
   ['月租 2 萬，物業稅幾多', 'hk_property_tax HK$28,800.00'],
