@@ -24,16 +24,45 @@ const isRepeated = (text: string, { unit, at, end }: Figure): boolean =>
   (/(?:(?:每个?[月年]|[月年]租|月供)[^,。;!?\d]{0,6}|一个?[月年])$/.test(text.slice(0, at)) ||
     /^(?:每|一个?|\/)[月年]/.test(text.slice(end)));
 
+const isPaidBack = (text: string, { unit, at }: Figure): boolean =>
+  unit === 'yuan' &&
+  /(?:(?:还|退|给)[了过]|已经?[归偿]?还)[^欠,。;!?\d]{0,4}$/.test(text.slice(0, at));
+
+/** 我欠他 3 万 takes nothing off his debt, and adds nothing. */
+const isOwnDebt = (text: string, { unit, at }: Figure): boolean =>
+  unit === 'yuan' && /我们?(?:方|公司)?也?欠[^,。;!?\d]{0,3}$/.test(text.slice(0, at));
+
+/** The figures that make the claim, and what was paid back of it. */
+function partsOf({ text, figures }: Reading): { figures: readonly Figure[]; paidBack: number } {
+  const last = figures.at(-1);
+  if (last && /标的额$/.test(text.slice(0, last.at))) return { figures: [last], paidBack: 0 };
+  const owed = figures.filter((figure) => !isRepeated(text, figure) && !isPaidBack(text, figure));
+  // 借了 20 万，还欠 15 万 says what is left; 还欠利息 adds to it.
+  const left = text.search(/(?<=(?:借|共|总|[还付][了过]|已经?还).*)[还尚仍]欠(?!利息|违约金)|剩/);
+  const rest = owed.filter(({ at, unit }) => unit === 'yuan' && left >= 0 && at > left);
+  if (rest.length > 0) return { figures: rest, paidBack: 0 };
+  const foreign = owed.filter((figure) => !isOwnDebt(text, figure));
+  // Interest that was paid leaves the loan as it was.
+  const paid = figures.filter(
+    (figure) => isPaidBack(text, figure) && !/利息.{0,2}$/.test(text.slice(0, figure.at)),
+  );
+  return {
+    figures: foreign.some(({ unit }) => unit === 'yuan') ? foreign : owed,
+    paidBack: paid.reduce((sum, { value }) => sum + value, 0),
+  };
+}
+
 /** What a court takes for a dispute about money. */
 export function litigationFee(reading: Reading): Reply | undefined {
   const { text } = reading;
   if (!FEE.test(text) || OTHERWISE.test(text)) return undefined;
-  const figures = reading.figures.filter((figure) => !isRepeated(text, figure));
+  const { figures, paidBack } = partsOf(reading);
   const { told, open, unclear } = assign({ ...reading, figures }, LABELS);
   if (told.paid !== undefined) return undefined;
   const amounts = open.filter(({ unit }) => unit === 'yuan');
   const [single] = amounts;
-  const claim = told.claim ?? (amounts.length === 1 ? single!.value : undefined);
+  const whole = told.claim ?? (amounts.length === 1 ? single!.value : undefined);
+  const claim = whole !== undefined && paidBack < whole ? whole - paidBack : whole;
   // 诉讼费怎么算 asks for the schedule.
   if (claim === undefined && /怎么算|标准|怎么?收/.test(text)) return undefined;
   const isUnclear = unclear || single?.vague || single?.currency || (told.claim && single);

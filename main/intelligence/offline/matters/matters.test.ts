@@ -433,6 +433,11 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['2023年6月1日借的，没写还款日，时效', 'time_no_date'],
   ['老板让我签自愿离职，工作6年月薪7000，不签能拿多少', '¥42,000.00 ¥49,000.00 ¥84,000.00'],
   ['起诉离婚第一次不判离，多久能再起诉', null],
+  // What was paid back is no part of the claim, nor is one's own debt.
+  ['欠20万还了2万，起诉费多少', 'calc_litigation_fee --amount 180000'],
+  ['一共借了20万，还了5万，还欠15万，诉讼费多少', 'calc_litigation_fee --amount 150000'],
+  ['借给他18万，还了利息1800，起诉费多少', 'calc_litigation_fee --amount 180000'],
+  ['对方欠我18万，我欠他3万，诉讼费多少', 'calc_litigation_fee --amount 180000'],
   // What is owed every month is no claim yet.
   ['租金每月86400，拖欠3个月，起诉要多少诉讼费', '? 标的额（要对方付的总数，人民币）'],
   ['每月还2000，共欠18万，诉讼费多少', 'calc_litigation_fee --amount 180000'],
