@@ -18,10 +18,10 @@ const LABELS = {
   paid: { words: /(?:交|付|花)了/ },
 } satisfies Labels<string>;
 
-/** 每月 8000 and 月租 8000 are no claim: that depends on how many months are owed. */
+/** 每月 8000 and 每人 8000 are no claim: that depends on how many of them are owed. */
 const isRepeated = (text: string, { unit, at, end }: Figure): boolean =>
   unit === 'yuan' &&
-  (/(?:(?:每个?[月年]|[月年]租|月供)[^,。;!?\d]{0,6}|一个?[月年])$/.test(text.slice(0, at)) ||
+  (/(?:(?:每个?[月年人家]|[月年]租|月供)[^,。;!?\d]{0,6}|一个?[月年])$/.test(text.slice(0, at)) ||
     /^(?:每|一个?|\/)[月年]/.test(text.slice(end)));
 
 const isPaidBack = (text: string, { unit, at }: Figure): boolean =>
@@ -35,10 +35,12 @@ const isOwnDebt = (text: string, { unit, at }: Figure): boolean =>
 /** The figures that make the claim, and what was paid back of it. */
 function partsOf({ text, figures }: Reading): { figures: readonly Figure[]; paidBack: number } {
   const last = figures.at(-1);
-  if (last && /标的额$/.test(text.slice(0, last.at))) return { figures: [last], paidBack: 0 };
+  if (last && text.slice(0, last.at).endsWith('标的额')) return { figures: [last], paidBack: 0 };
   const owed = figures.filter((figure) => !isRepeated(text, figure) && !isPaidBack(text, figure));
   // 借了 20 万，还欠 15 万 says what is left; 还欠利息 adds to it.
-  const left = text.search(/(?<=(?:借|共|总|[还付][了过]|已经?还).*)[还尚仍]欠(?!利息|违约金)|剩/);
+  const left = text.search(
+    /(?<=(?:借|共|总|[还付][了过]|已经?还).*)[还尚仍][欠差](?!利息|违约金)|剩/,
+  );
   const rest = owed.filter(({ at, unit }) => unit === 'yuan' && left >= 0 && at > left);
   if (rest.length > 0) return { figures: rest, paidBack: 0 };
   const foreign = owed.filter((figure) => !isOwnDebt(text, figure));
