@@ -18,7 +18,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     subject: /VAT/,
     category: 'finance',
     confidence: 0.95,
-    patterns: [/VAT.*(?:(?<!税负)率|多少|几个点)/, /一般纳税人.*税率/],
+    patterns: [/VAT(?!.*税负).*(?:率|多少|几个点)/, /一般纳税人.*税率/],
     answer:
       '香港不設增值稅（VAT）。中國內地一般納稅人的稅率為 **13%**（銷售貨物、加工修理、動產租賃）、**9%**（交通運輸、建築、不動產、農產品等）、**6%**（現代服務、金融、無形資產）和 **0%**（出口），小規模納稅人的徵收率為 **3%**（2027 年底前減按 1%）。',
     inSimplified:

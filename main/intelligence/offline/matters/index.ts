@@ -80,7 +80,7 @@ const LONGEST = 200;
 const TABLE = /(?:\n[^\n]*[|\t][^\n]*){2}/;
 /** 帮我写一段给客户的话：应交增值税 3,860 元 wants a text, and nothing calculated. */
 const WRITES =
-  /^(?:请|帮我|麻烦你?|给我|替我)*(?:写|拟|起草|润色|改写|翻译|校对)(?!.*(?:算|多少|几|什么|怎么|如何|[吗么]))/;
+  /^(?:请|帮我|麻烦你?|给我|替我)*(?:写|拟(?=[一写定个份封])|(?<=[请我你])拟|起草|润色|改写|翻译|校对)(?!.*(?:算|多少|几|什么|怎么|如何|[吗么]))/;
 
 /** 年假 and /产假 ask for what there is to say; 按月申报 completes another question. */
 const ONLY_NAMED = /^(?!按|.*(?:怎么|如何|多少|什么|几|吗))\p{Script=Han}{2,6}$/u;

@@ -18,11 +18,13 @@ const LABELS = {
   paid: { words: /(?:交|付|花)了/ },
 } satisfies Labels<string>;
 
-/** 每月 8000 and 每人 8000 are no claim: that depends on how many of them are owed. */
+/** 每月 8000 and 每人 8000 are no claim: that depends on how many of them are owed. 欠了一年 15 万 is one. */
 const isRepeated = (text: string, { unit, at, end }: Figure): boolean =>
   unit === 'yuan' &&
-  (/(?:(?:每个?[月年人家]|[月年]租|月供)[^,。;!?\d]{0,6}|一个?[月年])$/.test(text.slice(0, at)) ||
-    /^(?:每|一个?|\/)[月年]/.test(text.slice(end)));
+  (/(?:(?:每个?[月年人家]|(?<!一)[月年]租|月供)[^,。;!?\d]{0,6}|(?<![了过欠拖借给][我他她你]?)一个?[月年])$/.test(
+    text.slice(0, at),
+  ) ||
+    /^(?:(?:每|\/)[月年]|一个?[月年](?![多没未不前了还半过]))/.test(text.slice(end)));
 
 const isPaidBack = (text: string, { unit, at }: Figure): boolean =>
   unit === 'yuan' &&

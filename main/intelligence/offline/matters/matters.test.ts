@@ -442,6 +442,40 @@ const EVERYDAY: [question: string, reply: string | null][] = [
   ['租金每月86400，拖欠3个月，起诉要多少诉讼费', '? 标的额（要对方付的总数，人民币）'],
   ['每月还2000，共欠18万，诉讼费多少', 'calc_litigation_fee --amount 180000'],
   ['一年前借给他18万，没还，起诉费多少', 'calc_litigation_fee --amount 180000'],
+  ['欠我15万一年多了，起诉费多少', 'calc_litigation_fee --amount 150000'],
+  // What was repaid is claimed no more.
+  ['借了20万，还了3万，还欠17万，诉讼费多少', 'calc_litigation_fee --amount 170000'],
+  ['欠款15万，已还5万，诉讼费多少', 'calc_litigation_fee --amount 100000'],
+  // Nor does a reminder revive what is time-barred.
+  [
+    '2020年1月1日欠款到期，2025年1月1日催过，时效到哪天',
+    'calc_statute --case-type general --start-date 2020-01-01',
+  ],
+  [
+    '2020年1月1日入职，2023年1月15日被裁员，月薪8000，补偿多少',
+    `calc_labor_compensation --salary 8000 --years ${36.5 / 12} --type layoff`,
+  ],
+  [
+    '2020年2月29日入职，2023年2月28日被裁员，月薪8000，补偿多少',
+    'calc_labor_compensation --salary 8000 --years 3 --type layoff',
+  ],
+  [
+    '拟解除劳动合同，月薪1万，工龄5年，协商补偿',
+    'calc_labor_compensation --salary 10000 --years 5 --type mutual',
+  ],
+  ['帮我拟辞退通知，月薪8000，工作3年', null],
+  ['小规模季度25万，附加税多少', '¥0.00 ¥0.00 ¥0.00'],
+  ['公司亏损3年，今年盈利50万，企业所得税多少', 'cit_rate ¥25,000.00'],
+  ['设备用了2年，折旧年限5年，原值10万，每月折旧多少', 'depreciation'],
+  ['设备100万，税率13%，按10年折旧，每月多少', 'depreciation ¥7,916.67'],
+  // Another matter than the rule with the same words
+  ['公司取消了年终奖，合法吗', null],
+  ['按现行政策年终奖 5 万，个税多少', 'calc_iit --bonus 50000'],
+  ['五一发的过节费要交税吗', null],
+  ['收到小规模纳税人开的专票，可以抵扣吗', null],
+  ['仲裁裁决书下来多久可以申请执行', 'time_enforcement'],
+  ['強積金幾時可以攞返', null],
+  ['年薪 24 萬，強積金每月供幾多', 'hk_provident_fund HK$1,000.00'],
   ['增值税 小规模 季度40万', '¥4,000.00 ¥3,960.40'],
   [
     '我这个月卖了9万 要交多少税',

@@ -62,7 +62,10 @@ function yearsBetween([year = 0, month, day]: number[], [toYear = 0, toMonth, to
     (end.getMonth() + 1 - month) -
     (isExact && day! > end.getDate() ? 1 : 0);
   if (months < 0 || (!isExact && months % 6 === 0)) return undefined;
-  return Math.max(months, 0.5) / 12;
+  // Three years and two weeks are more than three years; an anniversary isn't.
+  const isMore =
+    isExact && new Date(year, month - 1 + months, day) < new Date(toYear, toMonth - 1, toDay);
+  return (months + (isMore || months === 0 ? 0.5 : 0)) / 12;
 }
 
 /** 2018 年 3 月入职, 2025 年 6 月 1 日离职 */

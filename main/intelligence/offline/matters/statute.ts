@@ -1,9 +1,10 @@
+import { STATUTE_RULES } from '../../../calc/rates/limitation.ts';
 import { twoDigits } from '#bridge/rules/local-day.ts';
 import type { Figure } from '../reading/figures.ts';
 import type { Reading } from '../reading/reading.ts';
 import type { Reply } from './matter.ts';
 
-const KINDS: readonly [type: string, words: RegExp][] = [
+const KINDS: readonly [type: keyof typeof STATUTE_RULES, words: RegExp][] = [
   ['labor', /劳动|工资|辞退|离职|加班费|仲裁/],
   ['body_injury', /受伤|人身|[打撞摔咬]伤|被.{0,4}[撞咬]|车祸|交通事故/],
   // Goods that are merely bad are a matter of the contract.
@@ -33,12 +34,16 @@ function dayAfter([year = 0, month = 1, day = 1]: number[], { unit, value }: Fig
 }
 
 /** 2024年6月1日还, 到期, 前付清 */
-const IS_DUE = /^(?:之?前|以前)?(?:到期|届满|应?[付还](?![了过]|能)|偿还|归还|结清)/;
+const IS_DUE =
+  /^(?:[^,。;!?\n年月天]{0,4}(?:到期|届满)|(?:之?前|以前)?(?:应?[付还](?![了过]|能)|偿还|归还|结清))/;
 /** Then the period begins anew. */
 const IS_CLAIMED = /^[^,。;!?\n]{0,8}(?:催|要过|追讨|承认|答应|[还付][了过]|发.{0,4}函)/;
 
-/** The only date; of several the last on which the debt was due, or was claimed or acknowledged. */
-function beginning({ text, figures }: Reading): Figure | undefined {
+/** Even after the period is over. */
+const IS_PROMISED = /^[^,。;!?\n]{0,8}(?:答应|同意)/;
+
+/** The only date; of several the last on which the debt was due, or was claimed or acknowledged in time. */
+function beginning({ text, figures }: Reading, years: number): Figure | undefined {
   const dates = figures.filter(({ date }) => date);
   const telling = dates.filter(({ end }) => {
     const behind = text.slice(end);
@@ -46,8 +51,14 @@ function beginning({ text, figures }: Reading): Figure | undefined {
   });
   const dayOf = ({ date: [year = 0, month = 0, day = 0] = [] }: Figure) =>
     (year * 12 + month) * 31 + day;
-  const known = dates.length > 1 ? telling.toSorted((a, b) => dayOf(a) - dayOf(b)) : dates;
-  return known.at(-1);
+  if (dates.length < 2) return dates[0];
+  const [first, ...later] = telling.toSorted((a, b) => dayOf(a) - dayOf(b));
+  let last = first;
+  for (const one of later) {
+    const isInTime = dayOf(one) <= dayOf(last!) + years * 12 * 31;
+    if (isInTime || IS_PROMISED.test(text.slice(one.end))) last = one;
+  }
+  return last;
 }
 
 /** When a limitation period that began on a day of the question ends. */
@@ -58,9 +69,9 @@ export function statute(reading: Reading): Reply | undefined {
     /行政|刑事|执行|上诉/.test(text)
   )
     return undefined;
-  const first = beginning(reading);
   const kind = KINDS.find(([, words]) => words.test(text))?.[0];
-  if (!first?.date || !kind) return undefined;
+  const first = kind && beginning(reading, STATUTE_RULES[kind].years);
+  if (!kind || !first?.date) return undefined;
   const [year, month, day] = first.date;
   if (!month || !day) {
     return {

@@ -71,7 +71,8 @@ export function surcharges(reading: Reading): Reply | undefined {
   });
   const location = /县城|镇/.test(text) ? 'county' : /农村|乡/.test(text) ? 'other' : 'city';
   const [single, ...others] = open.filter(({ unit }) => unit === 'yuan');
-  const isOnlyFigure = told.basis === undefined && others.length === 0;
+  // 小规模季度 25 万 tells sales, and no VAT that was paid.
+  const isOnlyFigure = told.basis === undefined && others.length === 0 && !/季|月/.test(text);
   const paid = told.paid ?? (isOnlyFigure ? single?.value : undefined);
   if (paid === undefined || unclear) {
     // Whoever names them wants a figure, however it is put.

@@ -35,9 +35,12 @@ function severancePay(reading: Reading): string | undefined {
   return `**遣散費或長期服務金：${dollars(amount)}**（${Math.min(wage, CAPPED_WAGE)} × 2/3 × ${Number(years.toFixed(2))} 年）`;
 }
 
+const WITHDRAWN = /提早|提前|提取|取回|取出|攞|拎/;
+
 function provident(reading: Reading): string | undefined {
-  const income = moneyIn(reading);
-  if (income === undefined) return undefined;
+  const told = moneyIn(reading);
+  if (told === undefined) return undefined;
+  const income = /年薪|年收入/.test(reading.text) ? told / 12 : told;
   const share = dollars(Math.min(income * 0.05, 1500));
   return income < 7100
     ? `**僱主每月供：${share}**（僱員不用供）`
@@ -134,7 +137,7 @@ export const HONG_KONG_RULES: readonly Rule[] = [
   },
   {
     id: 'hk_employer_forms',
-    about: [/ir56|(?:入职|新员工|离职|辞职|解雇|离港).{0,12}(?:表|税务局)/],
+    about: [/ir56|(?:入职|新员工|离职|辞职|解雇|离港).{0,12}(?:(?<!代)表|税务局)/],
     not: /薪俸税/,
     text: '**僱主向稅務局申報僱員**：每年的薪酬填 IR56B；新入職 3 個月內交 IR56E；離職最少 1 個月前交 IR56F；離港最少 1 個月前交 IR56G，並暫扣應付給他的款項，直至收到同意釋款書或滿 1 個月。\n\n依據：《稅務條例》（第 112 章）第 52 條',
   },
@@ -146,7 +149,7 @@ export const HONG_KONG_RULES: readonly Rule[] = [
   {
     id: 'hk_audit',
     about: [/审计|核数/, /([使要用需])不\1|吗|(?<![怎什])么|豁免|可不可以/],
-    not: /税|费/,
+    not: /税|费|师(?:可以|能|是)/,
     text: '**香港的公司每年都要由執業會計師審計財務報表**，規模小或沒有生意也一樣；已向公司註冊處申報為不活動的公司除外。\n\n依據：《公司條例》（第 622 章）第 9 部',
   },
   {
@@ -173,18 +176,19 @@ export const HONG_KONG_RULES: readonly Rule[] = [
   {
     id: 'hk_provident_fund_exempt',
     about: [/强积金|强制性公积金|mpf/, /岁|外佣|家佣|家务|豁免/],
+    not: WITHDRAWN,
     text: '**不用參加強積金的有**：未滿 18 歲或已滿 65 歲的僱員、家務僱員（包括外傭），以及受僱少於 60 天的人；建造業和飲食業的臨時僱員除外。\n\n依據：《強制性公積金計劃條例》（第 485 章）第 4 條、附表 1',
   },
   {
     id: 'hk_provident_fund_days',
     about: [/强积金|强制性公积金|mpf/, /什么时候|几号|期限|截止|[迟逾]|过期|开始/],
-    not: /多少/,
+    not: new RegExp(`${WITHDRAWN.source}|^(?!.*[迟逾]).*多少`),
     text: '**強積金供款日是每月 10 日**，繳交上一個月的供款；逾期的另加 5% 附加費。新僱員受僱滿 60 天就要參加計劃：僱主由受僱首日起供，僱員首 30 天及緊接的不完整糧期不用供。\n\n依據：《強制性公積金計劃條例》（第 485 章）第 7、7A 條及《強制性公積金計劃（一般）規例》',
   },
   {
     id: 'hk_provident_fund',
     about: [/强积金|强制性公积金|mpf|公积金|社保|五险一金/, HOW_MUCH],
-    not: /提早|提前|提取|取回|取出|攞|退休/,
+    not: new RegExp(`${WITHDRAWN.source}|退休`),
     figure: provident,
     text: '**強積金：僱主和僱員各供款有關入息的 5%**，每月各以 1,500 港元為上限（入息 30,000 港元或以上）。月入少於 7,100 港元的僱員不用供款，僱主仍要供。香港沒有內地的「五險一金」。\n\n依據：《強制性公積金計劃條例》（第 485 章）第 7A、9、10 條、附表 2、附表 3',
   },
@@ -197,7 +201,7 @@ export const HONG_KONG_RULES: readonly Rule[] = [
   },
   {
     id: 'hk_notice',
-    about: [/试用期|通知期|代通知金|提前.{0,4}通知|辞职|离职/, /多|几|怎么|如何|要/],
+    about: [/试用期|通知期|代通知金|提前.{0,4}通知|辞职|离职/, /多|几|怎么|如何|要|什么时候/],
     not: /年假|大假|表|税/,
     text: '**香港終止僱傭合約的通知期**：合約有訂明的按合約，但不少於 7 天；沒有訂明的，不少於一個月。試用期首月不用通知，其後按合約、不少於 7 天。可以用相等於通知期工資的代通知金代替。\n\n依據：《僱傭條例》（第 57 章）第 6、7 條',
   },

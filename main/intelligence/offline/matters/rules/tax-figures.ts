@@ -40,12 +40,14 @@ export function onOwnBusiness(reading: Reading): string | undefined {
 
 const SMALL_PROFIT = 3_000_000;
 
-const LOSS = /亏损?了?[\d(]|利润(?:总额)?(?:是|为|:)?(?:[-−–]|负)/;
+/** Before the amount; a company may also lose for three years and gain now. */
+const LOSS = /(?:亏损?了?\(?|利润(?:总额)?(?:是|为|:)?(?:[-−–]|负))[¥元]?$/;
 
 export function onProfit(reading: Reading): string | undefined {
   const profit = amountAYear(reading) ?? amountIn(reading);
   const { text, figures } = reading;
-  if (LOSS.test(text) && figures.filter(({ unit }) => unit === 'yuan').length === 1)
+  const [only, ...others] = figures.filter(({ unit }) => unit === 'yuan');
+  if (only && others.length === 0 && LOSS.test(text.slice(0, only.at)))
     return `**企业所得税：${yuan(0)}**（亏损，可以用以后五年的利润弥补）`;
   if (profit === undefined || !/利润|赚|盈利|所得额?(?!税)|净|挣|成本/.test(text)) return undefined;
   if (/高新|西部|技术先进/.test(text))
@@ -127,10 +129,12 @@ export function letProperty(reading: Reading): string | undefined {
 export function depreciation(reading: Reading): string | undefined {
   const { text, figures } = reading;
   const cost = amountIn(reading);
-  const years = figures.find(({ unit }) => unit === 'years')?.value;
-  if (cost === undefined || !years || /双倍|年数总和|加速|工作量|已经?(?:用|提)/.test(text))
-    return undefined;
-  const left = figures.find(({ unit }) => unit === 'share')?.value ?? 0.05;
-  const aYear = (cost * (1 - left)) / years;
-  return `**每月折旧：${yuan(cents(aYear / 12))}**，每年 ${yuan(cents(aYear))}（年限平均法，${cost} ×（1 − 残值率 ${percent(left)}）÷ ${years} 年）`;
+  const [years, ...others] = figures.filter(({ unit }) => unit === 'years');
+  const isOtherwise =
+    /双倍|年数总和|加速|工作量|(?:用|提|折旧|买)了|已经?(?:用|提|折旧)|(?<!不)含税/.test(text);
+  if (cost === undefined || !years || others.length > 0 || isOtherwise) return undefined;
+  const { told } = assign(reading, { left: { words: /残值率?/, unit: 'share' } });
+  const left = told.left ?? 0.05;
+  const aYear = (cost * (1 - left)) / years.value;
+  return `**每月折旧：${yuan(cents(aYear / 12))}**，每年 ${yuan(cents(aYear))}（年限平均法，${cost} ×（1 − 残值率 ${percent(left)}）÷ ${years.value} 年）`;
 }
