@@ -51,6 +51,8 @@ beforeAll(async () => {
   backEnd = await startBackEnd();
   vi.stubGlobal('zideverService', service.origin);
   vi.stubGlobal('zideverBridge', backEnd.bridge);
+  // The window without a screen knows of no pauses.
+  vi.stubGlobal('requestIdleCallback', (run: () => void) => setTimeout(run));
   page = await openPage();
 });
 afterAll(async () => {

@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, test } from 'vitest';
 import '#bridge/page-global.ts';
 import { startService, type RunningService } from '#local-service/server.ts';
 import { enterWorkScreen, openChat, signIn } from './steps.ts';
@@ -82,8 +82,10 @@ test('with nothing under way nothing is asked', async () => {
   await ended();
   await start();
   await openChat(program.page);
-  await program.page.getByRole('button', { name: '对话记录' }).waitFor();
-  expect(await composer().inputValue()).toBe('');
+  await until(
+    'what waited in a new conversation, without what was sent',
+    async () => (await composer().inputValue()) === '甲方的底线是 80 万',
+  );
 });
 
 /** As the system's dialog hands them over: with their places. */

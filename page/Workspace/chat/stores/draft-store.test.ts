@@ -88,8 +88,44 @@ test('what was begun in a new conversation is there after a restart, also when a
   enter('j');
   enter('i');
   await vi.waitFor(() => expect(shown(), 'two clients’ texts stay apart').toBe('甲公司的'));
-  changeDraft('甲', null);
-  expect(shown()).toBe('新客户的');
+  changeDraft(null, '乙');
+  expect(shown()).toBe('');
+  changeDraft('乙', null);
+  expect(shown(), 'neither is lost').toBe('新客户的\n甲公司的');
+});
+
+test('files that take long to be found don’t come into another client’s conversation', async () => {
+  const file = new File(['1'], '甲.pdf');
+  let find = () => {};
+  const { bridge } = stubBridge({
+    attachments: {
+      note: () => ['甲'],
+      find: (at, notes) => {
+        Object.defineProperty(zideverFiles![at], 'files', { value: [file] });
+        return new Promise<boolean[]>((resolve) => {
+          find = () => resolve(notes.map(() => true));
+        });
+      },
+    },
+  });
+  const stored = () => bridge.lists.read('chat_draft_files', 'k@kiv.example');
+  const files = () => DraftStore.getState().attachments.map(({ name }) => name);
+  enter('k');
+  DraftStore.getState().setAttachments([{ file, name: file.name, type: '' }]);
+  await vi.waitFor(async () => expect(await stored()).toContain('甲'));
+  enter('l');
+  enter('k');
+  await vi.waitFor(() => expect(bridge.attachments.find).toHaveBeenCalled());
+  changeDraft(null, '乙');
+  setDraft('乙公司的');
+  expect(await stored(), 'there also if the program ends now').toContain('甲');
+  find();
+  await new Promise((resolve) => {
+    setTimeout(resolve);
+  });
+  expect([shown(), files()]).toEqual(['乙公司的', []]);
+  changeDraft('乙', null);
+  expect([shown(), files()]).toEqual(['', ['甲.pdf']]);
 });
 
 test('a text and its files wait in their own conversation, also for the next start', async () => {

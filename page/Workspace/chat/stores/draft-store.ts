@@ -36,6 +36,8 @@ export const DraftStore = create<Draft>()((set) => ({
 const aside = new Map<string, Begun>();
 /** The conversation that begins with the next question has no id yet. */
 const keyOf = (conversation: string | null): string => conversation ?? '';
+/** Whose draft the composer shows. */
+let opened = keyOf(null);
 
 const joined = (one: Begun | undefined, other: Begun): Begun => ({
   draft: [one?.draft, other.draft].filter(Boolean).join('\n'),
@@ -49,11 +51,14 @@ const hasFiles = ({ attachments, missing }: Files): boolean =>
 /** The composer shows what was begun in the conversation that is opened. What stood there waits in its own, or comes along. */
 export function changeDraft(from: string | null, to: string | null, comesAlong = false): void {
   if (from === to) return;
+  opened = keyOf(to);
   const { draft, attachments, missing } = DraftStore.getState();
   const here = { draft, attachments, missing };
   const begun = aside.get(keyOf(to));
   aside.delete(keyOf(to));
-  if (!comesAlong && (draft || hasFiles(here))) aside.set(keyOf(from), here);
+  // After a start, another draft of the new conversation may wait there already.
+  if (!comesAlong && (draft || hasFiles(here)))
+    aside.set(keyOf(from), joined(aside.get(keyOf(from)), here));
   DraftStore.setState(joined(begun, comesAlong ? here : EMPTY));
   saveAside();
 }
@@ -72,78 +77,91 @@ const FILES_STORED_AS = 'chat_draft_files';
 const HERE = 'here';
 const SAVE_MS = 500;
 
-/** Whose draft it is, and what of it is stored. */
+/** Whose draft it is, and what is stored of it, by the names above. */
 let owner: string | undefined;
-let stored = '';
+const stored = new Map<string, string>();
+/** Until its files have been looked for, which takes its time on a network drive, the account's list of them stays. */
+let hasLooked = false;
 let timer: ReturnType<typeof setTimeout> | undefined;
+
+function store(name: string, text: string): void {
+  if (text === (stored.get(name) ?? '')) return;
+  stored.set(name, text);
+  void askBackEnd(({ lists }) => lists.write(name, text, owner));
+}
+
+async function readStored(name: string, account: string): Promise<string> {
+  const text = (await askBackEnd(({ lists }) => lists.read(name, account))) ?? '';
+  // Something newer may have been stored meanwhile.
+  if (owner === account && !stored.has(name)) stored.set(name, text);
+  return text;
+}
 
 function save(): void {
   clearTimeout(timer);
-  const { draft } = DraftStore.getState();
-  if (draft === stored) return;
-  stored = draft;
-  void askBackEnd(({ lists }) => lists.write(STORED_AS, draft, owner));
+  store(STORED_AS, DraftStore.getState().draft);
 }
 
 function saveAside(): void {
   const texts = [...aside].flatMap(([id, { draft }]) => (draft ? [[id, draft]] : []));
-  const json = JSON.stringify(Object.fromEntries(texts));
-  void askBackEnd(({ lists }) => lists.write(ASIDE_STORED_AS, json, owner));
+  store(ASIDE_STORED_AS, JSON.stringify(Object.fromEntries(texts)));
 }
 
 async function saveFiles(): Promise<void> {
   const account = owner;
   const all = (): [string, Begun][] => [[HERE, DraftStore.getState()], ...aside];
   await noteFiles(all().flatMap(([, { attachments }]) => attachments));
-  if (account === undefined || owner !== account) return;
+  if (account === undefined || owner !== account || !hasLooked) return;
   const kept = all().flatMap(([id, files]) => (hasFiles(files) ? [[id, toKeep(files)]] : []));
-  const json = JSON.stringify(Object.fromEntries(kept));
-  void askBackEnd(({ lists }) => lists.write(FILES_STORED_AS, json, account));
+  store(FILES_STORED_AS, JSON.stringify(Object.fromEntries(kept)));
 }
 
-async function restoreFiles(account: string): Promise<void> {
-  const json = await askBackEnd(({ lists }) => lists.read(FILES_STORED_AS, account));
-  const kept = parseJson(json ?? '');
-  if (!isRecord(kept)) return;
-  for (const [id, files] of Object.entries(kept)) {
-    const begun = { draft: '', ...(await findFiles(keptFiles(files))) };
-    if (owner !== account) return;
-    if (id === HERE) DraftStore.setState((here) => joined(begun, here));
-    else aside.set(id, joined(begun, aside.get(id) ?? EMPTY));
-  }
-  // Something may have been stored meanwhile, without these.
-  void saveFiles();
-}
-
-async function restoreAside(account: string): Promise<void> {
-  const json = await askBackEnd(({ lists }) => lists.read(ASIDE_STORED_AS, account));
-  const texts = parseJson(json ?? '');
-  if (!isRecord(texts) || owner !== account) return;
-  for (const [id, draft] of Object.entries(texts))
-    if (typeof draft === 'string')
-      aside.set(id, joined({ ...EMPTY, draft }, aside.get(id) ?? EMPTY));
+/** By now, another conversation may be open than the new one that the program begins in. */
+function bringBack(id: string, begun: Partial<Begun>): void {
+  const back = { ...EMPTY, ...begun };
+  const key = id === HERE ? keyOf(null) : id;
+  if (id === (opened || HERE)) DraftStore.setState((here) => joined(back, here));
+  else aside.set(key, joined(back, aside.get(key) ?? EMPTY));
 }
 
 async function restoreDraft(account: string): Promise<void> {
-  const text = await askBackEnd(({ lists }) => lists.read(STORED_AS, account));
-  if (!text || owner !== account) return;
-  // Somebody may have begun to type.
-  const { draft, setDraft } = DraftStore.getState();
-  stored = text;
-  setDraft(draft ? `${text}\n${draft}` : text);
+  const draft = await readStored(STORED_AS, account);
+  if (draft && owner === account) bringBack(HERE, { draft });
+}
+
+async function restoreAside(account: string): Promise<void> {
+  const texts = parseJson(await readStored(ASIDE_STORED_AS, account));
+  if (!isRecord(texts) || owner !== account) return;
+  for (const [id, draft] of Object.entries(texts))
+    if (typeof draft === 'string') bringBack(id, { draft });
+}
+
+async function restoreFiles(account: string): Promise<void> {
+  const kept = parseJson(await readStored(FILES_STORED_AS, account));
+  const found = await Promise.all(
+    Object.entries(isRecord(kept) ? kept : {}).map(
+      async ([id, files]) => [id, await findFiles(keptFiles(files))] as const,
+    ),
+  );
+  if (owner !== account) return;
+  hasLooked = true;
+  for (const [id, files] of found) bringBack(id, files);
+  void saveFiles();
 }
 
 async function restore(): Promise<void> {
   const account = currentAccount();
-  [owner, stored] = [account, ''];
+  owner = account;
   if (account === undefined) return;
   await Promise.all([restoreDraft, restoreAside, restoreFiles].map((one) => one(account)));
-  // The program begins in a new conversation. What was begun in one may have waited while another was looked at.
+  if (owner !== account) return;
+  // What was begun in a new conversation may have waited while another was looked at.
   const { draft, ...files } = DraftStore.getState();
   const begun = aside.get(keyOf(null));
-  if (owner !== account || !begun || draft || hasFiles(files)) return;
-  aside.delete(keyOf(null));
-  DraftStore.setState(begun);
+  if (begun && opened === keyOf(null) && !draft && !hasFiles(files)) {
+    aside.delete(keyOf(null));
+    DraftStore.setState(begun);
+  }
   save();
   saveAside();
 }
@@ -157,7 +175,8 @@ DraftStore.subscribe(({ draft, attachments, missing }, before) => {
 });
 onUserChange(() => {
   save();
-  [owner, stored] = [undefined, ''];
+  [owner, opened, hasLooked] = [undefined, keyOf(null), false];
+  stored.clear();
   aside.clear();
   DraftStore.setState(EMPTY);
   void restore();
