@@ -18,12 +18,11 @@ const FILE_SIGNS = {
 const FileSign = ({ type }: { type: string }) => <Emoji>{lookUp(FILE_SIGNS, type) ?? '📁'}</Emoji>;
 type ScanNotes = Pick<ScanResult, 'truncated' | 'foldersLeftOut'>;
 
-const LeftOut = ({ result: { truncated, foldersLeftOut = 0 } }: { result: ScanNotes }) => (
-  <>
-    {truncated && <Notice tone="warn">文件较多，这里只包含其中的一部分</Notice>}
-    {foldersLeftOut > 0 && <Remark>不包含 {foldersLeftOut} 个子文件夹中的文件</Remark>}
-  </>
-);
+function LeftOut({ result: { truncated, foldersLeftOut = 0 } }: { result: ScanNotes }) {
+  // Folders behind the last file weren't counted.
+  if (truncated) return <Notice tone="warn">文件较多，这里只包含其中的一部分</Notice>;
+  return foldersLeftOut > 0 && <Remark>不包含 {foldersLeftOut} 个子文件夹中的文件</Remark>;
+}
 
 export function DirScanResultCard({ result }: { result: ScanResult }) {
   const { success, files, totalFiles, totalSizeHuman, scanTimeMs, typeSummary } = result;
