@@ -130,10 +130,10 @@ export const monitoringRoutes = routes({
     return templatesFor(request.path.kind)
       .slice(0, 2)
       .map(({ id }, i) => ({
-        hook_id: `hook-${i + 1}`,
+        hook_id: `hook-${id}`,
         name: i === 0 ? '收到新文件（演示）' : '登记新事项（演示）',
         source: i === 0 ? '文件柜' : '业务系统',
-        endpoint: `/hooks/hook-${i + 1}`,
+        endpoint: `/hooks/${id}`,
         template_id: id,
         trigger_count: i === 0 ? 18 : 3,
         enabled: true,
