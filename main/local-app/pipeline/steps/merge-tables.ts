@@ -95,7 +95,7 @@ export async function mergeTables(items: unknown[], run: Run): Promise<Row[]> {
       if (summary !== undefined) leftOut.push(summary);
       else kept.push(isSame ? row : renamed(row, own));
     });
-    if (endsWithSums(kept)) {
+    if (await endsWithSums(kept)) {
       kept.pop();
       leftOut.push('未写明的合计');
     }

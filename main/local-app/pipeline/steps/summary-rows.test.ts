@@ -18,6 +18,7 @@ test.each<[object, string | undefined]>([
   [{ 区域: '华东', 部门: '一部小计', 金额: 300 }, '华东一部小计'],
   [{ 日期: '2025-03-31', 摘要: '本期合计', 金额: 300 }, '本期合计'],
   [{ 日期: '2025-03-31', 摘要: '承前页', 金额: 300 }, '承前页'],
+  [{ 日期: '2025-03-31', 摘要: '结转下页', 金额: 300 }, '结转下页'],
   [{ 日期: '2025-03-31', 摘要: '第三页复印费', 金额: 300 }, undefined],
   [{ 区域: '以上数据未经审计' }, '以上数据未经审计'],
   [{ 区域: '共 2 笔记录' }, '共2笔记录'],
@@ -53,6 +54,6 @@ test.each<[string, object[], boolean]>([
     false,
   ],
   ['a single record again', [{ 姓名: '甲', 应发: 1 }, { 应发: 1 }], false],
-])('a table may end with %s', (_, rows, expected) => {
-  expect(endsWithSums(rows as Record<string, unknown>[])).toBe(expected);
+])('a table may end with %s', async (_, rows, expected) => {
+  expect(await endsWithSums(rows as Record<string, unknown>[])).toBe(expected);
 });

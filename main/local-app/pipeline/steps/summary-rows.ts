@@ -1,5 +1,6 @@
 import { amountIn } from '../../../docgen/shared/amounts.ts';
 import { cut } from '../../../readers/parsers/content.ts';
+import { eachRow } from './read-amounts.ts';
 
 // Rows of a table that are no records: the next sum would count them again, or they only tell about the table.
 
@@ -9,7 +10,7 @@ type Row = Record<string, unknown>;
 const SIGN = /[计总均页额]/;
 /** "合计", "本页小计", "合计（大写）：壹万元整", and what a ledger carries from page to page */
 const TOTAL =
-  /^((本[页日周月季期年]|当[日月季期年])?(发生额)?(合计|总计|小计|累计|平均)(数|值|金额|发生额|人民币)?([（(:：].*)?|本[日月季期年]发生额|(承|接)[前上]页|(过|转)[次下]页)$/;
+  /^((本[页日周月季期年]|当[日月季期年])?(发生额)?(合计|总计|小计|累计|平均)(数|值|金额|发生额|人民币)?([（(:：].*)?|本[日月季期年]发生额|(承|接)[前上]页|(过|结?转)[次下]页)$/;
 /** "华东区小计", and "华东 汇总" as Excel writes it. */
 const OF_GROUP = /(合计|总计|小计|累计|汇总)[:：]?$/;
 /** "制表人：张三", "以上数据未经审计", "共 20 笔", or a line that is drawn with hyphens */
@@ -63,15 +64,16 @@ const amountOf = (cell: unknown, name: string): number | undefined => {
 };
 
 /** Whether the last row holds the sums of all others, though no word says so. */
-export function endsWithSums(rows: readonly Row[]): boolean {
+export async function endsWithSums(rows: Row[]): Promise<boolean> {
   const last = rows.at(-1);
   if (!last || rows.length < 3) return false;
   const cells = Object.entries(last).filter(([, cell]) => isFilled(cell));
   const isNamed = Object.values(rows[0]!).some(isWord);
   if (!isNamed || cells.some(([name, cell]) => amountOf(cell, name) === undefined)) return false;
-  return cells.every(([name]) => {
-    // The last one is among them: what is left of twice its amount is nothing.
-    const sum = rows.reduce((total, row) => total + (amountOf(row[name], name) ?? 0), 0);
-    return Math.abs(sum - 2 * amountOf(last[name], name)!) < 0.005;
+  // The last one is among them: what is left of twice its amount is nothing.
+  const left = new Map(cells.map(([name, cell]) => [name, -2 * amountOf(cell, name)!]));
+  await eachRow(rows, (row) => {
+    for (const [name, sum] of left) left.set(name, sum + (amountOf(row[name], name) ?? 0));
   });
+  return [...left.values()].every((sum) => Math.abs(sum) < 0.005);
 }
