@@ -9,7 +9,7 @@ const ATTACHED = '以下是系统自动识别的文件内容：';
 const brief = (text: string) => beginningOf(text.replace(/\s+/g, ' ').trim(), 60);
 
 export function greeting(kind: string, question: string): Scene | undefined {
-  const words = question.trim().replace(/[\s，。！？!?,.]+$/, '');
+  const words = question.trim().replace(/(?<![\s，。！？!?,.])[\s，。！？!?,.]+$/, '');
   if (/^(谢谢|多谢)[你您]?$/.test(words)) return { text: '不客气。后面还有问题，接着问就行。' };
   if (!/^(你好|您好|在吗|hello)$/i.test(words)) return undefined;
   return { text: `你好，我是${roleOf(kind).name}。` };
@@ -42,7 +42,8 @@ export function attachments(question: string): Scene | undefined {
 /** For every other question: says that there is no answer here, and what one would depend on. */
 export function generalAnswer(kind: string, question: string, example?: Example): Scene {
   if (isTraditional(question)) return traditionalAnswer(question);
-  const own = kind === 'legal' || kind === 'finance' ? approachTo(question) : undefined;
+  const own =
+    kind === 'legal' || kind === 'finance' ? approachTo(beginningOf(question, 2000)) : undefined;
   const { facts, steps } = own ?? roleOf(kind);
   const paragraphs = [
     ...(/还没上传/.test(question) ? ['还没有收到文件，请先在「AI 对话」里上传。'] : []),

@@ -58,3 +58,11 @@ test.each([
 ])('%s begins another matter', (conversation) => {
   expect(brief(conversation)).toBeNull();
 });
+
+test.each(['不对，', '百', '增值税'])(
+  'a long text before the question holds nothing up: %s',
+  (words) => {
+    const earlier = [words.repeat(100_000 / words.length)];
+    expect(generateOfflineAnswer('标的 15 万，诉讼费多少', earlier).text).toContain('¥3,300.00');
+  },
+);

@@ -2,7 +2,7 @@ import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { runCalc } from '../../calc/engine.ts';
 import { isTraditional } from '../../support/values/simplified.ts';
 import { formatCalcResult } from './calculation/result-text.ts';
-import { asRulesSay } from './classify.ts';
+import { asRulesSay, beginningOf } from './classify.ts';
 import { BUILTIN_SNIPPETS, type KnowledgeSnippet } from './knowledge/snippets.ts';
 import { isForeignLaw, replyTo } from './matters/index.ts';
 import { calcCommandReply } from './replies.ts';
@@ -27,7 +27,8 @@ export const answerTo = (
   { answer, inSimplified = answer }: KnowledgeSnippet,
 ): string => (isTraditional(question) ? answer : inSimplified);
 
-export function builtIn(question: string): OfflineAnswer | undefined {
+export function builtIn(typed: string): OfflineAnswer | undefined {
+  const question = beginningOf(typed);
   if (isForeignLaw(question)) return undefined;
   const text = asRulesSay(question);
   const found = BUILTIN_SNIPPETS.filter(({ patterns }) => patterns.some((one) => one.test(text)));

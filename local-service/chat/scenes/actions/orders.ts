@@ -139,7 +139,7 @@ export function order(question: string, earlier: readonly string[] = []): Scene 
   const sentence = question
     .replace(/^[^]*\n用户原始问题：\n/, '')
     .trim()
-    .replace(/^(请|帮我|麻烦)+|[。！？!?]+$/g, '');
+    .replace(/^(请|帮我|麻烦)+|(?<![。！？!?])[。！？!?]+$/g, '');
   const plain = simplified(sentence);
   const [, format] = EXPORT.exec(plain) ?? [];
   if (format) return exportResult(format, earlier);

@@ -1,4 +1,4 @@
-import { read, type Reading } from '../reading/reading.ts';
+import { placesOf, read, type Reading } from '../reading/reading.ts';
 import { construction } from './construction.ts';
 import { incomeTax, unnamedTax } from './income-tax.ts';
 import { litigationFee } from './litigation-fee.ts';
@@ -71,7 +71,7 @@ const ONLY_MAINLAND = '以上是內地的規定，不適用於香港；香港的
 
 /** A question about another law than the mainland's. */
 export const isForeignLaw = (question: string): boolean => {
-  const { places } = read(question);
+  const places = placesOf(question);
   return places.length > 0 && !places.includes('mainland');
 };
 

@@ -34,13 +34,20 @@ const SPACED = /(?<!\d)(?:\d{1,3}(?:\s\d{3})+(?!\d)|1\d\d\s\d{4}\s\d{4}|\d+\s[�
 const BETWEEN_NUMBERS =
   /(?<=\d)\s+(?=\d)|(?<=[百千万亿kw])\s+(?=\d{2}|[\d一二两三四五六七八九][百千万])/g;
 
-export function read(question: string): Reading {
-  const typed = question
+const asTyped = (question: string): string =>
+  question
     .normalize('NFKC')
     .toLowerCase()
     .replace(SPACED, (number) => number.replace(/\s/g, ''))
     .replace(BETWEEN_NUMBERS, ',')
     .replace(/(?<![a-z])\s+|\s+(?![a-z])/g, '');
+
+/** Whose law is meant, told without reading all figures of a long text. */
+export const placesOf = (question: string): readonly Place[] =>
+  placesIn(simplified(asTyped(question))).places;
+
+export function read(question: string): Reading {
+  const typed = asTyped(question);
   const plain = simplified(typed);
   const words = plain
     .replace(/[嘅咗喺哋冇唔嚟]|(?<!关|联|体)系(?!统|列|数)/g, (word) => CANTONESE[word] ?? word)
