@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { generateOfflineAnswer } from './answer.ts';
 import { completedAnswer } from './follow-up.ts';
 
 /** The amounts of the last answer, or what it still asks for. */

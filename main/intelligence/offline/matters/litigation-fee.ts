@@ -26,9 +26,12 @@ const isRepeated = (text: string, { unit, at, end }: Figure): boolean =>
   ) ||
     /^(?:(?:每|\/)[月年]|一个?[月年](?![多没未不前了还半过]))/.test(text.slice(end)));
 
+/** 对方给了 3 万, but not 借给了他 3 万. */
 const isPaidBack = (text: string, { unit, at }: Figure): boolean =>
   unit === 'yuan' &&
-  /(?:(?:还|退|给)[了过]|已经?[归偿]?还)[^欠,。;!?\d]{0,4}$/.test(text.slice(0, at));
+  /(?:(?:还|退|(?:[他她]|对方|只|才)给)[了过](?![他她]|定金|货)|已经?[归偿]?还)[^欠,。;!?\d]{0,4}$/.test(
+    text.slice(0, at),
+  );
 
 /** 我欠他 3 万 takes nothing off his debt, and adds nothing. */
 const isOwnDebt = (text: string, { unit, at }: Figure): boolean =>

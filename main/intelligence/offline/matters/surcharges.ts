@@ -6,7 +6,7 @@ import {
 } from '../../../calc/rates/vat.ts';
 import { withRemark } from '../calculation/result-text.ts';
 import { assign, type Reading } from '../reading/reading.ts';
-import { yuan, type Figures, type Reply } from './matter.ts';
+import { figures, yuan, type Figures, type Reply } from './matter.ts';
 import { SALES, vat } from './vat.ts';
 
 const SURCHARGES = /附加税|城建税|教育费附加|城市维护建设税/;
@@ -63,7 +63,8 @@ function withSurcharges(answer: Figures, location: Location): Reply {
 
 export function surcharges(reading: Reading): Reply | undefined {
   const { text } = reading;
-  if (!SURCHARGES.test(text) && !(IN_SHORT.test(text) && /vat|税/.test(text))) return undefined;
+  if (!SURCHARGES.test(text) && !(IN_SHORT.test(text) && /vat|税|销项/.test(text)))
+    return undefined;
   if (reading.figures.length === 0) return { is: 'rule', name: 'surcharges', text: RULE };
   const { told, open, unclear } = assign(reading, {
     paid: { words: /vat|交了|缴了|税/ },
@@ -76,7 +77,7 @@ export function surcharges(reading: Reading): Reply | undefined {
   const paid = told.paid ?? (isOnlyFigure ? single?.value : undefined);
   if (paid === undefined || unclear) {
     // Whoever names them wants a figure, however it is put.
-    const onSales = vat({ ...reading, text: `${text},多少` });
+    const onSales = vat({ ...reading, text: `${text},vat多少` });
     if (onSales?.is === 'figures' && onSales.vat) return withSurcharges(onSales, location);
     if (onSales?.is === 'asked' && told.basis !== undefined) return onSales;
     return {
@@ -86,10 +87,19 @@ export function surcharges(reading: Reading): Reply | undefined {
       example: '交了增值税 1 万元，附加税多少',
     };
   }
+  const { half } = leviedOn(paid, location);
+  if (/小规模|个体|小微|小型微利/.test(text)) {
+    const rows = [
+      `- **附加税费**：${yuan(half)}（已减半）`,
+      `- **税费合计**：${yuan(sum([paid, half]))}`,
+      '- **法律依据**：《城市维护建设税法》第 4 条；财政部 税务总局公告 2023 年第 12 号（执行至 2027 年底）',
+    ];
+    return figures('calc_vat', 'VAT 计算结果', rows, location === 'city' ? [IN_CITY] : []);
+  }
   return {
     is: 'calculated',
     name: 'calc_vat',
     args: ['surcharge', '--vat-paid', `${paid}`, '--location', location],
-    assumes: [...(location === 'city' ? [IN_CITY] : []), halved(leviedOn(paid, location).half)],
+    assumes: [...(location === 'city' ? [IN_CITY] : []), halved(half)],
   };
 }

@@ -196,9 +196,11 @@ export function vat(question: Reading): Reply | undefined {
   const [given] = rates;
   const single = Object.keys(told).length === 0 && amounts.length === 1 ? amounts[0] : undefined;
   const whole = told.quarter ?? told.sales ?? told.withTax ?? single?.value;
-  // 专票 10 万，普票 15 万 are added up; of 40 万，其中专票 10 万 the whole is told.
+  // 专票 10 万，普票 15 万 are added up; of 销售额 40 万，专票 10 万 the whole is told.
+  const isApart =
+    /普票|普通发票|另外?|还有|[没无未不]开?票/.test(text) && !/其中|里面|里有/.test(text);
   const sales =
-    told.special === undefined || (whole !== undefined && /其中|里面|里有/.test(text))
+    told.special === undefined || (whole !== undefined && whole >= told.special && !isApart)
       ? whole
       : told.special + (whole ?? 0);
   // 增值税税率, 起征点 and the like ask for rules.
