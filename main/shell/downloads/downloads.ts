@@ -159,7 +159,7 @@ export async function startDownload(request: Received<DownloadRequest>): Promise
     bytesReceived: 0,
     totalBytes: 0,
     startTime: Date.now(),
-    lastProgressTime: 0,
+    lastProgressTime: -Infinity,
     stop: new AbortController(),
   };
   activeDownloads.set(download.id, download);
