@@ -116,9 +116,11 @@ function withheldIn(text: string, monthly: Monthly): string {
   const inMonth = (month: number): string =>
     yuan(cents(taxUpTo(month, monthly) - taxUpTo(month - 1, monthly)));
   const [first, last] = [inMonth(1), inMonth(12)];
-  const average = `平均每月约 ${yuan(taxUpTo(12, monthly) / 12)}`;
-  if (first === last) return `全年 12 个月工资相同，每月预扣 ${first}。`;
   const named = valueOf(NAMED_MONTH.exec(text)?.[1] ?? '');
+  // Even of equal months one may be a cent off.
+  const isEqual = first === last && (!named || inMonth(named) === first);
+  const average = `平均每月约 ${yuan(taxUpTo(12, monthly) / 12)}`;
+  if (isEqual) return `全年 12 个月工资相同，每月预扣 ${first}。`;
   const months = named ? `${named} 月扣 ${inMonth(named)}` : `1 月扣 ${first}，12 月扣 ${last}`;
   return `全年 12 个月工资相同，${average}；实际按累计数预扣，${months}。`;
 }

@@ -10,7 +10,7 @@ const ENDS =
 const PAYS = /补偿|赔偿|[赔补]|n(?:\+|加)1|2n|(?<![a-z])n是|(?:给|付|拿|要).{0,6}(?:多少|钱)/;
 /** A loan, a lease or a contract for services ends too, and whoever asks for a court's fee isn't asking what he is owed. */
 const NO_JOB =
-  /诉讼费|受理费|起诉费|借款|借[了条给]|欠条|货款|工程款|没还|不还|还[款钱]|房东|租客|租约|租期|租金(?!补)|租赁合同|[月年欠]租|^(?!.*(?:薪|工资)).*(?:[月年]费|服务费)|(?:承|出)租[人方]/;
+  /诉讼费|受理费|起诉费|^(?!.*(?:薪|工资|辞退|开除|解雇|裁员)).*(?:借款|借[了条给]|欠条|货款|工程款|没还|不还|还[款钱]|房东|租客|租约|租期|租金|(?:租赁|代理|经销|加盟|买卖|采购|装修|施工)合同|[月年欠]租|[月年]费|服务费|[承出]租[人方])/;
 /** These have rules of their own, and other figures. */
 const OTHERWISE =
   /工伤|职业病|怀孕|孕|产假|哺乳|医疗期|退休|实习|兼职|非全日制|劳务|外包|竞业|期权|没签|未签|双倍|二倍工资|违约金|个税|交税|年假|加班|给公司赔|(?:员工|我)(?:单方面?|自己)?(?:违法|擅自)|赔给?公司|赔偿公司|公司损失/;
@@ -80,7 +80,7 @@ function yearsByDates({ text, figures: all }: Reading, now: Date): number | unde
 function nothingOwed({ text }: Reading): Reply | undefined {
   const rule = (words: string): Reply => ({ is: 'rule', name: 'labor_n1', text: words });
   // Whoever is made to sign his own notice hasn't given it.
-  if (/被迫|欠薪|拖欠|社保|[让逼叫][我他她]|不签/.test(text)) return undefined;
+  if (/被迫|欠薪|拖欠|社保|[让逼叫][我他她]|不签(?!.{0,4}证明)/.test(text)) return undefined;
   if (
     /(?:自己|主动|自愿|自行|单方面?)(?:提出?|要求|想|要)?(?:辞职|离职|走|不干)|我(?:想|要)?(?:辞职|不续)/.test(
       text,

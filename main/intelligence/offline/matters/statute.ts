@@ -16,13 +16,15 @@ const KINDS: readonly [type: keyof typeof STATUTE_RULES, words: RegExp][] = [
 const IS_TO_BE_PAID =
   /^(?:之?内|以内|之?后)(?!.{0,3}[没未不]).{0,4}(?:付|结清|归还|偿还|还(?:[款清钱本完给]|$|[,。;!?]))/;
 
-/** 验收后 30 日内付清, 借期一年: until then the debtor isn't late. */
+/** 验收后 30 日内付清, 借期一年, 写了 2 年还: until then the debtor isn't late. */
 const termToPay = ({ text, figures }: Reading): Figure | undefined =>
   figures.find(
     ({ unit, at, end }) =>
       (unit === 'days' || unit === 'years') &&
       (/(?:借期|账期|付款期|期限)(?:为|是)?$/.test(text.slice(0, at)) ||
-        IS_TO_BE_PAID.test(text.slice(end))),
+        IS_TO_BE_PAID.test(text.slice(end)) ||
+        (/(?:写[了着明]?|约定|说好)$/.test(text.slice(0, at)) &&
+          /^[归偿]?还(?![没未不])/.test(text.slice(end)))),
   );
 
 /** Months end with their last day: a month after 31 January is the end of February. */
