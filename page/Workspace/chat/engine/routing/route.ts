@@ -68,13 +68,19 @@ const isClearlyForAnother = (
   );
 };
 
-/** 客户说瓶子碎了，怎么回复 */
-const ASKS_WHAT_TO_REPLY =
-  /(?:客户|顾客|买家|客人|业主|消费者|用户)(?:说|问|要|想|嫌|催|骂|抱怨|不满|威胁).*(?:怎么|怎样|如何)(?:回|答|安抚|解释)/s;
+const CUSTOMER_SAYS =
+  /(?:客户|顾客|买家|客人|业主|消费者|用户)(?:说|问|要|想|嫌|催|骂|抱怨|不满|威胁)/;
+const HOW_TO_REPLY = /(?:怎么|怎样|如何)(?:回|答|安抚|解释)/;
+
+/** 客户说瓶子碎了，怎么回复. Not one pattern, which a long record of a customer's messages would keep busy. */
+const asksWhatToReply = (question: string): boolean => {
+  const said = question.search(CUSTOMER_SAYS);
+  return said !== -1 && HOW_TO_REPLY.test(question.slice(said));
+};
 
 /** The table says VAT where people say 增值税, and 客服 where they ask what to reply to a customer. */
 const inTheTablesWords = (typed: string): string =>
-  [typed, typed.includes('增值税') && 'VAT', ASKS_WHAT_TO_REPLY.test(typed) && '客服']
+  [typed, typed.includes('增值税') && 'VAT', asksWhatToReply(typed) && '客服']
     .filter(Boolean)
     .join(' ');
 
