@@ -67,7 +67,7 @@ export function surcharges(reading: Reading): Reply | undefined {
     return undefined;
   if (reading.figures.length === 0) return { is: 'rule', name: 'surcharges', text: RULE };
   const { told, open, unclear } = assign(reading, {
-    paid: { words: /vat|交了|缴了|税/ },
+    paid: { words: /vat|交了|缴了|(?<!附加|城建|建设|含)税/ },
     basis: { words: BASIS, adds: true },
   });
   const location = /县城|镇/.test(text) ? 'county' : /农村|乡/.test(text) ? 'other' : 'city';
