@@ -84,6 +84,7 @@ test('a time that is not understood is asked for; a question about reminders is 
   expect(order('月底提醒我结算')?.text).toContain('- 每月 5 日 9 点提醒我结算');
   expect(order('每天 9 点 70 分提醒我喝水')?.text).toContain('请写明哪天、几点');
   expect(order('提醒我周五前交年报')?.text).toContain('- 明天下午 3 点提醒我周五前交年报');
+  expect(order('提醒我每周一三五健身')?.text).toContain('请写明哪天、几点');
   expect(order('怎么让它提醒我对账')).toBeUndefined();
   expect(order('会提醒我报税吗')).toBeUndefined();
 });

@@ -18,7 +18,7 @@ const REST = `(半|${COUNT}) ?个?(秒|分钟|小时|天)[后後]`;
 const AFTER = new RegExp(`^${REST}提醒我(.+)`);
 /** 提醒我周五下午 3 点开庭; but 周五前 and 周五的 belong to what is to be done. */
 const WHEN_BEHIND = new RegExp(
-  `^提醒我 ?((?:${EVERY}|${DAY}) ?(?:${CLOCK})?|${REST}) ?(?=[^前之以内的到])`,
+  `^提醒我 ?((?:${EVERY}|${DAY}) ?(?:${CLOCK})?|${REST}) ?(?=[^前之以内的到])(?!(?<=每个?(?:周|星期)[一二三四五六])[、和]?[二三四五六日天])`,
 );
 
 /** Other words for a time, each as long as the one that is read. */

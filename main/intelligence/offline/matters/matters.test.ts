@@ -475,6 +475,11 @@ const EVERYDAY: [question: string, reply: string | null][] = [
     'calc_statute --case-type general --start-date 2024-01-01',
   ],
   ['离婚，他工资 1 万，诉讼费多少', 'fee_divorce'],
+  [
+    '上海公司裁员，月薪 4 万，工作 5 年，上海平均工资 12307，赔多少',
+    'calc_labor_compensation --salary 40000 --years 5 --type layoff --avg-salary-3x 36921',
+  ],
+  ['房屋出租，个人，月租 8000，房产税多少', 'property_tax ¥3,840.00'],
   ['借给了朋友 15 万不还，诉讼费多少', 'calc_litigation_fee --amount 150000'],
   ['公司亏损3年，今年盈利50万，企业所得税多少', 'cit_rate ¥25,000.00'],
   ['设备用了2年，折旧年限5年，原值10万，每月折旧多少', 'depreciation'],

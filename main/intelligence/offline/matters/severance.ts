@@ -1,3 +1,4 @@
+import { MAINLAND_PLACES } from '../../../support/values/places.ts';
 import { groupAmounts } from '#bridge/calculators/rows.ts';
 import { HIGHEST_WAGE_CAP } from '../../../calc/rates/labor.ts';
 import { handleCalcLaborCompensation } from '../../../calc/labor-compensation.ts';
@@ -17,7 +18,12 @@ const OTHERWISE =
 
 const LABELS = {
   ...WAGE_LABELS,
-  average: { words: /(?:当地|本地|本市|全市|社会|上年度?|职工|社平)+(?:月|年)?(?:平均)?工资/ },
+  /** 上海平均工资 is one, 我平均工资 is a wage. */
+  average: {
+    words: new RegExp(
+      `(?:当地|本地|本市|全市|社会|上年度?|职工|社平)+(?:月|年)?(?:平均)?工资|(?:${MAINLAND_PLACES})市?的?(?:月|年)?平均工资`,
+    ),
+  },
   years: {
     unit: 'years',
     words: /工作|上班|工龄|司龄|入职|干|做|待|呆|服务|任职|在职|满|年限|在.{0,6}(?:公司|单位|厂)/,

@@ -119,9 +119,8 @@ export function deedTax(reading: Reading): string | undefined {
 export function letProperty(reading: Reading): string | undefined {
   const rent = amountAYear(reading);
   if (rent === undefined || !/租/.test(reading.text)) return undefined;
-  const [rate, whose] = /住宅|住房|公寓/.test(reading.text)
-    ? [0.04, '个人出租住房']
-    : [0.12, '出租经营用房'];
+  const isHome = /住宅|住房|公寓|^(?!.*(?:商铺|商用|店|厂|办公|写字楼)).*个人/.test(reading.text);
+  const [rate, whose] = isHome ? [0.04, '个人出租住房'] : [0.12, '出租经营用房'];
   return `**一年房产税：${yuan(cents(rent * rate))}**（${whose}，${rent} × ${percent(rate)}；个人、小规模纳税人、小型微利企业和个体工商户减半，是 ${yuan(cents((rent * rate) / 2))}）`;
 }
 
