@@ -16,9 +16,15 @@ const DAY = `${LATER.join('|')}|[这本下]?个?(?:周|星期)[一二三四五�
 const ON_DAY = new RegExp(`^(${DAY}) ?(?:${CLOCK})? ?提醒我(.+)`);
 const REST = `(半|${COUNT}) ?个?(秒|分钟|小时|天)[后後]`;
 const AFTER = new RegExp(`^${REST}提醒我(.+)`);
-/** 提醒我周五下午 3 点开庭; but 周五前 and 周五的 belong to what is to be done. */
+/** A time with what is to be done right behind it: in 三点一起吃饭 一 is no minute. */
+const CLOCK_THEN = `(?:早上|上午|中午|下午|晚上)? ?[\\d一二两三四五六七八九十]{1,3} ?(?:点钟?(?: ?半| ?\\d{1,2} ?分| ?\\d\\d| ?[一二三四五六七八九十]{1,3}分)?|[:：] ?\\d\\d)`;
+/** 提醒我周五下午 3 点开庭, 周五提醒我下午 3 点开庭; but 周五前 and 周五的 belong to what is to be done. */
+const ITS_OWN = '[前之以内的到]';
 const WHEN_BEHIND = new RegExp(
-  `^提醒我 ?((?:${EVERY}|${DAY}) ?(?:${CLOCK})?|${REST}) ?(?=[^前之以内的到])(?!(?<=每个?(?:周|星期)[一二三四五六])[、和]?[二三四五六日天])`,
+  `^提醒我 ?(?=(?<when>(?:${EVERY}|${DAY}) ?(?:${CLOCK_THEN})?|${REST}))\\k<when> ?(?!${ITS_OWN})(?!(?<=每个?(?:周|星期)[一二三四五六])[、和]?[二三四五六日天])(?=.)`,
+);
+const CLOCK_BEHIND = new RegExp(
+  `^(?<day>${EVERY}|${DAY}) ?提醒我 ?(?=(?<clock>${CLOCK_THEN}))\\k<clock> ?(?!${ITS_OWN})(?=.)`,
 );
 
 /** Other words for a time, each as long as the one that is read. */
@@ -51,7 +57,9 @@ const numberOf = (text: string): number => (text === '半' ? 0.5 : (valueOf(text
 /** Undefined for what no clock shows. */
 function timeOf(half = '', hours = '', minutes = '0') {
   const given = numberOf(hours);
-  const isLater = /[下晚]/.test(half) ? given < 12 : half === '中午' && given < 10;
+  // 三点 alone is in the afternoon: nobody wants to be woken for a meeting. 03:00 is what it says.
+  const isAfternoon = half === '中午' || (half === '' && !hours.startsWith('0') && given < 6);
+  const isLater = /[下晚]/.test(half) ? given < 12 : isAfternoon && given > 0 && given < 10;
   const hour = given + (isLater ? 12 : 0);
   const minute = minutes === '半' ? 30 : numberOf(minutes);
   const isMidnight = half === '晚上' && given === 12;
@@ -103,7 +111,8 @@ export function reminder(typed: string, now = new Date()): Scene | undefined {
   const sentence = simplified(typed)
     .replace(OTHER_WORDS, (word) => SAYS[word]!)
     .replace(/^(提醒我)?([今明后])([早晚])上?/, '$1$2天$3上')
-    .replace(WHEN_BEHIND, '$1提醒我');
+    .replace(WHEN_BEHIND, '$<when>提醒我')
+    .replace(CLOCK_BEHIND, '$<day>$<clock>提醒我');
   /** The user's own words, which stand at the end, as they were written. */
   const own = (what: string) => typed.slice(-what.length);
   const after = AFTER.exec(sentence);
