@@ -5,7 +5,7 @@ import type { Engine } from './engine.ts';
 import { currentMemory, fillMemory, joinMemories, parseMemory } from './accounts/memory.ts';
 
 /** A row that both have stays single; where it differs, the one that was changed later counts. */
-function addRows(engine: Engine, table: string): void {
+function addRows(engine: Engine, { name: table, grows }: Table): void {
   const columns = sharedColumns(engine, table);
   const key = columns.filter(({ pk }) => pk > 0);
   const numbered = isNumbered(columns);
@@ -17,9 +17,14 @@ function addRows(engine: Engine, table: string): void {
     return;
   }
   const change = names.map((name) => `${name} = excluded.${name}`).join();
-  const onConflict = names.includes('updated_at')
+  /** The higher, the newer. */
+  const stage = (row: string): string | undefined => {
+    if (names.includes('updated_at')) return `julianday(${row}.updated_at)`;
+    return grows && `length(${row}.${grows})`;
+  };
+  const onConflict = stage(table)
     ? `(${key.map(({ name }) => name).join()}) DO UPDATE SET ${change}
-       WHERE julianday(excluded.updated_at) > julianday(${table}.updated_at)`
+       WHERE ${stage('excluded')} > ${stage(table)}`
     : 'DO NOTHING';
   engine.exec(`INSERT INTO main.${table} (${list})
     SELECT ${list} FROM other.${table} WHERE true ORDER BY rowid ON CONFLICT ${onConflict}`);
@@ -45,7 +50,7 @@ export function merge(into: Engine, from: Engine, tables: Iterable<Table>): void
   into.beside(from, () => {
     into.exec('BEGIN');
     try {
-      for (const { name, memory } of tables) if (!memory) addRows(into, name);
+      for (const table of tables) if (!table.memory) addRows(into, table);
       addMemories(into, from, tables);
       into.exec('COMMIT');
     } catch (error) {

@@ -7,6 +7,7 @@ import type { Table } from './table.ts';
 export const messages: Table = {
   name: 'messages',
   partOf: { table: 'conversations', by: 'conversation_id' },
+  grows: 'content',
   create: [
     `CREATE TABLE IF NOT EXISTS messages (
       id TEXT PRIMARY KEY,
@@ -23,7 +24,9 @@ export const messages: Table = {
   later: ['cut_off TEXT'],
 };
 
-const IN_OWN = 'conversation_id = (SELECT id FROM conversations WHERE id = ? AND account IS ?)';
+const inOwn = (id: string): string =>
+  `conversation_id = (SELECT id FROM conversations WHERE id = ${id} AND account IS ?)`;
+const IN_OWN = inOwn('?');
 
 /** In the order of their arrival: the clock may have been set back meanwhile. */
 export const listMessages = (db: DatabaseAdapter, conversationId: string): MessageRow[] =>
@@ -33,12 +36,26 @@ export const listMessages = (db: DatabaseAdapter, conversationId: string): Messa
 
 type Message = Received<NewMessage, 'content'>;
 
-function insert(db: DatabaseAdapter, data: Message, otherwise = ''): void {
+function insert(
+  db: DatabaseAdapter,
+  data: Message,
+  otherwise = '',
+  ...values: (string | null)[]
+): void {
   const { id, conversationId, role, content, agentRole, sources, cutOff } = data;
   db.prepare(
     `INSERT INTO messages (id, conversation_id, role, content, agent_role, sources, cut_off)
      VALUES (?, ?, ?, ?, ?, ?, ?) ${otherwise}`,
-  ).run(id, conversationId, role, content, agentRole || null, sources || null, cutOff || null);
+  ).run(
+    id,
+    conversationId,
+    role,
+    content,
+    agentRole || null,
+    sources || null,
+    cutOff || null,
+    ...values,
+  );
   touchConversation(db, conversationId);
 }
 
@@ -51,7 +68,8 @@ export const putMessage = (db: DatabaseAdapter, data: Message): void =>
     data,
     `ON CONFLICT (id) DO UPDATE
      SET content = excluded.content, sources = excluded.sources, cut_off = excluded.cut_off
-     WHERE conversation_id = excluded.conversation_id`,
+     WHERE ${inOwn('excluded.conversation_id')}`,
+    db.account,
   );
 
 export function updateMessage(

@@ -12,6 +12,8 @@ export interface Table {
   readonly owned?: true;
   /** The service has newer rows, and some here wait to be sent to it: a restore only adds what is missing. */
   readonly synced?: true;
+  /** A column whose text only grows: of two databases, the one with the longer text has the newer row. */
+  readonly grows?: string;
   /** Its rows belong to those of another table, which name them in `by`, and go with them. */
   readonly partOf?: { readonly table: string; readonly by: string };
   /**

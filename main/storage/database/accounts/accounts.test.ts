@@ -115,6 +115,8 @@ test('another account neither changes nor deletes what it can name', async () =>
   await signIn('b@kiv.example');
   await call('db:conversations:updateTitle', '甲', '乙');
   await call('db:messages:update', '甲', '甲', '乙');
+  const answer = { id: '甲', conversationId: '甲', role: 'assistant', content: '乙' };
+  await call('db:messages:put', answer);
   await call('db:messages:clear', '甲');
   await call('db:conversations:delete', '甲');
   await call('db:tasks:update', '甲', { title: '乙' });

@@ -195,6 +195,17 @@ test('two computers on one folder: neither writes over the other', async () => {
   );
 });
 
+test('an answer that one of two databases has only half of is whole afterwards', async () => {
+  await start();
+  const other = await openEngine(readFileSync(ownFile('database')));
+  other.exec("UPDATE messages SET content = '二，全文' WHERE id = '二'");
+  await call('db:messages:update', '一', '一', '一，全文');
+  writeFileSync(ownFile('database'), other.image());
+  await afterRestart();
+  for (const id of ['一', '二'])
+    expect(await call('db:messages:list', id)).toMatchObject([{ content: `${id}，全文` }]);
+});
+
 test('half a file that is still being copied is waited for; what stays damaged is kept aside', async () => {
   unplug();
   await start();
