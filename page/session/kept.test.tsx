@@ -115,7 +115,9 @@ test('of all runs only the last is kept', async () => {
     return <Button onClick={() => mutate()}>{data ?? '生成'}</Button>;
   }
   await mount(<Report />);
-  for (const shownThen of ['生成', '第 1 份', '第 2 份']) await press(shownThen);
-  await eventually(() => expect(document.body.textContent).toContain('第 3 份'));
+  for (const next of ['第 1 份', '第 2 份', '第 3 份']) {
+    await press(document.body.textContent);
+    await eventually(() => expect(document.body.textContent).toBe(next));
+  }
   expect(queryClient.getMutationCache().getAll()).toHaveLength(1);
 });

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { askBackEnd } from '../service/bridge.ts';
 import { makeLocalId } from '../service/local-id.ts';
 import { flag, list, parseJson, record, text, type Infer } from '../service/requests/schema.ts';
-import { ToastStore } from '../ui/overlays/toasts/toasts.ts';
+import { oldestOfMostTold, ToastStore } from '../ui/overlays/toasts/toasts.ts';
 import { currentAccount } from '../service/sign-in/account.ts';
 import { onFreshStart } from './fresh-start.ts';
 
@@ -41,14 +41,10 @@ onFreshStart((fresh) => {
   loading = load();
 });
 
-/** Of what is told most often the oldest goes, so that a busy folder drives out no reminder. */
 function withinLimit(notices: DesktopNotice[]): DesktopNotice[] {
   if (notices.length <= MOST_KEPT) return notices;
-  const timesTold = ({ title }: DesktopNotice) =>
-    notices.filter((one) => one.title === title).length;
-  const most = Math.max(...notices.map(timesTold));
-  const surplus = notices.findLastIndex((one) => timesTold(one) === most);
-  return withinLimit(notices.toSpliced(surplus, 1));
+  const surplus = oldestOfMostTold(notices.toReversed(), ({ title }) => title);
+  return withinLimit(notices.filter((one) => one !== surplus));
 }
 
 async function change(changed: (notices: DesktopNotice[]) => DesktopNotice[]): Promise<void> {

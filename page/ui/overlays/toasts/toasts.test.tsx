@@ -45,12 +45,18 @@ test('equal ones are one, four are shown at most, and what stays comes back when
   expect([messages(), seen.mock.calls]).toEqual([['开庭'], [['申报']]]);
 });
 
-test('after a weekend there are no hundreds to be closed', async () => {
+test('after a weekend there are no hundreds to be closed, and the reminder is still among them', async () => {
   await mount(<ToastContainer />);
   act(() => {
-    for (let file = 0; file < 300; file += 1) addToast(`新文件 ${file}`, 'info', () => {});
+    addToast('开庭：明早九点', 'info', () => {});
+    for (let file = 0; file < 300; file += 1) addToast(`新扫描件：${file}.pdf`, 'info', () => {});
   });
+  const seen = new Set<string>();
   let closed = 0;
-  for (; messages().length > 0; closed += 1) await press('关闭通知');
+  for (; messages().length > 0; closed += 1) {
+    for (const message of messages()) seen.add(message);
+    await press('关闭通知');
+  }
   expect(closed).toBe(20);
+  expect([...seen]).toContain('开庭：明早九点');
 });

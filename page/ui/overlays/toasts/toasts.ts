@@ -20,9 +20,21 @@ const TOAST_LIFETIME_MS = 4000;
 /** More that wait to be closed, as after a weekend, nobody closes one by one. The header's bell has them all. */
 const MOST_STAYING = 20;
 
+/** What has to go when there are too many, the oldest being first: a busy folder drives out no reminder. */
+export function oldestOfMostTold<Item>(
+  items: Item[],
+  about: (item: Item) => string,
+): Item | undefined {
+  const timesTold = (item: Item) => items.filter((one) => about(one) === about(item)).length;
+  const most = Math.max(...items.map(timesTold));
+  return items.find((one) => timesTold(one) === most);
+}
+
 function withinLimit(toasts: Toast[]): Toast[] {
   const staying = toasts.filter(({ onClose }) => onClose);
-  return staying.length > MOST_STAYING ? toasts.filter((one) => one !== staying[0]) : toasts;
+  if (staying.length <= MOST_STAYING) return toasts;
+  const surplus = oldestOfMostTold(staying, ({ message }) => message.replace(/：.*/s, ''));
+  return toasts.filter((one) => one !== surplus);
 }
 
 let count = 0;
