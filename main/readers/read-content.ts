@@ -14,23 +14,14 @@ const parseInWorker = inWorker<ParseJob, PackedContent>(
   THREADS,
 );
 
-/** Twice as fast as `Object.fromEntries`. */
-function recordOf(columns: string[], cells: string[], skipEmpty: boolean): TableRow {
-  const record: TableRow = {};
-  for (let at = 0; at < cells.length; at += 1) {
-    const [name, value] = [columns[at]!, cells[at]!];
-    if (skipEmpty && !value) continue;
-    if (name !== '__proto__') record[name] = value;
-    else Object.defineProperty(record, name, { value, writable: true, enumerable: true });
-  }
-  return record;
-}
-
 async function unpack({ columns, slices }: PackedTable, skipEmpty: boolean): Promise<TableRow[]> {
   const rows: TableRow[] = [];
   // Numbers only where the job asked for them.
   for await (const slice of fromSlices<string[][]>(slices)) {
-    for (const cells of slice) rows.push(recordOf(columns, cells, skipEmpty));
+    for (const cells of slice) {
+      const fields = cells.map((cell, at): [string, string] => [columns[at]!, cell]);
+      rows.push(Object.fromEntries(skipEmpty ? fields.filter(([, cell]) => cell) : fields));
+    }
   }
   return rows;
 }
