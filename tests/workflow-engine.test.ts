@@ -61,18 +61,16 @@ test('a workflow from a template waits for its approval, ends, and is exported i
   await page.getByRole('navigation').getByRole('button', { name: '仪表盘' }).first().click();
   await page.getByRole('img', { name: '实时连接' }).waitFor();
   const runs = () => Object.values(service.store.of<Run>('runs'));
-  // Of the examples one waits for the same approval.
-  for (const { steps } of runs()) for (const step of steps) step.took ??= 1000;
+  const approval = page.getByRole('listitem').filter({ hasText: '步骤「律师复核」' });
+  // Of the examples one waits for the same.
+  await approval.getByText('批准执行').click();
+  await approval.waitFor({ state: 'detached' });
   await page.getByRole('article', { name: '劳动仲裁准备' }).getByText('一键启动').click();
   await page.getByRole('list', { name: '步骤进度' }).waitFor();
 
   // Time passes faster in the record than on the clock.
   for (const run of runs()) advance(run, Date.now() + 60_000);
-  await page
-    .getByRole('listitem')
-    .filter({ hasText: '步骤「律师复核」' })
-    .getByText('批准执行')
-    .click();
+  await approval.getByText('批准执行').click();
 
   for (const format of ['HTML', 'Excel', 'PDF', 'ZIP 全包', 'MD']) await button(format).click();
   const saved = () =>
