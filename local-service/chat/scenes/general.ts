@@ -2,7 +2,6 @@ import { beginningOf } from '#local-service/core/beginning.ts';
 import { isTraditional } from '#main/support/values/simplified.ts';
 import { roleOf } from './roles.ts';
 import type { Example, Scene } from './scene.ts';
-import { approachTo } from './topics.ts';
 
 const ATTACHED = '以下是系统自动识别的文件内容：';
 
@@ -42,16 +41,14 @@ export function attachments(question: string): Scene | undefined {
 /** For every other question: says that there is no answer here, and what one would depend on. */
 export function generalAnswer(kind: string, question: string, example?: Example): Scene {
   if (isTraditional(question)) return traditionalAnswer(question);
-  const own =
-    kind === 'legal' || kind === 'finance' ? approachTo(beginningOf(question, 2000)) : undefined;
-  const { facts, steps } = own ?? roleOf(kind);
+  const { facts, steps } = roleOf(kind);
   const paragraphs = [
     ...(/还没上传/.test(question) ? ['还没有收到文件，请先在「AI 对话」里上传。'] : []),
     `关于「${brief(question)}」，本机的演示服务不能给出结论，下面只是一般的处理思路。结果通常取决于：`,
     facts.map((fact) => `- ${fact}`).join('\n'),
     '**建议按这个顺序做**',
     steps.map((step, i) => `${i + 1}. ${step}`).join('\n'),
-    ...(example && !own ? [`想看一个完整的示例，可以问：${example.question}`] : []),
+    ...(example ? [`想看一个完整的示例，可以问：${example.question}`] : []),
   ];
   return { text: paragraphs.join('\n\n'), confidence: 0.58 };
 }

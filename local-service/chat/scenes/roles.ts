@@ -1,23 +1,24 @@
-import type { Approach } from './topics.ts';
-
-interface Role extends Approach {
+interface Role {
   name: string;
+  /** What an answer depends on in this trade, whatever the question is about. */
+  facts: string[];
+  steps: string[];
 }
 
 const roles: Record<string, Role> = {
   finance: {
     name: '财税专家',
-    facts: ['纳税人身份和所在地', '所属期和含税、不含税口径', '发票、合同、付款三者是否一致'],
-    steps: ['先确定适用的税种和会计科目', '按原始凭证核对金额', '算出税负，再看有没有可用的优惠'],
+    facts: ['所属期，金额含不含税', '合同怎么约定', '发票、合同、付款三者是否一致'],
+    steps: [
+      '按合同和原始凭证核对金额',
+      '确定适用的税种和会计科目',
+      '算出结果，再看有没有可用的优惠',
+    ],
   },
   legal: {
     name: '法律专家',
-    facts: ['双方是谁，签过哪些书面文件', '关键事实的时间顺序', '手里有哪些证据，对方可能有哪些'],
-    steps: [
-      '先固定证据，保存原始载体',
-      '书面催告或者协商，留下送达记录',
-      '算清诉讼时效，再决定仲裁还是起诉',
-    ],
+    facts: ['双方是谁，签过哪些书面文件', '关键事实的时间顺序', '手里有哪些文件和证据'],
+    steps: ['保存好文件和证据的原件', '按时间理清事实和双方的约定', '查清期限，再决定怎么处理'],
   },
   hr: {
     name: '人力资源专家',
