@@ -20,6 +20,10 @@ test.each([
   ['<image href="https://a.example/a.png"/>', '<image/>'],
   ['<set attributeName="href" to="a"/>', '<set to="a"/>'],
   ['<g style="fill:\\75rl(//a.example)"/>', '<g/>'],
+  ['<g fill="u\\72\r\nl(//a.example)"/>', '<g/>'],
+  ['<style>a{fill:u\\72&#13;&#10;l(//a.example)}</style>', '<style></style>'],
+  ['<style>a{fill:u<!-- -->rl( //a.example )}</style>', '<style>a{fill:none}</style>'],
+  ['<g style="--a:url(data:image/png,1);filter:filter(\'//a.example\',blur(1px))"/>', '<g/>'],
   ['<style>@import "a.css";a{fill:url(//a.example)}</style>', '<style>a{fill:none}</style>'],
   ['<?xml-stylesheet href="a.xsl"?><text>A&B</text>', '<text>A&amp;B</text>'],
 ])('nothing runs or is fetched: %s', (given, safe) => {

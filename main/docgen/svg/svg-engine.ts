@@ -26,12 +26,10 @@ const TOKEN = new RegExp(
 const HARMLESS_REMARK =
   /^(<!--[^<>]*-->|<\?xml\s+version=.1\.0.(\s+encoding=.utf-8.)?(\s+standalone=.\w+.)?\s*\?>)$/i;
 
-const INSIDE = String.raw`#|data:image/(?:png|jpeg|gif|webp)[;,]`;
-const LINK_INSIDE = new RegExp(String.raw`^\s*(?:${INSIDE})`, 'i');
-const STYLE_OUTSIDE = new RegExp(
-  String.raw`@import[^;]*;?|url\((?!\s*["']?(?:${INSIDE}))[^)]*\)?|(?:image-set|image|src)\([^)]*\)?`,
-  'gi',
-);
+const LINK_INSIDE = /^\s*(?:#|data:image\/(?:png|jpeg|gif|webp)[;,])/i;
+/** All that makes a style fetch something, but for a part of the drawing itself. */
+const STYLE_OUTSIDE =
+  /@import[^;]*;?|url\((?!\s*["']?#)[^)]*\)?|(?:image-set|image|src|filter)\([^)]*\)?/gi;
 
 const NAMED: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" };
 const REFERENCE = /&(?:#x([0-9a-fA-F]+)|#(\d+)|(amp|lt|gt|quot|apos));/g;
@@ -46,13 +44,9 @@ const decoded = (xml: string): string =>
       NAMED[name] ?? sign(hex ? Number.parseInt(hex, 16) : Number(decimal)),
   );
 
-/** A style may spell any letter by its number. */
-const spelledOut = (css: string): string =>
-  css.replaceAll(/\\(?:([0-9a-f]{1,6})\s?|(.))/gis, (_, hex?: string, itself = '') =>
-    hex ? sign(Number.parseInt(hex, 16)) : itself,
-  );
-
-const pointsOutside = (css: string): boolean => spelledOut(css).search(STYLE_OUTSIDE) >= 0;
+/** A backslash can hide any letter of a style. No drawing needs one, so nobody has to read it as a browser does. */
+const pointsOutside = (css: string): boolean =>
+  css.includes('\\') || css.search(STYLE_OUTSIDE) >= 0;
 
 function isHarmless(name: string, value: string): boolean {
   const local = name.replace(/^.*:/, '').toLowerCase();
