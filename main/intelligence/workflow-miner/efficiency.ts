@@ -31,8 +31,10 @@ export function recordEfficiency(
   db: DatabaseAdapter,
   record: Received<Omit<EfficiencyRecord, 'timestamp'>>,
 ): { ok: boolean } {
-  const whole = record.manualMs ?? getManualBenchmark(record.taskName);
-  setEfficiency(db, record, Math.round(whole * (record.share ?? 1)));
+  const { solutionId, taskName, assistedMs, runId } = record;
+  const whole = record.manualMs ?? getManualBenchmark(taskName);
+  const manualMs = Math.round(whole * (record.share ?? 1));
+  setEfficiency(db, { solutionId, taskName, assistedMs, manualMs, runId });
   return { ok: true };
 }
 

@@ -1,5 +1,6 @@
 import type { DetectedPattern, PatternStatus } from '#bridge/records/behavior.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
+import { insertRow } from './insert.ts';
 import type { Table } from './table.ts';
 
 export const detectedPatterns: Table = {
@@ -72,6 +73,7 @@ export const listPatterns = (db: DatabaseAdapter, status?: string): DetectedPatt
 
 /** True for a new one. Of a known one only the measurements change, and of a dismissed one nothing. */
 export function storePattern(db: DatabaseAdapter, pattern: DetectedPattern): boolean {
+  const { apps, estimatedManualMinutes, estimatedAiMinutes, ...others } = pattern;
   const { id, frequency, avgDurationMs, confidence, lastSeenAt } = pattern;
   if (db.prepare('SELECT 1 FROM detected_patterns WHERE id = ?').get(id)) {
     db.prepare(
@@ -81,28 +83,12 @@ export function storePattern(db: DatabaseAdapter, pattern: DetectedPattern): boo
     ).run(frequency, avgDurationMs, confidence, lastSeenAt, id);
     return false;
   }
-  db.prepare(
-    `INSERT INTO detected_patterns (id, type, label, description, apps_json, frequency,
-       avg_duration_ms, confidence, suggested_solution, suggested_workflow, estimated_manual_min,
-       estimated_ai_min, status, first_seen_at, last_seen_at)
-     VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-  ).run(
-    id,
-    pattern.type,
-    pattern.label,
-    pattern.description,
-    JSON.stringify(pattern.apps),
-    frequency,
-    avgDurationMs,
-    confidence,
-    pattern.suggestedSolution,
-    pattern.suggestedWorkflow,
-    pattern.estimatedManualMinutes,
-    pattern.estimatedAiMinutes,
-    pattern.status,
-    pattern.firstSeenAt,
-    lastSeenAt,
-  );
+  insertRow(db, detectedPatterns, {
+    ...others,
+    appsJson: JSON.stringify(apps),
+    estimatedManualMin: estimatedManualMinutes,
+    estimatedAiMin: estimatedAiMinutes,
+  });
   return true;
 }
 

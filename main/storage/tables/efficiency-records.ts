@@ -1,6 +1,6 @@
 import type { EfficiencyHistoryDay, EfficiencyRecord } from '#bridge/records/efficiency.ts';
-import type { Received } from '../../support/values/checked.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
+import { insertRow } from './insert.ts';
 import type { Table } from './table.ts';
 
 export const efficiencyRecords: Table = {
@@ -20,22 +20,23 @@ export const efficiencyRecords: Table = {
   later: ['run_id TEXT'],
 };
 
+interface NewEfficiencyRow extends Pick<
+  EfficiencyRecord,
+  'solutionId' | 'taskName' | 'assistedMs'
+> {
+  manualMs: number;
+  runId?: string | null;
+}
+
 /** Each run has one row. */
-export function setEfficiency(
-  db: DatabaseAdapter,
-  { solutionId, taskName, assistedMs, runId }: Received<Omit<EfficiencyRecord, 'timestamp'>>,
-  manualMs: number,
-): void {
+export function setEfficiency(db: DatabaseAdapter, row: NewEfficiencyRow): void {
   const known = db.prepare(
     `UPDATE efficiency_records SET manual_ms = ?, assisted_ms = ?
      WHERE run_id = ? AND account IS ?`,
   );
-  if (runId && known.run(manualMs, assistedMs, runId, db.account).changes > 0) return;
-  db.prepare(
-    `INSERT INTO efficiency_records
-       (solution_id, task_name, manual_ms, assisted_ms, run_id, account)
-     VALUES (?, ?, ?, ?, ?, ?)`,
-  ).run(solutionId, taskName, manualMs, assistedMs, runId, db.account);
+  if (row.runId && known.run(row.manualMs, row.assistedMs, row.runId, db.account).changes > 0)
+    return;
+  insertRow(db, efficiencyRecords, { ...row });
 }
 
 const SUMS = 'sum(manual_ms) AS manual_ms, sum(assisted_ms) AS assisted_ms, count(*) AS count';

@@ -1,6 +1,7 @@
 import type { ExpertFeedbackRow, FeedbackInput, FeedbackStats } from '#bridge/storage.ts';
 import type { Received } from '../../support/values/checked.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
+import { insertRow } from './insert.ts';
 import type { Table } from './table.ts';
 
 export const expertFeedback: Table = {
@@ -25,23 +26,8 @@ export const expertFeedback: Table = {
 
 const WEEK = 7 * 86_400_000;
 
-export function addFeedback(db: DatabaseAdapter, data: Received<FeedbackInput>): void {
-  db.prepare(
-    `INSERT INTO expert_feedback
-       (solution_id, agent_role, feedback_type, query_text, from_agent, to_agent, response_time_ms,
-        account)
-     VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
-  ).run(
-    data.solutionId,
-    data.agentRole,
-    data.feedbackType,
-    data.queryText,
-    data.fromAgent,
-    data.toAgent,
-    data.responseTimeMs,
-    db.account,
-  );
-}
+export const addFeedback = (db: DatabaseAdapter, data: Received<FeedbackInput>): void =>
+  insertRow(db, expertFeedback, data);
 
 export const feedbackStats = (db: DatabaseAdapter, solutionId: string): FeedbackStats => ({
   perAgent: db

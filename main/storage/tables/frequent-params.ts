@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { DatabaseAdapter } from '../database/adapter.ts';
+import { insertRow } from './insert.ts';
 import type { Table } from './table.ts';
 
 interface FrequentParamRow {
@@ -42,10 +43,13 @@ export function countParamUse(
     )
     .run(now, toolId, key, value);
   if (changes > 0) return;
-  db.prepare(
-    `INSERT INTO frequent_params (id, tool_id, param_key, param_value, usage_count, last_used_at)
-     VALUES (?, ?, ?, ?, 1, ?)`,
-  ).run(randomUUID(), toolId, key, value, now);
+  insertRow(db, frequentParams, {
+    id: randomUUID(),
+    toolId,
+    paramKey: key,
+    paramValue: value,
+    lastUsedAt: now,
+  });
 }
 
 export const listTopParams = (

@@ -1,4 +1,5 @@
 import type { DatabaseAdapter } from '../database/adapter.ts';
+import { insertRow } from './insert.ts';
 import type { Table } from './table.ts';
 
 /** Lists of the service as the page last knew them, with what was written while it was away. */
@@ -34,7 +35,6 @@ export function writeListCopy(
   account = db.account,
 ): void {
   db.prepare('DELETE FROM list_copies WHERE name = ? AND account IS ?').run(name, account);
-  db.prepare(
-    'INSERT OR REPLACE INTO list_copies (id, name, items_json, account) VALUES (?, ?, ?, ?)',
-  ).run(`${account ?? ''}/${name}`, name, json, account);
+  const row = { id: `${account ?? ''}/${name}`, name, itemsJson: json, account };
+  insertRow(db, listCopies, row, 'REPLACE');
 }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { FactCategory, NewFact } from '#bridge/records/memory.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
 import type { Received } from '../../support/values/checked.ts';
+import { insertRow } from './insert.ts';
 import type { Table } from './table.ts';
 
 export interface MemoryFactRow {
@@ -82,11 +83,8 @@ export function saveFact(db: DatabaseAdapter, fact: Received<NewFact>): MemoryFa
       before.id,
     );
   } else {
-    db.prepare(
-      `INSERT INTO memory_facts
-         (id, category, key, value, source, solution_id, confidence, usage_count, created_at, updated_at)
-       VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, 0, ?8, ?8)`,
-    ).run(randomUUID(), category, key, value, source, solutionId, confidence, now);
+    const times = { createdAt: now, updatedAt: now };
+    insertRow(db, memoryFacts, { ...fact, id: randomUUID(), solutionId, ...times });
   }
   return findFact(db, category, key);
 }

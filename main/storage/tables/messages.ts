@@ -2,6 +2,7 @@ import type { MessageRow, NewMessage } from '#bridge/storage.ts';
 import type { Received } from '../../support/values/checked.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
 import { touchConversation } from './conversations.ts';
+import { insertRow } from './insert.ts';
 import type { Table } from './table.ts';
 
 export const messages: Table = {
@@ -36,41 +37,31 @@ export const listMessages = (db: DatabaseAdapter, conversationId: string): Messa
 
 type Message = Received<NewMessage, 'content'>;
 
-function insert(
-  db: DatabaseAdapter,
-  data: Message,
-  otherwise = '',
-  ...values: (string | null)[]
-): void {
-  const { id, conversationId, role, content, agentRole, sources, cutOff } = data;
-  db.prepare(
-    `INSERT INTO messages (id, conversation_id, role, content, agent_role, sources, cut_off)
-     VALUES (?, ?, ?, ?, ?, ?, ?) ${otherwise}`,
-  ).run(
-    id,
-    conversationId,
-    role,
-    content,
-    agentRole || null,
-    sources || null,
-    cutOff || null,
-    ...values,
-  );
-  touchConversation(db, conversationId);
+const rowOf = (data: Message) => ({
+  ...data,
+  agentRole: data.agentRole || null,
+  sources: data.sources || null,
+  cutOff: data.cutOff || null,
+});
+
+export function addMessage(db: DatabaseAdapter, data: Message): void {
+  insertRow(db, messages, rowOf(data));
+  touchConversation(db, data.conversationId);
 }
 
-export const addMessage = (db: DatabaseAdapter, data: Message): void => insert(db, data);
-
 /** Replaces what was stored of it before. */
-export const putMessage = (db: DatabaseAdapter, data: Message): void =>
-  insert(
+export function putMessage(db: DatabaseAdapter, data: Message): void {
+  insertRow(
     db,
-    data,
+    messages,
+    rowOf(data),
     `ON CONFLICT (id) DO UPDATE
      SET content = excluded.content, sources = excluded.sources, cut_off = excluded.cut_off
      WHERE ${inOwn('excluded.conversation_id')}`,
     db.account,
   );
+  touchConversation(db, data.conversationId);
+}
 
 export function updateMessage(
   db: DatabaseAdapter,

@@ -1,5 +1,6 @@
 import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
+import { insertRow } from './insert.ts';
 import type { Table } from './table.ts';
 
 export interface ScheduledJobRow {
@@ -79,29 +80,13 @@ export const jobOfRow = (row: ScheduledJobRow): ScheduledJob => ({
 });
 
 export function saveJob(db: DatabaseAdapter, job: ScheduledJob): void {
-  db.prepare(
-    `INSERT OR REPLACE INTO scheduled_jobs (
-       id, type, label, cron_expr, watch_path, watch_file_types, delay_ms, action_json,
-       solution_id, conversation_id, status, run_count, last_run_at, created_at, updated_at, account
-     ) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-  ).run(
-    job.id,
-    job.type,
-    job.label,
-    job.cronExpr,
-    job.watchPath,
-    job.watchFileTypes && JSON.stringify(job.watchFileTypes),
-    job.delayMs,
-    JSON.stringify(job.action),
-    job.solutionId,
-    job.conversationId,
-    job.status,
-    job.runCount,
-    job.lastRunAt,
-    job.createdAt,
-    job.updatedAt,
-    db.account,
-  );
+  const { action, watchFileTypes, ...others } = job;
+  const row = {
+    ...others,
+    actionJson: JSON.stringify(action),
+    watchFileTypes: watchFileTypes && JSON.stringify(watchFileTypes),
+  };
+  insertRow(db, scheduledJobs, row, 'REPLACE');
 }
 
 export function removeJobFromDb(db: DatabaseAdapter, id: string): void {

@@ -1,6 +1,7 @@
 import type { NewTask, TaskRow, TaskUpdate } from '#bridge/storage.ts';
 import type { Received } from '../../support/values/checked.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
+import { insertRow } from './insert.ts';
 import type { Table } from './table.ts';
 
 export const tasks: Table = {
@@ -41,20 +42,12 @@ export const listTasks = (db: DatabaseAdapter, solutionId: string): TaskRow[] =>
     .all(solutionId, db.account);
 
 export function createTask(db: DatabaseAdapter, data: Received<NewTask>): void {
-  db.prepare(
-    `INSERT INTO tasks
-       (id, solution_id, type, title, priority, due_date, related_conversation_id, account)
-     VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
-  ).run(
-    data.id,
-    data.solutionId,
-    data.type,
-    data.title,
-    data.priority || 'medium',
-    data.dueDate || null,
-    data.relatedConversationId || null,
-    db.account,
-  );
+  insertRow(db, tasks, {
+    ...data,
+    priority: data.priority || 'medium',
+    dueDate: data.dueDate || null,
+    relatedConversationId: data.relatedConversationId || null,
+  });
 }
 
 /** Values that don't fit are passed over; with none left the task stays untouched. */

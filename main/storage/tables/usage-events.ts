@@ -1,6 +1,7 @@
 import type { UsageEventInput, UsageStats } from '#bridge/storage.ts';
 import type { Received } from '../../support/values/checked.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
+import { insertRow } from './insert.ts';
 import type { Table } from './table.ts';
 
 export const usageEvents: Table = {
@@ -27,18 +28,9 @@ const DAY = 86_400_000;
 const KEPT = '-90 days';
 
 export function trackUsage(db: DatabaseAdapter, data: Received<UsageEventInput>): void {
-  db.prepare(
-    `INSERT INTO usage_events (event_type, solution_id, agent_role, tool_id, tab_id, metadata_json, account)
-     VALUES (?, ?, ?, ?, ?, ?, ?)`,
-  ).run(
-    data.eventType,
-    data.solutionId,
-    data.agentRole,
-    data.toolId,
-    data.tabId,
-    data.metadata ? JSON.stringify(data.metadata) : null,
-    db.account,
-  );
+  const { metadata, ...others } = data;
+  const metadataJson = metadata ? JSON.stringify(metadata) : null;
+  insertRow(db, usageEvents, { ...others, metadataJson });
 }
 
 export function cleanOldUsage(db: DatabaseAdapter | null): void {

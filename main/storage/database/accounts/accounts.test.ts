@@ -58,7 +58,8 @@ async function work(name: string): Promise<void> {
   await call('db:messages:add', { id: name, conversationId: name, role: 'user', content: name });
   await call('db:tasks:create', { ...of, type: 'x', title: name });
   await call('db:calc:add', { ...of, toolId: 't', inputJson: name, outputJson: '' });
-  await call('db:feedback:add', { ...of, agentRole: 'a', feedbackType: 'switch', queryText: name });
+  const switched = { solutionId: 's', agentRole: 'a', feedbackType: 'switch' };
+  await call('db:feedback:add', { ...switched, queryText: name });
   await call('memory:learn', `我们公司叫「${name}集团」`);
   await call('memory:updatePreferences', { language: name });
   for (let twice = 0; twice < 2; twice += 1) await call('memory:recordParamUsage', 'fee', { name });
