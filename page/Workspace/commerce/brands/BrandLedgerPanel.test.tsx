@@ -122,6 +122,34 @@ test('a month without sales owes the fixed fee, and a correction of a month none
   expect(loadLedger().changes).toEqual(ledger().changes);
 });
 
+test('a fee that was entered too late is billed for the month once it is ticked, and for no other', async () => {
+  const month = (at: string) => sampleSettlement('青禾', at, 100_000, { fixedMonthlyFee: 0 });
+  fillLedger(
+    [sampleBrand('青禾', { fixedMonthlyFee: 5000 })],
+    [month('2024-02'), month('2024-03')],
+  );
+  await open();
+  await openFirstBrand();
+  await press('新建结算');
+  await type('结算月份 *', '2024-02');
+  expect(texts('form label:has([type=checkbox])')).toEqual(['补收固定月费 ¥5,000.00']);
+  await click('form [type=checkbox]');
+  await type('结算月份 *', '2024-03');
+  await press('创建结算单（草稿）');
+  expect(ledger().settlements).toHaveLength(2);
+  await click('form [type=checkbox]');
+  expect(shown()).toContain(
+    '月度 GMV¥0基础服务费 (3%)¥0绩效佣金 (1%)¥0固定月费¥5,000应收合计¥5,000',
+  );
+  await press('创建结算单（草稿）');
+  expect(ledger().settlements.at(-1)).toMatchObject({
+    month: '2024-03',
+    fixedMonthlyFee: 5000,
+    totalAmount: 5000,
+    taxAmount: 300,
+  });
+});
+
 test('one cent matches, two differ, and the difference is exported', async () => {
   const { bridge } = stubBridge({ saveDownload: (name) => ({ success: true, name, path: name }) });
   fillLedger(

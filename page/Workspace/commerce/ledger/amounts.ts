@@ -1,3 +1,4 @@
+import { add, isDifference, subtract, sumOf } from './money.ts';
 import type { BrandSettlement, ContractTerms, SettlementAmounts } from './records.ts';
 import { gmvOf } from './totals.ts';
 
@@ -14,19 +15,48 @@ export const termsOf = (own: Partial<ContractTerms>, fallback = DEFAULT_TERMS): 
   fixedMonthlyFee: own.fixedMonthlyFee ?? fallback.fixedMonthlyFee,
 });
 
+type Settled = readonly BrandSettlement[];
+
 /**
  * For a month of which these are settled already. The fixed fee is owed once; what follows corrects the turnover, at the
  * rates that it was settled at. Once it was taken back whole, the month is settled anew at the contract's.
  */
-export function termsForMonth(
-  brand: Partial<ContractTerms>,
-  settled: readonly BrandSettlement[],
-): ContractTerms {
+export function termsForMonth(brand: Partial<ContractTerms>, settled: Settled): ContractTerms {
   const contract = termsOf(brand);
   const last = settled.at(-1);
   if (!last) return contract;
   const rates = gmvOf(settled) === 0 ? contract : termsOf(last, contract);
   return { ...rates, fixedMonthlyFee: 0 };
+}
+
+/** Earlier settlements didn't note it: it is what the total has beside the other parts, a cent of rounding aside. */
+function feeIn(settled: BrandSettlement): number {
+  const parts = add(settled.baseServiceFee, settled.performanceCommission);
+  const rest = subtract(settled.totalAmount, parts);
+  const whole = Math.round(rest);
+  return settled.fixedMonthlyFee ?? (isDifference(subtract(rest, whole)) ? rest : whole);
+}
+
+export const feeCharged = (settled: Settled): number => sumOf(settled, feeIn);
+
+const takesBackAll = (settled: Settled, gmv: number) => add(gmvOf(settled), gmv) === 0;
+
+/**
+ * What a further settlement may do about the month's fixed fee, each only if the user wants it: charge what is missing
+ * from the contract's, and give back what was charged where no turnover is left.
+ */
+export function feeChoices(
+  brand: Partial<ContractTerms>,
+  settled: Settled,
+  gmv: number,
+): { missing: number; back: number } {
+  const charged = feeCharged(settled);
+  const isEmptied = takesBackAll(settled, gmv);
+  const missing = subtract(termsOf(brand).fixedMonthlyFee, charged);
+  return {
+    missing: settled.length > 0 && !(isEmptied && gmv !== 0) ? Math.max(missing, 0) : 0,
+    back: isEmptied ? Math.max(charged, 0) : 0,
+  };
 }
 
 const SERVICE_TAX_PERCENT = 6;
@@ -65,5 +95,29 @@ export function computeSettlementAmounts(
     performanceCommission: toCents(performance),
     totalAmount: toCents(total),
     taxAmount: toCents(percentOf(total, SERVICE_TAX_PERCENT)),
+  };
+}
+
+/** Where no turnover is left, a month comes to its fixed fee alone, whatever was rounded on the way. */
+export function amountsForMonth(
+  gmv: number,
+  terms: ContractTerms,
+  settled: Settled,
+): SettlementAmounts {
+  if (settled.length === 0 || !takesBackAll(settled, gmv)) {
+    return computeSettlementAmounts(gmv, terms);
+  }
+  const fixedMonthlyFee = add(feeCharged(settled), terms.fixedMonthlyFee);
+  const left = computeSettlementAmounts(0, { fixedMonthlyFee });
+  const change = (key: keyof SettlementAmounts) =>
+    subtract(
+      left[key],
+      sumOf(settled, (one) => one[key]),
+    );
+  return {
+    baseServiceFee: change('baseServiceFee'),
+    performanceCommission: change('performanceCommission'),
+    totalAmount: change('totalAmount'),
+    taxAmount: change('taxAmount'),
   };
 }

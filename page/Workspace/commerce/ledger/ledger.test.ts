@@ -12,7 +12,8 @@ import {
 import { loadSoftDeleteTrash } from '../../shared/undo/trash.ts';
 import { redoLastAction, undoLastAction } from '../../shared/undo/undo-manager.ts';
 import { fillLedger, sampleBrand, sampleSettlement } from './testing.ts';
-import { computeSettlementAmounts, termsForMonth } from './amounts.ts';
+import { amountsForMonth, computeSettlementAmounts, feeChoices, termsForMonth } from './amounts.ts';
+import type { BrandSettlement } from './records.ts';
 import { add } from './money.ts';
 import { BrandLedgerStore } from './store.ts';
 import { loadLedger } from './stored-ledger.ts';
@@ -67,6 +68,65 @@ test('a settled month is corrected at the rates that it was settled at, and with
   // A wrong rate is mended by taking the month back and settling it anew.
   expect(rates(settled(1000, old), settled(-1000, old))).toEqual([5, 2, 0]);
   expect(rates(settled(0, old))).toEqual([5, 2, 0]);
+});
+
+/** The contract's fee by then, the turnover, what is done about the fee, and what is owed: total and tax. */
+type Step = [fee: number, gmv: number, choice: '' | 'missing' | 'back', total: number, tax: number];
+
+test.each<[string, ...Step[]]>([
+  ['no fee at first', [0, 100_000, '', 4000, 240], [5000, 0, 'missing', 5000, 300]],
+  [
+    'a raised fee',
+    [5000, 100_000, '', 9000, 540],
+    [8000, -10_000, '', -400, -24],
+    [8000, 20_000, 'missing', 3800, 228],
+    [8000, 0, 'missing', 0, 0],
+  ],
+  ['a lowered fee', [8000, 0, '', 8000, 480], [5000, 0, 'missing', 0, 0]],
+  ['taken back in part', [5000, 100_000, '', 9000, 540], [5000, -99_999, 'back', -3999.96, -240]],
+  [
+    // 5,000.504 and 0.504 were rounded to 5,000.50 and 0.50; 4% of 25.20 would be 1.01.
+    'two settlements taken back whole',
+    [5000, 12.6, '', 5000.5, 300.03],
+    [5000, 12.6, '', 0.5, 0.03],
+    [5000, -25.2, 'back', -5001, -300.06],
+    [6000, 100, 'missing', 6004, 360.24],
+  ],
+  [
+    'taken back whole, the fee later',
+    [5000, 12.6, '', 5000.5, 300.03],
+    [5000, -12.6, '', -0.5, -0.03],
+    [5000, 0, 'back', -5000, -300],
+    [5000, 0, 'back', 0, 0],
+  ],
+])('a month is charged its fixed fee once: %s', (_case, ...steps) => {
+  const settled: BrandSettlement[] = [];
+  for (const [fixedMonthlyFee, gmv, choice, total, tax] of steps) {
+    const brand = sampleBrand('青禾', { fixedMonthlyFee });
+    const { missing, back } = feeChoices(brand, settled, gmv);
+    const terms = termsForMonth(brand, settled);
+    if (choice) terms.fixedMonthlyFee = choice === 'missing' ? missing : -back;
+    const amounts = amountsForMonth(gmv, terms, settled);
+    expect([amounts.totalAmount, amounts.taxAmount]).toEqual([total, tax]);
+    settled.push(sampleSettlement('青禾', '2024-03', gmv, { ...terms, ...amounts }));
+  }
+});
+
+test('what an earlier settlement charged as its fee is told by its sums', () => {
+  const brand = sampleBrand('青禾', { fixedMonthlyFee: 5000 });
+  const charged = (fixedMonthlyFee: number) =>
+    sampleSettlement(
+      '青禾',
+      '2024-03',
+      250.5,
+      computeSettlementAmounts(250.5, { fixedMonthlyFee }),
+    );
+  expect(feeChoices(brand, [charged(0)], -250.5)).toEqual({ missing: 0, back: 0 });
+  expect(feeChoices(brand, [charged(0)], 0)).toEqual({ missing: 5000, back: 0 });
+  expect(feeChoices(brand, [charged(8000), charged(8000)], -501)).toEqual({
+    missing: 0,
+    back: 16_000,
+  });
 });
 
 test.each([

@@ -76,6 +76,9 @@ test('a difference that a later correction of its month settled is no difference
     ['2024-05', [10_000, 400], [-1000]],
     ['2024-06', [10_000, 360], [5000]],
     ['2024-07', [10_000], [-1000, 0]],
+    // A cent, and new business that nobody has reconciled yet
+    ['2024-08', [100_000, 4000.01], [50_000]],
+    ['2024-09', [10_000, 360], [5000], [-1000]],
   ];
   fillLedger(
     [sampleBrand('青禾')],
@@ -87,8 +90,8 @@ test('a difference that a later correction of its month settled is no difference
   );
   await mount(<BrandReportCenter />);
   expect(await report('对账差异汇总')).toEqual([
-    '2024-04|青禾|¥280|¥360|¥-80',
     '2024-03|青禾|¥360|¥300|+¥60',
+    '2024-04|青禾|¥400|¥360|+¥40',
     '2024-06|青禾|¥400|¥360|+¥40',
     '2024-07|青禾|¥-40|¥0|¥-40',
   ]);

@@ -1,4 +1,5 @@
 import { useKeptForm } from '#page/session/kept.ts';
+import { Checkbox } from '#page/ui/fields/Checkbox.tsx';
 import { DateField } from '#page/ui/fields/DateField.tsx';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
@@ -10,9 +11,9 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
-import { computeSettlementAmounts, termsForMonth } from '../ledger/amounts.ts';
+import { amountsForMonth, feeCharged, feeChoices, termsForMonth } from '../ledger/amounts.ts';
 import { add, exactYuan, wholeYuan } from '../ledger/money.ts';
-import type { Brand, ContractTerms } from '../ledger/records.ts';
+import type { Brand, ContractTerms, SettlementAmounts } from '../ledger/records.ts';
 import { useBrandLedger } from '../ledger/store.ts';
 import { revenueOf } from '../ledger/totals.ts';
 
@@ -31,8 +32,13 @@ const Line = ({
   </div>
 );
 
-function Preview({ terms, gmv }: { terms: ContractTerms; gmv: number }) {
-  const amounts = computeSettlementAmounts(gmv, terms);
+interface PreviewProps {
+  terms: ContractTerms;
+  gmv: number;
+  amounts: SettlementAmounts;
+}
+
+function Preview({ terms, gmv, amounts }: PreviewProps) {
   return (
     <Section title="结算预览">
       <Card>
@@ -61,6 +67,8 @@ export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () =
   const { values, field, forget } = useKeptForm(`brands/${brand.id}/settlement`, () => ({
     month: today().slice(0, 7),
     gmv: '' as NumberValue,
+    /** Which change of the fixed fee is ticked. It names month and amount, so that it never serves for another. */
+    fee: '',
     notes: '',
   }));
   const close = () => {
@@ -70,14 +78,23 @@ export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () =
   const { month, notes } = values;
   const gmv = values.gmv || 0;
   const settled = getBrandSettlements(brand.id).filter((one) => one.month === month);
-  const terms = termsForMonth(brand, settled);
+  const { missing, back } = feeChoices(brand, settled, gmv);
+  const choices = [
+    { fee: missing, label: `补收固定月费 ${exactYuan(missing)}` },
+    { fee: -back, label: `退回已收的固定月费 ${exactYuan(back)}` },
+  ]
+    .filter(({ fee }) => fee !== 0)
+    .map((choice) => ({ ...choice, key: `${month} ${choice.fee}` }));
+  const ticked = choices.find(({ key }) => key === values.fee);
+  const rates = termsForMonth(brand, settled);
+  const terms = ticked ? { ...rates, fixedMonthlyFee: ticked.fee } : rates;
+  const amounts = amountsForMonth(gmv, terms, settled);
   const hasOldRates =
     terms.contractRate !== brand.contractRate || terms.performanceRate !== brand.performanceRate;
-  const isEntered = values.gmv !== '';
+  const isEntered = values.gmv !== '' || ticked !== undefined;
 
   const create = () => {
     if (!month) return;
-    const amounts = computeSettlementAmounts(gmv, terms);
     const settlement = { brandId: brand.id, month, gmv, notes, ...amounts, ...terms };
     if (addSettlement({ ...settlement, status: 'draft' })) close();
   };
@@ -110,11 +127,21 @@ export function SettlementForm({ brand, onClose }: { brand: Brand; onClose: () =
         {settled.length > 0 && (
           <Notice tone="warn">
             {month} 已有 {settled.length} 笔结算单（应收 {wholeYuan(revenueOf(settled))}
-            ）：本单只作更正，不再收固定月费；多计的 GMV 请填负数
+            ，其中固定月费 {wholeYuan(feeCharged(settled))}
+            ）：本单只作更正，不自动计收固定月费；多计的 GMV 请填负数
           </Notice>
         )}
+        {choices.map(({ key, label }) => (
+          <Checkbox
+            key={key}
+            checked={key === values.fee}
+            onChange={(checked) => field('fee').onChange(checked ? key : '')}
+          >
+            {label}
+          </Checkbox>
+        ))}
         <TextArea label="备注" placeholder="可选备注" {...field('notes')} />
-        {isEntered && <Preview terms={terms} gmv={gmv} />}
+        {isEntered && <Preview terms={terms} gmv={gmv} amounts={amounts} />}
       </Form>
     </Panel>
   );

@@ -36,7 +36,7 @@ const columns: Column<Line>[] = [
 
 /**
  * A brand's month as a whole: what its corrections settled is no difference any more. One that the brand owner hasn't
- * answered yet counts where it goes against the difference; else it is new business.
+ * answered yet counts only where it makes the difference smaller; else it is new business.
  */
 function lineOf(settled: readonly BrandSettlement[]): Omit<Line, 'brandName'> | undefined {
   const payable = (one: BrandSettlement) => one.reconciliation?.finalPayable;
@@ -44,11 +44,12 @@ function lineOf(settled: readonly BrandSettlement[]): Omit<Line, 'brandName'> | 
   const [first] = compared;
   if (!first) return undefined;
   const external = sumOf(compared, (one) => payable(one)!);
-  const charged = revenueOf(compared);
-  const later = settled.slice(settled.indexOf(first));
-  const unanswered = revenueOf(later.filter((one) => payable(one) === undefined));
-  const corrects = subtract(charged, external) * unanswered < 0;
-  const internal = corrects ? add(charged, unanswered) : charged;
+  const unanswered = settled.filter((one) => payable(one) === undefined);
+  const offBy = (charged: number) => Math.abs(subtract(charged, external));
+  const internal = unanswered.reduce((charged, { totalAmount }) => {
+    const corrected = add(charged, totalAmount);
+    return offBy(corrected) < offBy(charged) ? corrected : charged;
+  }, revenueOf(compared));
   const { id, month, brandId } = first;
   return { id, month, brandId, internal, external, diff: subtract(internal, external) };
 }
