@@ -68,30 +68,31 @@ test.each([
   expect([there.autoRouted, Boolean(there.domainInstruction)]).toEqual([false, isInterview]);
 });
 
-test('the facts that a scenario asks for go to its expert, the next question to whom it concerns', () => {
+test('a scenario is answered by the expert it names', () => {
   const solution = getSolution('insurance-operations')!;
-  const [claim] = solution.scenarios!;
-  const role = (text: string, before: string[], active = 0) =>
-    routeQueryToAgent(text, solution, active, before).agent?.role;
-  expect(role(`${claim!.prompt}\n\n📎 定损单.pdf`, [], 6)).toBe('理赔顾问');
-  const facts = '修理厂报价 4200 元，合同上写的是三者险';
-  expect(role(facts, [claim!.prompt])).toBe('理赔顾问');
-  expect(role('对方报价 3500 元', [claim!.prompt, facts])).toBe('理赔顾问');
-  expect(role('佣金要交多少税', [claim!.prompt, facts])).toBe('保费财税专家');
-  expect(role('计算佣金的个税', [claim!.prompt, facts])).toBe('保费财税专家');
-  expect(role('佣金 3 万，个税单独列出', [claim!.prompt, facts])).toBe('保费财税专家');
-  expect(role('算上施救费 300 元，税额另计', [claim!.prompt, facts])).toBe('理赔顾问');
-  expect(role(facts, ['团险怎么报价', claim!.prompt, '佣金要交多少税'])).toBe('团险销售顾问');
+  const question = `${solution.scenarios![0]!.prompt}\n\n📎 定损单.pdf`;
+  expect(routeQueryToAgent(question, solution, 6).agent?.role).toBe('理赔顾问');
 });
 
-test('a task in another trade ends a scenario', () => {
-  const solution = getSolution('law-firm')!;
-  const { prompt } = solution.scenarios![0]!;
-  const role = (text: string) => routeQueryToAgent(text, solution, 0, [prompt]).agent?.role;
-  expect(role('计算月薪 3 万的个税和社保')).toBe('律所财务专家');
-  expect(role('办公电脑折旧几年')).toBe('律所财务专家');
-  expect(role('合同签了好几年，几天前对方开了发票')).toBe('诉讼分析专家');
-  expect(role('月薪 8000，工作 3 年，公司没交社保')).toBe('诉讼分析专家');
+test.each<[solution: string, scenario: string, text: string, role: string]>([
+  // What names another matter goes where that belongs, however it is said.
+  ['oem-manufacturing', '研发费用', '审查这份租赁合同的违约条款', '企业法务'],
+  ['oem-manufacturing', '研发费用', '给供应商发律师函，追讨违约金', '企业法务'],
+  ['hk-finance-tax', '我公司今年的利得稅', '審查這份租約的違約條款', '香港法律顧問'],
+  ['law-firm', '这个案子起诉', '计算月薪 3 万的个税和社保', '律所财务专家'],
+  ['law-firm', '这个案子起诉', '做一笔电脑折旧的分录', '律所财务专家'],
+  ['insurance-operations', '客户出险', '对方报价 4200 元，佣金另外要交税', '保费财税专家'],
+  // What the expert asked for is no other matter: words of the scenario itself, and those that name an amount.
+  ['oem-manufacturing', '研发费用', '继续', '企业财务'],
+  ['oem-manufacturing', '研发费用', '研发人员薪酬 300 万，销售收入：6,000 万元', '企业财务'],
+  ['oem-manufacturing', '工人受了工伤', '九级，没交社保', '企业法务'],
+  ['labor-dispatch', '想和一名', '2021 年 3 月入职，月工资 8000', '劳动法专家'],
+  ['insurance-operations', '客户出险', '修理厂报价 4200 元，合同上写的是三者险', '理赔顾问'],
+])('in %s, after 「%s…」, 「%s」 goes to %s', (id, scenario, text, role) => {
+  const solution = getSolution(id)!;
+  const { prompt } = solution.scenarios!.find((one) => one.prompt.startsWith(scenario))!;
+  const { agentIndex } = routeQueryToAgent(prompt, solution, 0);
+  expect(routeQueryToAgent(text, solution, agentIndex, [prompt]).agent?.role).toBe(role);
 });
 
 test('no word of the table was lost', () => {

@@ -4,7 +4,7 @@ import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { INTERVIEW_GRAPH_INSTRUCTION, isInterviewGraphQuery } from './interviews.ts';
 import { DOMAIN_KEYWORD_WEIGHTS } from './keywords.ts';
-import { isReplyToScenario, namedAgent } from './scenarios.ts';
+import { namedAgent, otherMatters } from './scenarios.ts';
 
 export interface RoutingDecision {
   /** Absent when the solution has no agent at this position. */
@@ -42,31 +42,11 @@ const SAYS_NOTHING_ALONE = '客户';
 
 const wordsOf = (kind: AgentKind) => Object.entries(DOMAIN_KEYWORD_WEIGHTS[kind] ?? {});
 
-const isMeant = (kind: AgentKind, question: string): boolean =>
-  wordsOf(kind).some(([word]) => word !== SAYS_NOTHING_ALONE && question.includes(word));
-
 const scoreOf = (kind: AgentKind, question: string): number =>
   sum(wordsOf(kind).map(([word, weight]) => (question.includes(word) ? weight : 0)));
 
 const confidenceOf = (kind: AgentKind, score: number): number =>
   Math.min(1, score / (CERTAIN_SHARE * sum(wordsOf(kind).map(([, weight]) => weight))));
-
-/** A word such as 个税 belongs to one trade only; 合同 and 报价 turn up in the facts of any. */
-const CLEAR_WEIGHT = 3;
-
-const isClearlyForAnother = (
-  question: string,
-  agents: readonly AgentDescriptor[],
-  activeIndex: number,
-): boolean => {
-  const active = agents[activeIndex]?.id;
-  const own = active ? scoreOf(active, question) : 0;
-  return agents.some(
-    ({ id }) =>
-      scoreOf(id, question) > own &&
-      wordsOf(id).some(([word, weight]) => weight >= CLEAR_WEIGHT && question.includes(word)),
-  );
-};
 
 const CUSTOMER_SAYS =
   /(?:客户|顾客|买家|客人|业主|消费者|用户)(?:说|问|要|想|嫌|催|骂|抱怨|不满|威胁)/;
@@ -78,11 +58,21 @@ const asksWhatToReply = (question: string): boolean => {
   return said !== -1 && HOW_TO_REPLY.test(question.slice(said));
 };
 
+/** The characters of its lawyers and accountants, each after the one that Hong Kong writes. */
+const TRADITIONAL =
+  '稅税財财務务報报潤润營营會会計计資资產产負负債债審审個个業业發发記记賬账帳账納纳舊旧險险訴诉訟讼規规師师賠赔償偿違违約约權权勞劳動动經经濟济補补辭辞離离繼继傷伤僱雇';
+
+const simplified = (character: string): string => {
+  const at = TRADITIONAL.indexOf(character);
+  return at % 2 === 0 ? TRADITIONAL[at + 1]! : character;
+};
+
 /** The table says VAT where people say 增值税, and 客服 where they ask what to reply to a customer. */
-const inTheTablesWords = (typed: string): string =>
-  [typed, typed.includes('增值税') && 'VAT', asksWhatToReply(typed) && '客服']
-    .filter(Boolean)
-    .join(' ');
+function inTheTablesWords(typed: string): string {
+  const question = typed.replaceAll(/\p{Script=Han}/gu, simplified);
+  const meant = [question.includes('增值税') && 'VAT', asksWhatToReply(question) && '客服'];
+  return [question, ...meant].filter(Boolean).join(' ');
+}
 
 /**
  * Chooses who answers: whom a scenario names, or the active agent, unless another one fits the question clearly better.
@@ -104,10 +94,8 @@ export function routeQueryToAgent(
   const stay = choose(activeIndex);
   if (!question || agents.length < 2) return stay;
 
-  const named = namedAgent(question, solution);
+  const named = namedAgent(typed, solution);
   if (named >= 0) return choose(named);
-  const isReply = isReplyToScenario(question, askedBefore, solution);
-  if (isReply && !isClearlyForAnother(question, agents, activeIndex)) return stay;
 
   if (hasTab(solution, 'interview-graph') && isInterviewGraphQuery(question)) {
     const investor = agents.findIndex(({ id }) => id === 'invest');
@@ -118,9 +106,14 @@ export function routeQueryToAgent(
     };
   }
 
+  const isOther = otherMatters(question, askedBefore, activeIndex, solution);
+  const isMeant = (word: string, index: number): boolean =>
+    word !== SAYS_NOTHING_ALONE &&
+    question.includes(word) &&
+    (index === activeIndex || isOther(word));
   const candidates = agents
     .map(({ id }, index) => ({ kind: id, index, score: scoreOf(id, question) }))
-    .filter(({ kind }) => isMeant(kind, question));
+    .filter(({ kind, index }) => wordsOf(kind).some(([word]) => isMeant(word, index)));
   for (const { triggers, prefer, over } of ROUTING_CONFLICT_RULES) {
     if (triggers.filter((word) => question.includes(word)).length < 2) continue;
     if (!candidates.some(({ kind }) => kind === prefer)) continue;

@@ -17,23 +17,22 @@ export function namedAgent(question: string, solution: SolutionDefinition): numb
   );
 }
 
-const ASKS = new RegExp(
-  [
-    '[?？吗嗎呢]|怎么|怎麼|怎樣|如何|多少|幾多|什么|甚麼|哪|是否|能不能|要不要|帮我|幫我|^[请請]',
-    // 折旧几年 asks; 十几天, 好几年 and 几天前 tell.
-    '(?<![十好这這近过過])[几幾](?:年|天|号|號|钱|錢|倍|成|个点|個點|个月|個月)(?![前来來后後])',
-    // A task at the beginning: 计算月薪 3 万的个税. 算上利息 and 查勘员说 tell something.
-    '^(?:先|再|麻烦|麻煩|给我|給我)?(?:计算|計算|算(?:一?下|出|算)|起草|草拟|草擬|拟一|擬一|写[一份封]|寫[一份封]|查(?:一?下|询|詢|找)|列(?:出|一下)|整理|生成|分析|比较|比較|对比|對比|翻译|翻譯|总结|總結|导出|導出|制作|製作)',
-  ].join('|'),
-);
+/** 薪酬 300 万: the word before an amount says what it is, and names no matter. */
+const AMOUNTS =
+  /[^\s,，。;；、]{1,4}\s*\d[\d,.]{0,20}\s*[百千万萬亿億]*(?:[美港]?元|%)?(?![^\s,，。;；、])/g;
 
-/** A scenario has its expert ask for the facts: what is told then is no new question, whatever words it holds. */
-export function isReplyToScenario(
-  text: string,
+/**
+ * Whether a word of another trade names another matter. After a scenario it doesn't where it only answers its expert:
+ * what stands in the scenario's own question, or before an amount.
+ */
+export function otherMatters(
+  question: string,
   askedBefore: string[],
+  activeIndex: number,
   solution: SolutionDefinition,
-): boolean {
-  const asks = (question: string) => ASKS.test(question) || Boolean(scenarioOf(question, solution));
-  const last = askedBefore.findLast(asks);
-  return !asks(text) && last !== undefined && scenarioOf(last, solution) !== undefined;
+): (word: string) => boolean {
+  const scenario = askedBefore.findLast((text) => scenarioOf(text, solution));
+  if (!scenario || namedAgent(scenario, solution) !== activeIndex) return () => true;
+  const told = question.replaceAll(AMOUNTS, ' ');
+  return (word) => told.includes(word) && !scenario.includes(word);
 }
