@@ -131,6 +131,21 @@ test('an engine with nothing to show points to the chat', async () => {
   expect(headings()).not.toContain('工作流市场');
 });
 
+test('a late step is named, and the record that somebody changed', async () => {
+  const entry = { actor_id: '王', resource_type: 'instance', resource_id: 'wfi-20261228-001' };
+  stubService({
+    [`${ENGINE}/dashboard`]: running,
+    [`${ENGINE}/sla/dashboard`]: {
+      active_trackers: 1,
+      trackers: [{ instance_id: 'i1', step_id: 'review_vouchers' }],
+    },
+    [`${ENGINE}/audit/logs`]: { entries: [entry] },
+  });
+  await open();
+  expect(shown()).toContain('review_vouchers月结');
+  expect(shown()).toContain('王 · 工作流/wfi-20261228');
+});
+
 test('an instance from the chat is unfolded, whichever engine runs it and however long ago it ended', async () => {
   const ended = [1, 2, 3, 4, 5, 6].map((id) => ({
     instance_id: `i${id}`,

@@ -15,7 +15,7 @@ import { createElement } from 'react';
 import { Avatar } from '#page/ui/data/Avatar.tsx';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { StateBadge, type StateLooks } from '#page/ui/data/StateBadge.tsx';
-import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
+import { firstCharacters, formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import type { AuditEntry, RbacMember } from '../../engine/records.ts';
 import { Rows } from '#page/ui/layout/Rows.tsx';
@@ -52,11 +52,16 @@ const AuditActionIcon = ({ action }: { action: string }) =>
   createElement(lookUp(ACTION_ICONS, action) ?? ClipboardList, { 'aria-hidden': true });
 
 function AuditRow({ entry }: { entry: AuditEntry }) {
+  const { actor_id, resource_type, resource_id } = entry;
+  const resource = [
+    lookUp(RESOURCES, resource_type) ?? resource_type,
+    firstCharacters(resource_id, 12),
+  ];
   return (
     <Row
       mark={<AuditActionIcon action={entry.action} />}
       title={entry.description || entry.action}
-      note={`${entry.actor_id} · ${lookUp(RESOURCES, entry.resource_type) ?? entry.resource_type}`}
+      note={`${actor_id} · ${resource.filter(Boolean).join('/')}`}
     >
       {formatShortDateTime(entry.timestamp)}
     </Row>

@@ -16,7 +16,7 @@ const LEVELS = ['green', 'yellow', 'red', 'black'] as const;
 
 interface SlaCardProps {
   sla: SlaDashboard;
-  /** The engine names the steps only by their keys. */
+  /** Which workflow a step belongs to. */
   instances: WorkflowInstanceSummary[];
 }
 
@@ -43,9 +43,10 @@ export function SlaCard({ sla, instances }: SlaCardProps) {
             <Row
               key={`${tracker.instance_id}/${tracker.step_id}`}
               mark={<Status tone={tone}>{word}</Status>}
-              title={
+              title={tracker.step_id}
+              note={
                 instances.find(({ instance_id }) => instance_id === tracker.instance_id)
-                  ?.workflow_name ?? tracker.step_id
+                  ?.workflow_name
               }
             >
               已用 {formatDurationSeconds(tracker.elapsed_minutes * 60)}，限{' '}
