@@ -169,12 +169,27 @@ test('a failed run says so, saves no time, and keeps the request', async () => {
   expect(shown()).not.toContain('最近事件');
 });
 
-test('a run that stops for a person blames no connection', async () => {
+test('a run that stops for a person blames no connection, and goes on behind that step', async () => {
+  await openPanel('workflows', 'legacy-erp-ai');
+  const sent = stubService({ '*/stream': noConnection, '*/ask': { answer: '结论' } });
+  await start('财务智能审计');
+  await see('流程已停在需人工确认的步骤。此前各步的结果');
+  expect(shown()).not.toMatch(/超时|生成研报/);
+  await press('← 返回');
+  await act(async () => nav().navigateToWorkflow('finance_smart_audit'));
+  await press('继续执行 — 剩 1 步');
+  await see('已完成 · ');
+  expect(shown()).toContain('6/6 完成');
+  expect(sent, 'five experts, each once').toHaveLength(6);
+});
+
+test('what an expert drafts for a person is a draft, and nobody is said to have it', async () => {
   await openPanel('workflows', 'oem-manufacturing');
   stubService({ '*/stream': noConnection, '*/ask': { answer: '结论' } });
   await start('OEM 代工协议审查');
-  await see('流程已停在需人工确认的步骤。此前各步的结果');
-  expect(shown()).not.toMatch(/超时|生成研报/);
+  await see('流程中有须由人确认的步骤，请核对确认。');
+  expect(shown()).toMatch(/待人工确认 · .*4\/5 完成 · 1 需人工确认/);
+  expect(shown()).not.toMatch(/已转|审批」|专家不会/);
 });
 
 test('a step that was handed to a person waits, and the report is a draft until then', async () => {

@@ -28,9 +28,12 @@ export function keepInHistory(solution: SolutionDefinition, run: RunState): void
 /** Books the time that the run may have saved: once with all that continued it, and by the steps that it did. */
 export function recordEfficiency(solution: SolutionDefinition, run: RunState): void {
   const { steps, scenarioAnswer } = run;
-  // What a person has yet to confirm isn't done.
-  const done = steps.filter(({ status }) => status === 'done').length;
-  const share = run.choice.workflow ? done / steps.length : scenarioAnswer ? 1 : 0;
+  const { workflow } = run.choice;
+  // What a person has yet to confirm isn't done, and what one did saved no time.
+  const done = steps.filter(
+    ({ status }, index) => status === 'done' && workflow?.steps[index]?.agent,
+  ).length;
+  const share = workflow ? done / steps.length : scenarioAnswer ? 1 : 0;
   if (!share) return;
   void askBackEnd(({ miner }) =>
     miner.recordEfficiency({

@@ -56,7 +56,7 @@ export interface Run extends Omit<WorkflowRequest, 'onStepUpdate' | 'earlier'> {
   notify: StepListener;
 }
 
-/** No expert may do it alone. */
+/** No expert may do it alone, though one may draft it. */
 export const needsPerson = ({ agent, mode }: WorkflowStep): boolean => !agent || mode !== undefined;
 
 export const stepKey = (step: WorkflowStep, index: number): string => step.id ?? `step_${index}`;
@@ -75,9 +75,9 @@ export const isWaiting = ({ status }: Pick<WorkflowStepResult, 'status'>): boole
 export const isDraft = (result: WorkflowRunResult | undefined): boolean =>
   result !== undefined && result.success && result.steps.some(isWaiting);
 
-/** The run ended here, where others would hand the step over and go on. */
-export const stoppedForPerson = ({ error }: Pick<WorkflowStepResult, 'error'>): boolean =>
-  error?.kind === 'person';
+/** The run ended here: no expert may answer. It goes on behind the step once the user says so. */
+export const stoppedForPerson = ({ status, error }: WorkflowStepResult): boolean =>
+  status === 'error' && error?.kind === 'person';
 
 /** Nothing went wrong: the run only came to a step that a person must confirm. */
 export function waitsForPerson({ steps }: WorkflowRunResult): boolean {
@@ -88,6 +88,10 @@ export function waitsForPerson({ steps }: WorkflowRunResult): boolean {
 /** As it is shown: a step at which the run stopped for a person has not failed. */
 export const shownStatus = (step: WorkflowStepResult): StepStatus =>
   stoppedForPerson(step) ? 'waiting' : step.status;
+
+/** The service has put before a person all that waits for one; else that is left to the user. */
+export const isHandedOver = (steps: WorkflowStepResult[]): boolean =>
+  steps.every((step) => shownStatus(step) !== 'waiting' || !step.error);
 
 export type Outcome = 'done' | 'waiting' | 'partial' | 'failed';
 

@@ -4,11 +4,18 @@ import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.t
 import { executeScenario } from './execute-scenario.ts';
 import { executeWorkflow } from './execute-workflow.ts';
 import { keepInHistory, nameOf, recordEfficiency } from './keep.ts';
-import { isDone, stepKey, type WorkflowStepResult } from './records.ts';
+import { stepKey, type WorkflowStepResult } from './records.ts';
 import { errorOf } from './service/failures.ts';
 import { newClientRunId } from './service/fields.ts';
 import type { ActiveRun, Choice, RunState } from './state.ts';
-import { changeRun, changeRunner, clearAnswered, runnerOf, useRunners } from './store.ts';
+import {
+  changeRun,
+  changeRunner,
+  clearAnswered,
+  finishedSteps,
+  runnerOf,
+  useRunners,
+} from './store.ts';
 import {
   makeTraceEvent,
   mergeTraceEvents,
@@ -47,7 +54,7 @@ function stockOf({ scenario }: Choice, query: string) {
 
 function newRun(choice: Choice, query: string, continued: RunState | undefined): RunState {
   const runId = newClientRunId();
-  const finished = continued?.steps.filter(isDone) ?? [];
+  const finished = finishedSteps(continued, choice, query) ?? [];
   return {
     choice,
     query,

@@ -2,7 +2,7 @@ import type { CornerState } from '#page/ui/data/CornerDot.tsx';
 import type { Tone } from '#page/ui/look/tone.ts';
 import { useShallow } from 'zustand/react/shallow';
 import { HANDED_OVER_TEXT } from './errors.ts';
-import { isDone, isDraft } from './records.ts';
+import { isDone, isDraft, isHandedOver } from './records.ts';
 import { outcomeOfRun, type RunState } from './state.ts';
 import { runnerOf, useRunners } from './store.ts';
 
@@ -29,7 +29,8 @@ export function statusOfRun(run: RunState): RunStatus {
     const steps = choice.workflow && ` ${done}/${choice.workflow.steps.length}`;
     return { name, text: `执行中${steps ?? ''}`, tone: 'info', live: true };
   }
-  const handedOver = isDraft(run.runResult) && { text: HANDED_OVER_TEXT };
+  const handedOver = isDraft(run.runResult) &&
+    isHandedOver(run.steps) && { text: HANDED_OVER_TEXT };
   return { name, ...OUTCOMES[outcomeOfRun(run)], ...handedOver, live: false };
 }
 

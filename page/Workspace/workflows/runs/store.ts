@@ -3,7 +3,7 @@ import { onUserChange } from '#page/session/fresh-start.ts';
 import { outliveReload } from '#page/session/outlive-reload.ts';
 import { runError } from './errors.ts';
 import { mergeDoneAnswers } from './service/answers.ts';
-import { isDone, waitsForPerson, type WorkflowStepResult } from './records.ts';
+import { isDone, stoppedForPerson, type WorkflowStepResult } from './records.ts';
 import { outcomeOfRun, type Choice, type RunState } from './state.ts';
 
 /** What the runner of one solution shows, and its last run. Both outlive the panel. */
@@ -60,6 +60,7 @@ export function clearAnswered(solutionId: string): void {
   const runner = runnerOf(useRunners.getState(), solutionId);
   const { view, choice, run } = runner;
   if (run?.view !== 'done' || !['done', 'waiting'].includes(outcomeOfRun(run))) return;
+  if (finishedSteps(run, run.choice, run.query)) return;
   const isOpen = view === 'input' && choice && keyOf(choice) === keyOf(run.choice);
   if (!isOpen && textIn(runner, run.choice) === run.query)
     setText(solutionId, run.choice, undefined);
@@ -93,11 +94,20 @@ export function finishedSteps(
   query: string,
 ): WorkflowStepResult[] | undefined {
   const result = run?.runResult;
-  if (!result || result.success || waitsForPerson(result)) return undefined;
+  if (!result || result.success) return undefined;
   const same =
     run.choice.workflow?.id === choice?.workflow?.id && run.query.trim() === query.trim();
-  const finished = result.steps.filter(isDone);
-  return same && finished.length > 0 ? finished : undefined;
+  // Whoever goes on behind a person's step says that it is done.
+  const finished = result.steps.flatMap((step) =>
+    stoppedForPerson(step)
+      ? { stepId: step.stepId, status: 'done' as const }
+      : isDone(step)
+        ? step
+        : [],
+  );
+  return same && finished.length > 0 && finished.length < result.steps.length
+    ? finished
+    : undefined;
 }
 
 function resultSoFar({ choice, runStartMs, ...run }: RunState) {

@@ -8,6 +8,7 @@ import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { ChoiceHeader } from '../pieces/ChoiceHeader.tsx';
 import { OrchestrationObservability } from '../pieces/OrchestrationObservability.tsx';
+import { stoppedForPerson } from '../../runs/records.ts';
 import { startRun } from '../../runs/start-run.ts';
 import type { Choice, RunState } from '../../runs/state.ts';
 import { statusOfRun } from '../../runs/status.ts';
@@ -79,7 +80,9 @@ export function RunInput({ solution, choice, inputText, lastRun, onBack }: RunIn
               </Button>
             }
           >
-            上次执行完成了 {finished.length}/{workflow.steps.length} 步，可以接着执行其余步骤。
+            {lastRun?.steps.some(stoppedForPerson)
+              ? '上次执行停在需人工确认的步骤，确认后可以继续执行其余步骤。'
+              : `上次执行完成了 ${finished.length}/${workflow.steps.length} 步，可以接着执行其余步骤。`}
           </Notice>
         )}
         <div

@@ -7,8 +7,10 @@ import { isConnectionTrouble } from '../../runs/errors.ts';
 import { reportOf } from '../../runs/report.ts';
 import {
   isDraft,
+  isHandedOver,
   outcomeOf,
   stepKey,
+  stoppedForPerson,
   waitsForPerson,
   type WorkflowRunResult,
 } from '../../runs/records.ts';
@@ -20,9 +22,12 @@ import { WorkflowStepCard } from './WorkflowStepCard.tsx';
 function shortfallOf(result: WorkflowRunResult): string {
   if (waitsForPerson(result)) {
     const check = result.mergedAnswer ? '此前各步的结果已汇总在下方，请核对确认。' : '';
-    return `流程已停在需人工确认的步骤。${check}`;
+    const goesOn = result.steps.some(({ status }) => status === 'pending');
+    const next = goesOn ? '确认后可点击「再次执行」，继续执行其余步骤。' : '';
+    return `流程已停在需人工确认的步骤。${check}${next}`;
   }
-  const errors = result.steps.flatMap(({ error }) => error ?? []);
+  const failed = result.steps.filter(({ status }) => status === 'error');
+  const errors = failed.flatMap((step) => (stoppedForPerson(step) ? [] : (step.error ?? [])));
   const reason = errors.find((error) => !isConnectionTrouble(error));
   if (reason)
     return `部分步骤未完成：${reason.text.replace(/。$/, '')}。已完成步骤的内容已汇总在下方。`;
@@ -63,7 +68,9 @@ export function WorkflowProgress({ workflow, profile, run }: WorkflowProgressPro
       )}
       {isDraft(result) && (
         <Notice tone="warn">
-          流程中有须由人确认的步骤，已转入「审批」。审批结果不在这里显示；获批之前，下方的结果只是草稿。
+          {isHandedOver(steps)
+            ? '流程中有须由人确认的步骤，已转入「审批」。审批结果不在这里显示；获批之前，下方的结果只是草稿。'
+            : '流程中有须由人确认的步骤，请核对确认。确认之前，下方的结果只是草稿。'}
         </Notice>
       )}
       {result?.mergedAnswer && (

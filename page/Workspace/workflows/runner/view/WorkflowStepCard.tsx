@@ -6,6 +6,7 @@ import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
 import { HANDED_OVER_TEXT, NEEDS_PERSON_TEXT } from '../../runs/errors.ts';
 import {
   isDone,
+  isHandedOver,
   shownStatus,
   stoppedForPerson,
   type WorkflowStepResult,
@@ -25,7 +26,7 @@ const STEP_STATUS_ICONS = {
   },
   done: { word: '已完成', icon: Check, mark: 'text-good', frame: 'border-l-good' },
   error: { word: '失败', icon: X, mark: 'text-bad', frame: 'border-l-bad' },
-  waiting: { word: HANDED_OVER_TEXT, icon: UserCheck, mark: 'text-warn', frame: 'border-l-warn' },
+  waiting: { word: NEEDS_PERSON_TEXT, icon: UserCheck, mark: 'text-warn', frame: 'border-l-warn' },
 };
 
 interface WorkflowStepCardProps {
@@ -38,12 +39,10 @@ interface WorkflowStepCardProps {
 export function WorkflowStepCard(props: WorkflowStepCardProps) {
   const { index, step, result, policyBadges } = props;
   const { answer, error, durationMs } = result;
-  // Some services hand the step over and go on; without one the run stops there.
-  const stopped = stoppedForPerson(result);
   const status = shownStatus(result);
   const waiting = status === 'waiting';
   const { icon: Icon, mark, frame, ...look } = STEP_STATUS_ICONS[status];
-  const word = stopped ? NEEDS_PERSON_TEXT : look.word;
+  const word = waiting && isHandedOver([result]) ? HANDED_OVER_TEXT : look.word;
   const finished = isDone({ status }) || status === 'error';
   return (
     <li className={`border-l-2 ${frame}`}>
@@ -68,7 +67,9 @@ export function WorkflowStepCard(props: WorkflowStepCardProps) {
           {finished && answer && (
             <MarkdownResult content={answer} label={step.label} height="max-h-48" />
           )}
-          {stopped && <p className="text-muted">这一步须由人确认，专家不会代为作答。</p>}
+          {stoppedForPerson(result) && (
+            <p className="text-muted">这一步须由人确认，专家不会代为作答。</p>
+          )}
           {error && !waiting && <RunError error={error} />}
         </div>
       </Disclosure>

@@ -1,12 +1,14 @@
-import { statusOf } from '#page/service/errors.ts';
+import { isTimeout, statusOf } from '#page/service/errors.ts';
 import { path, requestJson } from '#page/service/requests/request.ts';
 import type { Schema } from '#page/service/requests/schema.ts';
+import { STREAM_TIMEOUTS } from '#page/service/streams/events.ts';
 import type { ExpertOfKind } from '#page/solutions/records.ts';
 import { agentAnswer, namedAnswer, withoutAnswer } from './answers.ts';
 import { errorOf, reasonOf, RunFailure } from './failures.ts';
 import { questionFields } from './fields.ts';
 import { expertOf, type Run } from '../records.ts';
 
+/** For a caller that can't cancel. Others may let an expert work as long as a stream. */
 const STEP_TIMEOUT_MS = 120_000;
 
 /** The service turned the question itself down, as with 403 or 429: the agent would do the same. */
@@ -29,10 +31,12 @@ export async function askStepExpert(run: Run, step: ExpertOfKind, query: string)
       return await requestJson(address, required(answerIn), {
         body: { ...body, ...run.shared },
         signal: run.signal,
-        timeoutMs: STEP_TIMEOUT_MS,
+        timeoutMs: run.signal ? STREAM_TIMEOUTS.timeoutMs : STEP_TIMEOUT_MS,
       });
     } catch (failure) {
       run.signal?.throwIfAborted();
+      // An expert who has been at it for so long isn't asked all over again.
+      if (run.signal && isTimeout(failure)) throw failure;
       failures.push(failure);
       return undefined;
     }

@@ -4,6 +4,7 @@ import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { SOLUTIONS, type WorkflowDefinition, type WorkflowStep } from '#page/solutions/index.ts';
 import { signIn } from '#page/testing/open-panel.tsx';
 import {
+  deferred,
   noAnswer,
   noConnection,
   refusal,
@@ -121,6 +122,14 @@ describe('the stream', () => {
     ]);
   });
 
+  test('may leave the start of a step out', async () => {
+    stubService({ '*': stream([event('step_token', { step: 1, content: '甲' })]) });
+    const told: string[] = [];
+    const { steps } = await run({ listener: ({ status }) => told.push(status) });
+    expect(told[0]).toBe('running');
+    expect(steps[0]?.error?.text).toBe('步骤超时或网络中断，未完成');
+  });
+
   test('"[DONE]" ends its chunk, and a break after the last step loses no report', async () => {
     const report = (merged_answer: string) => event('complete', { merged_answer });
     const chunks = [
@@ -220,25 +229,42 @@ describe('step by step', () => {
   ])('one endpoint after the other: %#', async (answers, step) => {
     vi.useFakeTimers();
     const sent = stubService({ '*/stream': noConnection, '*': inTurn(...answers) });
-    const running = run({ steps: STEPS.slice(0, 1), signal: new AbortController().signal });
+    const running = run({ steps: STEPS.slice(0, 1) });
     await vi.advanceTimersByTimeAsync(240_000);
     expect((await running).steps).toMatchObject([{ status: 'done', ...step }]);
     expect(ends(sent)).toEqual(['stream', 'ask', 'consult', 'chat'].slice(0, answers.length + 1));
   });
 
   test.each([
-    [{ label: '签字' }, noConnection],
-    [{ label: '签字', ...lawyer, mode: 'human_in_loop' }, stream([done(1, '甲')])],
-  ] as const)('no expert answers in the place of a person: %j', async (person, answer) => {
+    [600, 'done'],
+    [1000, 'error'],
+  ])('who can cancel lets an expert work for 15 minutes: %s s', async (seconds, status) => {
+    vi.useFakeTimers();
+    const answer = deferred();
+    const sent = stubService({ '*/stream': noConnection, '*': answer.promise });
+    const running = run({ steps: STEPS.slice(0, 1), signal: new AbortController().signal });
+    await vi.advanceTimersByTimeAsync(seconds * 1000);
+    answer.resolve({ answer: '甲' });
+    expect((await running).steps).toMatchObject([{ status }]);
+    expect(ends(sent), 'asked once').toEqual(['stream', 'ask']);
+  });
+
+  test.each([
+    ['no connection', noConnection],
+    ['a stream that ends early', stream([done(1, '甲')])],
+    ['a stream that ends at the step', stream([done(1, '甲'), event('step_start', { step: 2 })])],
+  ] as const)('after %s, a person only checks what an expert can draft', async (_how, answer) => {
     stubService({ '*/stream': answer, '*/ask': { answer: '甲' } });
-    expect(await run({ steps: STEPS.with(1, person) })).toMatchObject({
+    const person = { status: 'error', error: { kind: 'person' } };
+    expect(await run({ steps: STEPS.with(1, { label: '签字' }) })).toMatchObject({
       success: false,
       mergedAnswer: '甲',
-      steps: [
-        { status: 'done' },
-        { status: 'error', error: { kind: 'person' } },
-        { status: 'pending' },
-      ],
+      steps: [{ status: 'done' }, person, { status: 'pending' }],
+    });
+    const drafted = { label: '签字', ...lawyer, mode: 'human_in_loop' } as const;
+    expect(await run({ steps: STEPS.with(1, drafted) })).toMatchObject({
+      success: true,
+      steps: [{ status: 'done' }, { status: 'waiting', answer: '甲' }, { status: 'done' }],
     });
   });
 

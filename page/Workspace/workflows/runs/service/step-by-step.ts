@@ -1,10 +1,15 @@
-import type { ExpertOfKind } from '#page/solutions/records.ts';
+import type { ExpertOfKind, WorkflowStep } from '#page/solutions/records.ts';
 import { runError } from '../errors.ts';
 import { expertOf, isDone, needsPerson, type Run, type WorkflowStepResult } from '../records.ts';
 import { askStepExpert } from './ask-step.ts';
 import { errorOf } from './failures.ts';
 
-async function runStep(run: Run, step: ExpertOfKind, record: WorkflowStepResult, earlier?: string) {
+async function runStep(
+  run: Run,
+  step: WorkflowStep & ExpertOfKind,
+  record: WorkflowStepResult,
+  earlier?: string,
+) {
   const began = Date.now();
   record.status = 'running';
   record.error = undefined;
@@ -13,7 +18,8 @@ async function runStep(run: Run, step: ExpertOfKind, record: WorkflowStepResult,
   try {
     record.answer = await askStepExpert(run, step, query);
     record.expert = expertOf(step);
-    record.status = 'done';
+    record.error = needsPerson(step) ? runError('person') : undefined;
+    record.status = record.error ? 'waiting' : 'done';
   } catch (error) {
     run.signal?.throwIfAborted();
     record.error = errorOf(error);
@@ -29,7 +35,7 @@ function stopForPerson(run: Run, record: WorkflowStepResult): void {
   record.error = runError('person');
   run.notify(record);
   for (const later of run.records.slice(run.records.indexOf(record) + 1)) {
-    if (later.status !== 'running' && later.error?.kind !== 'notRun') continue;
+    if (isDone(later)) continue;
     later.status = 'pending';
     later.error = undefined;
     run.notify(later);
@@ -44,7 +50,7 @@ async function askOpenSteps(
   for (const [index, step] of run.workflow.steps.entries()) {
     const record = run.records[index]!;
     if (isDone(record)) continue;
-    if (!step.agent || needsPerson(step)) {
+    if (!step.agent) {
       stopForPerson(run, record);
       return;
     }

@@ -44,6 +44,8 @@ export function applyStreamEvent(run: Run, event: WorkflowStreamEvent): void {
   if (type === 'step_start') {
     step.status = 'running';
   } else if (type === 'step_token' && event.content) {
+    // Not every service announces a step.
+    if (!isDone(step)) step.status = 'running';
     step.answer = (step.answer ?? '') + event.content;
   } else if (type === 'step_error' || (ended && event.success === false)) {
     step.status = 'error';
