@@ -23,6 +23,8 @@ export interface NumberFieldProps extends FieldProps {
   step?: number;
   min?: number;
   max?: number;
+  /** How far the arrow keys go. What is typed may lie beyond. */
+  arrowRange?: [min: number, max: number];
   placeholder?: string;
   disabled?: boolean;
 }
@@ -51,7 +53,8 @@ function faultOf(text: string, number: number | undefined, limits: Limits): stri
 }
 
 export function NumberField({ value, onChange, money = false, unit, ...props }: NumberFieldProps) {
-  const { countsIn, whole, step = 1, min, max, placeholder, disabled, ...frame } = props;
+  const { countsIn, whole, step = 1, min, max, placeholder, disabled, ...rest } = props;
+  const { arrowRange: [lowest, highest] = [min ?? -Infinity, max ?? Infinity], ...frame } = rest;
   // What is being typed ("1.0", "-") stays in the box, until the value is changed from outside.
   const [typed, setTyped] = useState<Typed>();
   if (typed && typed.value === undefined) setTyped({ ...typed, value });
@@ -71,7 +74,9 @@ export function NumberField({ value, onChange, money = false, unit, ...props }: 
     const way = { ArrowUp: 1, ArrowDown: -1 }[event.key];
     if (!way || fault) return;
     event.preventDefault();
-    enter(`${clamp(roundTo((number ?? 0) + way * step, 6), min ?? -Infinity, max ?? Infinity)}`);
+    const next = clamp(roundTo((number ?? 0) + way * step, 6), lowest, highest);
+    // From beyond the range the keys lead back into it, never the other way.
+    if (number === undefined || (next - number) * way > 0) enter(`${next}`);
   };
   const settle = () => setTyped(fault ? { text, value, done: true } : undefined);
 

@@ -63,6 +63,25 @@ test('a figure is selected when its field is entered, not on the way back from a
   expect(selected()).toBe('');
 });
 
+test('the arrow keys keep to their range, which refuses nothing that is typed', async () => {
+  const Level = () => {
+    const [level, setLevel] = useState<NumberValue>('');
+    return <PercentField label="止损" arrowRange={[0.5, 30]} value={level} onChange={setLevel} />;
+  };
+  await mount(<Level />);
+  const press = async (key: string) => {
+    await act(async () =>
+      box().dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true })),
+    );
+    return box().value;
+  };
+  expect(await press('ArrowDown')).toBe('0.5');
+  expect(await press('ArrowDown')).toBe('0.5');
+  await enter('35');
+  expect(await press('ArrowUp')).toBe('35');
+  expect(await press('ArrowDown')).toBe('30');
+});
+
 test('what is no certain number is refused beside the field, stays there, and keeps the form', async () => {
   const save = vi.fn<(amounts: object) => void>();
   function Amounts() {

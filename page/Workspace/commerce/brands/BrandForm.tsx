@@ -35,7 +35,7 @@ function fieldsOf(draft: ReturnType<typeof draftOf>): BrandFields {
     // Order files are matched by the name, and their cells are trimmed.
     name: draft.name.trim(),
     platforms: draft.platforms
-      .split(/[,，、;；/]/)
+      .split(/[,，、]/)
       .map((platform) => platform.trim())
       .filter(Boolean),
     contractRate: term('contractRate'),

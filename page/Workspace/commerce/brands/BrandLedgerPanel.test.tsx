@@ -28,14 +28,15 @@ test('a brand is added and settled, and its statement still adds up after the co
   await type('品牌名称 *', ' 青禾 ');
   await type('销售平台（逗号分隔）', '天猫,');
   expect(field('销售平台（逗号分隔）').value).toBe('天猫,');
-  await type('销售平台（逗号分隔）', '天猫, 抖音，京东、');
+  await type('销售平台（逗号分隔）', '淘宝/天猫超市, 抖音，京东、');
   await type('基础服务费率 (%)', '');
   expect(shown()).toContain('留空即 3%，免收填 0');
   await type('绩效佣金费率 (%)', '0');
   await type('固定月费 (元)', '5000');
   await press('创建品牌');
-  expect(shown()).toContain('青禾入驻中天猫/抖音/京东 · 费率 3%+0%');
-  const { id, createdAt } = ledger().brands[0]!;
+  expect(shown()).toContain('青禾入驻中淘宝/天猫超市/抖音/京东 · 费率 3%+0%');
+  const { id, createdAt, platforms } = ledger().brands[0]!;
+  expect(platforms).toEqual(['淘宝/天猫超市', '抖音', '京东']);
 
   await openFirstBrand();
   await press('新建结算');

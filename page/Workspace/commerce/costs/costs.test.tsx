@@ -54,7 +54,7 @@ test('figures in their short forms', () => {
     '¥150',
     '¥2.50万',
   ]);
-  expect([999, 1500, 2_500_000].map(formatTokenCount)).toEqual(['999', '1500', '250.0万']);
+  expect([999, 1500, 2_500_000].map(formatTokenCount)).toEqual(['999', '1.5K', '2.5M']);
 });
 
 test('a late answer never stands under another period, and without any answer there is no zero', async () => {

@@ -6,6 +6,8 @@ export const formatCostYuan = (yuan: number): string =>
     ? `¥${formatFixed(yuan / 10_000, 2)}万`
     : `¥${formatFixed(yuan, yuan >= 100 ? 0 : 2)}`;
 
-/** 9999, 1.5万 */
-export const formatTokenCount = (count: number): string =>
-  count >= 10_000 ? `${formatFixed(count / 10_000, 1)}万` : `${count}`;
+/** 999, 1.5K, 2.5M */
+export function formatTokenCount(count: number): string {
+  if (count >= 1_000_000) return `${formatFixed(count / 1_000_000, 1)}M`;
+  return count >= 1000 ? `${formatFixed(count / 1000, 1)}K` : `${count}`;
+}

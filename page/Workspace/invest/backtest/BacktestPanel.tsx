@@ -88,16 +88,14 @@ export function BacktestPanel() {
               label="手动止损 % （可选，留空用动态值）"
               placeholder="如 8"
               step={0.1}
-              min={0.5}
-              max={30}
+              arrowRange={[0.5, 30]}
               {...field('stopLoss')}
             />
             <PercentField
               label="手动止盈 % （可选）"
               placeholder="如 20"
               step={0.5}
-              min={2}
-              max={100}
+              arrowRange={[2, 100]}
               {...field('takeProfit')}
             />
             <Checkbox checked={values.rolling_entry} onChange={field('rolling_entry').onChange}>

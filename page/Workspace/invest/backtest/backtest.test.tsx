@@ -16,11 +16,12 @@ test('the PDF is of the run that is shown, and a failed export leaves that run',
   await open();
   await type('开始日期', '2024-01-01');
   await type('结束日期', '2024-12-31');
-  await type('手动止损 % （可选，留空用动态值）', '8.1');
+  await type('手动止损 % （可选，留空用动态值）', '35.1');
+  await type('手动止盈 % （可选）', '150');
   const sent = stubService();
   await pressAndSettle('运行回测');
   expect(rows('档位对比')).toHaveLength(6);
-  expect(rows('档位对比')[0]?.textContent).toContain('动态8.1%');
+  expect(rows('档位对比')[0]?.textContent).toContain('动态35.1%');
 
   await type('手动止损 % （可选，留空用动态值）', '3');
   await type('开始日期', '2025-06-01');
@@ -30,7 +31,8 @@ test('the PDF is of the run that is shown, and a failed export leaves that run',
     start_date: '2024-01-01',
     end_date: '2024-12-31',
     rolling_entry: false,
-    stop_loss_pct: 0.081,
+    stop_loss_pct: 0.351,
+    take_profit_pct: 1.5,
   };
   expect(sent.map(({ body }) => body)).toEqual([asked, asked]);
   expect(bridge.saveDownload).toHaveBeenCalledWith(

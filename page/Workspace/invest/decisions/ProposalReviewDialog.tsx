@@ -155,16 +155,14 @@ export function ProposalReviewDialog({
               label="止损 %"
               required
               step={0.1}
-              min={-30}
-              max={30}
+              arrowRange={[0.5, 30]}
               {...field('stopLoss')}
             />
             <PercentField
               label="止盈 %"
               required
               step={0.5}
-              min={-100}
-              max={100}
+              arrowRange={[2, 100]}
               {...field('takeProfit')}
             />
           </div>

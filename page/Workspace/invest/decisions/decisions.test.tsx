@@ -16,7 +16,7 @@ test('proposals are adjusted, rejected and approved; nothing incomplete is sent'
   await type('止盈 % *', '');
   await pressAndSettle('确认调整');
   expect(dialog()).toContain('必须填写止损和止盈');
-  await type('止盈 % *', '-20');
+  await type('止盈 % *', '-120');
   await pressAndSettle('确认调整');
 
   await press('审核');
@@ -30,14 +30,14 @@ test('proposals are adjusted, rejected and approved; nothing incomplete is sent'
   await press('审核');
   await pressAndSettle('确认批准');
   expect(sent.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
-    { stop_loss_pct: -0.07, take_profit_pct: 0.2, annotation: null },
+    { stop_loss_pct: -0.07, take_profit_pct: 1.2, annotation: null },
     { reason: ' 券源不足' },
     { annotation: null },
   ]);
   expect(shown()).toContain('待审核0已批准2已调整2已否决1批准率 40%调整率 40%否决率 20%');
   await pressAndSettle('已调整2');
   expect(cards()).toHaveLength(2);
-  expect(cards()[0]).toContain('AI 止盈16.0%最终止损7.0%最终止盈20.0%');
+  expect(cards()[0]).toContain('AI 止盈16.0%最终止损7.0%最终止盈120.0%');
 });
 
 test('a refused decision keeps its note, and a failed load the list', async () => {
