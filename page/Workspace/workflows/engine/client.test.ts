@@ -49,10 +49,10 @@ const ask = async (kind: string, answer: unknown): Promise<number> => {
   return asked.length;
 };
 
-test('an engine that refuses three times in a row rests for a minute; the others go on', async () => {
+test('an engine that breaks down three times in a row rests for a minute; the others go on', async () => {
   const fine = { templates: [] };
-  for (const answer of [500, 500, fine, 500, 404, 'down', 404, 500]) await ask('legal', answer);
-  expect(await ask('legal', 500), 'the third refusal since the good answer').toBe(9);
+  for (const answer of [500, 500, fine, 500, 403, 'down', 409, 500]) await ask('legal', answer);
+  expect(await ask('legal', 500), 'the third breakdown since the good answer').toBe(9);
   expect(await ask('legal', fine), 'resting').toBe(9);
   expect(await ask('finance', fine), 'another engine').toBe(10);
 

@@ -13,8 +13,8 @@ import type { SolutionDefinition } from '#page/solutions/records.ts';
 const WORKFLOW_OS_FAILURE_LIMIT = 3;
 const PAUSE_MS = 60_000;
 
-/** An expired sign-in, or a thing that isn't there, says nothing about the engine's health. */
-const HARMLESS_STATUSES = new Set([401, 404]);
+/** Whoever refuses one request, such as a list that the user may not see, is well enough to answer the others. */
+const isUnwell = (status: number): boolean => status >= 500 || status === 429;
 
 /** The agent kind whose engine runs a solution's workflows. */
 export const engineOf = ({ agents, id }: SolutionDefinition): string =>
@@ -50,8 +50,7 @@ export async function workflowOsFetch<Result>(
     refusals.delete(agent);
     return result;
   } catch (error) {
-    if (counted && error instanceof ServiceError && !HARMLESS_STATUSES.has(error.status))
-      countRefusal(agent);
+    if (counted && error instanceof ServiceError && isUnwell(error.status)) countRefusal(agent);
     throw error;
   }
 }
