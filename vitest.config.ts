@@ -17,7 +17,8 @@ export default defineConfig({
       },
     ],
     globalSetup: './scripts/test-folder.ts',
-    reporters: ['default', './scripts/closing-line.ts'],
+    reporters: ['dot', './scripts/closing-line.ts'],
+    silent: 'passed-only',
     projects: [
       {
         test: {

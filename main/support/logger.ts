@@ -58,7 +58,7 @@ export class Logger {
     const entry = formatEntry(level, tag, message, extra);
     if (level === 'ERROR') console.error(entry);
     else if (level === 'WARN') console.warn(entry);
-    else process.stdout.write(`${entry}\n`);
+    else console.info(entry);
     this._write(entry);
   }
 
