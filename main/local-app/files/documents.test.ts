@@ -3,7 +3,7 @@ import { basename, join } from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
 import type { BatchDocgenResult, DocGenResult, ExportFileInfo } from '#bridge/records/documents.ts';
 import { put, refused, startBridge } from '../testing/start.ts';
-import { usableFileName } from '../../support/files/file-name.ts';
+import { usableFileName } from '#bridge/rules/file-name.ts';
 
 afterEach(async () => {
   vi.useRealTimers();

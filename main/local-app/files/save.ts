@@ -3,7 +3,8 @@ import { errorMessage } from '../../support/error-message.ts';
 import { SHARED } from '../../shell/generic/files.ts';
 import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { isAgentWriteAllowed, isWritePathAllowed } from '../../support/guards.ts';
-import { generateFileName, usableFileName } from '../../support/files/file-name.ts';
+import { usableFileName } from '#bridge/rules/file-name.ts';
+import { generateFileName } from '../../support/files/file-name.ts';
 
 export const notSaved = (error: unknown): Error =>
   new Error(`无法保存文件：${errorMessage(error)}`, { cause: error });

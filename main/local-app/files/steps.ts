@@ -15,7 +15,7 @@ import { rowOf } from '../../support/values/row-of.ts';
 import { handleAppLaunch } from '../launch.ts';
 import { handleDocGen } from './documents.ts';
 import { getExportsDir } from './exports-folder.ts';
-import { usableStem } from '../../support/files/file-name.ts';
+import { usableStem } from '#bridge/rules/file-name.ts';
 
 const MOST_STEPS = 10;
 const NOT_ALLOWED = '路径不在允许的目录中';

@@ -5,7 +5,7 @@ import type {
   FileIntelPipelineResult,
   ParsedFileData,
 } from '#bridge/records/readers.ts';
-import { usableFileName } from '../../support/files/file-name.ts';
+import { usableFileName } from '#bridge/rules/file-name.ts';
 import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
 import { checked } from '../../support/values/checked.ts';
 import { isAgentWriteAllowed } from '../../support/guards.ts';

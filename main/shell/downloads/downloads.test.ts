@@ -17,7 +17,8 @@ import { dataDir } from '../../support/files/data-dir.ts';
 import { serveFile } from '../../support/fetch/testing/file-server.ts';
 import { setDownloadManagerMainWindow, setupDownloadManagerIPC } from './channels.ts';
 import { startDownload } from './downloads.ts';
-import { extractFileName, safeFileName } from '../../support/files/file-name.ts';
+import { safeFileName } from '#bridge/rules/file-name.ts';
+import { extractFileName } from '../../support/files/file-name.ts';
 
 const body = randomBytes(50_000);
 const sha256 = createHash('sha256').update(body).digest('hex');

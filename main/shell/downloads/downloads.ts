@@ -8,7 +8,8 @@ import { discardPartial, fetchFile, landPartial } from '../../support/fetch/fetc
 import { isSafeUrl, isFileWriteAllowed } from '../../support/guards.ts';
 import type { Received } from '../../support/values/checked.ts';
 import { mainPage } from '../../support/page-link.ts';
-import { extractFileName, safeFileName } from '../../support/files/file-name.ts';
+import { safeFileName } from '#bridge/rules/file-name.ts';
+import { extractFileName } from '../../support/files/file-name.ts';
 import { verifyFileHash } from './verify.ts';
 
 interface RunningDownload {

@@ -2,7 +2,7 @@ import { basename, join } from 'node:path';
 import type { SavedDownload } from '#bridge/shell.ts';
 import { platform } from '../../platform/index.ts';
 import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
-import { safeFileName } from '../../support/files/file-name.ts';
+import { safeFileName } from '#bridge/rules/file-name.ts';
 import { SHARED } from './files.ts';
 
 const codeOf = (error: unknown): string => (error as NodeJS.ErrnoException).code ?? '';

@@ -239,7 +239,7 @@ test.each<[string, LocalAction[], RegExp]>([
       },
       copy,
     ],
-    /？写入文件：「(甲 ){60}…(甲 )+乙.docx」到导出文件夹复制到剪贴板取消/,
+    /？写入文件：「(甲 ){29}甲.docx」到导出文件夹复制到剪贴板取消/,
   ],
 ])('in the question %s', async (_what, actions, expected) => {
   desktop();
@@ -351,7 +351,7 @@ test('what the user asked to remember is replaced only with a yes to the old and
   );
 });
 
-test('what an earlier answer has written is opened only by a press', async () => {
+test('what an earlier answer has written is opened only by a press, its own by itself', async () => {
   const { bridge } = stubBridge({ localApp: { open: () => ({ success: true }) } });
   vi.mocked(bridge.localApp.docgen).mockResolvedValue({
     success: true,
@@ -365,6 +365,11 @@ test('what an earlier answer has written is opened only by a press', async () =>
   }
   await act(async () => document.querySelector('button')!.click());
   await eventually(() => expect(bridge.localApp.open).toHaveBeenCalledOnce());
+
+  const made = { type: 'docgen', label: '', params: { title: '合并?', format: 'docx' } };
+  const opened = { ...pdf(''), target: 'C:\\导出\\合并_.docx' };
+  await answerWith({ ...made, auto_execute: true }, { ...opened, auto_execute: true });
+  expect(bridge.localApp.open).toHaveBeenCalledTimes(2);
 });
 
 test('an answer does five things by itself, and replaces nothing that the user has copied', async () => {

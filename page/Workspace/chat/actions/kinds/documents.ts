@@ -1,4 +1,5 @@
 import type { DocumentFormat } from '#bridge/records/documents.ts';
+import { usableFileName } from '#bridge/rules/file-name.ts';
 import { documentOf } from '../results/content.ts';
 import { succeeded, type ActionCall } from './define/call.ts';
 import { kind, type Given } from './define/kind.ts';
@@ -30,13 +31,13 @@ const parse =
     return {
       format,
       title,
-      fileName: name && title + ending,
+      fileName: name && usableFileName(name, format),
       data: record('data'),
       opens: flag('auto_open') ?? flag('autoOpen') ?? usual.opens,
     };
   };
 
-/** Always into the exports folder. The back end makes the name usable, and numbers one that is taken. */
+/** Always into the exports folder. The back end numbers a name that is taken. */
 const perform = (
   { format, title, fileName, data, opens }: NewDocument,
   { bridge, input }: ActionCall,

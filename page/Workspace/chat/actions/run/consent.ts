@@ -2,7 +2,7 @@ import { askToConfirm, type Question } from '#page/ui/overlays/ask-to-confirm.ts
 import type { LocalAction } from '../../stores/records.ts';
 import { EFFECTS, type Effect, type EffectKind } from '../kinds/define/effects.ts';
 import { effectiveLevel, isAutoExecutable, settledAction } from './read-action.ts';
-import { originOf, type Origins } from './written.ts';
+import { isAmong, originOf, type Origins } from './written.ts';
 
 /** An effect on a file that an answer has had made, or would have made. */
 interface Traced extends Effect {
@@ -30,9 +30,12 @@ const effectsOf = (actions: LocalAction[], planned: Origins): Traced[] =>
 export const needsConsent = (action: LocalAction, planned: Origins = new Map()): boolean =>
   effectiveLevel(action) >= 3 || effectsOf([action], planned).some(({ asks }) => asks);
 
-export const runsByItself = (action: LocalAction, planned: Origins): boolean =>
+/** `own` is what its answer writes: that may be shown as it is by the writing itself. */
+export const runsByItself = (action: LocalAction, planned: Origins, own: Origins): boolean =>
   isAutoExecutable(action) &&
-  !effectsOf([action], planned).some(({ asks, isOnWritten }) => asks || isOnWritten);
+  !effectsOf([action], planned).some(
+    ({ asks, isOnWritten, file = '' }) => asks || (isOnWritten && !isAmong(file, own)),
+  );
 
 /** Each object by its name, those that the user is asked for in front, and how often. */
 function objectsOf(effects: Effect[]): string[] {

@@ -104,11 +104,11 @@ export async function autoExecuteSafeActions(
   messageId: string,
 ): Promise<void> {
   const positions: number[] = [];
-  const planned = plannedWrites();
+  const [planned, own] = [plannedWrites(), originsIn([actions])];
   for (const [at, action] of actions.entries()) {
     if (positions.length === MOST_BY_ITSELF) break;
     const ready = action.depends_on === undefined || positions.includes(action.depends_on);
-    if (ready && runsByItself(action, planned)) positions.push(at);
+    if (ready && runsByItself(action, planned, own)) positions.push(at);
   }
   if (positions.length === 0) return;
   const entries = await run(messageId, actions, positions, 'auto_done');

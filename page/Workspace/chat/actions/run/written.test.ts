@@ -7,7 +7,12 @@ const copied = (file: string) => [
   {
     type: 'pipeline',
     label: '',
-    params: { steps: [{ action: 'read', params: { files: [file] } }] },
+    params: {
+      steps: [
+        { action: 'read', params: { files: [file] } },
+        { action: 'write', params: { outputPath: '/桌面/新.json' } },
+      ],
+    },
   },
 ];
 

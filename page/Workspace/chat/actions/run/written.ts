@@ -73,6 +73,8 @@ export function originsIn(answers: LocalAction[][]): Origins {
   return origins;
 }
 
+export const isAmong = (path: string, origins: Origins): boolean => origins.has(nameOf(path));
+
 /** The files that an action has made. */
 export function pathsIn(output: unknown): string[] {
   const { filePath, outputPath, outputFiles } = isRecord(output) ? output : {};
@@ -80,9 +82,10 @@ export function pathsIn(output: unknown): string[] {
   return [...new Set(paths.filter((path) => typeof path === 'string'))];
 }
 
-/** Remembers them, with what they were made from. */
+/** Remembers them, with what they were made from. What was only read stays the user's own. */
 export function noteWritten(output: unknown, actions: LocalAction[], at: number): void {
-  const paths = pathsIn(output);
+  const writes = settledAction(actions[at]!).effects.some(({ kind }) => kind === 'write');
+  const paths = writes ? pathsIn(output) : [];
   if (paths.length === 0) return;
   const sources = [...new Set(sourcesOf(actions, at))];
   for (const path of paths) add(written, path, sources);

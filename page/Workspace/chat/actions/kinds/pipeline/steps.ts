@@ -1,3 +1,4 @@
+import { usableFileName } from '#bridge/rules/file-name.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import { paramsOf, required, type Params } from '../define/params.ts';
 
@@ -34,13 +35,15 @@ const PARAMS = {
   }),
   generate({ text, texts, flag }: Params) {
     const wanted = text('format') || 'xlsx';
+    const format = required(
+      FORMATS.find((known) => known === wanted.toLowerCase()),
+      `不支持的输出格式: ${wanted}`,
+    );
+    const fileName = text('fileName');
     return {
-      format: required(
-        FORMATS.find((format) => format === wanted.toLowerCase()),
-        `不支持的输出格式: ${wanted}`,
-      ),
+      format,
       title: text('title'),
-      fileName: text('fileName') || undefined,
+      fileName: fileName ? usableFileName(fileName, format) : undefined,
       /** Else it goes to the exports. */
       outputDir: text('outputDir') || undefined,
       theme: text('theme'),
@@ -96,7 +99,7 @@ const FILE_PARAMS = {
     const format = text('format') || outputFormat || 'json';
     if (format !== 'json') throw new Error(`不支持的输出格式: ${format}（仅支持 json）`);
     const path = required(text('outputPath') || outputPath, '未指定输出路径');
-    return { outputPath: /\.json$/i.test(path) ? path : `${path}.json`, format };
+    return { outputPath: path.replace(/[^/\\]*$/, (name) => usableFileName(name, format)), format };
   },
 };
 
