@@ -1,5 +1,5 @@
 import { isRecord, list, mapped, member, type Schema } from '#page/service/requests/schema.ts';
-import { formatFixed, formatLocaleNumber, lookUp } from '#page/ui/format/index.ts';
+import { formatFixed, formatLocaleNumber, lookUp, roundTo } from '#page/ui/format/index.ts';
 import { pick, toNumberOrNull } from './values.ts';
 
 const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
@@ -49,10 +49,12 @@ export const displayTitle: Schema<string> = (record) =>
     'ticker',
   )(record) || '未命名';
 
-/** Two decimals at least, so that prices line up; a third where the market quotes one. */
+/** Two decimals at least, so that prices line up, and as many as the price has: 0.0034. */
 export function displayPrice(value: unknown): string {
-  const price = toNumberOrNull(value);
-  return price === null ? displayText(value) : formatFixed(price, 3).replace(/0$/, '');
+  const price = isEmpty(value) ? null : toNumberOrNull(value);
+  if (price === null) return displayText(value);
+  const [, decimals = ''] = `${roundTo(price, 6)}`.split('.');
+  return formatFixed(price, Math.max(2, decimals.length));
 }
 
 /** A key of the service in words; one that the table doesn't know stays as it is. */

@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest';
 import { anything, record } from '#page/service/requests/schema.ts';
-import { displayValue, formatCount, formatPercentPoints, toPercentText } from './display.ts';
+import {
+  displayPrice,
+  displayValue,
+  formatCount,
+  formatPercentPoints,
+  toPercentText,
+} from './display.ts';
 import { benchmarkForTicker, extractTicker, isValidTicker } from './tickers.ts';
 import { extractList, figure, normalizeScore100 } from './values.ts';
 
@@ -22,6 +28,16 @@ test.each([
   [{}, '—'],
   [0, '0'],
 ])('%j reads %s', (value, text) => expect(displayValue(value)).toBe(text));
+
+test.each([
+  [10, '10.00'],
+  ['10.065', '10.065'],
+  [0.0034, '0.0034'],
+  [0.1 + 0.2, '0.30'],
+  [null, ''],
+  ['', ''],
+  ['停牌', '停牌'],
+])('the price %j reads "%s"', (price, text) => expect(displayPrice(price)).toBe(text));
 
 test.each([
   // The value; as a rate, as a return, as a count, as a score.

@@ -7,7 +7,7 @@ import { Section } from '#page/ui/layout/Section.tsx';
 import { formatCount, formatPercentPoints, inWords, toPercentText } from '../client/display.ts';
 import { InvestEmptyNote, InvestStatCard } from '../client/frame.tsx';
 import { BACKFILL_ALL, DAILY_MARK } from './api.ts';
-import { latestMark } from './marks.ts';
+import { holdsMore, latestMark } from './marks.ts';
 import { MarkReturn, PaperLoopDetail } from './PaperLoopDetail.tsx';
 import type { PaperLoop, PaperLoopMetrics } from './records.ts';
 
@@ -168,7 +168,9 @@ export function PaperLoopBoard(props: PaperLoopBoardProps) {
               </ul>
               <PaperLoopDetail
                 loop={selected}
-                replay={props.replays.find(({ id }) => id && id === selected.id)}
+                replay={props.replays.find(
+                  (one) => one.id && one.id === selected.id && holdsMore(one, selected),
+                )}
                 actionLoading={actionLoading}
                 onBackfillLoop={props.onBackfillLoop}
               />

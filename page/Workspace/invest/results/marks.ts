@@ -10,3 +10,9 @@ export const paperLoopChartSeries = ({ marks }: PaperLoop) =>
     excessReturnPct: mark.excess_return_pct,
     drawdownPct: mark.drawdown_pct,
   }));
+
+/** Whether a replay has days that the position lacks. A service may also write them into the position itself. */
+export const holdsMore = (replay: PaperLoop, { marks }: PaperLoop): boolean => {
+  const days = new Set(marks.map(({ price_date }) => price_date));
+  return replay.marks.some(({ price_date }) => !days.has(price_date));
+};

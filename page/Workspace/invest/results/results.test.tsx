@@ -30,6 +30,22 @@ test('marks show on the board; a replay is shown beside its position, with its o
   expect(all('section[aria-label=历史回放]')).toEqual([]);
 });
 
+test.each([
+  ['a receipt', [{ id: 1, status: 'done' }]],
+  [
+    'the position with the marks that it now has',
+    [{ id: 1, marks: [{ price_date: '2026-01-05' }] }],
+  ],
+])('a replay that is answered with %s shows nothing beside the position', async (_what, answer) => {
+  const marks = [{ price_date: '2026-01-05', price: null }, { price_date: '2026-01-06' }];
+  stubService({ [LOOPS]: [{ id: 1, ticker: 'QLSM', marks }], '*/history-backfill': answer });
+  await open();
+  await pressAndSettle('回放该标的');
+  expect(shown()).toContain('该标的历史回放已完成');
+  expect(shown()).toMatch(/入场价 —.*2026-01-05——/);
+  expect(all('section[aria-label=历史回放]')).toEqual([]);
+});
+
 test('small returns stay small, and the chart joins the points that have a value', async () => {
   const marks = [
     { price_date: '2026-01-07', price: 10.06, return_pct: 0.6, triggered: ['止盈', '复核'] },
