@@ -57,8 +57,9 @@ export const intelligenceRows = {
       call('memory:getFacts')<
         (solutionId?: string, category?: FactCategory, limit?: number) => MemoryFact[]
       >(),
-    /** What the user has asked to remember under this name, whatever its category. */
-    askedFact: call('memory:askedFact')<(key: string) => MemoryFact | null>(),
+    /** What the user has asked to remember under this name: of that category, or else of any. */
+    askedFact:
+      call('memory:askedFact')<(key: string, category?: FactCategory) => MemoryFact | null>(),
     upsertFact: call('memory:upsertFact')<(fact: NewFact) => MemoryFact>(),
     deleteFact: call('memory:deleteFact')<(factId: string) => boolean>(),
     recordParamUsage:

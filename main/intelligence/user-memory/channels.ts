@@ -38,7 +38,7 @@ export const setupUserMemoryIPC = () =>
     'memory:getPreferences': noArgs(getPreferences),
     'memory:updatePreferences': withArgs([isRecord], updatePreferences),
     'memory:getFacts': withArgs([maybeText, maybeText, optional(isNumber)], getFacts),
-    'memory:askedFact': withArgs([isText], askedFact),
+    'memory:askedFact': withArgs([isText, maybeText], askedFact),
     'memory:upsertFact': withArgs([isFact], upsertFact),
     'memory:deleteFact': withArgs([isText], forgetFact),
     'memory:recordParamUsage': withArgs([isText, optional(isRecord)], (toolId, params) => {

@@ -7,7 +7,7 @@ import { WORDS } from './words.ts';
 const LONGEST = 300;
 /** Written to somebody else, or by somebody else who is to be answered. */
 const LETTER =
-  /贵(?:公?司|所|方|行|局|处|单位|院|校)|你们|此致|特此|译|回复|(?:怎么样?|如何|怎样|点样?)回(?!事)/;
+  /贵(?:公?司|所|方|行|局|处|单位|院|校)|你们|此致|特此|译(?:[成为]|一?下|[\s\p{P}]*$)|回复|(?:怎么样?|如何|怎样|点样?)回(?!事)/u;
 
 const GAP = '[,;.!。\\s]';
 /** No question mark follows, nor 对吗, 还是… or 这句话…. */
@@ -152,8 +152,7 @@ export function readStatements(
 ): { facts: ExtractedFact[]; rest: string } {
   const text = message.trim();
   const asked = askedWith(text);
-  const isForOthers = !asked && (LETTER.test(plain(text)) || text.includes('\n'));
-  if (text.length > LONGEST || isForOthers) return { facts: [], rest: text };
+  if (text.length > LONGEST || (!asked && text.includes('\n'))) return { facts: [], rest: text };
 
   // What is to be remembered replaces what was known.
   const known: IsKnown = asked ? () => false : isKnown;
@@ -175,6 +174,7 @@ export function readStatements(
     said = rest.slice(0, clause.length);
     rest = rest.slice(clause.length).replace(LEADING_GAPS, '');
   }
+  if (!asked && LETTER.test(plain(rest))) return { facts: [], rest: text };
   const isWhole = rest === '';
   const facts = clauses.flatMap(({ fact, isBare }) => (fact && (isWhole || !isBare) ? fact : []));
   // 我们工厂在东莞，公司在香港: neither is where the firm is.

@@ -17,28 +17,16 @@ import type { Received } from '../../support/values/checked.ts';
 import { rowOf } from '../../support/values/row-of.ts';
 import { simplified } from '../../support/values/simplified.ts';
 import { db } from '../../storage/database/link.ts';
-import { updateProfile } from './records.ts';
+import { getProfile, updateProfile } from './records.ts';
 import { listOrEmpty } from './state.ts';
 
-type Field = keyof UserProfile & string;
-
-/** What the profile holds is a fact too, called as its label says. Experts and users have other names for it. */
-const IN_PROFILE: readonly [field: Field, called: RegExp][] = [
-  ['company', /^(?:公司|企业|单位|律所|事务所)的?(?:名[称字]?|全称)$/],
-  ['industry', /^(?:公司|企业|所[属在])?的?行业$/],
-  ['taxpayerType', /^(?:公司|企业)?的?(?:增值税)?纳税人(?:类型|身份|性质|资格)?$/],
-  ['location', /^(?:(?:公司|企业)的?)?所在(?:地|城市)$|^(?:公司|企业)的?地址$/],
+/** What the profile holds has other names too. */
+const IN_PROFILE: readonly [label: string, called: RegExp][] = [
+  ['公司名称', /^(?:公司|企业|单位|律所|事务所)的?(?:名[称字]?|全称)$/],
+  ['所属行业', /^(?:公司|企业|所[属在])?的?行业$/],
+  ['纳税人类型', /^(?:公司|企业)?的?(?:增值税)?纳税人(?:类型|身份|性质|资格)?$/],
+  ['所在地', /^(?:(?:公司|企业)的?)?所在(?:地|城市)$|^(?:公司|企业)的?地址$/],
 ];
-
-const fieldOf = (key: string): Field | undefined => {
-  const name = simplified(key).replace(/^我们?的?/, '');
-  return IN_PROFILE.find(([, called]) => called.test(name))?.[0];
-};
-
-const inProfile = (field: Field, value: string): string => {
-  if (field !== 'taxpayerType') return value;
-  return value.includes('小') ? 'small' : 'general';
-};
 
 const rowToFact = (row: MemoryFactRow): MemoryFact => ({
   id: row.id,
@@ -55,42 +43,57 @@ const rowToFact = (row: MemoryFactRow): MemoryFact => ({
 
 export function upsertFact(fact: Received<NewFact>): MemoryFact {
   if (!db) throw new Error('数据库未初始化');
-  const field = fieldOf(fact.key);
-  const stored = saveFact(
-    db,
-    field ? { ...fact, category: 'business', key: PROFILE_LABELS[field]! } : fact,
-  );
+  const stored = saveFact(db, fact);
   if (!stored) throw new Error('记忆未能保存');
-  if (field) updateProfile({ [field]: inProfile(field, fact.value) });
   return rowToFact(stored);
 }
 
-/** Blanks, signs, 我们的 and 帐 for 账 make no other name. */
-const plainKey = (key: string): string =>
-  simplified(key.normalize('NFKC'))
+/** Blanks, signs, 我们的 and 帐 for 账 make no other name, nor does 企业名称 for 公司名称. */
+function plainKey(key: string): string {
+  const plain = simplified(key.normalize('NFKC'))
     .toLowerCase()
     .replaceAll(/[\s\p{P}\p{S}\p{Default_Ignorable_Code_Point}]/gu, '')
     .replaceAll('帐', '账')
     .replace(/^我们?的?/, '');
+  return IN_PROFILE.find(([, called]) => called.test(plain))?.[0] ?? plain;
+}
 
-/** What the user has asked to remember under this name: an answer must not replace it, nor contradict it, on its own. */
-export function askedFact(key: string): MemoryFact | null {
-  const field = fieldOf(key);
-  const name = plainKey(field ? PROFILE_LABELS[field]! : key);
-  const all = listOrEmpty((from) => listFacts(from, undefined, undefined, -1));
-  const asked = all.find((fact) => fact.source === ASKED && plainKey(fact.key) === name);
-  return asked ? rowToFact(asked) : null;
+/**
+ * What the user has asked to remember under this name, of that category if there is one: an answer must not replace it,
+ * nor contradict it, on its own.
+ */
+export function askedFact(key: string, category?: string): MemoryFact | null {
+  const name = plainKey(key);
+  const asked = listOrEmpty((from) => listFacts(from, undefined, undefined, -1)).filter(
+    (fact) => fact.source === ASKED && plainKey(fact.key) === name,
+  );
+  const [found] = [...asked.filter((fact) => fact.category === category), ...asked];
+  return found ? rowToFact(found) : null;
 }
 
 export const getFacts = (solutionId?: string, category?: string, limit?: number): MemoryFact[] =>
   listOrEmpty((from) => listFacts(from, solutionId, category, limit ?? 50)).map(rowToFact);
 
+const fieldCalled = (label: string): string | undefined =>
+  Object.keys(PROFILE_LABELS).find((field) => PROFILE_LABELS[field] === label);
+
+const inProfile = ({ key, value }: Pick<NewFact, 'key' | 'value'>): string => {
+  if (key !== '纳税人类型') return value;
+  return value.includes('小') ? 'small' : 'general';
+};
+
+/** What the user says of the own firm belongs to the profile as well. */
+export function mirrorInProfile(fact: Pick<NewFact, 'category' | 'key' | 'value'>): void {
+  const field = fact.category === 'business' && fieldCalled(fact.key);
+  if (field) updateProfile({ [field]: inProfile(fact) });
+}
+
 /** Also from the profile. */
 export function forgetFact(id: string): boolean {
   const fact = db && readFact(db, id);
   if (!db || !fact) return false;
-  const field = fact.category === 'business' && fieldOf(fact.key);
-  if (field) updateProfile({ [field]: null });
+  const field = fact.category === 'business' && fieldCalled(fact.key);
+  if (field && getProfile()[field] === inProfile(fact)) updateProfile({ [field]: null });
   return deleteFact(db, id);
 }
 

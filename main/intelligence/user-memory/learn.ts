@@ -3,7 +3,7 @@ import { ASKED, findFact } from '../../storage/tables/memory-facts.ts';
 import { db } from '../../storage/database/link.ts';
 import { mainPage } from '../../support/page-link.ts';
 import { askedWith, extractFactsFromText } from './extract.ts';
-import { upsertFact } from './facts.ts';
+import { mirrorInProfile, upsertFact } from './facts.ts';
 import { getProfile } from './records.ts';
 
 function isKnown({ category, key }: Pick<NewFact, 'category' | 'key'>): boolean {
@@ -20,6 +20,7 @@ function save(fact: NewFact, asked: boolean): void {
   const { category, key, value, confidence } = fact;
   const lasting = { category, key, value, confidence, source: ASKED };
   upsertFact(asked || before?.source === ASKED ? lasting : fact);
+  mirrorInProfile(fact);
 }
 
 /** Remembers what a message tells about the user, and answers what was learned. */

@@ -19,13 +19,15 @@ const PREF_LABELS: Readonly<Record<string, string>> = {
 /** Lists for the page's own use. */
 const NOT_FOR_AGENTS = new Set(['favoriteExperts', 'favoriteSolutions']);
 
-const LONGEST_TEXT = 200;
+const LONGEST_TEXT = 2000;
 
 /** One line whatever was stored: a line break could pass for a heading of its own. */
-const oneLine = (value: unknown): string =>
-  (typeof value === 'string' ? value : JSON.stringify(value))
-    .replace(/\s+/g, (gap) => (/[\r\n\u2028\u2029]/.test(gap) ? ' ' : gap))
-    .slice(0, LONGEST_TEXT);
+function oneLine(value: unknown): string {
+  const line = (typeof value === 'string' ? value : JSON.stringify(value)).replace(/\s+/g, (gap) =>
+    /[\r\n\u2028\u2029]/.test(gap) ? ' ' : gap,
+  );
+  return line.length > LONGEST_TEXT ? `${line.slice(0, LONGEST_TEXT)}…（内容过长，已截断）` : line;
+}
 
 const listed = (name: string, value: unknown): string => `- ${oneLine(name)}: ${oneLine(value)}`;
 

@@ -1,5 +1,5 @@
 import type { FactCategory } from '#bridge/records/memory.ts';
-import { isAddress, isFirmName, isPlace, isTrade } from './known-words.ts';
+import { isAddress, isFirmName, isName, isPlace, isTrade } from './known-words.ts';
 
 /**
  * What users tell of themselves. Each sentence is written out whole, so that a question, a request or a sentence about
@@ -27,21 +27,23 @@ export const STATEMENTS: readonly Statement[] = [
     key: '公司名称',
     confidence: 0.8,
     says: [
-      '{我们}{现在}(叫做?|名叫|的?(全称|全?名[称字]?){是}) {名称}',
+      '{我们公司}{现在}(叫做|名叫|的?(全称|全?名[称字]?){是}) {名称}',
+      '{我们公司}{现在}{叫} {名称}',
       '{我们}{已}(的?名[称字]?)?{改名为} {名称}了?',
     ],
-    hints: ['{我们}(是|系) {名称}', '我在 {名称}(工作|上班|任职)', '我们?是 {名称}的{职位}'],
-    accepts: isFirmName,
+    hints: ['{我们}(是|系|叫) {名称}', '我在 {名称}(工作|上班|任职)', '我们?是 {名称}的{职位}'],
+    accepts: (words, sure) => (sure ? isName(words) : isFirmName(words)),
   },
   {
     category: 'business',
     key: '所属行业',
     confidence: 0.7,
     says: [
+      '{我们}(是|系|主要){0,2}(做(的是)?|搞|从事|经营|属于|是|系) {行业}(行业|领域|方向|生意|业务)的?',
       '{我们}(是|系|主要){0,2}(做|搞|从事|经营|属于) {行业}的',
-      '{我们}(是|系|主要){0,2}(做|搞|从事|经营|属于) {行业}(行业?|领域|方向|生意|业务)的?',
-      '{我们}(是|系)(一?[家个间])?(\\d+多?人的)?{行业}的?{公司}',
-      '我们?开了(一?[家个间])?{行业}的?{公司}',
+    ],
+    hints: [
+      '{我们}(是|系|开了)(一?[家个间])?(\\d+多?人的)?{行业}(公司|厂|店|事务所|工作室|诊所|学校|餐厅)',
     ],
     accepts: isTrade,
   },

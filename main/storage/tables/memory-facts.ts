@@ -45,40 +45,30 @@ export const memoryFacts: Table = {
 /** The source of what the user asked to remember. */
 export const ASKED = 'agent_action';
 
-/** A fact is found by category and name; `custom` may stand for any category. */
-const factsCalled = (db: DatabaseAdapter, category: string, key: string): MemoryFactRow[] =>
-  db
-    .prepare<MemoryFactRow>(
-      `SELECT * FROM memory_facts WHERE key = ?2 AND (category = ?1 OR 'custom' IN (category, ?1))
-       ORDER BY category = 'custom'`,
-    )
-    .all(category, key);
-
 export const findFact = (
   db: DatabaseAdapter,
   category: string,
   key: string,
-): MemoryFactRow | undefined => factsCalled(db, category, key)[0];
+): MemoryFactRow | undefined =>
+  db
+    .prepare<MemoryFactRow>('SELECT * FROM memory_facts WHERE category = ? AND key = ?')
+    .get(category, key);
 
-/** Saved again a fact takes the new value and never becomes less certain. */
+/** Saved again a fact takes the new value and never becomes less certain. What was asked for holds in every solution. */
 export function saveFact(db: DatabaseAdapter, fact: Received<NewFact>): MemoryFactRow | undefined {
-  const { category, key, value, source, confidence } = fact;
   const solutionId = fact.solutionId || null;
   const now = new Date().toISOString();
-  const [before, ...others] = factsCalled(db, category, key);
+  const before = findFact(db, fact.category, fact.key);
   if (before) {
-    for (const other of others) if (other.category === 'custom') deleteFact(db, other.id);
     db.prepare(
-      `UPDATE memory_facts SET category = ?, value = ?, source = ?, solution_id = ?,
+      `UPDATE memory_facts SET value = ?, source = ?, solution_id = ?,
          confidence = max(coalesce(confidence, 0), ?), updated_at = ?
        WHERE id = ?`,
     ).run(
-      category === 'custom' ? before.category : category,
-      value,
-      source,
-      // What was asked for holds in every solution.
-      solutionId ?? (source === ASKED ? null : before.solution_id),
-      confidence,
+      fact.value,
+      fact.source,
+      solutionId ?? (fact.source === ASKED ? null : before.solution_id),
+      fact.confidence,
       now,
       before.id,
     );

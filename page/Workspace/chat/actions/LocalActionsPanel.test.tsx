@@ -332,7 +332,7 @@ test('a file made from the user’s own says so wherever it goes later', async (
 });
 
 test('what the user asked to remember is replaced only with a yes to the old and the new', async () => {
-  const asked = { key: '收款账户', value: '招行 6225', category: 'business' } as MemoryFact;
+  const asked = { key: '收款账户', value: '招行 6225', category: 'custom' } as MemoryFact;
   const { memory } = stubBridge({
     memory: { askedFact: () => asked, upsertFact: (fact) => ({ ...asked, ...fact }) },
   }).bridge;
@@ -346,8 +346,18 @@ test('what the user asked to remember is replaced only with a yes to the old and
   await press('替换');
   await eventually(() =>
     expect(memory.upsertFact).toHaveBeenCalledWith(
-      expect.objectContaining({ key: '收款账户', value: '农行 9999', category: 'business' }),
+      expect.objectContaining({ key: '收款账户', value: '农行 9999', category: 'custom' }),
     ),
+  );
+
+  // Of another category it's another fact, and replaces none.
+  const account = { ...params, category: 'contact' };
+  await answerWith({ type: 'memory_save', label: '记住', params: account, auto_execute: true });
+  expect(memory.upsertFact).toHaveBeenCalledTimes(1);
+  expect(shown()).toContain('原来记住的是「招行 6225」，按此按钮可以一并记住');
+  await press('🧠记住信息 收款 账户：农行 9999');
+  await eventually(() =>
+    expect(memory.upsertFact).toHaveBeenLastCalledWith(expect.objectContaining(account)),
   );
 });
 

@@ -30,24 +30,34 @@ export const memory_save = kind({
     };
   },
   effects: (fact) => [{ kind: 'remember', object: inWords(fact) }],
-  /** What the user has asked to remember is replaced only with a yes to the old and the new. */
+  /**
+   * What the user has asked to remember is replaced only with a yes to the old and the new. Under another category it's
+   * another fact: a note on somebody isn't his telephone number.
+   */
   async perform(fact, { bridge, byItself }) {
-    const asked = await bridge.memory.askedFact(fact.key);
-    if (!asked) return { saved: true, fact: await bridge.memory.upsertFact(fact) };
-    const { category, key, value } = asked;
-    if (value !== fact.value) {
-      if (byItself) throw new WaitsForPress(`原来记住的是「${quoted(value)}」，按此按钮可以替换`);
-      const agreed = await askToConfirm({
-        title: '替换已记住的信息？',
-        points: [
-          { what: '原来', of: inWords(asked) },
-          { what: '改为', of: inWords({ key, value: fact.value }) },
-        ],
-        action: '替换',
-      });
+    const asked = await bridge.memory.askedFact(fact.key, fact.category);
+    const isSame = asked?.category === fact.category;
+    if (asked && asked.value !== fact.value) {
+      if (byItself)
+        throw new WaitsForPress(
+          `原来记住的是「${quoted(asked.value)}」，按此按钮可以${isSame ? '替换' : '一并记住'}`,
+        );
+      const agreed =
+        !isSame ||
+        (await askToConfirm({
+          title: '替换已记住的信息？',
+          points: [
+            { what: '原来', of: inWords(asked) },
+            { what: '改为', of: inWords({ key: asked.key, value: fact.value }) },
+          ],
+          action: '替换',
+        }));
       if (!agreed) throw new Error('已保留原来的信息');
     }
-    return { saved: true, fact: await bridge.memory.upsertFact({ ...fact, category, key }) };
+    return {
+      saved: true,
+      fact: await bridge.memory.upsertFact(isSame ? { ...fact, key: asked.key } : fact),
+    };
   },
 });
 
