@@ -76,7 +76,7 @@ export function saveFact(db: DatabaseAdapter, fact: Received<NewFact>): MemoryFa
     const times = { createdAt: now, updatedAt: now };
     insertRow(db, memoryFacts, { ...fact, id: randomUUID(), solutionId, ...times });
   }
-  return findFact(db, category, key);
+  return findFact(db, fact.category, fact.key);
 }
 
 /**
