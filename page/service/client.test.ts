@@ -7,12 +7,13 @@ import { isAbortError } from './errors.ts';
 const REFRESH = '/api/v1/users/refresh';
 
 /** A service with tokens: it renews the refresh token each time and accepts only the newest access token. */
-function startService(refusal?: number | 'unreachable') {
+function startService(refusal?: number | 'unreachable' | 'page') {
   let access = 'fresh-0';
   let renewals = 0;
   const sent = stubService({
     [REFRESH]: ({ body }: SentRequest) => {
       if (refusal === 'unreachable') return noConnection;
+      if (refusal === 'page') return new Response('<html>', { status: 403 });
       if (refusal) return new Response('{}', { status: refusal });
       const { refresh_token: given } = body as { refresh_token: string };
       if (given !== `renew-${renewals}`) return new Response('{}', { status: 401 });
@@ -52,7 +53,9 @@ describe('a request as the signed-in user', () => {
   test.each([
     { refusal: 401 as const, stays: false },
     { refusal: 403 as const, stays: false },
+    { refusal: 422 as const, stays: false },
     { refusal: 500 as const, stays: true },
+    { refusal: 'page' as const, stays: true },
     { refusal: 429 as const, stays: true },
     { refusal: 'unreachable' as const, stays: true },
   ])('a renewal that ends with $refusal: signed in $stays', async ({ refusal, stays }) => {

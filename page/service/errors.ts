@@ -10,11 +10,9 @@ const textIn = (value: unknown): string | undefined => {
   return textIn(detail) ?? textIn(message) ?? textIn(msg) ?? textIn(error);
 };
 
-/** The service's words for the user in an answer's body, whichever of its forms they have. English ones are a machine's. */
-export function refusalText(body: unknown): string | undefined {
-  const words = typeof body === 'string' ? undefined : textIn(body);
-  return words && /\p{Script=Han}/u.test(words) ? words : undefined;
-}
+/** The service's reason in an answer's body, whichever of its forms it has and in whatever language. */
+export const refusalText = (body: unknown): string | undefined =>
+  typeof body === 'string' ? undefined : textIn(body);
 
 const ADVICE: Partial<Record<number, string>> = {
   400: '提交的内容不符合要求，请检查后再提交',
@@ -71,10 +69,20 @@ export class ServiceError extends Error {
   }
 }
 
+/** The reason that the service gave for its refusal. */
+export const refusalOf = (error: unknown): string | undefined =>
+  error instanceof ServiceError ? refusalText(error.body) : undefined;
+
 /** Whether the same request may succeed later: nobody answered, or the service broke down. A refusal stays one. */
 export function mayPass(error: unknown): boolean {
   const status = statusOf(error);
   return status === undefined || status === 408 || status >= 500;
+}
+
+/** Whether nobody can say if a change was made: no answer came, or only a gateway's. */
+export function isUncertain(error: unknown): boolean {
+  const status = statusOf(error);
+  return status === undefined || status === 502 || status === 504;
 }
 
 /** The HTTP status of a refusal; undefined for a failure without an answer. */

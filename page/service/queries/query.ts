@@ -9,7 +9,7 @@ import {
 import { useEffect, useRef } from 'react';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { useAuthStore } from '../sign-in/auth-store.ts';
-import { failureText, isAbortError } from '../errors.ts';
+import { failureText, isAbortError, isUncertain } from '../errors.ts';
 
 export { keepPreviousData, queryOptions, type UseQueryResult } from '@tanstack/react-query';
 
@@ -36,7 +36,7 @@ export async function reload(...keys: QueryKey[]): Promise<void> {
 }
 
 export interface MutationOptions<Result, Input> extends UseMutationOptions<Result, Error, Input> {
-  /** The queries that the change makes stale. It stays pending until they are loaded again. */
+  /** The queries that the change makes stale. It stays pending until they are loaded again, also when no answer came. */
   reloads?: QueryKey[];
   /** The component shows `error` itself, while it is there. Without this or `onError`, a failure is a toast. */
   showsError?: boolean;
@@ -64,7 +64,9 @@ export function useMutation<Result, Input = void>({
   return useLibraryMutation<Result, Error, Input>(
     {
       ...options,
-      onError: (error, ...rest) => {
+      onError: async (error, ...rest) => {
+        // It may have been made all the same: that is seen before anyone repeats it.
+        if (isUncertain(error)) await reload(...reloads);
         if (showsError ? !isShown.current : !options.onError) toastFailure(error);
         return options.onError?.(error, ...rest);
       },

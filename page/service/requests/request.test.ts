@@ -6,6 +6,7 @@ import { failureText, isAbortError, isTimeout } from '../errors.ts';
 import {
   formData,
   path,
+  requestChange,
   requestFile,
   requestJson,
   requestOk,
@@ -38,9 +39,14 @@ test.each<[object, RequestOptions, string]>([
     { refused: '保存失败' },
     '保存失败 (502)，服务暂时出错，请稍后再试',
   ],
-  [refusal(403, 'Forbidden'), {}, '请求失败 (403)，当前账号没有权限，请联系管理员'],
   [
-    refusal(404, 'Not Found'),
+    refusal(400, 'Encrypted PDF files are not supported'),
+    { refused: '上传失败' },
+    '上传失败：Encrypted PDF files are not supported',
+  ],
+  [refusal(409, '该月已有订单 409'), {}, '该月已有订单 409'],
+  [
+    refusal(404),
     { refused: (status) => `没有报告 ${status}` },
     '没有报告 404，内容不存在或已被删除，请刷新后查看',
   ],
@@ -53,13 +59,16 @@ test.each<[object, RequestOptions, string]>([
   expect(failureText(await failureOf(requestJson('/a', anything, options)))).toBe(words);
 });
 
-test('a change may be answered with nothing, but not with a web page, or a refusal in disguise', async () => {
+test('a change may be answered with anything but a web page, or a refusal in disguise', async () => {
   stubService({
     '/empty': () => new Response(null, { status: 204 }),
+    '/terse': () => new Response('ok'),
     '/page': () => new Response('<h1>请先登录酒店网络</h1>'),
     '/no': { success: false },
   });
   await requestOk('/empty', { method: 'DELETE' });
+  await requestOk('/terse', { body: {} });
+  expect(await requestChange('/terse', record({ id: text }), { body: {} })).toEqual({ id: '' });
   expect(failureText(await failureOf(requestOk('/page', { body: {} })))).toContain('无法识别');
   await expect(requestOk('/no', { method: 'DELETE' })).rejects.toMatchObject({ status: 200 });
   await expect(requestFile('/no')).rejects.toMatchObject({ status: 200 });
@@ -72,11 +81,23 @@ test('a request ends at its time limit, or when it is cancelled', async () => {
   vi.useFakeTimers();
   stubService({ '*': noAnswer });
   const cancel = new AbortController();
-  const usual = failureOf(requestOk('/a', {}));
-  const long = failureOf(requestOk('/a', { timeoutMs: 60_000, signal: cancel.signal }));
+  const ended: string[] = [];
+  const follow = (name: string, options: RequestOptions) =>
+    void failureOf(requestOk('/a', options)).then((error) => {
+      expect(isTimeout(error) || isAbortError(error)).toBe(true);
+      ended.push(name);
+    });
+  follow('reading', {});
+  follow('changing', { method: 'DELETE' });
+  follow('cancelled', { body: {}, signal: cancel.signal });
+  follow('limited', { body: {}, timeoutMs: 5000 });
   await vi.advanceTimersByTimeAsync(59_000);
+  expect(ended).toEqual(['limited']);
   cancel.abort();
-  expect([isTimeout(await usual), isAbortError(await long)]).toEqual([true, true]);
+  await vi.advanceTimersByTimeAsync(240_000);
+  expect(ended).toEqual(['limited', 'cancelled', 'reading']);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(ended.at(-1)).toBe('changing');
   expect(vi.getTimerCount()).toBe(0);
 });
 

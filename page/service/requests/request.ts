@@ -37,7 +37,15 @@ export const requestJson = <Value>(
 ): Promise<Value> =>
   request(address, options, async (response) => schema(await readJson(response, options)));
 
-/** For changes of whose answer nothing is read: it may be empty. */
+/** For changes whose answer may hold the new record. What it doesn't hold is empty, and has to be loaded. */
+export const requestChange = <Value>(
+  address: string,
+  schema: Schema<Value>,
+  options: RequestOptions,
+): Promise<Value> =>
+  request(address, options, async (response) => schema(await jsonIn(response, options)));
+
+/** For changes of whose answer nothing is read: it may be anything but a web page. */
 export async function requestOk(address: string, options: RequestOptions): Promise<void> {
   await request(address, options, (response) => jsonIn(response, options));
 }
@@ -66,9 +74,9 @@ function fileNameIn(disposition: string): string | undefined {
   }
 }
 
-/** The answer's bytes; 60 s unless said. */
+/** The answer's bytes. */
 export const requestFile = (address: string, options: RequestOptions = {}): Promise<ServiceFile> =>
-  request(address, { timeoutMs: 60_000, ...options }, async (response) => {
+  request(address, options, async (response) => {
     // A refusal in a 2xx answer must not be saved as the file.
     if (response.headers.get('content-type')?.includes('json'))
       await jsonIn(response.clone(), options);

@@ -9,7 +9,9 @@ import {
 import { whileUnderWay } from '../under-way.ts';
 import { isRecord, parseJson } from './schema.ts';
 
-const DEFAULT_TIMEOUT_MS = 15_000;
+/** What changes something is given long: repeated because it seemed to fail, it would be done twice. */
+const READ_TIMEOUT_MS = 60_000;
+const CHANGE_TIMEOUT_MS = 300_000;
 
 /** Values that are undefined, null or '' are left out. */
 export type QueryValues = Record<string, string | number | boolean | null | undefined>;
@@ -23,13 +25,13 @@ export interface RequestOptions {
   headers?: Record<string, string>;
   /** Cancels the request, as when its panel closes. */
   signal?: AbortSignal;
-  /** For the whole request, reading included; 15 s unless said. */
+  /** For the whole request, reading included; 60 s for a GET and 5 min for all others unless said. */
   timeoutMs?: number;
-  /** For streams: how long the service may stay silent. */
+  /** For streams: how long the service may stay silent, once it has begun to answer. */
   idleTimeoutMs?: number;
   /**
-   * The message of a refusal. A text stands in when the service gives none, with the status in
-   * brackets; a function decides alone.
+   * The message of a refusal. A text stands in when the service gives no reason, with the status in
+   * brackets, and before one that isn't Chinese; a function decides alone.
    */
   refused?: string | ((status: number, serviceText: string | undefined, body: unknown) => string);
   /** A 2xx answer with `success: false` is read like any other; else it is a refusal. */
@@ -58,12 +60,12 @@ export const serviceUrl = (path: string, query?: QueryValues): string =>
 
 function refusal(response: Response, body: unknown, { refused = '请求失败' }: RequestOptions) {
   const { ok, status, headers } = response;
-  const serviceText = refusalText(body);
-  const message =
-    typeof refused === 'function'
-      ? refused(status, serviceText, body)
-      : (serviceText ?? (ok ? refused : `${refused} (${status})`));
-  return new ServiceError(withAdvice(message, status), status, body, headers);
+  const reason = refusalText(body);
+  let message: string;
+  if (typeof refused === 'function') message = refused(status, reason, body);
+  else if (reason) message = /\p{Script=Han}/u.test(reason) ? reason : `${refused}：${reason}`;
+  else message = ok ? refused : `${refused} (${status})`;
+  return new ServiceError(reason ? message : withAdvice(message, status), status, body, headers);
 }
 
 const methodOf = ({ method, body }: RequestOptions) =>
@@ -71,14 +73,14 @@ const methodOf = ({ method, body }: RequestOptions) =>
 
 const unreadable = ({ status }: Response) => new ServiceError('服务返回的数据无法识别', status);
 
-/**
- * The JSON of a 2xx answer; undefined where it has none. A change may be answered with nothing, but a gateway's or a
- * hotel's web page doesn't mean that it was made.
- */
+/** A gateway's or a hotel's page in place of the service's answer. */
+export const isWebPage = (words: string): boolean => words.trimStart().startsWith('<');
+
+/** The JSON of a 2xx answer; undefined where it has none, as a change may. A web page doesn't mean that it was made. */
 export async function jsonIn(response: Response, options: RequestOptions): Promise<unknown> {
   const words = await response.text();
   const body = parseJson(words);
-  if (body === undefined && words.trim() && methodOf(options) !== 'GET') throw unreadable(response);
+  if (isWebPage(words) && methodOf(options) !== 'GET') throw unreadable(response);
   if (isRecord(body) && body['success'] === false && !options.allowUnsuccessful)
     throw refusal(response, body, options);
   return body;
@@ -96,7 +98,9 @@ const sendAnonymously: Send = (url, init) => {
   return fetch(url, { ...init, headers: { ...type, ...init.headers } });
 };
 
-function startTimeouts({ signal, timeoutMs = DEFAULT_TIMEOUT_MS, idleTimeoutMs }: RequestOptions) {
+function startTimeouts(options: RequestOptions) {
+  const usual = methodOf(options) === 'GET' ? READ_TIMEOUT_MS : CHANGE_TIMEOUT_MS;
+  const { signal, timeoutMs = usual, idleTimeoutMs } = options;
   const timeout = new AbortController();
   const expire = () => timeout.abort(new DOMException(TIMEOUT_TEXT, 'TimeoutError'));
   const total = setTimeout(expire, timeoutMs);
@@ -105,7 +109,6 @@ function startTimeouts({ signal, timeoutMs = DEFAULT_TIMEOUT_MS, idleTimeoutMs }
     clearTimeout(idle);
     if (idleTimeoutMs) idle = setTimeout(expire, idleTimeoutMs);
   };
-  restartIdle();
   return {
     signal: signal ? AbortSignal.any([signal, timeout.signal]) : timeout.signal,
     restartIdle,
@@ -139,6 +142,8 @@ export async function exchange<Result>(
       method: methodOf(options),
       headers,
       signal,
+      // The browser would give one user's answers to the next.
+      cache: 'no-store',
       ...(body !== undefined && { body: isUpload ? body : JSON.stringify(body) }),
     });
     const response = await (isUpload ? whileUnderWay(nameOf(body), sending) : sending).catch(

@@ -38,11 +38,12 @@ describe('signing in', () => {
     [{ detail: '账户已停用' }, { status: 403 }, '账户已停用', false],
     [{ detail: [{ msg: '邮箱格式不正确' }] }, { status: 422 }, '邮箱格式不正确', false],
     [
-      '<html>Bad gateway</html>',
-      { status: 502 },
-      '登录失败 (502)，服务暂时出错，请稍后再试',
+      { detail: 'Incorrect email or password' },
+      { status: 401 },
+      'Incorrect email or password',
       false,
     ],
+    ['<html>Bad gateway</html>', { status: 502 }, '登录失败 (502)', false],
   ])('a refusal %j is told in words', async (body, init, error, emailUnverified) => {
     answerWith(body, init);
     expect(await auth().login('a@b.cn', 'secret')).toBe(false);
@@ -100,15 +101,18 @@ describe('signing up', () => {
     expect(auth().error).toBe('服务返回的数据无法识别');
   });
 
-  test('waits for the address to be confirmed when it gives none', async () => {
-    const sent = answerWith({ message: 'ok' });
-    expect(await auth().register('lin@b.cn', 'secret', '林')).toEqual({
-      ok: true,
-      needVerify: true,
-    });
-    expect(sent[0]?.body).not.toHaveProperty('referral_code');
-    expect(auth().isAuthenticated()).toBe(false);
-  });
+  test.each([{ message: 'ok' }, 'ok', ''])(
+    'waits for the address to be confirmed after %j',
+    async (answer) => {
+      const sent = answerWith(answer);
+      expect(await auth().register('lin@b.cn', 'secret', '林')).toEqual({
+        ok: true,
+        needVerify: true,
+      });
+      expect(sent[0]?.body).not.toHaveProperty('referral_code');
+      expect(auth().isAuthenticated()).toBe(false);
+    },
+  );
 });
 
 test.each([

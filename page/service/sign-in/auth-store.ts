@@ -1,8 +1,14 @@
 import { create } from 'zustand';
 import { askBackEnd } from '../bridge.ts';
-import { failureText, ServiceError, statusOf } from '../errors.ts';
+import { errorStatusOf, failureText, mayPass, refusalOf, ServiceError } from '../errors.ts';
 import { list, optional, record, text, type Infer } from '../requests/schema.ts';
-import { exchange, readJson, type RequestOptions } from '../requests/transport.ts';
+import {
+  exchange,
+  isWebPage,
+  jsonIn,
+  readJson,
+  type RequestOptions,
+} from '../requests/transport.ts';
 import type { AuthUser } from './auth-user.ts';
 import { readSaved, save } from './saved-sign-in.ts';
 
@@ -51,10 +57,30 @@ interface AuthState {
   logout: () => void;
 }
 
-const post = (action: string, options: RequestOptions): Promise<LoginResponse> =>
-  exchange(`/api/v1/users/${action}`, { method: 'POST', ...options }, async (response) =>
-    authResponse(await readJson(response, options)),
+const post = (
+  action: string,
+  options: RequestOptions,
+  read: typeof jsonIn = jsonIn,
+): Promise<LoginResponse> => {
+  const whole: RequestOptions = { method: 'POST', timeoutMs: 15_000, ...options };
+  return exchange(`/api/v1/users/${action}`, whole, async (response) =>
+    authResponse(await read(response, whole)),
   );
+};
+
+/** The service's reason alone; without one, what failed. */
+function reasonOf(error: unknown, failed: (status: number) => string): string {
+  const status = errorStatusOf(error);
+  return refusalOf(error) ?? (status ? failed(status) : failureText(error));
+}
+
+/** A service in trouble, or a gateway's page, says nothing about who may stay signed in. */
+const refusesSignIn = (error: unknown): boolean =>
+  error instanceof ServiceError &&
+  error.status >= 300 &&
+  error.status !== 429 &&
+  !mayPass(error) &&
+  !(typeof error.body === 'string' && isWebPage(error.body));
 
 const isUnverified = (error: unknown): boolean =>
   error instanceof ServiceError &&
@@ -101,10 +127,10 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     let answer: LoginResponse | undefined;
     try {
       const body = { refresh_token: held };
-      answer = await post('refresh', { body, timeoutMs: 10_000, allowUnsuccessful: true });
+      const options = { body, timeoutMs: 10_000, allowUnsuccessful: true };
+      answer = await post('refresh', options, readJson);
     } catch (error) {
-      // A service in trouble says nothing about who may stay signed in.
-      if (![400, 401, 403].includes(statusOf(error) ?? 0)) return false;
+      if (!refusesSignIn(error)) return false;
     }
     // Meanwhile the user signed out, or in as somebody else.
     if (get().refreshToken !== held) return false;
@@ -147,14 +173,14 @@ export const useAuthStore = create<AuthState>()((set, get) => {
     login: async (email, password) => {
       set({ loading: true, error: null, emailUnverified: false });
       try {
-        const answer = await post('login', { body: { email, password }, refused: '登录失败' });
+        const answer = await post('login', { body: { email, password } });
         const { access_token: token, refresh_token: renewal, username, role } = answer;
         if (!token) return failed('登录失败：服务没有返回登录凭证').ok;
         enter(token, renewal, userFrom(answer, username || mailbox(email), email, role));
         return true;
       } catch (error) {
         set({ emailUnverified: isUnverified(error) });
-        return failed(failureText(error)).ok;
+        return failed(reasonOf(error, (status) => `登录失败 (${status})`)).ok;
       }
     },
 
@@ -170,7 +196,7 @@ export const useAuthStore = create<AuthState>()((set, get) => {
           source: 'zidever',
           ...(referralCode && { referral_code: referralCode }),
         };
-        const answer = await post('register', { body, refused: '注册失败' });
+        const answer = await post('register', { body });
         const { access_token: token, refresh_token: renewal, role } = answer;
         if (!token) {
           set({ loading: false });
@@ -179,21 +205,18 @@ export const useAuthStore = create<AuthState>()((set, get) => {
         enter(token, renewal, userFrom(answer, name, email, role || 'user'));
         return { ok: true };
       } catch (error) {
-        return failed(failureText(error));
+        return failed(reasonOf(error, (status) => `注册失败 (${status})`));
       }
     },
 
     resendVerification: async (email) => {
       set({ loading: true, error: null });
       try {
-        const answer = await post('resend-verification', {
-          query: { email },
-          refused: (_status, serviceText) => serviceText ?? '发送失败',
-        });
+        const answer = await post('resend-verification', { query: { email } });
         set({ loading: false, emailUnverified: false });
         return { ok: true, message: answer.message || '确认邮件已发送，请查收' };
       } catch (error) {
-        return failed(failureText(error));
+        return failed(reasonOf(error, () => '发送失败'));
       }
     },
 

@@ -38,8 +38,9 @@ test('events survive any cut between chunks; a last one without its blank line i
 test('a stream may take long, but not be silent for long', async () => {
   vi.useFakeTimers();
   stubService({
-    '/run': ({ signal }) =>
-      new Response(
+    '/run': async ({ signal }) => {
+      await new Promise((begin) => setTimeout(begin, 130_000));
+      return new Response(
         new ReadableStream({
           start(stream) {
             for (const at of [100_000, 200_000])
@@ -47,11 +48,12 @@ test('a stream may take long, but not be silent for long', async () => {
             signal?.addEventListener('abort', () => stream.error(new TypeError('aborted')));
           },
         }),
-      ),
+      );
+    },
   });
   const failed = vi.fn<(error: unknown) => void>();
   readEvents().catch(failed);
-  await vi.advanceTimersByTimeAsync(319_000);
+  await vi.advanceTimersByTimeAsync(449_000);
   expect(failed).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(2000);
   expect(isTimeout(failed.mock.calls[0]?.[0])).toBe(true);

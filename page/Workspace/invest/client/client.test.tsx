@@ -9,7 +9,7 @@ test.each([
   [Response.json({ detail: { hint: '稍后再试', error: 'E1' } }, { status: 429 }), '稍后再试'],
   [Response.json({ error: { message: '额度用完' } }, { status: 402 }), '额度用完'],
   [new Response('<html>', { status: 502 }), '请求失败 (502)'],
-  [refusal(503, 'Service Unavailable'), '请求失败 (503)'],
+  [refusal(503, 'Market data is down'), 'Market data is down'],
   [{ success: false, error: '已有持仓' }, '已有持仓'],
 ])('refusal %# has a message to show', async (answer, message) => {
   stubService({ '*': answer });
