@@ -7,4 +7,6 @@ declare global {
   var zideverFiles: Record<number, object> | undefined;
   /** The online service's address, from the back end. */
   var zideverService: string | undefined;
+  /** The program has started that service itself. */
+  var zideverOwnService: boolean | undefined;
 }

@@ -20,6 +20,7 @@ declare const __zideverSetUp: {
   platform: string;
   bytes: string;
   service: string;
+  isOwnService: boolean;
 };
 
 type Beside = Partial<Record<typeof BYTES | typeof BYTES_AT, string>>;
@@ -185,6 +186,7 @@ function install(post: (text: string) => void): void {
     value: Object.freeze({ ...build(bridgeRows), platform: __zideverSetUp.platform }),
   });
   Object.defineProperty(frame, 'zideverService', { value: __zideverSetUp.service });
+  Object.defineProperty(frame, 'zideverOwnService', { value: __zideverSetUp.isOwnService });
   // The browser knows no smallest size, so the back end sets a window back that was drawn too small.
   let settle: ReturnType<typeof setTimeout> | undefined;
   frame.addEventListener('resize', () => {

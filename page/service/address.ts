@@ -14,3 +14,6 @@ export const WS_BASE = API_BASE.replace(/^https:/, 'wss:').replace(/^http:/, 'ws
 
 /** A service on this machine answers without any network. */
 export const SERVICE_IS_HERE = isLoopback(API_BASE.replace(/^\w+:\/\//, '').replace(/\/.*$/, ''));
+
+/** The program's own service takes anybody in; another may run on this machine as well. */
+export const SERVICE_IS_OWN = globalThis.zideverOwnService === true;

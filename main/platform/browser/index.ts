@@ -85,7 +85,9 @@ export function browserPlatform(options: BrowserPlatformOptions): Platform {
   const start = async (launched: Launched): Promise<void> => {
     browser = launched.browser;
     const userAgent = identify(browser);
-    const setUp = { platform: process.platform, origin, bytes: `${origin}/~bytes/`, service };
+    const isOwnService = service === process.env['KIV_OWN_SERVICE'];
+    const bytes = `${origin}/~bytes/`;
+    const setUp = { platform: process.platform, origin, bytes, service, isOwnService };
     // A starting browser is slow to answer, so all is asked at once.
     const serving = windows.start({
       ...launched,

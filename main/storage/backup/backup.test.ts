@@ -228,6 +228,20 @@ describe('the weekly backup', () => {
     expect(kept()).toEqual([name, `${name}.key`, fresh, `${fresh}.key`]);
   });
 
+  test('one of an earlier version opens with the plain password beside it', async () => {
+    add('saved');
+    const { file, password } = await sealImage(getDb()!.serialize());
+    mkdirSync(backupsDir());
+    const filePath = join(backupsDir(), 'auto-backup-2025-01-01.kivbackup');
+    writeFileSync(filePath, file);
+    writeFileSync(`${filePath}.key`, password);
+    getDb()?.exec('DELETE FROM conversations');
+    desktop.picks.push([filePath]);
+    expect(await desktop.call('db:backup:restore')).toMatchObject({ needPassword: false });
+    await desktop.call('db:backup:restoreWithPassword', filePath, '');
+    expect(ids()).toEqual(['saved']);
+  });
+
   test('opens without asking for the password that nobody ever saw', async () => {
     add('saved');
     await checkAutoBackup();

@@ -48,10 +48,14 @@ export async function createBackup(): Promise<BackupCreateResult> {
   return { ok: true, path, password };
 }
 
+/** As an earlier version left it where the system had no secret store. */
+const isPlainPassword = (key: string): boolean => /^[\da-f]{32}$/.test(key);
+
 /** Automatic backups bring their own password; the user never saw it. */
 async function storedPassword(path: string): Promise<{ password?: string; missing?: string }> {
   try {
-    return { password: platform.secrets.unseal(await readFile(keyFile(path), 'utf8')) };
+    const key = (await readFile(keyFile(path), 'utf8')).trim();
+    return { password: isPlainPassword(key) ? key : platform.secrets.unseal(key) };
   } catch (error) {
     return { missing: errorMessage(error) };
   }

@@ -5,6 +5,7 @@ import type {
   SessionData,
 } from '#bridge/storage.ts';
 import { errorMessage } from '../../support/error-message.ts';
+import { isRecord } from '../../support/values/checked.ts';
 import type { DatabaseAdapter } from '../database/adapter.ts';
 import { db, setDb } from '../database/link.ts';
 import { readSession, updateSession } from '../session/session.ts';
@@ -28,14 +29,20 @@ const firstText = (record: SessionData, ...keys: string[]): string | undefined =
     | string
     | undefined;
 
-/** What the old program's user signs in with, as far as nobody is signed in here. */
+/** What the old program's user signs in with, as far as nobody is signed in here. Nothing of a former user stays beside it. */
 function signIn(own: SessionData, legacy: SessionData, token: string): SessionData {
   if (firstText(own, 'auth_token')) return {};
-  const email = firstText(own, 'email') ?? firstText(legacy, 'email');
-  const name = firstText(own, 'name') ?? firstText(legacy, 'userName', 'name');
+  const email = firstText(legacy, 'email');
+  const name = firstText(legacy, 'userName', 'name');
   const user = { name: name ?? email?.split('@')[0] ?? '', email: email ?? '' };
-  // The page knows the user from here.
-  return { auth_token: token, email, name, auth_user: own['auth_user'] ?? user };
+  return {
+    auth_token: token,
+    auth_refresh_token: undefined,
+    email,
+    name,
+    // The page knows the user from here.
+    auth_user: isRecord(legacy['auth_user']) ? legacy['auth_user'] : user,
+  };
 }
 
 function migrateSession(agent: LegacyAgentInfo): boolean {

@@ -92,6 +92,21 @@ test('whoever is signed in stays so', async () => {
   expect(readSession()).toEqual({ ...own, _migrated_finance: expect.anything() as unknown });
 });
 
+test('a token comes with its own user, never beside one whose sign-in has expired', async () => {
+  updateSession({
+    auth_user: { name: '王', email: 'wang@example.com', userId: 7 },
+    email: 'wang@a',
+  });
+  leave('Kiv Finance', { token: 'old', email: 'li@example.com' });
+  await run('all');
+  expect(readSession()).toMatchObject({
+    auth_token: 'old',
+    email: 'li@example.com',
+    auth_user: { name: 'li', email: 'li@example.com' },
+  });
+  expect(readSession()['auth_user']).not.toHaveProperty('userId');
+});
+
 test('several agents of one solution each get their conversation, with a token or without', async () => {
   leave('Kiv Sales', { token: '' });
   leave('Kiv Growth', '{"token": "x');

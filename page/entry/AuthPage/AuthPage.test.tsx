@@ -7,11 +7,11 @@ import { eventually, field, mount, press, shown, type } from '#page/testing/moun
 import { stubService, type SentRequest } from '#page/testing/stub-service.ts';
 import { AuthPage } from './AuthPage.tsx';
 
-const service = vi.hoisted(() => ({ isHere: true }));
+const service = vi.hoisted(() => ({ isOwn: true }));
 vi.mock('#page/service/address.ts', async (original) => ({
   ...(await original<object>()),
-  get SERVICE_IS_HERE() {
-    return service.isHere;
+  get SERVICE_IS_OWN() {
+    return service.isOwn;
   },
 }));
 
@@ -36,10 +36,10 @@ const submit = (name: '登录' | '注册') =>
     buttons.find(({ textContent }) => textContent === name)!.click();
   });
 
-test.each([true, false])('how to sign in is told for the own service only: %s', async (isHere) => {
-  service.isHere = isHere;
+test.each([true, false])('how to sign in is told for the own service only: %s', async (isOwn) => {
+  service.isOwn = isOwn;
   await open();
-  expect(shown().includes('任意邮箱加至少 6 位的密码')).toBe(isHere);
+  expect(shown().includes('任意邮箱加至少 6 位的密码')).toBe(isOwn);
 });
 
 test('what is missing is said at its field, and nothing is sent', async () => {

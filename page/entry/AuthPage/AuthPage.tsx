@@ -3,7 +3,7 @@ import { useNavigate, useSearchParams } from 'react-router';
 import { lazily } from '#page/ui/states/lazily.tsx';
 import { useSignInLinks } from '#page/session/sign-in-link.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
-import { EXTERNAL_SITE_BASE, SERVICE_IS_HERE } from '#page/service/address.ts';
+import { EXTERNAL_SITE_BASE, SERVICE_IS_OWN } from '#page/service/address.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Tabs } from '#page/ui/actions/Tabs.tsx';
 import { TextLink } from '#page/ui/actions/TextLink.tsx';
@@ -91,7 +91,7 @@ export function AuthPage() {
           onSignedIn={goOn}
           onSignedUp={signedUp}
         />
-        {SERVICE_IS_HERE && mode === 'login' && (
+        {SERVICE_IS_OWN && mode === 'login' && (
           <p className="mt-3 text-caption text-muted">
             正在使用本机服务：任意邮箱加至少 6 位的密码即可登录。
           </p>
