@@ -59,19 +59,28 @@ test('the trail keeps the last six expansions', async () => {
   expect(shown()).toContain('当前结果：已沿「嘉宾7」展开二跳图谱');
 });
 
-test('an answer about an older graph is dropped, and an unsuccessful one is empty', async () => {
-  await open();
+test.each([
+  ['', false],
+  [', also after a look at another tab', true],
+])('an answer about an older graph is dropped%s', async (_where, looksAway) => {
+  const lookAway = await open();
   await pressAndSettle(BUILD);
   const late = deferred();
   stubService({ '*/stock-candidates': late.promise });
   await press('生成选股线索');
+  if (looksAway) await lookAway();
   await type('访谈/人物/公司/主题', '储能');
   await press(BUILD);
   await eventually(() => expect(shown()).toContain('最近生成储能'));
   late.resolve({ success: true, data: { candidates: [{ company_name: '旧图谱的公司' }] } });
   await settled();
   expect(shown()).not.toContain('旧图谱的公司');
+});
 
+test('an unsuccessful answer is an empty one', async () => {
+  await open();
+  await type('访谈/人物/公司/主题', '储能');
+  await pressAndSettle(BUILD);
   stubService({ '*/generate': { success: false, error: '内部原因', data: {} } });
   await pressAndSettle(BUILD);
   expect(shown()).toMatch(/访谈图谱返回为空.*最近生成储能.*等待访谈图谱/);

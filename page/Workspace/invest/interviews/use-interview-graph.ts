@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { failureText } from '#page/service/errors.ts';
 import { useKept, useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { useMutation } from '#page/service/queries/query.ts';
@@ -15,6 +15,9 @@ import { FIRST_FORM, seedTypeOfNode } from './seeds.ts';
 
 export type InterviewGraph = ReturnType<typeof useInterviewGraph>;
 
+/** How many graphs were begun. What is asked about one may be answered after the panel was left and opened again. */
+let generations = 0;
+
 /** All that the panel holds and does. */
 export function useInterviewGraph() {
   const form = useKeptForm('interviews', FIRST_FORM);
@@ -29,12 +32,11 @@ export function useInterviewGraph() {
     'interviews/evidence',
     undefined,
   );
-  const generations = useRef(0);
 
   const reporting = (failed: string) => ({
     onMutate: () => {
       setError('');
-      return generations.current;
+      return generations;
     },
     onError: (failure: Error) => {
       setError(failureText(failure, failed));
@@ -49,7 +51,7 @@ export function useInterviewGraph() {
   });
   const generation = useKeptMutation('interviews/graph', {
     mutationFn: (seed: typeof FIRST_FORM) => {
-      generations.current += 1;
+      generations += 1;
       return generateGraph(seed);
     },
     ...reporting('访谈图谱生成失败'),
@@ -64,7 +66,7 @@ export function useInterviewGraph() {
   const keepIfCurrent =
     <Answer>(keep: (answer: Answer) => void, done: string) =>
     (answer: Answer, _: unknown, askedIn: unknown) => {
-      if (askedIn !== generations.current) return;
+      if (askedIn !== generations) return;
       keep(answer);
       addToast(done, 'success');
     };
