@@ -26,6 +26,17 @@ test.each([
   expect(window.events.at(-1)?.payload).toEqual({ success: true, summary });
 });
 
+test('null in an optional field counts as absent, and another kind is refused', async () => {
+  const { call } = await start();
+  const nulls = { phases: null, useWebErp: null, agentBaseUrl: null };
+  const { phases } = await call<FullPipelineResult>('execute', { ...shop, ...nulls });
+  expect(phases.map(({ phase }) => phase)).toEqual([1, 2, 3, 4, 5]);
+  expect(phases[2]?.steps[1]?.detail).toMatch(/^Agent: http.*\/cs\/chat$/);
+  expect(await call('execute', { ...shop, phases: '1' })).toMatchObject({
+    summary: '配置格式不正确：phases',
+  });
+});
+
 test('phases run as they are asked for; only whole runs are limited', async () => {
   const { call, window } = await start();
   const execute = (phases: number[]) => call<FullPipelineResult>('execute', { ...shop, phases });

@@ -10,13 +10,20 @@ import { ipcRateLimit } from '../../support/guards.ts';
 import { mainPage } from '../../support/page-link.ts';
 import { PHASES, type Phase } from './phases.ts';
 
+/** Null counts as absent too. */
+const orElse = <Value>(schema: z.ZodMiniType<Value>, absent: Value) =>
+  z.pipe(
+    z.nullish(schema),
+    z.transform((given) => given ?? absent),
+  );
+
 const configuration = z.object({
   solutionId: z.string(),
-  phases: z._default(z.array(z.number()), [1, 2, 3, 4, 5]),
+  phases: orElse(z.array(z.number()), [1, 2, 3, 4, 5]),
   erpType: z.string(),
   csToolType: z.string(),
-  useWebErp: z._default(z.boolean(), false),
-  agentBaseUrl: z.optional(z.string()),
+  useWebErp: orElse(z.boolean(), false),
+  agentBaseUrl: orElse(z.string(), ''),
 });
 
 const refused = (summary: string): FullPipelineResult => ({

@@ -1,4 +1,4 @@
-import type { RpaAction, RpaWorkflow } from '#bridge/automation/rpa.ts';
+import type { RpaWorkflow } from '#bridge/automation/rpa.ts';
 import { platform, type MessageOptions } from '../../platform/index.ts';
 import { mainPage } from '../../support/page-link.ts';
 
@@ -43,7 +43,11 @@ export function mayRun(workflow: Omit<RpaWorkflow, 'steps'>, steps: number): Pro
   );
 }
 
-type Described = { type: string } & Pick<RpaAction, 'target' | 'text'>;
+interface Described {
+  type: string;
+  target?: string | null | undefined;
+  text?: string | null | undefined;
+}
 
 const describe = ({ type, target, text }: Described): string =>
   `${type}${target ? ` → ${target}` : ''}${text ? ` (${text})` : ''}`;

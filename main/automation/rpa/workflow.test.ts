@@ -38,7 +38,8 @@ async function start() {
 
 test('every workflow asks first, and three may start in a minute', async () => {
   const { run, clicked, desktop } = await start();
-  const steps = [click(1), click(2, { interval: 50 })];
+  const nulls = { target: null, text: null, interval: null, savePath: null, waitSeconds: null };
+  const steps = [click(1, nulls), click(2, { interval: 50 })];
   expect(await run({ steps })).toMatchObject({ success: true, completedSteps: 2 });
   expect(await run({ steps })).toMatchObject({ error: '用户取消', totalSteps: 2, results: [] });
   expect(await run({ steps, retryCount: -1 })).toMatchObject({

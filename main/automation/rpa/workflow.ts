@@ -20,9 +20,9 @@ const workflowShape = z.object({
   steps: z.array(
     z.looseObject({
       type: z.string(),
-      target: z.optional(z.string()),
-      text: z.optional(z.string()),
-      interval: z.optional(z.number()),
+      target: z.nullish(z.string()),
+      text: z.nullish(z.string()),
+      interval: z.nullish(z.number()),
     }),
   ),
   confirmEachStep: z.boolean(),
