@@ -19,11 +19,14 @@ export function isValidCron(expr: unknown): expr is string {
   }
 }
 
-/** Runs at once, and once, when it was due after `since` and the program was closed. */
-export function startCronJob(expr: string | undefined, since: number, run: () => void): Trigger {
+/** Whether it came due after `since`, say while the program was closed. */
+export function wasDue(expr: string | undefined, since: number): boolean {
+  const due = isValidCron(expr) && new Cron(expr, IN_SHANGHAI).nextRun(new Date(since));
+  return Boolean(due && due.getTime() < Date.now());
+}
+
+export function startCronJob(expr: string | undefined, run: () => void): Trigger {
   if (!isValidCron(expr)) throw new Error(`无效 cron 表达式: ${expr ?? ''}`);
-  const missed = new Cron(expr, IN_SHANGHAI).nextRun(new Date(since));
-  if (missed && missed.getTime() < Date.now()) run();
   const task = new Cron(expr, IN_SHANGHAI, () => run());
   return { stop: () => task.stop() };
 }

@@ -19,7 +19,7 @@ import { maybe } from '../../support/values/maybe.ts';
 import { db } from '../../storage/database/link.ts';
 import { mainPage } from '../../support/page-link.ts';
 import { performAction } from './actions.ts';
-import { startCronJob, startOnceTimer } from './clock.ts';
+import { startCronJob, startOnceTimer, wasDue } from './clock.ts';
 import type { Trigger } from './trigger.ts';
 import { startFileWatcher } from './watcher.ts';
 
@@ -80,6 +80,9 @@ async function executeJobAction(entry: Entry, files?: WatchTriggerData[]): Promi
   return result;
 }
 
+/** Of a job that waits: its creation, its resumption, its last run or the last word of one that was missed. */
+const lastChange = (job: ScheduledJob): number => Date.parse(job.updatedAt);
+
 /** Answers why the job's trigger could not be started, if so. */
 function arm(entry: Entry, { isNew = false } = {}): string | undefined {
   const { job } = entry;
@@ -87,11 +90,9 @@ function arm(entry: Entry, { isNew = false } = {}): string | undefined {
     entry.running = executeJobAction(entry, files);
   };
   try {
-    // The last change of a job that waits is its creation, its resumption or its last run.
-    const since = Date.parse(job.updatedAt);
-    if (job.type === 'cron') entry.trigger = startCronJob(job.cronExpr, since, () => run());
+    if (job.type === 'cron') entry.trigger = startCronJob(job.cronExpr, () => run());
     else if (job.type === 'watch') entry.trigger = startFileWatcher(job, run, !isNew);
-    else entry.trigger = startOnceTimer(since + (job.delayMs ?? 0), () => run());
+    else entry.trigger = startOnceTimer(lastChange(job) + (job.delayMs ?? 0), () => run());
     return undefined;
   } catch (error) {
     const { message } = error as Error;
@@ -169,7 +170,16 @@ export async function triggerJob(id: string) {
   return { success: result.success, result };
 }
 
-/** Answers how many came back. One whose time has passed meanwhile runs now, however often it was due. */
+/** A recurring job isn't made up for: only what its reminder would have said is said, once, and that's no run. */
+async function tellMissed(job: ScheduledJob): Promise<void> {
+  const { type, action } = job;
+  if (type !== 'cron' || action.type !== 'notify' || !wasDue(job.cronExpr, lastChange(job))) return;
+  persistJob(job, { updatedAt: now() });
+  const title = `错过的提醒：${String(action.params?.['title'] || job.label)}`;
+  await performAction({ ...job, action: { ...action, params: { ...action.params, title } } });
+}
+
+/** Answers how many came back. A single job whose time has passed meanwhile runs now. */
 export function loadPersistedJobs(rows: ScheduledJobRow[]): number {
   for (const row of rows) {
     if (activeJobs.has(row.id)) continue;
@@ -178,7 +188,9 @@ export function loadPersistedJobs(rows: ScheduledJobRow[]): number {
       checked(requestSchema, job, '任务');
       const entry: Entry = { job };
       activeJobs.set(job.id, entry);
-      if (job.status === 'active') arm(entry);
+      if (job.status !== 'active') continue;
+      arm(entry);
+      void tellMissed(job);
     } catch (error) {
       console.error('[Scheduler] 加载持久化任务失败:', row.id, error);
     }

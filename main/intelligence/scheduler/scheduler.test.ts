@@ -77,19 +77,33 @@ describe('by the clock', () => {
     expect(notices()).toEqual(['对账']);
 
     await stop();
-    // Of the two Mondays between the user hears once, late.
     vi.setSystemTime('2026-03-23T00:59:00Z');
     await start();
-    await vi.waitFor(() => expect(notices()).toHaveLength(2));
-    await stop();
-    await start();
-    expect(await get(job.id)).toMatchObject({ runCount: 2 });
     await vi.advanceTimersByTimeAsync(HOUR);
     expect(await get(job.id)).toMatchObject({
       status: 'active',
-      runCount: 3,
+      runCount: 2,
       lastRunAt: '2026-03-23T01:00:00.000Z',
     });
+  });
+
+  test('what came due while the program was closed is no run; only a reminder is told, once and as missed', async () => {
+    setClock('2026-03-02T00:30:00Z');
+    const hourly = { type: 'cron', cronExpr: '0 * * * *' };
+    const reminder = { type: 'notify', params: { title: '报税', body: '增值税' } };
+    const { id } = (await create({ ...hourly, action: reminder })).job;
+    await create({ ...hourly, action: { type: 'agent_query' } });
+    await create({ ...hourly, action: { type: 'open_app', params: { target: '/x' } } });
+    for (const time of ['2026-03-03T00:30:00Z', '2026-03-03T00:31:00Z']) {
+      await stop();
+      vi.setSystemTime(time);
+      await start();
+      await vi.advanceTimersByTimeAsync(0);
+    }
+    expect(desktop.recorded.notices).toMatchObject([{ title: '错过的提醒：报税', body: '增值税' }]);
+    expect(runs()).toEqual([]);
+    const job = await get(id);
+    expect([job?.runCount, job?.lastRunAt]).toEqual([0, undefined]);
   });
 
   test('a paused job stays silent over a restart, until it is resumed', async () => {
