@@ -14,7 +14,7 @@ import {
   saveJob,
   type ScheduledJobRow,
 } from '../../storage/tables/scheduled-jobs.ts';
-import { checked } from '../../support/values/checked.ts';
+import { checked, isText } from '../../support/values/checked.ts';
 import { maybe } from '../../support/values/maybe.ts';
 import { db } from '../../storage/database/link.ts';
 import { mainPage } from '../../support/page-link.ts';
@@ -175,7 +175,8 @@ async function tellMissed(job: ScheduledJob): Promise<void> {
   const { type, action } = job;
   if (type !== 'cron' || action.type !== 'notify' || !wasDue(job.cronExpr, lastChange(job))) return;
   persistJob(job, { updatedAt: now() });
-  const title = `错过的提醒：${String(action.params?.['title'] || job.label)}`;
+  const named = action.params?.['title'];
+  const title = `错过的提醒：${isText(named) && named ? named : job.label}`;
   await performAction({ ...job, action: { ...action, params: { ...action.params, title } } });
 }
 

@@ -1,7 +1,6 @@
 import { MemoryRouter, Route, Routes } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import type { DetectedPattern } from '#bridge/records/behavior.ts';
-import type { EfficiencyHistoryDay } from '#bridge/records/efficiency.ts';
 import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
 import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
@@ -41,9 +40,9 @@ test('suggestions are remembered or ignored, and a choice that was not saved sta
   });
   await openPanel('automation');
   expect(shown()).toContain(
-    '流程a频繁操作36% 置信ExcelWechat手动 120分钟AI 5分钟快 24 倍 · 省 115分钟/次',
+    '流程a频繁操作36% 置信ExcelWechat手动 120分钟AI 5分钟快 24x · 省 115分钟/次',
   );
-  expect(shown()).toContain('快 10 倍');
+  expect(shown()).toContain('快 10x');
   expect(shown()).not.toContain('省 -');
   expect(shown()).not.toContain('一键自动化');
   for (const name of ['记住', '忽略', '忽略']) await pressAndSettle(name);
@@ -52,7 +51,7 @@ test('suggestions are remembered or ignored, and a choice that was not saved sta
   expect(shown()).toMatch(/流程c.*未能保存您的选择/);
 });
 
-test('a marked pattern leads to the suggested solution, and has saved nothing yet', async () => {
+test('automating leads to the suggested solution', async () => {
   const { bridge } = stubBridge({
     pattern: { list: () => [pattern('a', { suggestedSolution: 'law-firm' })], automate: done },
   });
@@ -71,13 +70,11 @@ test('a marked pattern leads to the suggested solution, and has saved nothing ye
   expect(ToastStore.getState().toasts[0]?.message).toMatch(/^已标记「流程a」/);
 });
 
-test('a discovery or an analysis loads anew; only the time of real runs is saved', async () => {
+test('a discovery or an analysis loads anew; a routine saves a week of its month', async () => {
   const stored = [pattern('a', { status: 'automated' })];
   const routine = pattern('b', { status: 'automated', type: 'time_routine', frequency: 4 });
   const totals = [5_400_000, 125_000, 59_600, ...Array.from({ length: 17 }, () => 0)];
-  const days: EfficiencyHistoryDay[] = [];
   const { emit } = stubBridge({
-    miner: { efficiencyHistory: () => [...days] },
     pattern: {
       list: () => [...stored],
       analyze: () => ({ patterns: [], newCount: stored.push(pattern('c')) }),
@@ -93,16 +90,15 @@ test('a discovery or an analysis loads anew; only the time of real runs is saved
     },
   });
   await openPanel('automation');
-  expect(shown()).toContain('近 7 天已省—');
+  expect(shown()).toContain('预计周省345分钟');
   stored.push(routine);
-  days.push({ day: '2026-03-01', manual_ms: 1_800_000, assisted_ms: 300_000, count: 1 });
   await emit('pattern:newDiscovery', routine);
   await settled();
-  expect(shown()).toContain('近 7 天已省25分钟');
+  expect(shown()).toContain('预计周省452分钟');
   await pressAndSettle('立即分析');
   expect(shown()).toContain('流程c');
-  await press('已标记2');
-  expect(shown()).toContain('Excel → Wechat · 每次预计省 115 分钟已标记');
+  await press('已自动化2');
+  expect(shown()).toContain('Excel → Wechat · 每次省 115 分钟已标记');
   await press('行为概览20');
   expect(shown()).toMatch(/平均 1.5小时.*平均 2分钟.*平均 60秒/);
   expect(document.querySelectorAll('[role=progressbar]')).toHaveLength(15);
@@ -116,7 +112,7 @@ test('the switch tells the truth even when the lists fail', async () => {
   expect(shown()).toMatch(/已暂停.*行为数据加载失败/);
   vi.mocked(bridge.pattern.list).mockResolvedValue([]);
   await pressAndSettle('重试');
-  expect(shown()).toMatch(/近 7 天已省—.*行为观察已暂停/);
+  expect(shown()).toMatch(/预计周省—.*行为观察已暂停/);
   await pressAndSettle('已暂停');
   expect(shown()).toMatch(/观察中.*还未发现可自动化的模式/);
 });

@@ -1,5 +1,5 @@
 import {
-  Bookmark,
+  CircleCheck,
   Clock,
   Eye,
   EyeOff,
@@ -18,17 +18,18 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { LoadingLine } from '#page/ui/states/Spinner.tsx';
 import { AppUsage } from './AppUsage.tsx';
 import { AutomatedList } from './AutomatedList.tsx';
+import { weeklySaving } from './figures.ts';
 import { Suggestions } from './Suggestions.tsx';
 import { useDiscovery } from './use-discovery.ts';
 
 /** Repetitive work that was found in how the user goes from one application to the next. */
 export function AutomationDiscoveryPanel() {
   const [view, setView] = useState<'suggestions' | 'activity' | 'automated'>('suggestions');
-  const { patterns, usage, savedMinutes, observing, loading, analyzing, ...actions } =
-    useDiscovery();
+  const { patterns, usage, observing, loading, analyzing, ...actions } = useDiscovery();
   const found = patterns.data ?? [];
   const fresh = found.filter(({ status }) => status === 'new');
   const automated = found.filter(({ status }) => status === 'automated');
+  const saving = weeklySaving(automated);
 
   const views = {
     suggestions: <Suggestions patterns={fresh} observing={observing} onDecide={actions.decide} />,
@@ -64,13 +65,11 @@ export function AutomationDiscoveryPanel() {
           value={fresh.length}
           tone={fresh.length > 0 ? 'warn' : 'neutral'}
         />
-        <StatTile label="已标记" icon={<Bookmark aria-hidden />} value={automated.length} />
+        <StatTile label="已自动化" icon={<CircleCheck aria-hidden />} value={automated.length} />
         <StatTile
-          label="近 7 天已省"
+          label="预计周省"
           icon={<Clock aria-hidden />}
-          {...(savedMinutes > 0
-            ? { value: savedMinutes, suffix: '分钟', tone: 'good' }
-            : { value: '—' })}
+          {...(saving > 0 ? { value: saving, suffix: '分钟', tone: 'good' } : { value: '—' })}
         />
       </StatRow>
       <Tabs
@@ -80,7 +79,7 @@ export function AutomationDiscoveryPanel() {
         tabs={[
           { id: 'suggestions', label: '发现', count: fresh.length },
           { id: 'activity', label: '行为概览', count: usage.data?.length ?? 0 },
-          { id: 'automated', label: '已标记', count: automated.length },
+          { id: 'automated', label: '已自动化', count: automated.length },
         ]}
       >
         <div className="pt-4">

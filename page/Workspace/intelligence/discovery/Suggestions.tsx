@@ -42,7 +42,7 @@ function PatternCard({ pattern, onDecide }: { pattern: DetectedPattern; onDecide
           <span>AI {pattern.estimatedAiMinutes}分钟</span>
           {savedMinutes(pattern) > 0 && (
             <span className="ml-2 text-good">
-              快 {speedUp(pattern)} 倍 · 省 {savedMinutes(pattern)}分钟/次
+              快 {speedUp(pattern)}x · 省 {savedMinutes(pattern)}分钟/次
             </span>
           )}
         </p>

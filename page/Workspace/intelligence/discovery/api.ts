@@ -16,12 +16,6 @@ export const usageQuery = queryOptions({
   queryFn: async () => (await globalThis.zideverBridge?.observer.appSummary(7)) ?? [],
 });
 
-export const savedQuery = queryOptions({
-  queryKey: [...DISCOVERY, 'saved'],
-  queryFn: async () =>
-    (await globalThis.zideverBridge?.miner.efficiencyHistory(undefined, 7)) ?? [],
-});
-
 export const observingQuery = queryOptions({
   queryKey: [...DISCOVERY, 'observing'],
   queryFn: async () => (await globalThis.zideverBridge?.observer.enabled()) ?? true,

@@ -1,5 +1,4 @@
 import type { DetectedPattern } from '#bridge/records/behavior.ts';
-import type { EfficiencyHistoryDay } from '#bridge/records/efficiency.ts';
 import { formatFixed } from '#page/ui/format/index.ts';
 
 /** 45秒, 2分钟, 1.5小时 */
@@ -15,6 +14,9 @@ export const savedMinutes = (pattern: DetectedPattern): number =>
 export const speedUp = ({ estimatedManualMinutes, estimatedAiMinutes }: DetectedPattern): number =>
   estimatedAiMinutes > 0 ? Math.round(estimatedManualMinutes / estimatedAiMinutes) : 10;
 
-/** What the runs of these days have saved: their time was taken, and no estimate of a pattern counts. */
-export const measuredMinutes = (days: EfficiencyHistoryDay[]): number =>
-  Math.round(days.reduce((sum, day) => sum + day.manual_ms - day.assisted_ms, 0) / 60_000);
+/** Routines are counted over 30 days, sequences over 7. */
+const timesAWeek = ({ type, frequency }: DetectedPattern): number =>
+  type === 'time_routine' ? (frequency * 7) / 30 : frequency;
+
+export const weeklySaving = (patterns: DetectedPattern[]): number =>
+  Math.round(patterns.reduce((sum, one) => sum + savedMinutes(one) * timesAWeek(one), 0));

@@ -9,11 +9,9 @@ import {
   DISCOVERY,
   observingQuery,
   patternsQuery,
-  savedQuery,
   setObserving,
   usageQuery,
 } from './api.ts';
-import { measuredMinutes } from './figures.ts';
 
 /** What the observer saw and the recognizer found, and all that the user can do about it. */
 export function useDiscovery() {
@@ -21,7 +19,6 @@ export function useDiscovery() {
   const patterns = useQuery(patternsQuery);
   const usage = useQuery(usageQuery);
   const observing = useQuery(observingQuery);
-  const saved = useQuery(savedQuery);
 
   useEffect(
     () => globalThis.zideverBridge?.pattern.onNewDiscovery(() => void reload(DISCOVERY)),
@@ -53,7 +50,6 @@ export function useDiscovery() {
   return {
     patterns,
     usage,
-    savedMinutes: measuredMinutes(saved.data ?? []),
     observing: observing.data ?? true,
     loading: patterns.isFetching || usage.isFetching || observing.isFetching,
     analyzing: analysis.isPending,
