@@ -151,7 +151,7 @@ test('a late history does not appear under another task', async () => {
 
 test('a pipeline is built, reordered by keyboard, kept after a refusal, and run', async () => {
   await open();
-  await pressAndWait('管道编排', '删除', '可视化编排', '+ 添加步骤', '+ 添加步骤');
+  await pressAndWait('Pipeline 编排', '删除', '可视化编排', '+ 添加步骤', '+ 添加步骤');
   expect(submitButton().disabled).toBe(true);
   await type('名称 *', ' 入职 ');
   await type('第 2 步的专家', 'hr/hr_consultant');
@@ -162,10 +162,10 @@ test('a pipeline is built, reordered by keyboard, kept after a refusal, and run'
   });
 
   stubService({ 'POST *': refusal(503, '服务繁忙') });
-  await pressAndWait('创建管道 (2 步)');
+  await pressAndWait('创建 Pipeline (2 步)');
   expect(shown()).toContain('服务繁忙');
   const sent = stubService();
-  await pressAndWait('创建管道 (2 步)');
+  await pressAndWait('创建 Pipeline (2 步)');
   expect(posted(sent)[0]?.body).toEqual({
     name: '入职',
     description: '',
@@ -189,21 +189,21 @@ test('a pipeline is built, reordered by keyboard, kept after a refusal, and run'
     ],
   });
 
-  await pressAndWait('入职', '执行管道');
+  await pressAndWait('入职', '执行 Pipeline');
   expect(shown()).toContain('累计 1 次成功率 100%');
-  expect(shown()).toContain('Token: 3400费用：¥0.24耗时：12 秒');
+  expect(shown()).toContain('Token: 3400费用: ¥0.24耗时: 12s');
   expect(shown()).not.toContain('接收上一步结果');
 });
 
 test('an installed template joins its list; a refused one says so', async () => {
   await open();
-  await pressAndWait('模板市场', '管道');
+  await pressAndWait('模板市场', 'Pipeline');
   expect(shown()).not.toContain('纳税申报提醒');
   stubService({ 'POST *': refusal(403, '模板已下架') });
   await pressAndWait('安装');
   expect(shown()).toContain('模板已下架');
   const sent = stubService();
-  await pressAndWait('安装', '模板市场', '管道编排');
+  await pressAndWait('安装', '模板市场', 'Pipeline 编排');
   expect(shown()).toContain('流失客户挽回');
   expect(sent.filter(({ path }) => path.endsWith('/market'))).toHaveLength(1);
 });
@@ -233,7 +233,14 @@ test('answers full of holes and wrong types are shown without a trace of them', 
   });
   await open();
   expect(shown()).toContain('异常');
-  for (const name of ['未命名任务', '业务记忆', '立即执行', '管道编排', '未命名管道', '模板市场']) {
+  for (const name of [
+    '未命名任务',
+    '业务记忆',
+    '立即执行',
+    'Pipeline 编排',
+    '未命名 Pipeline',
+    '模板市场',
+  ]) {
     await pressAndWait(name);
     expect(shown()).not.toMatch(/undefined|null|NaN|\[object|Invalid/);
   }

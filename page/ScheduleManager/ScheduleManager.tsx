@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useSolutionTheme } from '#page/session/use-solution-theme.ts';
-import { linkWord, useDispatchStore } from '#page/automation/dispatch-store.ts';
+import { useDispatchStore } from '#page/automation/dispatch-store.ts';
 import { reload } from '#page/service/queries/query.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
@@ -20,7 +20,7 @@ type TabId = 'schedules' | 'pipelines' | 'market';
 
 const TABS: { id: TabId; label: string }[] = [
   { id: 'schedules', label: '定时任务' },
-  { id: 'pipelines', label: '管道编排' },
+  { id: 'pipelines', label: 'Pipeline 编排' },
   { id: 'market', label: '模板市场' },
 ];
 
@@ -31,7 +31,7 @@ function DispatchIndicator() {
   return (
     <Badge tone={connected ? 'good' : 'neutral'}>
       <Icon aria-hidden className="size-3" />
-      远程派遣{linkWord(connectionStatus)}
+      Dispatch {connected ? '已连接' : '未连接'}
     </Badge>
   );
 }

@@ -16,7 +16,7 @@ import { useTemplateMarketStore } from '../client/stores.ts';
 const KINDS = [
   { value: 'all', label: '全部' },
   { value: 'schedule', label: '定时任务' },
-  { value: 'pipeline', label: '管道' },
+  { value: 'pipeline', label: 'Pipeline' },
 ];
 
 interface TemplateRowProps {
@@ -32,9 +32,9 @@ function TemplateRow({ template, installing, onInstall }: TemplateRowProps) {
       <div className="min-w-0 flex-1 space-y-1 wrap-anywhere">
         <div className="flex items-center gap-2 text-caption text-muted">
           {template.type === 'pipeline' ? (
-            <Badge tone="info">管道</Badge>
+            <Badge tone="info">Pipeline</Badge>
           ) : (
-            <Badge tone="violet">定时任务</Badge>
+            <Badge tone="violet">Schedule</Badge>
           )}
           <span>{agentField(template.agent_name)}</span>
           {author && <span>作者：{author}</span>}
@@ -64,7 +64,7 @@ export function TemplateMarket({ agent }: { agent: string }) {
       <PageHeader
         title="模板市场"
         icon={<Store aria-hidden />}
-        note="浏览社区分享的定时任务和管道模板，一键安装到您的 AI 专家"
+        note="浏览社区分享的 Schedule 和 Pipeline 模板，一键安装到您的 AI 专家"
       >
         <IconButton
           icon={RefreshCw}
@@ -80,13 +80,7 @@ export function TemplateMarket({ agent }: { agent: string }) {
             <RowList
               label="模板"
               items={templates.filter(({ type }) => kind === 'all' || type === kind)}
-              empty={
-                <EmptyState
-                  icon={Store}
-                  title="暂无模板"
-                  text="您可以将自己的定时任务和管道通过导出功能分享到市场"
-                />
-              }
+              empty={<EmptyState icon={Store} title="暂无模板" />}
             >
               {(template) => (
                 <TemplateRow

@@ -45,7 +45,7 @@ function RawContext({ card: { type, key, value } }: { card: MemoryCard }) {
 
 export function BusinessMemoryView({ state }: { state: BusinessMemoryState | null }) {
   if (!state)
-    return <EmptyState icon={Brain} title="暂无业务记忆" text="定时任务执行后会自动积累上下文" />;
+    return <EmptyState icon={Brain} title="暂无业务记忆" text="Schedule 执行后会自动积累上下文" />;
 
   const { snapshots, pending_actions: actions, last_result_summary: summary } = state;
   const cards = buildMemoryCards(state);

@@ -69,8 +69,8 @@ export function PipelineEditor({ agent, store, selectedId, setSelectedId }: Pipe
   ) : (
     <EmptyState
       icon={Workflow}
-      title="选择左侧管道查看详情"
-      text="管道可串联多个 AI 专家，前一步的结果自动交给后一步"
+      title="选择左侧 Pipeline 查看详情"
+      text="Pipeline 可串联多个 AI 专家，前一步结果自动注入后一步"
     />
   );
 
@@ -91,13 +91,19 @@ export function PipelineEditor({ agent, store, selectedId, setSelectedId }: Pipe
       {editorOpen && (
         <Card>
           <Form
-            action={`创建管道 (${draft.steps.length} 步)`}
+            action={`创建 Pipeline (${draft.steps.length} 步)`}
             disabled={!draft.name.trim() || draft.steps.length === 0}
             busy={store.isBusy('create')}
             onSubmit={() => void create()}
             onCancel={cancel}
           >
-            <TextField label="名称" required autoFocus placeholder="管道名称" {...field('name')} />
+            <TextField
+              label="名称"
+              required
+              autoFocus
+              placeholder="Pipeline 名称"
+              {...field('name')}
+            />
             <TextField label="描述" placeholder="描述（可选）" {...field('description')} />
             <StepList {...field('steps')} />
             {draft.steps.length > 0 && <ExpertChain lead="预览:" steps={draft.steps} />}
@@ -120,13 +126,17 @@ export function PipelineEditor({ agent, store, selectedId, setSelectedId }: Pipe
           </CardButton>
         ))}
       <ChangeFailure text={store.error} />
-      <QueryView query={store.pipelines} errorTitle="管道加载失败">
+      <QueryView query={store.pipelines} errorTitle="Pipeline 加载失败">
         {(pipelines) => (
           <RowList
-            label="管道"
+            label="Pipeline"
             items={pipelines}
             empty={
-              <EmptyState icon={Workflow} title="暂无管道" text="从模板创建，串联多个 AI 专家" />
+              <EmptyState
+                icon={Workflow}
+                title="暂无 Pipeline"
+                text="从模板创建，串联多个 AI 专家"
+              />
             }
           >
             {(pipeline) => (

@@ -20,7 +20,7 @@ export function PipelineRow({ pipeline, store, current, onOpen, onDelete }: Pipe
   const { pipeline_id: id, description, total_runs: runs, last_run_at } = pipeline;
   return (
     <ControlRow
-      title={pipeline.name || '未命名管道'}
+      title={pipeline.name || '未命名 Pipeline'}
       current={current}
       onOpen={onOpen}
       actions={
@@ -28,7 +28,7 @@ export function PipelineRow({ pipeline, store, current, onOpen, onDelete }: Pipe
           <IconButton
             size="small"
             icon={Play}
-            label="执行管道"
+            label="执行 Pipeline"
             busy={store.isBusy(`run ${id}`)}
             onClick={() => void store.runPipeline(id)}
           />

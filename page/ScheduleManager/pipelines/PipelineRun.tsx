@@ -43,8 +43,8 @@ export function PipelineRun({ run }: { run: AgentPipelineRun }) {
       ))}
       <Footnotes>
         <span>Token: {run.total_tokens_in + run.total_tokens_out}</span>
-        {run.total_cost_rmb > 0 && <span>费用：{formatYuanCents(run.total_cost_rmb)}</span>}
-        {!Number.isNaN(seconds) && <span>耗时：{seconds} 秒</span>}
+        {run.total_cost_rmb > 0 && <span>费用: {formatYuanCents(run.total_cost_rmb)}</span>}
+        {!Number.isNaN(seconds) && <span>耗时: {seconds}s</span>}
       </Footnotes>
     </li>
   );

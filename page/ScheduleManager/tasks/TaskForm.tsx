@@ -48,7 +48,7 @@ function Weekdays({ value, onChange }: { value: number[]; onChange: (days: numbe
 function LocalFiles({ field }: Pick<TasksView['form'], 'field'>) {
   return (
     <div className="-mx-3">
-      <Disclosure title="本地文件（可选）">
+      <Disclosure title="Computer Use 本地文件集成（可选）">
         <div className="space-y-3">
           <TextField
             mono
@@ -105,8 +105,8 @@ export function TaskForm({ agent, form, busy, onSubmit, onClose }: TaskFormProps
             label="专家"
             required
             options={[{ value: '', label: '— 选择专家 —' }, ...expertChoices(agent)]}
-            other="其他专家（填写专家编号）"
-            placeholder="如 tax_consultant"
+            other="其他专家（填写 Expert ID）"
+            placeholder="Expert ID（如 tax_consultant）"
             {...field('expertId')}
           />
           <TextArea label="提示词" required placeholder="AI 任务提示词" {...field('prompt')} />

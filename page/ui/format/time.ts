@@ -61,8 +61,8 @@ export function formatRelativeTime(time: Time): string {
   return formatDate(time);
 }
 
-/** 2.5 秒 */
-export const formatSeconds = (ms: number): string => `${formatFixed(ms / 1000, 1)} 秒`;
+/** 2.5s */
+export const formatSeconds = (ms: number): string => `${formatFixed(ms / 1000, 1)}s`;
 
 /** 45 秒, 12 分钟, 1.5 小时 */
 export function formatDurationSeconds(value: unknown): string {

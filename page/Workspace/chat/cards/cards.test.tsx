@@ -97,10 +97,10 @@ test('experts are shown at work, and as done before the service says so', async 
   );
   const three = [expert('甲', 'done', 1234), expert('乙', 'error', 90)];
   expect(await team('new', [...three, expert('丙', 'working')])).toMatch(
-    /AI 专家协作中多位专家同时分析1 位分析中.*甲完成 1.2 秒.*乙失败.*丙分析中/,
+    /AI 专家协作中多位专家同时分析1 位分析中.*甲完成 1.2s.*乙失败.*丙分析中/,
   );
   const done = await team('fan_out', [...three, expert('丙', 'done', 800)], 61_000);
-  expect(done).toMatch(/协作完成.*总耗时: 61.0 秒.*甲完成 1.2 秒✦ 最优.*丙完成 0.8 秒#3/);
+  expect(done).toMatch(/协作完成.*总耗时: 61.0s.*甲完成 1.2s✦ 最优.*丙完成 0.8s#3/);
 });
 
 const steps = ['核对', '起草', '复核'].map((name, index) => ({ id: `s${index}`, name }));

@@ -274,7 +274,7 @@ test('answers full of gaps show no raw values', async () => {
     },
   });
   await open();
-  expect(shown()).toContain('节省工时0小时');
+  expect(shown()).toContain('节省工时0h');
   expect(shown()).toContain('草稿');
   expect(shown()).not.toMatch(/undefined|NaN|null|object|Invalid|加载失败/);
 });

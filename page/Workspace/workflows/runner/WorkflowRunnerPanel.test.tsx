@@ -50,7 +50,7 @@ test('a workflow runs to a report that can be copied and handed on', async () =>
   await type(REQUEST, '三月的律师费');
   await press('启动流程 — 2 步');
   await see('不构成专业意见');
-  expect(shown()).toMatch(/已完成 · \d+\.\d秒.*2\/2 完成.*本机记录完成流程完成：计费结算流程/);
+  expect(shown()).toMatch(/已完成 · \d+\.\d秒.*2\/2 完成.*local trace完成流程完成：计费结算流程/);
   expect(shown()).not.toContain('完成步骤：');
   // Newest first, each where it happened.
   expect(shown()).toMatch(
@@ -300,9 +300,9 @@ test('a long wait is explained', async () => {
   vi.useFakeTimers();
   await start();
   await act(() => vi.advanceTimersByTimeAsync(19_000));
-  expect(shown()).toContain('19 秒取消');
+  expect(shown()).toContain('19s取消');
   await act(() => vi.advanceTimersByTimeAsync(1000));
-  expect(shown()).toContain('20 秒正在处理中…');
+  expect(shown()).toContain('20s正在处理中…');
 });
 
 test('a link brings its question along, but only to the workflow that it names', async () => {
@@ -339,7 +339,7 @@ test('one pillar leads to the next; only what succeeds is booked', async () => {
   expect(field('补充说明（可选）').value, 'about the same stock').toBe('比亚迪');
   stubService({ '*': refusal(500) });
   await press('开始');
-  await see('服务内部错误这次请求未能处理');
+  await see('服务内部错误后端处理异常');
   expect(shown()).not.toContain('继续下一步');
   expect(bridge.miner.recordEfficiency).toHaveBeenCalledTimes(2);
 });

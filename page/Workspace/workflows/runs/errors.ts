@@ -49,18 +49,18 @@ const KINDS = {
   },
   timeout: {
     title: '请求超时',
-    detail: '服务处理时间过长',
+    detail: '后端处理时间过长',
     suggestion: '数据量较大时可能需要更长时间，请稍后重试',
   },
   service: {
     title: '服务内部错误',
-    detail: '这次请求未能处理',
+    detail: '后端处理异常',
     suggestion: '请稍后重试，问题将自动上报',
   },
   network: {
     title: '网络连接失败',
-    detail: '无法连接到服务',
-    suggestion: '请检查网络连接后重试',
+    detail: '无法连接到后端服务',
+    suggestion: '请检查网络连接，确认服务地址可达',
   },
   /** Its turn never came: something before it failed. */
   notRun: ANY,

@@ -20,7 +20,7 @@ export async function executeScenario(run: ActiveRun, scenario: Scenario): Promi
   recordTraceEvent({
     type: 'step.started',
     label: `执行场景：${name}`,
-    detail: '场景将交给对应的专家处理',
+    detail: '场景将按预设路由调用 Expert 或专用 API',
     ...ofStep,
   });
   const { answer, error, fromOwnEndpoint } = await runScenario(solution.id, scenario, run.query, {

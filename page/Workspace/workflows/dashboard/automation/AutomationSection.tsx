@@ -87,7 +87,7 @@ export function AutomationSection(props: AutomationSectionProps) {
         <Section title="效率飞轮 · 方案 ROI 分布">
           <Rows>
             {gains.map(([name, { workflows, hours_saved, cost_saved }]) => (
-              <Row key={name} title={name} note={`${workflows} 个工作流 · 省 ${hours_saved} 小时`}>
+              <Row key={name} title={name} note={`${workflows} 个工作流 · 省 ${hours_saved}h`}>
                 <span className="text-body text-fg">{formatYuan(cost_saved)}</span>
               </Row>
             ))}

@@ -12,7 +12,7 @@ function RoiBanner({ roi }: { roi: WorkflowRoi }) {
   const figures = [
     [roi.total_human_hours_saved, ' 小时节省'],
     [formatYuan(roi.total_cost_saved_yuan), ' 成本节省'],
-    [`${roi.avg_acceleration_ratio}`, ' 倍提速'],
+    [`${roi.avg_acceleration_ratio}x`, ' 加速比'],
     [roi.total_workflows_completed, ' 个工作流'],
   ];
   return (
@@ -54,7 +54,7 @@ export function DashboardOverview({ dashboard, roi, sla, withBrands }: Dashboard
               emoji="⏱️"
               label="节省工时"
               value={dashboard.data_flywheel.total_hours_saved}
-              suffix="小时"
+              suffix="h"
             />
             <StatTile
               emoji="🛡️"

@@ -1,6 +1,6 @@
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
-import { formatDurationSeconds, lookUp } from '#page/ui/format/index.ts';
+import { formatFixed, lookUp } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import type { SlaDashboard, WorkflowInstanceSummary } from '../../engine/records.ts';
 import { Rows } from '#page/ui/layout/Rows.tsx';
@@ -49,8 +49,7 @@ export function SlaCard({ sla, instances }: SlaCardProps) {
                   ?.workflow_name
               }
             >
-              已用 {formatDurationSeconds(tracker.elapsed_minutes * 60)}，限{' '}
-              {formatDurationSeconds(tracker.deadline_minutes * 60)}
+              {formatFixed(tracker.elapsed_minutes, 0)}m / {tracker.deadline_minutes}m
               {tracker.circuit_broken && <Badge tone="bad">熔断</Badge>}
             </Row>
           );

@@ -27,8 +27,8 @@ function ProfitMetrics({ solution }: { solution: SolutionDefinition }) {
           <li className="flex items-center gap-3 px-3 py-2">
             <Timer aria-hidden className="text-muted" />
             <span className="flex-1">
-              人工 <span className="font-strong">{valueEquivalent.humanHours} 小时</span> → Kiv{' '}
-              <span className="font-strong">{valueEquivalent.kivMinutes} 分钟</span>
+              人工 <span className="font-strong">{valueEquivalent.humanHours}h</span> → KIV{' '}
+              <span className="font-strong">{valueEquivalent.kivMinutes}min</span>
             </span>
             <Badge tone="good">{valueEquivalent.acceleration}</Badge>
           </li>

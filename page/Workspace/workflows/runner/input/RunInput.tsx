@@ -1,5 +1,6 @@
 import { Play } from 'lucide-react';
 import { resolveOrchestrationProfile } from '#page/solutions/lookups/profile.ts';
+import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Facts, LabelValueTile } from '#page/ui/data/Facts.tsx';
@@ -39,6 +40,8 @@ async function mayReplace(run: RunState | undefined): Promise<boolean> {
 export function RunInput({ solution, choice, inputText, lastRun, onBack }: RunInputProps) {
   const { workflow, scenario } = choice;
   const profile = resolveOrchestrationProfile(solution);
+  // Only a research house begins with a company or its share; others with a client's matter.
+  const isResearch = hasTab(solution, 'torva-export');
   const lacksText = Boolean(workflow) && !inputText.trim();
   const finished = finishedSteps(lastRun, choice, inputText);
   const showLastRun = () => changeRunner(solution.id, { view: 'run' });
@@ -66,11 +69,17 @@ export function RunInput({ solution, choice, inputText, lastRun, onBack }: RunIn
           label={workflow ? '请填写分析对象或业务背景，点击启动即可运行' : '补充说明（可选）'}
           rows={5}
           autoFocus
-          placeholder={placeholderOf(choice)}
+          placeholder={placeholderOf(choice, isResearch)}
           value={inputText}
           onChange={(text) => setText(solution.id, choice, text)}
         />
-        {lacksText && <Notice tone="warn">请先在上方填写分析对象或业务背景，再点击启动</Notice>}
+        {lacksText && (
+          <Notice tone="warn">
+            {isResearch
+              ? '请在上方输入分析对象（行业 / 公司名 / 股票代码），再点击启动'
+              : '请先在上方填写分析对象或业务背景，再点击启动'}
+          </Notice>
+        )}
         {workflow && finished && (
           <Notice
             tone="info"
@@ -85,10 +94,7 @@ export function RunInput({ solution, choice, inputText, lastRun, onBack }: RunIn
               : `上次执行完成了 ${finished.length}/${workflow.steps.length} 步，可以接着执行其余步骤。`}
           </Notice>
         )}
-        <div
-          className="flex w-fit gap-2"
-          title={lacksText ? '请先填写分析对象或业务背景' : undefined}
-        >
+        <div className="flex w-fit gap-2" title={lacksText ? '请先在上方输入分析对象' : undefined}>
           <Button
             look={finished ? 'plain' : 'primary'}
             icon={Play}

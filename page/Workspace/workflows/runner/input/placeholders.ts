@@ -24,14 +24,19 @@ const WORKFLOW_EXAMPLES = {
   ],
 };
 
-const ANY_WORKFLOW = [
-  '请输入分析对象或业务背景，例如：',
+const ANY_WORKFLOW = '请输入分析对象或业务背景，例如：';
+const ANY_RESEARCH = [ANY_WORKFLOW, '• 公司名称 / 股票代码', '• 行业范围 / 研究侧重点'];
+const ANY_CASE = [
+  ANY_WORKFLOW,
   '• 客户、项目或公司名称',
   '• 要解决的问题，以及已知的金额、日期和要求',
 ];
 
-export function placeholderOf({ workflow, scenario }: Choice): string {
-  if (workflow) return (lookUp(WORKFLOW_EXAMPLES, workflow.id) ?? ANY_WORKFLOW).join('\n');
+export function placeholderOf({ workflow, scenario }: Choice, isResearch: boolean): string {
+  if (workflow) {
+    const examples = lookUp(WORKFLOW_EXAMPLES, workflow.id);
+    return (examples ?? (isResearch ? ANY_RESEARCH : ANY_CASE)).join('\n');
+  }
   if (scenario.id === 'pillar_stock')
     return '输入具体股票名称或代码，如：比亚迪 / 002594 / 宁德时代';
   return isPillar(scenario)

@@ -3,7 +3,7 @@ import { Status } from '#page/ui/data/Status.tsx';
 import { useNow } from '#page/ui/states/use-now.ts';
 
 const HINTS: [fromSeconds: number, hint: string][] = [
-  [90, '服务处理耗时较长，请耐心等待…'],
+  [90, '后端处理耗时较长，请耐心等待…'],
   [45, '正在等待 AI 响应，大文件/复杂任务较慢…'],
   [20, '正在处理中…'],
 ];
@@ -13,7 +13,7 @@ export const ElapsedTimer = memo(function ElapsedTimer({ startMs }: { startMs: n
   const hint = HINTS.find(([from]) => seconds >= from)?.[1];
   return (
     <Status tone="info" live>
-      <span className="tabular-nums">{seconds} 秒</span>
+      <span className="tabular-nums">{seconds}s</span>
       {hint}
     </Status>
   );

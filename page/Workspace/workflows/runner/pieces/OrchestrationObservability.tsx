@@ -18,8 +18,8 @@ const MODEL_STRATEGIES = {
 
 const QUALITY_GATES = {
   off: '按需人工复核',
-  high_risk_steps: '高风险步骤另行复核',
-  final_deliverables: '最终交付物另行复核',
+  high_risk_steps: '高风险步骤进入 Evaluator',
+  final_deliverables: '最终交付物进入 Evaluator',
 };
 
 interface ObservabilityProps {
@@ -28,6 +28,7 @@ interface ObservabilityProps {
   profile: OrchestrationProfile;
   /** Of a run. */
   steps?: WorkflowStepResult[] | undefined;
+  runId?: string;
   events?: RunTraceEvent[];
 }
 
@@ -52,14 +53,14 @@ function statusText(planned: number, steps: WorkflowStepResult[] | undefined): s
 
 /** How the work is routed and checked: as a plan, and with its events once it runs. */
 export function OrchestrationObservability(props: ObservabilityProps) {
-  const { solution, choice, profile, steps, events = [] } = props;
+  const { solution, choice, profile, steps, runId, events = [] } = props;
   const { workflow } = choice;
   const { audit, qa, calculator, approval } = STRATEGY_BADGES;
   const agents = agentFields(agentsOf(choice, solution));
   const planned = workflow ? workflow.steps.length : 1;
   const badges = workflow ? workflowBadges(workflow, profile) : [];
   const tiles: [LucideIcon, label: string, value: string][] = [
-    [qa.icon, '参与专家', agents || '按输入动态选择'],
+    [qa.icon, 'Agent 路由', agents || '按输入动态选择'],
     [calculator.icon, '成本/模型策略', MODEL_STRATEGIES[profile.modelStrategy]],
     [approval.icon, '质量门', QUALITY_GATES[profile.qaLoop]],
     [
@@ -75,10 +76,10 @@ export function OrchestrationObservability(props: ObservabilityProps) {
           <div className="min-w-0">
             <h2 className="flex items-center gap-1.5 font-strong">
               <audit.icon aria-hidden className="text-muted" />
-              执行与复核
+              编排可观测
             </h2>
             <p className="text-caption text-faint">
-              {events.length > 0 ? '这次执行的经过' : '由哪些专家来做、怎样复核'}
+              {runId ? `本地运行轨迹 ${runId}` : '由哪些专家来做、怎样复核'}
             </p>
           </div>
           <Badge>{statusText(planned, steps)}</Badge>

@@ -1,4 +1,3 @@
-import { sourceName } from '#page/solutions/lookups/source-names.ts';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { dateFormatter, formatFixed } from '#page/ui/format/index.ts';
 import type { Hue } from '#page/ui/look/tone.ts';
@@ -15,6 +14,9 @@ const asLine = (markdown = ''): string =>
     .replace(/^#+ |\*\*|-{3,}|\|/gm, ' ')
     .trim();
 
+const traceSourceLabel = ({ source }: RunTraceEvent): string =>
+  source === 'workflowos' ? 'WorkflowOS' : 'local';
+
 const clock = dateFormatter({ timeStyle: 'medium', hourCycle: 'h23' });
 
 function traceEventBadge(type: string): { label: string; tone: Hue } {
@@ -27,7 +29,7 @@ function traceEventBadge(type: string): { label: string; tone: Hue } {
 }
 
 function EventRow({ event }: { event: RunTraceEvent }) {
-  const { type, metadata, durationMs, source, timestamp } = event;
+  const { type, metadata, durationMs, timestamp } = event;
   const badge = traceEventBadge(type);
   const duration = durationMs !== undefined && `${formatFixed(durationMs / 1000, 1)} 秒`;
   const detail = [asLine(metadata.detail), duration].filter(Boolean).join(' · ');
@@ -36,7 +38,7 @@ function EventRow({ event }: { event: RunTraceEvent }) {
       <Badge tone={badge.tone}>{badge.label}</Badge>
       <span className="max-w-1/2 shrink-0 truncate">{metadata.label ?? type}</span>
       <span className="min-w-0 flex-1 truncate text-muted">{detail}</span>
-      <span className="text-faint">{sourceName(source)}</span>
+      <span className="text-faint">{traceSourceLabel(event)}</span>
       <span className="text-faint tabular-nums">{clock(Date.parse(timestamp) || 0)}</span>
     </li>
   );
@@ -46,12 +48,12 @@ function EventRow({ event }: { event: RunTraceEvent }) {
 export function RecentEvents({ events, steps }: { events: RunTraceEvent[]; steps: number }) {
   const recent = mergeTraceEvents(events).slice(-EVENTS_SHOWN).toReversed();
   if (recent.length === 0) return null;
-  const sources = [...new Set(recent.map(({ source }) => sourceName(source)))];
+  const [source, another] = new Set(recent.map(traceSourceLabel));
   return (
     <div className="border-t border-line pt-3 text-caption">
       <div className="mb-1 flex justify-between">
         <h3 className="text-muted">最近事件</h3>
-        <span className="text-faint">{sources.join('、')}记录</span>
+        <span className="text-faint">{another ? 'mixed' : source} trace</span>
       </div>
       {/* Room for all that will come, so that what is below stands still: one step makes four. */}
       <ul className={steps > 1 ? 'min-h-36' : 'min-h-24'}>

@@ -8,7 +8,7 @@ import type { StrategyBadge } from './strategy.ts';
 
 export const WORKFLOW_MODES = {
   sequential: { label: '流水线', description: '步骤间传递结果，依次执行', icon: ArrowRight },
-  parallel: { label: '并行合并', description: '多位专家同时执行，结果合并', icon: Split },
+  parallel: { label: '并行合并', description: '多 Expert 同时执行，结果合并', icon: Split },
 };
 
 const PROFIT_IMPACT_DIMENSIONS = {

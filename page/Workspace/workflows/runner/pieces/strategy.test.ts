@@ -15,7 +15,7 @@ const workflow: WorkflowDefinition = {
 };
 
 test.each<[Partial<OrchestrationProfile>, string[]]>([
-  [{}, ['计算优先 审计留痕', '人工确认 审计留痕', '质量复核 审计留痕']],
+  [{}, ['计算优先 审计留痕', '人工确认 审计留痕', 'QA Loop 审计留痕']],
   [
     { qaLoop: 'high_risk_steps', calculatorFirst: false },
     ['风险复核 审计留痕', '风险复核 人工确认 审计留痕', '风险复核 审计留痕'],

@@ -17,7 +17,7 @@ export interface StrategyBadge {
 
 export const STRATEGY_BADGES: Record<StrategyBadge['key'], StrategyBadge> = {
   calculator: { key: 'calculator', label: '计算优先', icon: Calculator, tone: 'info' },
-  qa: { key: 'qa', label: '质量复核', icon: ShieldCheck, tone: 'violet' },
+  qa: { key: 'qa', label: 'QA Loop', icon: ShieldCheck, tone: 'violet' },
   approval: { key: 'approval', label: '人工确认', icon: UserCheck, tone: 'warn' },
   audit: { key: 'audit', label: '审计留痕', icon: ScrollText, tone: 'good' },
 };

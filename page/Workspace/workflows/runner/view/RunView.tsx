@@ -71,6 +71,7 @@ export function RunView({ onBack, onRunAgain, ...props }: RunViewProps) {
         choice={choice}
         profile={profile}
         steps={workflow && run.steps}
+        runId={runId}
         events={traceEventsOfRun(run.events, runId)}
       />
       {workflow && <WorkflowProgress workflow={workflow} profile={profile} run={run} />}

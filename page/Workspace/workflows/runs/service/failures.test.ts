@@ -7,11 +7,11 @@ const timeout = new DOMException('', 'TimeoutError');
 const refused = (status: number, detail?: string) => new ServiceError('x', status, { detail });
 
 test.each([
-  [timeout, '请求超时', '服务处理时间过长', /稍后重试/],
-  [new TypeError('Failed to fetch'), '网络连接失败', '无法连接到服务', /检查网络/],
+  [timeout, '请求超时', '后端处理时间过长', /稍后重试/],
+  [new TypeError('Failed to fetch'), '网络连接失败', '无法连接到后端服务', /检查网络/],
   [refused(401), '认证未通过', '当前会话可能已过期', /登录状态/],
   [refused(403), '没有权限', '当前账号不能执行此操作', /开通权限/],
-  [refused(500), '服务内部错误', '这次请求未能处理', /稍后重试/],
+  [refused(500), '服务内部错误', '后端处理异常', /稍后重试/],
   // The service's own words say more than ours, and what they are about changes nothing.
   [refused(503, '模型排队已满'), '服务内部错误', '模型排队已满', /稍后重试/],
   [refused(403, '网络货运资质未备案'), '执行失败', '网络货运资质未备案', /^请按上述原因处理/],

@@ -82,8 +82,8 @@ test('then the solution is asked, then the expert', async () => {
 
 test.each([
   [{ '*': { success: false, answer: '额度不足' } }, 'failed 服务没有给出结果', 3],
-  [{ '*/ask': refusal(502), '*': refusal(404) }, 'service 这次请求未能处理', 3],
-  [{ '*': noConnection }, 'network 无法连接到服务', 2],
+  [{ '*/ask': refusal(502), '*': refusal(404) }, 'service 后端处理异常', 3],
+  [{ '*': noConnection }, 'network 无法连接到后端服务', 2],
   [{ '*': () => new Response('<html>') }, 'failed 服务返回的数据无法识别', 2],
   [{ '*': noAnswer }, 'timeout 连接超时或已取消', 1],
   // The limit is for all requests together.
