@@ -4,7 +4,7 @@ import type { Schema } from '#page/service/requests/schema.ts';
 import { STREAM_TIMEOUTS } from '#page/service/streams/events.ts';
 import type { ExpertOfKind } from '#page/solutions/records.ts';
 import { agentAnswer, namedAnswer, withoutAnswer } from './answers.ts';
-import { errorOf, reasonOf, RunFailure } from './failures.ts';
+import { errorOf, givesReason, RunFailure } from './failures.ts';
 import { questionFields } from './fields.ts';
 import { expertOf, type Run } from '../records.ts';
 
@@ -56,6 +56,7 @@ export async function askStepExpert(run: Run, step: ExpertOfKind, query: string)
   }
   // Who is asked next knows less of the matter.
   throw (
-    failures.find(reasonOf) ?? new RunFailure({ ...errorOf(failures[0]), text: '所有端点均不可用' })
+    failures.find(givesReason) ??
+    new RunFailure({ ...errorOf(failures[0]), text: '所有端点均不可用' })
   );
 }

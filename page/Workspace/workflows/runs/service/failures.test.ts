@@ -12,6 +12,8 @@ test.each([
   [refused(401), '认证未通过', '当前会话可能已过期', /登录状态/],
   [refused(403), '没有权限', '当前账号不能执行此操作', /开通权限/],
   [refused(500), '服务内部错误', '后端处理异常', /稍后重试/],
+  [refused(400, 'PDF is encrypted'), '执行失败', 'PDF is encrypted', /^请按上述原因处理/],
+  [refused(403, 'Read only'), '没有权限', '当前账号不能执行此操作：Read only', /开通权限/],
   // The service's own words say more than ours, and what they are about changes nothing.
   [refused(503, '模型排队已满'), '服务内部错误', '模型排队已满', /稍后重试/],
   [refused(403, '网络货运资质未备案'), '执行失败', '网络货运资质未备案', /^请按上述原因处理/],
@@ -31,6 +33,11 @@ test.each([
   ['Request failed with status code 404', 'missing'],
   ['API 429', 'quota'],
   ['401 Authorization Required', 'signIn'],
+  ['Authorization header is missing', 'signIn'],
+  ['Expert not found', 'missing'],
+  ['upstream timeout', 'timeout'],
+  ['Internal Server Error', 'service'],
+  ['fetch failed', 'network'],
   ['only 4000 tokens left', 'failed'],
   [undefined, 'failed'],
 ])('%s, told in a stream, is %s', (words, kind) => {

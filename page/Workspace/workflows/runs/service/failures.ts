@@ -2,8 +2,8 @@ import {
   errorStatusOf,
   failureText,
   isTimeout,
-  refusalText,
-  ServiceError,
+  refusalOf,
+  statusOf,
 } from '#page/service/errors.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import { runError, type RunError } from '../errors.ts';
@@ -32,9 +32,20 @@ const KINDS = {
 const kindOf = (status: number) =>
   lookUp(KINDS, String(status)) ?? (status >= 500 ? 'service' : 'refused');
 
-/** Why the service refused, where it tells the user. */
-export const reasonOf = (failure: unknown): string | undefined =>
-  failure instanceof ServiceError ? refusalText(failure.body) : undefined;
+const isChinese = (words: string): boolean => /\p{Script=Han}/u.test(words);
+
+/** Whether the service says why it refused. That it doesn't know a path, which it says in English, is no reason. */
+export function givesReason(failure: unknown): boolean {
+  const reason = refusalOf(failure);
+  return reason !== undefined && (isChinese(reason) || statusOf(failure) !== 404);
+}
+
+/** Chinese words are meant for the user. Before others stands what they mean. */
+const withWords = (kind: RunError['kind'], words: string): RunError =>
+  runError(
+    kind,
+    isChinese(words) || kind === 'refused' ? words : `${runError(kind).text}：${words}`,
+  );
 
 /** Of a request that brought no answer, or a refusal. */
 export function errorOf(failure: unknown): RunError {
@@ -42,18 +53,31 @@ export function errorOf(failure: unknown): RunError {
   if (isTimeout(failure)) return runError('timeout');
   if (failure instanceof TypeError) return runError('network');
   const status = errorStatusOf(failure);
-  const reason = reasonOf(failure);
+  const reason = refusalOf(failure);
+  if (!status) return errorToldIn(reason, failureText(failure, '请求失败'));
+  const kind = kindOf(status);
+  if (!reason) return runError(kind);
   // A reason says more than a status, also of what can be done.
-  if (reason && status !== 401 && !(status && status >= 500)) return runError('refused', reason);
-  return status
-    ? runError(kindOf(status), reason)
-    : runError('failed', failureText(failure, '请求失败'));
+  const isExplained = isChinese(reason) && status !== 401 && status < 500;
+  return withWords(isExplained ? 'refused' : kind, reason);
 }
 
-/** What an event of a stream says, which has no status: Chinese words are meant for the user, others are a machine's. */
+/** What a machine's words are about, where they name no status. */
+const SUBJECTS = [
+  [/Authorization/i, 'signIn'],
+  [/not found/i, 'missing'],
+  [/timeout|timed out/i, 'timeout'],
+  [/Internal/, 'service'],
+  [/NetworkError|fetch/, 'network'],
+] as const;
+
+/** What an answer or an event of a stream says that has no status. */
 export function errorToldIn(words: string | undefined, otherwise: string): RunError {
   if (!words) return runError('failed', otherwise);
-  if (/\p{Script=Han}/u.test(words)) return runError('refused', words);
+  if (isChinese(words)) return runError('refused', words);
   const status = /\b(?:API|HTTP|status|code)\D{0,6}([45]\d\d)\b|^([45]\d\d)\b/i.exec(words);
-  return status ? runError(kindOf(Number(status[1] ?? status[2]))) : runError('failed', words);
+  const kind = status
+    ? kindOf(Number(status[1] ?? status[2]))
+    : SUBJECTS.find(([subject]) => subject.test(words))?.[1];
+  return kind ? withWords(kind, words) : runError('failed', words);
 }

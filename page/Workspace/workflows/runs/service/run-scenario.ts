@@ -5,7 +5,7 @@ import type { Scenario } from '#page/solutions/records.ts';
 import { stockName, WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { CUT_OFF, type RunError } from '../errors.ts';
 import { agentAnswer, extractAnswerText, namedAnswer, withoutAnswer } from './answers.ts';
-import { errorOf, reasonOf } from './failures.ts';
+import { errorOf, givesReason } from './failures.ts';
 import { questionFields, sharedFields, type SharedFields } from './fields.ts';
 import type { WorkflowRunOptions } from '../records.ts';
 
@@ -87,7 +87,7 @@ async function findAnswer(
     answer = agentAnswer(consulted.reply);
     failures.push(consulted.refusal ?? withoutAnswer(consulted.reply));
   }
-  if (!answer) throw failures.find(reasonOf) ?? failures[0];
+  if (!answer) throw failures.find(givesReason) ?? failures[0];
   return { answer };
 }
 

@@ -122,10 +122,15 @@ describe('the stream', () => {
     ]);
   });
 
-  test('may leave the start of a step out', async () => {
-    stubService({ '*': stream([event('step_token', { step: 1, content: '甲' })]) });
+  test('may begin late, and leave the start of a step out', async () => {
+    vi.useFakeTimers();
+    const answer = deferred();
+    stubService({ '*': answer.promise });
     const told: string[] = [];
-    const { steps } = await run({ listener: ({ status }) => told.push(status) });
+    const running = run({ listener: ({ status }) => told.push(status) });
+    await vi.advanceTimersByTimeAsync(130_000);
+    answer.resolve(new Response(event('step_token', { step: 1, content: '甲' })));
+    const { steps } = await running;
     expect(told[0]).toBe('running');
     expect(steps[0]?.error?.text).toBe('步骤超时或网络中断，未完成');
   });
