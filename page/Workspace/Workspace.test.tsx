@@ -1,6 +1,7 @@
 import { act } from 'react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { UsageStats } from '#bridge/storage.ts';
 import { openQuestions } from '#page/session/first-questions.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import '#page/solutions/index.ts';
@@ -102,6 +103,16 @@ test('what the service proposes for one solution never sorts the tabs of the nex
   const snapshot = { solution_id: 'smb-operations', version: 1, ui_hints: { tabOrder: ['costs'] } };
   await act(async () => late.resolve(snapshot));
   expect(useAdaptiveUIStore.getState().tabOrder).toBeNull();
+});
+
+test('what the service proposes counts at every entry, however late this machine’s own habits come', async () => {
+  const late = deferred<Partial<UsageStats>>();
+  const stored = { solution_id: 'smb-operations', version: 1, ui_hints: { tabOrder: ['costs'] } };
+  const row = { ...stored, snapshot_json: JSON.stringify(stored), applied_at: '' };
+  stubBridge({ db: { usage: { stats: () => late.promise }, snapshot: { latest: () => row } } });
+  await act(async () => useSolutionStore.setState({ solutionId: 'smb-operations' }));
+  await act(async () => late.resolve({ tabStats: [{ tab_id: 'tools', count: 9 }] }));
+  await eventually(() => expect(useAdaptiveUIStore.getState().tabOrder).toEqual(['costs']));
 });
 
 test('the pattern rules are fetched anew for each solution', async () => {

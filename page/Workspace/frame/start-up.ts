@@ -19,23 +19,29 @@ const CACHED_ANSWERS_AT_MOST = 500;
 /** The monitor goes on when the user leaves the work screen, so it is started once per page. */
 let monitorStarted = false;
 
-/** What the machine and the service know of a solution; the screen is usable without any of it. */
-async function loadSnapshot(solutionId: string): Promise<void> {
+/**
+ * What the service has learned of a solution, over what this machine has: `local` has to be there first. The screen is
+ * usable without any of it.
+ */
+async function loadSnapshot(solutionId: string, local: Promise<unknown>): Promise<void> {
   const { loadCachedSnapshot, applySnapshot, pullSnapshot } = ConfigSnapshotStore.getState();
   const apply = (): void => {
     // The user may have gone on to another solution, which must not get this one's tabs.
     if (useSolutionStore.getState().solutionId === solutionId) applySnapshot(solutionId);
   };
+  await local;
   await loadCachedSnapshot(solutionId);
   apply();
   if (await pullSnapshot(solutionId)) apply();
 }
 
 function startStores(solutionId: string): () => void {
-  void useAdaptiveUIStore.getState().loadPreferences(solutionId);
-  void useLocalFeedbackStore.getState().computeScores(solutionId);
+  const local = [
+    useAdaptiveUIStore.getState().loadPreferences(solutionId),
+    useLocalFeedbackStore.getState().computeScores(solutionId),
+  ];
   void useSmartCacheStore.getState().prune(CACHED_ANSWERS_AT_MOST);
-  void loadSnapshot(solutionId);
+  void loadSnapshot(solutionId, Promise.all(local));
   return startFeedbackSync(solutionId);
 }
 

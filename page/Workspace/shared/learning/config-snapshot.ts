@@ -3,6 +3,7 @@ import { askBackEnd, hasZideverBridge } from '#page/service/bridge.ts';
 import { errorStatusOf } from '#page/service/errors.ts';
 import { path, requestJson } from '#page/service/requests/request.ts';
 import {
+  anything,
   dictionary,
   isRecord,
   list,
@@ -64,13 +65,15 @@ const reason = (error: unknown): string => {
 async function pull(solutionId: string): Promise<Partial<ConfigSnapshots>> {
   const db = globalThis.zideverBridge?.db;
   const known = (await db?.snapshot.version(solutionId)) ?? 0;
-  const answer = await requestJson(pathOf(solutionId), configSnapshot, {
+  const given = await requestJson(pathOf(solutionId), anything, {
     query: { since_version: known },
+    timeoutMs: 15_000,
   });
+  const answer = configSnapshot(given);
   const synced = { lastSyncAt: new Date().toISOString(), lastVersion: answer.version };
   if (answer.status === 'up_to_date') return synced;
   if (!answer.solution_id) throw new Error('sync failed');
-  await db?.snapshot.save(solutionId, answer.version, JSON.stringify(answer));
+  await db?.snapshot.save(solutionId, answer.version, JSON.stringify(given));
   return { ...synced, currentSnapshot: answer };
 }
 

@@ -56,8 +56,10 @@ beforeEach(() => {
 });
 
 test('a new snapshot is stored and reaches the stores; another solution is left alone', async () => {
-  serviceSays(200, { ...snapshot, status: 'updated' });
+  const sent = { ...snapshot, status: 'updated', issued_by: { team: '模型组' } };
+  serviceSays(200, sent);
   expect(await sync().pullSnapshot('law-firm')).toBe(true);
+  expect(JSON.parse(rows.get('law-firm')!)).toEqual(sent);
   ConfigSnapshotStore.setState(ConfigSnapshotStore.getInitialState(), true);
 
   await sync().loadCachedSnapshot('law-firm');
