@@ -3,13 +3,7 @@ import type { AgentDescriptor } from '#page/service/agents.ts';
 import { failureText } from '#page/service/errors.ts';
 import { firstCharacters } from '#page/ui/format/index.ts';
 import type { ChatAttachment } from '../stores/records.ts';
-import { uploadAttachmentsForRecognition } from './uploads.ts';
-
-/** What a question tells the expert about one of its files, and the user about what the expert lacks. */
-export interface FileBlock {
-  text: string;
-  missing?: string;
-}
+import { uploadAttachmentsForRecognition, type FileBlock } from './uploads.ts';
 
 /** So many characters of files go with a question: about two hundred pages, which the service still takes. */
 const MOST_CHARACTERS = 100_000;

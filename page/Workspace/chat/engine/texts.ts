@@ -1,7 +1,7 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { failureText, ServiceError } from '#page/service/errors.ts';
-import type { FileBlock } from './attached-files.ts';
 import type { RoutingDecision } from './routing/route.ts';
+import type { FileBlock } from './uploads.ts';
 
 /** Says at the top of an answer who took the question over, and as what. */
 export function introOf({ autoRouted, domainIntent }: RoutingDecision, role: string): string {

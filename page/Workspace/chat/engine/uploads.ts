@@ -3,7 +3,12 @@ import { errorStatusOf, isTimeout } from '#page/service/errors.ts';
 import { requestJson } from '#page/service/requests/request.ts';
 import { member, text } from '#page/service/requests/schema.ts';
 import type { ChatAttachment } from '../stores/records.ts';
-import type { FileBlock } from './attached-files.ts';
+
+/** What a question tells the expert about one of its files, and the user about what the expert lacks. */
+export interface FileBlock {
+  text: string;
+  missing?: string;
+}
 
 /** For a file of 20 MB over a slow line, and for reading it. */
 const UPLOAD_MS = 120_000;
