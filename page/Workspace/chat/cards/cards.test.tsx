@@ -9,7 +9,12 @@ import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.t
 import { extrasOf } from '../engine/extras.ts';
 import { ChatMessageBubble } from '../messages/ChatMessageBubble.tsx';
 import { ChatMessageStore } from '../stores/message-store.ts';
-import type { AnswerSource, ChatMessage, OrchestratedExpert } from '../stores/records.ts';
+import type {
+  AnswerSource,
+  AnswerWorkflowInstance,
+  ChatMessage,
+  OrchestratedExpert,
+} from '../stores/records.ts';
 import { confidenceGrade } from './confidence/grades.ts';
 import { classifySource, reliabilityOf } from './sources/kinds.ts';
 
@@ -75,9 +80,10 @@ test('odd sources and workflows from the service cost only themselves', async ()
 });
 
 test('an answer that can’t be drawn is shown as plain text', async () => {
-  vi.spyOn(console, 'error').mockReturnValue();
-  const sources = [null] as unknown as AnswerSource[];
-  expect(await show({ content: '**结论**', sources })).toBe('**结论**');
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const workflowInstance = { steps: [null] } as unknown as AnswerWorkflowInstance;
+  expect(await show({ content: '**结论**', workflowInstance })).toBe('**结论**');
+  expect(errors).toHaveBeenCalled();
 });
 
 const expert = (id: string, status: OrchestratedExpert['status'], elapsed_ms?: number) => ({
@@ -120,19 +126,18 @@ test('a running workflow shows where it stands', async () => {
   expect(await show({ workflowInstance: { ...running, steps: [] } })).toBe('好');
 });
 
-const workflowSuggestion = {
-  suggested_task_type: 'arbitration',
-  workflow_name: '仲裁准备',
-  confidence: 'medium',
-  steps,
-};
-
-test('a suggested workflow that could not be started can be started again', async () => {
+test('a suggested workflow that could not be started can be started again, with its steps as they came', async () => {
   const replies = [
     refusal(402, '本月额度已用完'),
-    Response.json({ instance_id: 'wf_2' }),
-    Response.json({ instance_id: 'wf_2', steps: [{ step_id: 'x', step_name: '核对事实' }] }),
+    Response.json({ instance_id: 'wf_2', status: 'draft', steps: [] }),
+    Response.json({ steps: [] }),
   ];
+  const given = steps.map((step, at) => ({ ...step, order: at, requires_approval: at === 2 }));
+  const workflowSuggestion = {
+    suggested_task_type: 'arbitration',
+    workflow_name: '仲裁准备',
+    steps: given,
+  };
   const sent = stubService({ '*': () => replies.shift() });
   const { addMessage, messages } = ChatMessageStore.getState();
   const id = addMessage(answer({ workflowSuggestion }));
@@ -151,7 +156,8 @@ test('a suggested workflow that could not be started can be started again', asyn
       status: 'running',
       progress_percent: 0,
       total_steps: 3,
-      steps: [{ id: 'x', name: '核对事实', status: 'pending' }],
+      steps: steps.map((step) => ({ ...step, status: 'pending' })),
     }),
   );
+  expect(sent[1]!.body).toMatchObject({ workflow_type: 'arbitration', steps: given });
 });

@@ -159,9 +159,12 @@ export function persistGrowing(id: string, conversationId: string, answer: Answe
   return () => clearInterval(timer);
 }
 
+/** Whether an answer has something for the user besides its text. */
+export const bringsMore = ({ workflowSuggestion, workflowInstance, localActions }: Changes) =>
+  Boolean(workflowSuggestion ?? workflowInstance ?? localActions);
+
 /** Ends an answer; one that says nothing and brings nothing is none. */
 export function finishWith(extras: Changes, answer: Answer): void {
-  const brings = extras.workflowSuggestion ?? extras.workflowInstance ?? extras.localActions;
-  if (answer.isEmpty() && !brings) throw new Error('服务没有返回内容');
+  if (answer.isEmpty() && !bringsMore(extras)) throw new Error('服务没有返回内容');
   answer.finish(extras);
 }

@@ -1,10 +1,5 @@
-import { isRecord, list } from '#page/service/requests/schema.ts';
-import {
-  answerSource,
-  localAction,
-  workflowInstance,
-  workflowSuggestion,
-} from '../stores/schemas.ts';
+import { isRecord } from '#page/service/requests/schema.ts';
+import { localAction, workflowInstance } from '../stores/schemas.ts';
 import type { Changes } from './answer.ts';
 
 /** An event or an answer of the service, unchecked. */
@@ -13,19 +8,24 @@ export type ServiceEvent = Record<string, unknown>;
 /** Far more than anybody goes through; the answer says how many it leaves out. Thousands of buttons would hold the window for seconds. */
 const MOST_ACTIONS = 200;
 
-/** What belongs to an answer beside its text, checked and under the names of its message. */
-export function extrasOf(event: ServiceEvent, sources: unknown): Changes {
+const isFilled = (value: unknown): value is unknown[] => Array.isArray(value) && value.length > 0;
+
+/**
+ * What belongs to an answer beside its text, under the names of its message. Of several lists of sources the first that
+ * holds any counts; an empty one takes nothing back.
+ */
+export function extrasOf(event: ServiceEvent, ...sources: unknown[]): Changes {
   const { confidence, workflow_suggestion: suggestion, workflow_instance: instance } = event;
   const actions = event['local_actions'];
+  const found = sources.find(isFilled);
   return {
-    ...(Array.isArray(sources) && { sources: list(answerSource)(sources) }),
+    ...(found && { sources: found }),
     ...(typeof confidence === 'number' && { confidence }),
-    ...(isRecord(suggestion) && { workflowSuggestion: workflowSuggestion(suggestion) }),
+    ...(isRecord(suggestion) && { workflowSuggestion: suggestion }),
     ...(isRecord(instance) && { workflowInstance: workflowInstance(instance) }),
     // None is left out in between: `depends_on` names them by position.
-    ...(Array.isArray(actions) &&
-      actions.length > 0 && { localActions: actions.slice(0, MOST_ACTIONS).map(localAction) }),
-    ...(Array.isArray(actions) &&
+    ...(isFilled(actions) && { localActions: actions.slice(0, MOST_ACTIONS).map(localAction) }),
+    ...(isFilled(actions) &&
       actions.length > MOST_ACTIONS && { localActionsLeftOut: actions.length - MOST_ACTIONS }),
   };
 }

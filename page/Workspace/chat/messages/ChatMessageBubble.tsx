@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { list } from '#page/service/requests/schema.ts';
 import { lazily } from '#page/ui/states/lazily.tsx';
 import { cx } from '#page/ui/look/cx.ts';
 import { Markdown } from '#page/ui/markdown/index.tsx';
@@ -16,6 +17,7 @@ import { AnswerExportToolbar } from '../export/AnswerExportToolbar.tsx';
 import { AnswerLinkRenderer } from '../links/AnswerLinkRenderer.tsx';
 import { withCutOff } from '../stores/cut-off.ts';
 import type { ChatMessage } from '../stores/records.ts';
+import { answerSource } from '../stores/schemas.ts';
 
 const LocalActionsPanel = lazily(
   async () => (await import('../actions/LocalActionsPanel.tsx')).LocalActionsPanel,
@@ -59,14 +61,14 @@ const AnswerText = ({
 );
 
 function Answer({ message }: MessageProps) {
-  const { id, content, answerLength, cutOff, streaming, orchestration, confidence, sources } =
-    message;
+  const { id, content, answerLength, cutOff, streaming, orchestration, confidence } = message;
   const { workflowInstance, workflowSuggestion } = message;
+  const sources = list(answerSource)(message.sources);
   const exportable = !streaming && content.length > EXPORT_FROM;
   return (
     // Beside another panel there is no room to give away.
     <div className="w-4/5 space-y-3 @max-md:w-full">
-      <AnswerText message={message} />
+      {(streaming || content) && <AnswerText message={message} />}
       {orchestration && <OrchestrationPanel {...orchestration} />}
       {(confidence !== undefined || exportable) && (
         <div className="flex items-center">
@@ -83,7 +85,7 @@ function Answer({ message }: MessageProps) {
       )}
       {!streaming && isPaperLoopAnswer(content) && <PaperTradingLoopCard content={content} />}
       {!streaming && message.localActions && <LocalActionsPanel message={message} />}
-      {sources && <MessageSources sources={sources} />}
+      <MessageSources sources={sources} />
       {workflowInstance && (
         <WorkflowInstanceCard
           instance={workflowInstance}
@@ -91,7 +93,7 @@ function Answer({ message }: MessageProps) {
         />
       )}
       {workflowSuggestion && !workflowInstance && (
-        <WorkflowSuggestionStarter suggestion={workflowSuggestion} messageId={id} />
+        <WorkflowSuggestionStarter given={workflowSuggestion} messageId={id} />
       )}
     </div>
   );

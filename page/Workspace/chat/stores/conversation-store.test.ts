@@ -26,14 +26,14 @@ test('the first question names a conversation, as far as there is room', async (
   expect(titles).toEqual([thirty, `${thirty}…`, `${'问'.repeat(29)}…`]);
 });
 
-test('a stored answer with odd sources opens with those that can be read', async () => {
-  const rows = ['[null,{"title":{},"ref":"第 87 条"}]', '[{', '{}'].map(
+test('a stored answer opens with its sources as they came, and without what is no list', async () => {
+  const rows = ['[null,{"ref":"第 87 条","chunk_id":7}]', '[{', '{}'].map(
     (sources) => ({ role: 'assistant', content: '答', sources }) as MessageRow,
   );
   stubBridge({ db: { messages: { list: () => rows } } });
   await ConversationStore.getState().resumeConversation('stored');
   expect(ChatMessageStore.getState().messages.map(({ sources }) => sources)).toEqual([
-    [{ ref: '第 87 条' }],
+    [null, { ref: '第 87 条', chunk_id: 7 }],
     undefined,
     undefined,
   ]);

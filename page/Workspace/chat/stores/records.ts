@@ -93,11 +93,13 @@ export interface ChatMessage {
   agentBaseUrl?: string;
   /** The answer is still arriving. */
   streaming?: boolean;
-  sources?: AnswerSource[];
+  /** `AnswerSource`s as they came: they are stored whole. */
+  sources?: unknown[];
   /** 0 to 1 */
   confidence?: number;
   orchestration?: OrchestrationState;
-  workflowSuggestion?: WorkflowSuggestion;
+  /** A `WorkflowSuggestion` as it came: its steps go back whole. */
+  workflowSuggestion?: Record<string, unknown>;
   workflowInstance?: AnswerWorkflowInstance;
   localActions?: LocalAction[];
   /** How many more the answer proposed than are kept. */

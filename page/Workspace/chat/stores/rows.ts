@@ -1,8 +1,7 @@
 import type { ConversationRow, MessageRow, NewConversation } from '#bridge/storage.ts';
-import { isRecord, list, optional, parseJson, text } from '#page/service/requests/schema.ts';
+import { isRecord, parseJson, text } from '#page/service/requests/schema.ts';
 import { cutOffRecord } from './cut-off.ts';
 import type { NewChatMessage } from './records.ts';
-import { answerSource } from './schemas.ts';
 
 // How conversations and their messages stand in the local database.
 
@@ -19,14 +18,14 @@ export const titleFrom = (question: string): string =>
 const databaseNow = (): string => new Date().toISOString().slice(0, 19).replace('T', ' ');
 
 export function restored(row: MessageRow): NewChatMessage {
-  const sources = optional(list(answerSource))(parseJson(text(row.sources)));
+  const sources = parseJson(text(row.sources));
   const cutOff = parseJson(text(row.cut_off));
   const agentRole = text(row.agent_role);
   return {
     role: row.role,
     content: text(row.content),
     ...(agentRole && { agentRole }),
-    ...(sources && { sources }),
+    ...(Array.isArray(sources) && { sources }),
     ...(isRecord(cutOff) && { cutOff: cutOffRecord(cutOff) }),
   };
 }

@@ -1,7 +1,16 @@
 import { ServiceError } from '#page/service/errors.ts';
-import { path } from '#page/service/requests/request.ts';
-import { list, number, optional, record, text, type Infer } from '#page/service/requests/schema.ts';
-import { engineJson } from './request.ts';
+import { path, request, type RequestOptions } from '#page/service/requests/request.ts';
+import {
+  list,
+  mapped,
+  number,
+  optional,
+  record,
+  text,
+  type Infer,
+} from '#page/service/requests/schema.ts';
+import { jsonIn } from '#page/service/requests/transport.ts';
+import { engineJson, workflowOsFetch } from './request.ts';
 
 const optionalText = optional(text);
 
@@ -11,7 +20,8 @@ const createdInstance = record({
   status: optionalText,
   progress_percent: optional(number),
   total_steps: optional(number),
-  steps: optional(
+  /** Absent, too, where the engine lists none. */
+  steps: mapped(
     list(
       record({
         step_id: optionalText,
@@ -21,6 +31,7 @@ const createdInstance = record({
         status: optionalText,
       }),
     ),
+    (steps) => (steps.length > 0 ? steps : undefined),
   ),
 });
 
@@ -37,8 +48,14 @@ export async function createAndStartWorkflowInstance(
     instance = await engineJson(agent, '/instances', createdInstance, {
       body: { ...body, solution_id: agent },
     });
-    const start = path`/instances/${instance.instance_id}/start`;
-    return await engineJson(agent, start, createdInstance, { method: 'POST' });
+    const address = path`/instances/${instance.instance_id}/start`;
+    const options: RequestOptions = { method: 'POST' };
+    const started = await workflowOsFetch(agent, address, (url) =>
+      request(url, options, async (reply) => createdInstance(await jsonIn(reply, options))),
+    );
+    // The reply may say as little as that it runs.
+    const { status: _before, ...made } = instance;
+    return { ...made, ...started, instance_id: started.instance_id || made.instance_id };
   } catch (error) {
     // One whose start was refused is there all the same.
     if (instance && error instanceof ServiceError) return instance;

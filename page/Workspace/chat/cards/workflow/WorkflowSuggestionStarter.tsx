@@ -9,13 +9,15 @@ import {
 } from '#page/Workspace/workflows/engine/start-instance.ts';
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { AnswerWorkflowInstance, WorkflowSuggestion } from '../../stores/records.ts';
+import { workflowSuggestion } from '../../stores/schemas.ts';
 import { WorkflowSuggestionCard } from './WorkflowSuggestionCard.tsx';
 
-const requestFor = (suggestion: WorkflowSuggestion) => ({
+/** The steps as they came: one may wait for an approval, and say so in a member that we don't know. */
+const requestFor = (suggestion: WorkflowSuggestion, steps: unknown) => ({
   workflow_type: suggestion.suggested_task_type,
   workflow_name: suggestion.workflow_name,
   user_id: 'current_user',
-  steps: suggestion.steps,
+  steps,
   description: suggestion.workflow_description,
   input_params: { from_chat: true },
 });
@@ -23,15 +25,16 @@ const requestFor = (suggestion: WorkflowSuggestion) => ({
 /** What the engine leaves out is as it was suggested. */
 function startedInstance(
   instance: CreatedInstance,
-  { workflow_name, steps = [] }: WorkflowSuggestion,
+  { workflow_name, steps: suggested = [] }: WorkflowSuggestion,
 ): AnswerWorkflowInstance {
+  const steps: NonNullable<CreatedInstance['steps']> = instance.steps ?? suggested;
   return {
     instance_id: instance.instance_id,
     workflow_name: instance.workflow_name ?? workflow_name,
     status: instance.status ?? 'running',
     progress_percent: instance.progress_percent ?? 0,
     total_steps: instance.total_steps ?? steps.length,
-    steps: (instance.steps ?? steps).map((step: NonNullable<CreatedInstance['steps']>[number]) => ({
+    steps: steps.map((step) => ({
       id: step.step_id ?? step.id ?? '',
       name: step.step_name ?? step.name ?? '',
       status: step.status ?? 'pending',
@@ -40,13 +43,15 @@ function startedInstance(
 }
 
 interface WorkflowSuggestionStarterProps {
-  suggestion: WorkflowSuggestion;
+  /** As it came with the answer. */
+  given: Record<string, unknown>;
   messageId: string;
 }
 
 /** Turns the suggestion of an answer into a running workflow, which then stands in its place. */
 export function WorkflowSuggestionStarter(props: WorkflowSuggestionStarterProps) {
-  const { suggestion, messageId } = props;
+  const { given, messageId } = props;
+  const suggestion = workflowSuggestion(given);
   const [starting, setStarting] = useState(false);
   const start = async () => {
     const solution = useSolutionStore.getState().currentSolution();
@@ -55,10 +60,13 @@ export function WorkflowSuggestionStarter(props: WorkflowSuggestionStarterProps)
     try {
       const instance = await createAndStartWorkflowInstance(
         engineOf(solution),
-        requestFor(suggestion),
+        requestFor(suggestion, given['steps']),
       );
       const workflowInstance = startedInstance(instance, suggestion);
       ChatMessageStore.getState().updateMessage(messageId, { workflowInstance });
+      // Without steps it has no card.
+      if (!workflowInstance.steps?.length)
+        addToast(`工作流「${workflowInstance.workflow_name}」已启动`, 'success');
     } catch (error) {
       addToast(`工作流启动失败：${failureText(error)}`, 'error');
     }

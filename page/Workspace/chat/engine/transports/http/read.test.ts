@@ -4,7 +4,7 @@ import { ChatMessageStore } from '#page/Workspace/chat/stores/message-store.ts';
 import { openAnswer } from '../../answer.ts';
 import { readEvents, readWhole } from './read.ts';
 
-const SOURCE = [{ title: '劳动合同法' }];
+const SOURCE = [{ title: '劳动合同法', chunk_id: 7 }];
 
 /** What stands in the message after a body was read, torn apart where it hurts most. */
 async function read(body: string, as: typeof readWhole) {
@@ -37,6 +37,11 @@ test.each<[body: unknown, shown: object]>([
     { sources: SOURCE, confidence: 0 },
   ],
   [{ text: '甲', sources: SOURCE, source_citation: [] }, { sources: SOURCE }],
+  [{ text: '甲', sources: [], source_citation: SOURCE }, { sources: SOURCE }],
+  [
+    { answer: '', workflow_suggestion: { workflow_name: '仲裁准备' } },
+    { content: '', workflowSuggestion: { workflow_name: '仲裁准备' } },
+  ],
   ['好的', { content: '"好的"' }],
 ])('an answer in one piece: %j', async (body, expected) => {
   expect(await read(JSON.stringify(body), readWhole)).toMatchObject(expected);
@@ -68,14 +73,16 @@ test.each<[name: string, body: string, content: string | RegExp]>([
   );
 });
 
-test.each([
-  ['data: [DONE]\n', undefined],
-  [line({ type: 'done' }), undefined],
-  ['', { at: 1, why: 'service' }],
-])('a stream that ends after %j is half an answer: %j', async (end, cutOff) => {
-  const message = await read(line({ content: '甲' }) + end, readEvents);
+test('a stream that ends is whole without a mark, one that breaks off fails', async () => {
+  const message = await read(line({ content: '甲' }), readEvents);
   expect(message).toMatchObject({ content: '甲', streaming: false });
-  expect(message.cutOff).toEqual(cutOff);
+  expect(message.cutOff).toBeUndefined();
+
+  async function* broken() {
+    yield line({ content: '甲' });
+    throw new TypeError('network error');
+  }
+  await expect(readEvents(broken(), openAnswer('none', ''))).rejects.toThrow('network error');
 });
 
 test('a stream that reports an error fails with its words', async () => {

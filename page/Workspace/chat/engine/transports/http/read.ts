@@ -1,10 +1,11 @@
 import { ServiceError } from '#page/service/errors.ts';
 import { isRecord, member, parseJson, text } from '#page/service/requests/schema.ts';
 import { parseEvents } from '#page/service/streams/events.ts';
-import type { Answer, Changes } from '../../answer.ts';
+import { bringsMore, type Answer, type Changes } from '../../answer.ts';
 import { extrasOf, type ServiceEvent } from '../../extras.ts';
 
-const sourcesIn = (event: ServiceEvent): unknown => event['sources'] ?? event['source_citation'];
+const extrasIn = (event: ServiceEvent): Changes =>
+  extrasOf(event, event['sources'], event['source_citation']);
 
 /** Writes an answer that comes in one piece; gives what belongs to it beside the text. */
 export async function readWhole(chunks: AsyncIterable<string>, answer: Answer): Promise<Changes> {
@@ -16,8 +17,9 @@ export async function readWhole(chunks: AsyncIterable<string>, answer: Answer): 
     return {};
   }
   const content = member(text, 'answer', 'text', 'content', 'message')(value);
-  answer.write(content || JSON.stringify(value, null, 2));
-  return isRecord(value) ? extrasOf(value, sourcesIn(value)) : {};
+  const extras = isRecord(value) ? extrasIn(value) : {};
+  answer.write(content || (bringsMore(extras) ? '' : JSON.stringify(value, null, 2)));
+  return extras;
 }
 
 const stockNotFound = (event: ServiceEvent): string =>
@@ -38,33 +40,25 @@ function contentOf(event: ServiceEvent): string {
   throw new ServiceError(member(text, 'message', 'error')(event) || '专家服务出错', 200, event);
 }
 
-const LAST_EVENTS: unknown[] = ['done', 'chat_complete', 'error'];
-
 /**
- * The same for a stream of events: one JSON object in each line that begins with "data:". One that ends without saying
- * so has brought half an answer.
+ * The same for a stream of events: one JSON object in each line that begins with "data:". Its end needs no mark: a
+ * stream that breaks off fails.
  */
 export async function readEvents(chunks: AsyncIterable<string>, answer: Answer): Promise<Changes> {
   let extras: Changes = {};
-  let isWhole = false;
   for await (const line of parseEvents(chunks, { perLine: true })) {
     const data = line.data.trim();
-    if (data === '[DONE]') {
-      isWhole = true;
-      continue;
-    }
+    if (data === '[DONE]') continue;
     const event = parseJson(data);
     if (!isRecord(event)) {
       answer.write(data);
       continue;
     }
-    isWhole ||= LAST_EVENTS.includes(event['type']);
     answer.write(contentOf(event));
-    const more = extrasOf(event, sourcesIn(event));
+    const more = extrasIn(event);
     if (Object.keys(more).length === 0) continue;
     extras = { ...extras, ...more };
     answer.set(more);
   }
-  if (!isWhole && !answer.isEmpty()) answer.stop('service');
   return extras;
 }

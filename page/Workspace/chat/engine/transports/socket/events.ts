@@ -24,11 +24,11 @@ export function applyMessage(message: string, answer: Answer): Ending | undefine
       answer.set(extrasOf({}, event['sources']));
       return undefined;
     case 'confidence':
-      answer.set(extrasOf({ confidence: event['confidence'] ?? event['value'] }, undefined));
+      answer.set(extrasOf({ confidence: event['confidence'] ?? event['value'] }));
       return undefined;
     case 'chat_complete':
     case 'done':
-      return { extras: extrasOf(event, event['source_citation'] ?? event['sources']) };
+      return { extras: extrasOf(event, event['source_citation'], event['sources']) };
     case 'error':
       return { refusal: text(event['message']) || 'WS 错误' };
     case 'auth_required':

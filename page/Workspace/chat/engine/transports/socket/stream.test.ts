@@ -70,8 +70,9 @@ test('one socket serves an agent’s questions; another role has its own', async
   ]);
   first.line.say({ type: 'chunk', content: '答' });
   first.line.say({ type: 'confidence', value: 0 });
-  const citation = [{ title: '依据' }];
-  first.line.say({ type: 'done', sources: [], source_citation: citation, confidence: null });
+  const citation = [{ title: '依据', chunk_id: 7 }];
+  first.line.say({ type: 'sources', sources: citation });
+  first.line.say({ type: 'done', sources: [], confidence: null });
   await first.done;
   expect(first.message()).toMatchObject({ content: '答', confidence: 0, sources: citation });
 
@@ -82,9 +83,9 @@ test('one socket serves an agent’s questions; another role has its own', async
   const second = ask('二');
   await vi.advanceTimersByTimeAsync(5000);
   second.line.say({ type: 'chunk', content: '好' });
-  second.line.say({ type: 'done' });
+  second.line.say({ type: 'done', sources: [{ title: '其他' }], source_citation: citation });
   await second.done;
-  expect(second.message().content).toBe('好');
+  expect(second.message()).toMatchObject({ content: '好', sources: citation });
   expect(first.message().content).toBe('答');
   expect(Line.opened).toHaveLength(1);
 
