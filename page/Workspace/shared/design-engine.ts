@@ -33,7 +33,6 @@ export async function generateDesignDocument(
   const { blob } = await requestFile('/api/design/generate', {
     body: { ...request, ...(agent && { agent }) },
     signal,
-    timeoutMs: 120_000,
     // The engine also refuses in plain text; a gateway's web page is no message.
     refused: (status, serviceText, body) =>
       serviceText ??

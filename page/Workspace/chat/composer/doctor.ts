@@ -46,7 +46,6 @@ export async function runDoctor(solution: SolutionDefinition): Promise<void> {
   try {
     const agent = getPrimaryAgent(solution);
     const report = await requestJson(path`/api/${agent.id}/doctor`, doctorReport, {
-      timeoutMs: 60_000,
       refused: (status) => `HTTP ${status}`,
       allowUnsuccessful: true,
     });

@@ -21,7 +21,7 @@ test('what came of each file is told, in order', async () => {
     new Response('', { status: 413 }),
     Response.json({ recognized_text: '', ocr_text: '价税合计 1,130.00', document_type: '发票' }),
     Response.json({ content: '第一条', type: '' }),
-    Response.json({}),
+    new Response('ok'),
     new Response('<html>'),
     noConnection,
   ]);
@@ -47,7 +47,7 @@ test('a service that lets one file wait in vain isn’t offered the others', asy
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const uploading = upload([noAnswer, Response.json({})]);
-  await vi.advanceTimersByTimeAsync(120_000);
+  await vi.advanceTimersByTimeAsync(300_000);
   const { blocks, sent } = await uploading;
   expect(blocks.map(({ text }) => text)).toEqual(['【0.pdf】上传异常', '【1.pdf】上传异常']);
   expect(sent).toHaveLength(1);

@@ -1,6 +1,6 @@
 import type { AgentDescriptor } from '#page/service/agents.ts';
 import { errorStatusOf, isTimeout } from '#page/service/errors.ts';
-import { requestJson } from '#page/service/requests/request.ts';
+import { requestChange } from '#page/service/requests/request.ts';
 import { member, text } from '#page/service/requests/schema.ts';
 import type { ChatAttachment } from '../stores/records.ts';
 
@@ -9,9 +9,6 @@ export interface FileBlock {
   text: string;
   missing?: string;
 }
-
-/** For a file of 20 MB over a slow line, and for reading it. */
-const UPLOAD_MS = 120_000;
 
 function blockOf(name: string, reply: unknown): string {
   const content = member(text, 'recognized_text', 'ocr_text', 'content')(reply);
@@ -27,10 +24,9 @@ function upload(
   const body = new FormData();
   body.append('file', file, name);
   body.append('auto_recognize', 'true');
-  return requestJson(`${agent.baseUrl}/documents/upload`, (reply) => blockOf(name, reply), {
+  return requestChange(`${agent.baseUrl}/documents/upload`, (reply) => blockOf(name, reply), {
     body,
     signal,
-    timeoutMs: UPLOAD_MS,
   });
 }
 

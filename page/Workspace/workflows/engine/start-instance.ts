@@ -1,5 +1,5 @@
 import { ServiceError } from '#page/service/errors.ts';
-import { path, request, type RequestOptions } from '#page/service/requests/request.ts';
+import { path, requestChange } from '#page/service/requests/request.ts';
 import {
   list,
   mapped,
@@ -9,7 +9,6 @@ import {
   text,
   type Infer,
 } from '#page/service/requests/schema.ts';
-import { jsonIn } from '#page/service/requests/transport.ts';
 import { engineJson, workflowOsFetch } from './request.ts';
 
 const optionalText = optional(text);
@@ -49,9 +48,8 @@ export async function createAndStartWorkflowInstance(
       body: { ...body, solution_id: agent },
     });
     const address = path`/instances/${instance.instance_id}/start`;
-    const options: RequestOptions = { method: 'POST' };
     const started = await workflowOsFetch(agent, address, (url) =>
-      request(url, options, async (reply) => createdInstance(await jsonIn(reply, options))),
+      requestChange(url, createdInstance, { method: 'POST' }),
     );
     // The reply may say as little as that it runs.
     const { status: _before, ...made } = instance;
