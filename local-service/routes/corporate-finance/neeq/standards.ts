@@ -124,7 +124,7 @@ export function scoreInnovation(body: Body) {
     standard_checks: standards.map(([standard_name, met, required, details], index) => ({
       standard_id: index + 1,
       standard_name,
-      eligible: met ?? null,
+      eligible: met === true,
       details: { ...details, 股本总额: wan(capital), required },
     })),
     recommendation: advice([
@@ -163,7 +163,7 @@ export function assessBseReadiness(body: Body) {
   const standard_results = Object.entries(standards).map(([standard_name, conditions], index) => ({
     standard_id: index + 1,
     standard_name,
-    met: unmet(conditions).length > 0 ? false : undecided(conditions).length > 0 ? null : true,
+    met: [...unmet(conditions), ...undecided(conditions)].length === 0,
     gap_description: [
       ...unmet(conditions),
       ...undecided(conditions).map(() => `市值${NOT_ENTERED}`),
@@ -174,19 +174,19 @@ export function assessBseReadiness(body: Body) {
     '净资产低于 5,000 万元': netAssets >= 5000,
     尚未出具内控评价报告: body['has_internal_control_report'] === true,
     存在重大违规: body['major_violations'] !== true,
+    '市值未填写，各套财务标准均按未满足计': value !== undefined,
   });
   const anyMet = standard_results.some(({ met }) => met);
-  const anyOpen = standard_results.some(({ met }) => met === null);
   return {
     overall_ready: anyMet && issues.length === 0,
     any_standard_met: anyMet,
     // A financial standard takes at least another year's accounts.
-    estimated_gap_months: Math.max(12 - months, anyMet || anyOpen ? 0 : 12),
+    estimated_gap_months: Math.max(12 - months, anyMet ? 0 : 12),
     base_condition_issues: issues,
     standard_results,
     ai_action_plan: advice([
       ...issues.map((issue) => `申报前解决：${issue}。`),
-      ...(anyMet || anyOpen ? [] : ['选定差距最小的一套财务标准，据此制定经营计划。']),
+      ...(anyMet ? [] : ['选定差距最小的一套财务标准，据此制定经营计划。']),
       body['is_zhuangjingtexin'] === true
         ? '在申报材料中以专精特新认定说明创新属性。'
         : '可申请专精特新认定，以说明创新属性。',

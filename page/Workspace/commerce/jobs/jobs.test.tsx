@@ -34,16 +34,21 @@ test('the core jobs are switched on at once; a run ends without undoing what was
   });
 });
 
-test('a run that was cut off by quitting is over at the next start', async () => {
+test('a run that was cut off by quitting is over at the next start, and the job is kept whole', async () => {
   localStorage.setItem(
     KEY,
     JSON.stringify([
-      { ...defaultScheduledJobs[0], lastStatus: 'running', lastRun: '2020-01-01T00:00:00Z' },
+      {
+        ...defaultScheduledJobs[0],
+        lastStatus: 'running',
+        lastRun: '2020-01-01T00:00:00Z',
+        owner: { name: '林' },
+      },
     ]),
   );
   await open();
   expect(shown()).not.toContain('运行中');
-  expect(stored()).toMatchObject([{ lastStatus: 'success' }]);
+  expect(stored()).toMatchObject([{ lastStatus: 'success', owner: { name: '林' } }]);
 });
 
 test.each([

@@ -5,20 +5,26 @@ import { defaultScheduledJobs, type PeriodicJob } from './defaults.ts';
 
 const RUN_MS = 2000;
 
-const jobList = list(
-  record({
-    id: text,
-    name: text,
-    description: text,
-    cron: text,
-    cronHuman: text,
-    workflowId: optional(text),
-    enabled: flag,
-    category: text,
-    lastRun: optional(text),
-    lastStatus: optional(text),
-  }),
-);
+const knownMembers = record({
+  id: text,
+  name: text,
+  description: text,
+  cron: text,
+  cronHuman: text,
+  workflowId: optional(text),
+  enabled: flag,
+  category: text,
+  lastRun: optional(text),
+  lastStatus: optional(text),
+});
+const ABSENT = { workflowId: undefined, lastRun: undefined, lastStatus: undefined };
+
+/** With the members that this version doesn't know. */
+const jobList = list((value): PeriodicJob => ({
+  ...(value as object),
+  ...ABSENT,
+  ...knownMembers(value),
+}));
 
 const { read: loadScheduledJobs, write: saveScheduledJobs } = storedRecord<PeriodicJob[]>({
   key: 'kiv-scheduler-jobs',

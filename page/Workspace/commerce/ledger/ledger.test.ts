@@ -215,32 +215,30 @@ test.each([
   expect(aside.map((key) => localStorage.getItem(key))).toEqual([text]);
 });
 
-test('refunds that an earlier version took from the fee are given back, typed deductions stay', () => {
-  const settled = (source: string) =>
-    sampleSettlement('青禾', '2024-03', 1_500_000, {
-      reconciliation: {
-        commission: 71_060.16,
-        deductions: 75_000,
-        finalPayable: -3939.84,
-        source,
-        reconciledAt: '',
-      },
-    });
-  const settlements = [settled('erp_auto_recon'), settled('品牌方对账单')];
-  fillLedger([]);
-  const figures = (rest: object) => {
-    const state = { brands: [], settlements, ...rest };
-    localStorage.setItem('kiv-brand-store', JSON.stringify({ version: 1, state }));
-    return loadLedger().settlements.map(({ reconciliation: one }) => [
-      one?.refunds,
-      one?.deductions,
-      one?.finalPayable,
-    ]);
+test('an earlier ledger opens as it was stored, null being what is missing', () => {
+  const settlement = (reconciliation: object | null) => ({
+    ...sampleSettlement('青禾', '2024-03', 1_500_000),
+    reconciliation,
+  });
+  const byErp = {
+    commission: 71_060.16,
+    deductions: 75_000,
+    finalPayable: -3939.84,
+    source: 'erp_auto_recon',
+    reconciledAt: '2024-04-02T00:00:00Z',
+    batch: 7,
   };
-  const typed = [undefined, 75_000, -3939.84];
-  expect(figures({})).toEqual([[75_000, 0, 71_060.16], typed]);
-  // By now it was typed, beside orders that tell no refunds.
-  expect(figures({ changes: [] })).toEqual([typed, typed]);
+  const brands = [{ ...sampleBrand('青禾'), contactPerson: null, platforms: null }];
+  const settlements = [settlement(byErp), settlement(null)];
+  fillLedger([]);
+  const state = { brands, settlements, activeBrandId: null };
+  localStorage.setItem('kiv-brand-store', JSON.stringify({ version: 1, state }));
+  const opened = loadLedger();
+  expect(opened.settlements.map(({ reconciliation }) => reconciliation)).toEqual([
+    byErp,
+    undefined,
+  ]);
+  expect(opened).toMatchObject({ brands: [{ name: '青禾', platforms: [] }], changes: [] });
 });
 
 describe('after a crash', () => {

@@ -4,7 +4,6 @@ import { storedRecord } from '#page/files/stored-record.ts';
 import { currentAccount } from '#page/service/sign-in/account.ts';
 import { DEFAULT_TERMS } from './amounts.ts';
 import { readDiskCopy, writeDiskCopy } from './disk-copy.ts';
-import { subtract } from './money.ts';
 import {
   UNNAMED_FIRM,
   type Brand,
@@ -21,7 +20,14 @@ const VERSION = 1;
 const record = <Type>(fields: { [Field in keyof Type]-?: z.ZodMiniType<Type[Field]> }) =>
   z.looseObject(fields) as unknown as z.ZodMiniType<Type>;
 
-const text = (missing = '') => z._default(z.string(), missing);
+/** An earlier version may have stored null for what is missing. */
+const withDefault = <Value>(schema: z.ZodMiniType<Value>, missing: Value) =>
+  z.pipe(
+    z.nullish(schema),
+    z.transform((value) => value ?? missing),
+  );
+
+const text = (missing = '') => withDefault(z.string(), missing);
 
 /** One of a few words. One that nobody knows is kept, and shows as it is written. */
 const word = <Word extends string>(missing?: Word) =>
@@ -35,10 +41,10 @@ const brand = record<Brand>({
   ...stamps,
   name: z.string(),
   category: text(),
-  platforms: z._default(z.array(z.string()), []),
-  contractRate: z._default(z.number(), DEFAULT_TERMS.contractRate),
-  performanceRate: z._default(z.number(), DEFAULT_TERMS.performanceRate),
-  fixedMonthlyFee: z._default(z.number(), DEFAULT_TERMS.fixedMonthlyFee),
+  platforms: withDefault(z.array(z.string()), []),
+  contractRate: withDefault(z.number(), DEFAULT_TERMS.contractRate),
+  performanceRate: withDefault(z.number(), DEFAULT_TERMS.performanceRate),
+  fixedMonthlyFee: withDefault(z.number(), DEFAULT_TERMS.fixedMonthlyFee),
   slaTier: word('standard'),
   status: word('onboarding'),
   contactPerson: remark,
@@ -70,7 +76,7 @@ const settlement = record<BrandSettlement>({
   fixedMonthlyFee: figure,
   status: word(),
   notes: remark,
-  reconciliation: z.optional(reconciliation),
+  reconciliation: withDefault<ReconciliationRecord | undefined>(reconciliation, undefined),
 });
 
 const change = record<LedgerChange>({
@@ -87,36 +93,17 @@ const change = record<LedgerChange>({
 
 const firm = record<Firm>({ name: text(), address: text(), taxId: text() });
 
-/** Earlier versions kept no history, and took the refunds of the ERP's orders from the fee. */
-type StoredLedger = Omit<Ledger, 'changes'> & { changes?: LedgerChange[] | undefined };
-
-function withoutRefundsInFee(settled: BrandSettlement): BrandSettlement {
-  const { source, commission, deductions = 0, finalPayable } = settled.reconciliation ?? {};
-  if (source !== 'erp_auto_recon' || commission === undefined) return settled;
-  if (finalPayable !== subtract(commission, deductions)) return settled;
-  const fee = { refunds: deductions, deductions: 0, finalPayable: commission };
-  return { ...settled, reconciliation: { ...settled.reconciliation!, ...fee } };
-}
-
-const upToDate = ({ changes, ...state }: StoredLedger): Ledger =>
-  changes
-    ? { ...state, changes }
-    : { ...state, changes: [], settlements: state.settlements.map(withoutRefundsInFee) };
-
 const envelope = z.object({
   version: z.literal(VERSION),
   /** In milliseconds; each save is later than the one before, whatever the clock does. */
   savedAt: orElse(z.optional(z.number()), undefined),
-  state: z.pipe(
-    record<StoredLedger>({
-      firm: orElse(firm, UNNAMED_FIRM),
-      brands: z.array(brand),
-      settlements: z.array(settlement),
-      activeBrandId: orElse(z.nullable(z.string()), null),
-      changes: orElse(z.optional(z.array(change)), []),
-    }),
-    z.transform(upToDate),
-  ),
+  state: record<Ledger>({
+    firm: orElse(firm, UNNAMED_FIRM),
+    brands: z.array(brand),
+    settlements: z.array(settlement),
+    activeBrandId: orElse(z.nullable(z.string()), null),
+    changes: orElse(withDefault(z.array(change), []), []),
+  }),
 });
 type Saved = z.infer<typeof envelope>;
 

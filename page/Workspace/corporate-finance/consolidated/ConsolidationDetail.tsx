@@ -86,7 +86,7 @@ export function ConsolidationDetail({ project, view, onView, onComputed, onBack 
       <PageHeader
         title={project.name || '—'}
         note={joinFacts(project.group_name, project.period_label)}
-        mark={<ConsolidationStatusBadge status={isStale ? 'draft' : project.status} />}
+        mark={<ConsolidationStatusBadge status={project.status} />}
         back={{ label: '← 项目列表', onClick: onBack }}
       />
       <Section

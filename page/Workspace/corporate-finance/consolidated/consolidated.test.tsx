@@ -64,6 +64,7 @@ test('a group goes from a new project to statements that balance, and to their d
   const [{ fileName, data }] = vi.mocked(globalThis.zideverBridge!.localApp.docgen).mock.calls[0]!;
   expect(fileName).toBe('青禾/集团_合并报表_2024年6月');
   const [balance, income, members] = (data as XlsxPayload).sheets;
+  expect(balance!.headers?.map((head) => head.text)).toEqual(['项目', '金额（CNY）']);
   expect(balance!.rows).toContainEqual(['资产总计', 121_200_000]);
   expect(income!.rows).toContainEqual(['净利润', 4_000_000]);
   expect(income!.rows!.at(-1)).toEqual([expect.stringContaining('未抵销'), null]);
@@ -154,6 +155,18 @@ test('statements of a draft are older than its entities, whoever has changed the
   await pressAndSettle('删除乙');
   await press('查看合并报表');
   expect(shown(), 'nobody knows which they had').toContain('合并主体数—');
+});
+
+test('a finalised project keeps its status until the service gives it another', async () => {
+  stubService({
+    [`GET ${BASE}`]: [{ id: 'a', name: '甲', status: 'finalized', consolidated_bs: {} }],
+    [`GET ${BASE}/a/entities`]: [{ id: 'e', entity_name: '乙' }],
+    [`DELETE ${BASE}/a/entities/e`]: {},
+  });
+  await open();
+  await pressRow('甲');
+  await pressAndSettle('删除乙');
+  expect(shown()).toMatch(/已定稿.*请重新计算/);
 });
 
 test('a project without a month is annual, and one without a year is refused', () => {

@@ -29,8 +29,6 @@ type BseReadinessResult = Awaited<ReturnType<typeof assessBseReadiness>>;
 function gradeOf(result: BseReadinessResult): [Tone, string] {
   if (result.overall_ready) return ['good', '具备北交所上市申报条件'];
   if (result.any_standard_met) return ['info', '财务标准已满足，前置条件待完善'];
-  if (result.standard_results.some(({ met }) => met === undefined))
-    return ['warn', '有数据未填写，尚不能判断财务标准'];
   return ['warn', `尚不具备条件，预计差距约 ${result.estimated_gap_months ?? '—'} 个月`];
 }
 

@@ -13,9 +13,6 @@ import {
 } from '#page/service/requests/schema.ts';
 import { AI_TIMEOUT_MS } from '../shared/timeouts.ts';
 
-/** Undefined where the figure for it was left empty. */
-const verdict = optional(flag);
-
 const service =
   <Answer>(name: string, answer: Schema<Answer>) =>
   (body: object) =>
@@ -42,7 +39,7 @@ export const scoreInnovation = service(
     can_maintain_innovation: flag,
     eligible_standards: list(text),
     standard_checks: list(
-      record({ standard_name: text, eligible: verdict, details: dictionary(anything) }),
+      record({ standard_name: text, eligible: flag, details: dictionary(anything) }),
     ),
     recommendation: text,
   }),
@@ -55,7 +52,7 @@ export const assessBseReadiness = service(
     any_standard_met: flag,
     estimated_gap_months: optional(number),
     base_condition_issues: list(text),
-    standard_results: list(record({ standard_name: text, met: verdict, gap_description: text })),
+    standard_results: list(record({ standard_name: text, met: flag, gap_description: text })),
     ai_action_plan: text,
   }),
 );

@@ -52,7 +52,7 @@ test.each([
     fields: { 创新层挂牌月数: '14', '上年净利润（万元）': '2500' },
     body: { avg_market_cap_wan: 0 },
     answer:
-      /尚不能判断财务标准.*标准一：市值 \+ 净利润市值未填写标准二.*增长率须达到 30%；市值未填写/,
+      /尚不具备条件，预计差距约 12 个月.*• 市值未填写.*标准一：市值 \+ 净利润市值未填写标准二.*增长率须达到 30%；市值未填写/,
   },
   {
     service: '年报编制指引',
@@ -78,6 +78,21 @@ test.each([
     expect(shown()).not.toContain('required');
   },
 );
+
+test('a standard without a verdict is not met, and the headline stands', async () => {
+  await open('北交所转板评估');
+  stubService({
+    '*/bse-readiness': {
+      overall_ready: false,
+      estimated_gap_months: 6,
+      standard_results: [{ standard_name: '标准一', gap_description: '净利润不足' }],
+    },
+  });
+  await fill({ '企业名称 *': '青禾' });
+  await pressAndSettle('评估北交所转板准备度');
+  expect(shown()).toMatch(/尚不具备条件，预计差距约 6 个月.*标准一净利润不足/);
+  expect(document.querySelector('li [role=img]')?.getAttribute('aria-label')).toBe('未满足');
+});
 
 test('a refusal takes the old verdict away and keeps the figures', async () => {
   await open('创新层评分');

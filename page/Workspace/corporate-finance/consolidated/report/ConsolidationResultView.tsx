@@ -64,7 +64,11 @@ export function ConsolidationResultView({ project, entities, isStale, onBack }: 
           disabled={!entities}
           onClick={() =>
             entities &&
-            void downloadWorkbook(project, entities, isStale, fileNameOf(project, isStale))
+            void downloadWorkbook(project, entities, {
+              currency,
+              isStale,
+              fileName: fileNameOf(project, isStale),
+            })
           }
         >
           下载 Excel

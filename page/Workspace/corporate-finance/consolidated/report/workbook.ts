@@ -7,8 +7,6 @@ import { FIGURE_LABELS } from '../forms/bodies.ts';
 import { ENTITY_TYPES, STALE_TEXT } from '../labels.tsx';
 import { lineName, notesOf, STATEMENTS } from './statement-lines.ts';
 
-const UNITS = { CNY: '元', USD: '美元', HKD: '港元' };
-
 const cellOf = (amount: unknown): CellValue =>
   typeof amount === 'number' || typeof amount === 'string' ? amount : null;
 
@@ -18,7 +16,8 @@ function statementSheet(name: string, statement: Statement, currency: string): X
     name,
     headers: [
       { text: '项目', width: 40 },
-      { text: `金额（${lookUp(UNITS, currency || 'CNY') ?? currency}）`, width: 20 },
+      // Whether the service counts in yuan or in 万元 is not told.
+      { text: currency ? `金额（${currency}）` : '金额', width: 20 },
     ],
     rows: [
       ...Object.entries(statement)
@@ -54,14 +53,13 @@ const entitySheet = (entities: ConsolidationEntity[]): XlsxSheet => ({
 export async function downloadWorkbook(
   project: ConsolidationProject,
   entities: ConsolidationEntity[],
-  isStale: boolean,
-  fileName: string,
+  { currency, isStale, fileName }: { currency: string; isStale: boolean; fileName: string },
 ): Promise<void> {
   const title = `${project.group_name} ${project.period_label} 合并报表`;
   const sheets = STATEMENTS.flatMap(([key, name]) => {
     const statement = project[key];
     const warned = statement && isStale ? { ...statement, 请注意: STALE_TEXT } : statement;
-    return warned ? statementSheet(name, warned, project.reporting_currency) : [];
+    return warned ? statementSheet(name, warned, currency) : [];
   });
   try {
     if (!globalThis.zideverBridge) throw new Error('请在桌面程序中下载');
