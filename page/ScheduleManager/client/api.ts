@@ -1,6 +1,7 @@
 import { queryOptions } from '#page/service/queries/query.ts';
 import {
   path,
+  requestChange,
   requestJson,
   requestOk,
   type RequestOptions,
@@ -35,22 +36,18 @@ const load = <Value>(
 const keep = <Value>(agent: string, suffix: string, schema: Schema<Value>) =>
   load(agent, suffix, schema, { gcTime: Infinity });
 
-/** A request that must be answered with a record under `key`. */
-async function make<Value>(
+/** Gives the record under `key`; undefined where the answer has none, and only the list tells. */
+const make = <Value>(
   agent: string,
   suffix: string,
   key: string,
   schema: Schema<Value>,
   options: RequestOptions,
-): Promise<Value> {
-  const made = await requestJson(
-    scheduledWorkflowsUrl(agent, suffix),
-    member(optional(schema), key),
-    { refused: '创建失败', ...options },
-  );
-  if (made === undefined) throw new Error('服务没有返回结果，请刷新后确认');
-  return made;
-}
+): Promise<Value | undefined> =>
+  requestChange(scheduledWorkflowsUrl(agent, suffix), member(optional(schema), key), {
+    refused: '创建失败',
+    ...options,
+  });
 
 export const schedulesQuery = (agent: string) =>
   load(agent, '/schedules', list(records.workflowSchedule, 'schedules'), {
@@ -112,7 +109,7 @@ export const deletePipeline = (agent: string, id: string) =>
   requestOk(scheduledWorkflowsUrl(agent, path`/pipelines/${id}`), DELETE);
 
 export const runPipeline = (agent: string, id: string) =>
-  make(agent, path`/pipelines/${id}/run`, 'run', records.agentPipelineRun, RUN);
+  requestOk(scheduledWorkflowsUrl(agent, path`/pipelines/${id}/run`), RUN);
 
 export const marketQuery = (agent: string) =>
   keep(agent, '/templates/market?', list(records.marketTemplate, 'templates'));

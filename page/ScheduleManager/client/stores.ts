@@ -37,14 +37,14 @@ export function useScheduleStore(agent: string) {
       attempt(`run ${id}`, () =>
         api
           .triggerExecution(agent, id)
-          .then(notifySchedulerResult)
-          .finally(() => {
-            void reload(
+          .then((execution) => execution && notifySchedulerResult(execution))
+          .finally(() =>
+            reload(
               api.schedulesQuery(agent).queryKey,
               api.historyQuery(agent, id).queryKey,
               api.stateQuery(agent, id).queryKey,
-            );
-          }),
+            ),
+          ),
       ),
   };
 }
@@ -73,12 +73,11 @@ export function usePipelineStore(agent: string) {
       }),
     runPipeline: (id: string) =>
       attempt(`run ${id}`, () =>
-        api.runPipeline(agent, id).finally(() => {
-          void reload(
-            api.pipelinesQuery(agent).queryKey,
-            api.pipelineRunsQuery(agent, id).queryKey,
-          );
-        }),
+        api
+          .runPipeline(agent, id)
+          .finally(() =>
+            reload(api.pipelinesQuery(agent).queryKey, api.pipelineRunsQuery(agent, id).queryKey),
+          ),
       ),
   };
 }

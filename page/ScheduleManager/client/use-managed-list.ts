@@ -15,6 +15,7 @@ export function useManagedList<Item, Key extends QueryKey>(
   const change = useMutation({
     mutationFn: (work: () => Promise<unknown>) => work(),
     onError: (failure) => setError(failureText(failure)),
+    reloadsInDoubt: [queryKey],
   });
 
   /** Does the work under a name that `isBusy` knows meanwhile. Answers whether it succeeded. */
@@ -35,11 +36,11 @@ export function useManagedList<Item, Key extends QueryKey>(
     if (queryClient.isFetching({ queryKey })) void reload(queryKey);
   }
 
-  const create = (make: () => Promise<Item>) =>
+  const create = (make: () => Promise<Item | undefined>) =>
     attempt('create', async () => {
       const item = await make();
-      queryClient.setQueryData<Item[]>(queryKey, (items) => items && [...items, item]);
-      void reload(queryKey);
+      if (item) queryClient.setQueryData<Item[]>(queryKey, (items) => items && [...items, item]);
+      await reload(queryKey);
     });
 
   return {

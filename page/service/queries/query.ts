@@ -38,6 +38,8 @@ export async function reload(...keys: QueryKey[]): Promise<void> {
 export interface MutationOptions<Result, Input> extends UseMutationOptions<Result, Error, Input> {
   /** The queries that the change makes stale. It stays pending until they are loaded again, also when no answer came. */
   reloads?: QueryKey[];
+  /** For a change that puts its result on the screen itself: what shows whether it was made, when no answer came. */
+  reloadsInDoubt?: QueryKey[];
   /** The component shows `error` itself, while it is there. Without this or `onError`, a failure is a toast. */
   showsError?: boolean;
 }
@@ -51,6 +53,7 @@ export function toastFailure(error: Error, what = ''): void {
 /** A change, or any request that a button starts. */
 export function useMutation<Result, Input = void>({
   reloads = [],
+  reloadsInDoubt = [],
   showsError = false,
   ...options
 }: MutationOptions<Result, Input>) {
@@ -66,7 +69,7 @@ export function useMutation<Result, Input = void>({
       ...options,
       onError: async (error, ...rest) => {
         // It may have been made all the same: that is seen before anyone repeats it.
-        if (isUncertain(error)) await reload(...reloads);
+        if (isUncertain(error)) await reload(...reloads, ...reloadsInDoubt);
         if (showsError ? !isShown.current : !options.onError) toastFailure(error);
         return options.onError?.(error, ...rest);
       },

@@ -66,11 +66,21 @@ test.each([
   [null, '—'],
 ])('%s is %s', (time, text) => {
   vi.useFakeTimers({ now: new Date('2026-03-15T12:00:00') });
-  expect(format.formatRelativeTime(time)).toBe(text);
+  expect(format.formatRelativeTime(time && new Date(time))).toBe(text);
+});
+
+test.each([
+  '2026-03-15T01:05:00',
+  '2026-03-15 01:05:00',
+  '2026-03-15T01:05:00.123456',
+  '2026-03-15T01:05Z',
+  '2026-03-15T09:05:00.000+08:00',
+])('%s is five past one, UTC', (time) => {
+  expect(new Date(format.parseTime(time)).toISOString()).toMatch(/^2026-03-15T01:05:00/);
 });
 
 test('midnight is the hour 00', () => {
-  expect(format.formatShortDateTime('2026-03-05T00:07:00')).toBe('03/05 00:07');
+  expect(format.formatShortDateTime(new Date('2026-03-05T00:07:00'))).toBe('03/05 00:07');
 });
 
 test.each([

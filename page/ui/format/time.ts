@@ -2,6 +2,13 @@ import { formatFixed, toNumber } from './number.ts';
 
 type Time = string | number | Date | null | undefined;
 
+/** In milliseconds; NaN for what is no time. The service's times are UTC, with or without saying so. */
+export function parseTime(time: Time): number {
+  if (time === null || time === undefined || time === '') return NaN;
+  const isBare = typeof time === 'string' && /\d[T ]\d\d?:\d\d(:\d\d([.,]\d+)?)?$/.test(time);
+  return new Date(isBare ? `${time}Z` : time).getTime();
+}
+
 /**
  * Writes a time with these fields; what is no time is "—". The language's rules are read when they are first needed, and
  * again when the machine has come into another time zone.
@@ -13,8 +20,8 @@ export const dateFormatter = (options: Intl.DateTimeFormatOptions) => {
     const zone = new Date().getTimezoneOffset();
     if (!format || zone !== madeFor) format = new Intl.DateTimeFormat('zh-CN', options);
     madeFor = zone;
-    const date = time === null || time === undefined || time === '' ? NaN : new Date(time);
-    return Number.isNaN(Number(date)) ? '—' : format.format(date);
+    const date = parseTime(time);
+    return Number.isNaN(date) ? '—' : format.format(date);
   };
 };
 
@@ -54,7 +61,7 @@ export const formatRunTime = dateFormatter({
 
 /** 刚刚, 5分钟前, 3小时前; older than a day: the date. */
 export function formatRelativeTime(time: Time): string {
-  const age = Date.now() - new Date(time ?? NaN).getTime();
+  const age = Date.now() - parseTime(time);
   if (age < 60_000) return '刚刚';
   if (age < 3_600_000) return `${Math.round(age / 60_000)}分钟前`;
   if (age < 86_400_000) return `${Math.round(age / 3_600_000)}小时前`;

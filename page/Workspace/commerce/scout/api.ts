@@ -1,5 +1,5 @@
 import { queryOptions } from '#page/service/queries/query.ts';
-import { path, requestJson, requestOk } from '#page/service/requests/request.ts';
+import { path, requestChange, requestJson, requestOk } from '#page/service/requests/request.ts';
 import {
   dictionary,
   flag,
@@ -84,7 +84,7 @@ export const profilesQuery = queryOptions({
 });
 
 export const submitScoutTarget = (body: ScoutTargetIntake) =>
-  requestJson('/api/v1/scout/targets', intakeAnswer, { body, refused: '评估失败' });
+  requestChange('/api/v1/scout/targets', intakeAnswer, { body, refused: '评估失败' });
 
 export const pushTargetToRollup = (target: string) =>
   requestOk(path`/api/v1/scout/targets/${target}/to-rollup`, {

@@ -1,7 +1,6 @@
 import { queryOptions } from '#page/service/queries/query.ts';
 import { path, requestFile, requestJson } from '#page/service/requests/request.ts';
 import { flag, list, number, record, text, type Infer } from '#page/service/requests/schema.ts';
-import { AI_TIMEOUT_MS } from '../shared/timeouts.ts';
 
 const BASE = '/api/finance/audit';
 
@@ -48,7 +47,6 @@ export const checkCoverage = (company_id: string) =>
 export async function draftReport(projectId: string, body: object): Promise<AuditReportDraft> {
   const answer = await requestJson(BASE + path`/projects/${projectId}/draft-report`, draft, {
     body,
-    timeoutMs: AI_TIMEOUT_MS,
     refused: '起草失败',
   });
   if (!answer.report_content) throw new Error('起草失败：服务未返回报告内容');

@@ -44,7 +44,10 @@ export function ConsolidatedStatementsPanel() {
     return (
       <ConsolidationProjectForm
         onCreated={(project) =>
-          setView((now) => (now.name === 'create' ? { name: 'detail', project } : now))
+          setView((now) => {
+            if (now.name !== 'create') return now;
+            return project.id ? { name: 'detail', project } : { name: 'list' };
+          })
         }
         onBack={showList}
       />

@@ -1,5 +1,5 @@
 import { queryOptions } from '#page/service/queries/query.ts';
-import { path, requestJson, requestOk } from '#page/service/requests/request.ts';
+import { path, requestChange, requestJson, requestOk } from '#page/service/requests/request.ts';
 import {
   isRecord,
   list,
@@ -52,9 +52,12 @@ export type ConsolidationEntity = Infer<typeof entity>;
 
 const refused = (status: number, serviceText?: string) => serviceText ?? `错误 ${status}`;
 
+const fetchProjects = (signal?: AbortSignal) =>
+  requestJson(BASE, list(project, 'projects', 'items'), { signal });
+
 export const projectsQuery = queryOptions({
   queryKey: ['consolidated', 'projects'],
-  queryFn: ({ signal }) => requestJson(BASE, list(project, 'projects', 'items'), { signal }),
+  queryFn: ({ signal }) => fetchProjects(signal),
 });
 
 export const entitiesQuery = (projectId: string) =>
@@ -67,7 +70,7 @@ export const entitiesQuery = (projectId: string) =>
   });
 
 export const createConsolidationProject = (body: object) =>
-  requestJson(BASE, project, { body, refused });
+  requestChange(BASE, project, { body, refused });
 
 export const deleteConsolidationProject = (id: string) =>
   requestOk(BASE + path`/${id}`, {
@@ -82,11 +85,14 @@ export const deleteEntity = (projectId: string, id: string) =>
   requestOk(BASE + path`/${projectId}/entities/${id}`, { method: 'DELETE', refused: '删除失败' });
 
 export async function computeConsolidation(id: string): Promise<ConsolidationProject> {
-  const computed = await requestJson(BASE + path`/${id}/compute`, project, {
+  const answer = await requestChange(BASE + path`/${id}/compute`, project, {
     method: 'POST',
     timeoutMs: 60_000,
     refused,
   });
-  if (!computed.consolidated_bs) throw new Error('计算失败：服务未返回合并报表');
+  const computed = answer.consolidated_bs
+    ? answer
+    : (await fetchProjects()).find((one) => one.id === id);
+  if (!computed?.consolidated_bs) throw new Error('计算失败：服务未返回合并报表');
   return computed;
 }

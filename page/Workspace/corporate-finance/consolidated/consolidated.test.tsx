@@ -118,10 +118,15 @@ test('refusals show their reason and lose nothing', async () => {
   expect(shown()).toMatch(/错误 500.*项目已锁定/);
   expect(rows()).toEqual(before);
 
-  stubService({ '*/compute': {} });
+  stubService({ '*/compute': {}, [`GET ${BASE}`]: [] });
   await pressAndSettle('触发合并计算');
   expect(shown()).toMatch(/远川控股集团 · .*服务未返回合并报表/);
   expect(shown()).not.toContain('合并计算完成');
+
+  // The statements that the answer leaves out are in the list.
+  stubService({ '*/compute': new Response('ok') });
+  await pressAndSettle('触发合并计算');
+  expect(shown()).toContain('合并计算完成');
 
   stubService();
   await addEntity({ '主体名称 *': '新公司', '主体代码 *': 'N', '持股比例（%） *': '' });

@@ -50,7 +50,10 @@ export function IpoPrepWorkbench() {
   if (view.name === 'assessment') return <BoardFitAssessment onBack={showList} />;
   if (view.name === 'create') {
     const showCreated = (project: IpoProject) =>
-      setView((now) => (now.name === 'create' ? { name: 'dashboard', project } : now));
+      setView((now) => {
+        if (now.name !== 'create') return now;
+        return project.id ? { name: 'dashboard', project } : { name: 'list' };
+      });
     return <IpoProjectForm onCreated={showCreated} onBack={showList} />;
   }
   return (

@@ -1,5 +1,5 @@
 import { queryOptions } from '#page/service/queries/query.ts';
-import { path, request, requestJson } from '#page/service/requests/request.ts';
+import { path, request, requestChange, requestJson } from '#page/service/requests/request.ts';
 import {
   flag,
   list,
@@ -11,7 +11,6 @@ import {
   type Infer,
 } from '#page/service/requests/schema.ts';
 import { jsonIn } from '#page/service/requests/transport.ts';
-import { AI_TIMEOUT_MS } from '../shared/timeouts.ts';
 
 const BASE = '/api/finance/ipo';
 export const projectAddress = (id: string): string => BASE + path`/projects/${id}`;
@@ -87,19 +86,18 @@ export const dashboardQuery = (id: string) =>
 export const assessBoards = (body: object) =>
   requestJson(`${BASE}/board-assessment`, assessment, {
     body,
-    timeoutMs: AI_TIMEOUT_MS,
     refused: '评估失败',
   });
 
 export const createIpoProject = (fields: object) =>
-  requestJson(`${BASE}/projects`, project, {
+  requestChange(`${BASE}/projects`, project, {
     body: { ...fields, status: 'preparation' },
     refused: '创建失败',
   });
 
 /** Gives the service's message, where it has one: the answer may be empty. */
 export const runIpoInitialise = (id: string, key: InitialiseKey): Promise<string> => {
-  const options = { body: { overwrite: false }, timeoutMs: AI_TIMEOUT_MS, refused: '初始化失败' };
+  const options = { body: { overwrite: false }, refused: '初始化失败' };
   return request(`${projectAddress(id)}/${key}`, options, async (response) =>
     member(text, 'message')(await jsonIn(response, options)),
   );
@@ -109,12 +107,13 @@ export const runAiDiagnosis = (id: string): Promise<string> =>
   requestJson(
     `${projectAddress(id)}/ai-diagnosis`,
     (answer) => member(text, 'diagnosis')(answer) || JSON.stringify(answer, null, 2),
-    { body: { focus_areas: [] }, timeoutMs: AI_TIMEOUT_MS },
+    { body: { focus_areas: [] } },
   );
 
 export async function runReviewReadiness(id: string): Promise<string> {
   const answer = await requestJson(`${projectAddress(id)}/review-readiness`, readiness, {
-    timeoutMs: AI_TIMEOUT_MS,
+    // It is scored only now.
+    timeoutMs: 300_000,
   });
   return `**审核就绪度评分：${answer.readiness_score ?? 'N/A'} 分**\n\n${answer.ai_summary}`;
 }

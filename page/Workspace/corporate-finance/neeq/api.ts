@@ -11,12 +11,11 @@ import {
   text,
   type Schema,
 } from '#page/service/requests/schema.ts';
-import { AI_TIMEOUT_MS } from '../shared/timeouts.ts';
 
 const service =
   <Answer>(name: string, answer: Schema<Answer>) =>
   (body: object) =>
-    requestJson(`/api/finance/neeq/${name}`, answer, { body, timeoutMs: AI_TIMEOUT_MS });
+    requestJson(`/api/finance/neeq/${name}`, answer, { body });
 
 export const assessListing = service(
   'listing-assessment',

@@ -1,4 +1,5 @@
 import { AlarmClock, Database, Mail, MessageSquare, type LucideIcon } from 'lucide-react';
+import { parseTime } from '#page/ui/format/index.ts';
 
 export const NOTIFICATION_TYPE_LABELS: Record<string, string> = {
   contract_sent: '合同发送',
@@ -23,7 +24,7 @@ export const NOTIFICATION_CHANNEL_ICONS: Record<string, LucideIcon> = {
 
 /** 刚刚, 5 分钟前, 3 小时前, 2 天前; empty for what is no time. */
 export function notificationAge(createdAt: string): string {
-  const minutes = (Date.now() - new Date(createdAt).getTime()) / 60_000;
+  const minutes = (Date.now() - parseTime(createdAt)) / 60_000;
   if (Number.isNaN(minutes)) return '';
   if (minutes < 1) return '刚刚';
   if (minutes < 60) return `${Math.floor(minutes)} 分钟前`;

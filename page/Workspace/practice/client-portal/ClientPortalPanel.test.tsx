@@ -4,7 +4,6 @@ import { reload } from '#page/service/queries/query.ts';
 import { field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
-import { readPortalTime } from './data/texts.ts';
 import { unreadQuery } from './data/unread.ts';
 import { open, PORTAL, pressKey, pressRow } from './testing.ts';
 
@@ -225,13 +224,4 @@ test('the messages of each day stand below their date', async () => {
   await openPanel('clients');
   await open('甲');
   expect(log()).toMatch(/^2025年12月31日旧[\d:]+2026年3月15日新[\d:]+又[\d:]+$/);
-});
-
-test.each([
-  '2026-03-15T01:05:00',
-  '2026-03-15 01:05:00',
-  '2026-03-15T01:05:00Z',
-  '2026-03-15T09:05:00.000+08:00',
-])('%s is five past one, UTC', (time) => {
-  expect(readPortalTime(time)?.toISOString()).toBe('2026-03-15T01:05:00.000Z');
 });

@@ -22,6 +22,7 @@ export function DocumentItem({ solutionId, document, ...state }: DocumentItemPro
   const title = document.title || '未命名文档';
   const style = lookUp(DOCUMENT_TYPE_STYLES, type) ?? DOCUMENT_TYPE_STYLES.other;
   const remove = useMutation({
+    reloadsInDoubt: [['offline-list', '文档', solutionId]],
     mutationFn: () => deleteAccountDocument(solutionId, id),
     onError: (error) => toastFailure(error, `「${title}」未能删除`),
   });

@@ -1,4 +1,4 @@
-import { path, requestJson, requestOk } from '#page/service/requests/request.ts';
+import { path, requestChange, requestJson, requestOk } from '#page/service/requests/request.ts';
 import { list, record, text } from '#page/service/requests/schema.ts';
 import { makeLocalId } from '#page/service/local-id.ts';
 import type { ListItem } from '#page/Workspace/shared/offline-list/list-cache.ts';
@@ -19,6 +19,7 @@ export interface AccountDocument extends ListItem {
 export type NewDocument = Pick<AccountDocument, 'title' | 'type' | 'content'>;
 
 const DOCUMENTS = '/api/v1/account/documents';
+const timeoutMs = 15_000;
 
 const accountDocument = record({
   id: text,
@@ -36,14 +37,16 @@ const documents = offlineList<AccountDocument>({
   list: (solution_id, signal) =>
     requestJson(DOCUMENTS, list(accountDocument, 'documents'), {
       query: { solution_id, limit: 200 },
+      timeoutMs,
       signal,
     }),
   post: ({ title, type, content, solutionId }) =>
-    requestJson(DOCUMENTS, accountDocument, {
+    requestChange(DOCUMENTS, accountDocument, {
       body: { title, doc_type: type, content, solution_id: solutionId },
+      timeoutMs,
       refused: '文档未能保存',
     }),
-  delete: (id) => requestOk(DOCUMENTS + path`/${id}`, { method: 'DELETE' }),
+  delete: (id) => requestOk(DOCUMENTS + path`/${id}`, { method: 'DELETE', timeoutMs }),
   isPostOf: (saved, { title, type, content }) =>
     saved.title === title && saved.type === type && saved.content.trim() === content.trim(),
 });

@@ -1,4 +1,4 @@
-import { path, requestJson, requestOk } from '#page/service/requests/request.ts';
+import { path, requestChange, requestJson, requestOk } from '#page/service/requests/request.ts';
 import { list, optional, record, text } from '#page/service/requests/schema.ts';
 import { makeLocalId } from '#page/service/local-id.ts';
 import type { ListItem } from '#page/Workspace/shared/offline-list/list-cache.ts';
@@ -55,7 +55,7 @@ const tasks = offlineList<AccountTask>({
       signal,
     }),
   post: ({ title, priority, dueDate, note, solutionId }) =>
-    requestJson(TASKS, accountTask, {
+    requestChange(TASKS, accountTask, {
       body: {
         title,
         priority,

@@ -17,12 +17,15 @@ export function useTasks(solutionId: string) {
   // A new status shows at once, and goes away again when the service doesn't take it.
   const [changed, setChanged] = useState<AccountTask[]>([]);
 
+  const reloadsInDoubt = [['offline-list', '任务', solutionId]];
   const change = useMutation({
+    reloadsInDoubt,
     mutationFn: ({ id, status }: AccountTask) => setTaskStatus(solutionId, id, status),
     onError: (error, { title }) => toastFailure(error, `「${title}」的状态未能更新`),
     onSettled: (_result, _error, task) => setChanged((all) => all.filter((one) => one !== task)),
   });
   const remove = useMutation({
+    reloadsInDoubt,
     mutationFn: ({ id }: AccountTask) => deleteAccountTask(solutionId, id),
     onError: (error, { title }) => toastFailure(error, `「${title}」未能删除`),
   });

@@ -1,11 +1,18 @@
 import '#bridge/page-global.ts';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { startFresh } from '#page/session/fresh-start.ts';
+import { API_BASE } from '#page/service/address.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { requestOk } from '#page/service/requests/request.ts';
 import { currentAccount } from '#page/service/sign-in/account.ts';
 import { signIn } from '#page/testing/open-panel.tsx';
-import { deferred, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
+import {
+  deferred,
+  noConnection,
+  refusal,
+  stubService,
+  type SentRequest,
+} from '#page/testing/stub-service.ts';
 import {
   createAccountTask,
   deleteAccountTask,
@@ -55,6 +62,20 @@ test('a post whose answer was lost is not repeated, and a second of the same nam
   await load();
   expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1);
   expect(await written()).toEqual(['报税 todo', '报税 todo', '报税 todo']);
+});
+
+test('a post that is answered with a mere "ok" is found in the list', async () => {
+  const service = globalThis.fetch;
+  stubService({
+    [`POST ${TASKS}`]: async ({ headers, body }: SentRequest) => {
+      await service(API_BASE + TASKS, { method: 'POST', headers, body: JSON.stringify(body) });
+      return new Response('ok');
+    },
+  });
+  const added = await create('报税');
+  expect(added).not.toHaveProperty('unsent');
+  expect(added.id).not.toMatch(/^task_\d+_/);
+  expect(await written()).toEqual(['报税 todo']);
 });
 
 test('a refused entry goes on waiting and holds up no other; one whose status is missing is not posted again', async () => {

@@ -7,7 +7,8 @@ import { listCache, type ListItem, type ListScope } from './list-cache.ts';
 
 interface ListService<Item> {
   cachePrefix: string;
-  list: (solutionId: string, signal: AbortSignal) => Promise<Item[]>;
+  list: (solutionId: string, signal?: AbortSignal) => Promise<Item[]>;
+  /** Gives what the answer holds of the new entry. */
   post: (item: Item) => Promise<Item>;
   delete: (id: string) => Promise<void>;
   /** Whether `saved` is what a post of `item` would have made. */
@@ -78,10 +79,15 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
     return result;
   }
 
-  async function post(item: Item): Promise<Item> {
+  /** Where the answer doesn't hold the new entry, the list does; undefined when it isn't recognised there. */
+  async function post(scope: ListScope, item: Item): Promise<Item | undefined> {
     const saved = await service.post(item);
-    if (!saved.id) throw new Error('服务返回的数据无法识别');
-    return saved;
+    if (saved.id) return saved;
+    const known = new Set((await read(scope)).map(({ id }) => id));
+    const loaded = await service.list(scope.solutionId);
+    const found = loaded.find((one) => one.id && !known.has(one.id) && service.isPostOf(one, item));
+    if (!found) await merge(scope, loaded);
+    return found;
   }
 
   /** Takes in the service's list. Gives the waiting entries, oldest first, each with what the service has of it. */
@@ -109,8 +115,12 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
       for (const { item, arrived } of await merge(scope, loaded)) {
         try {
           checkOwner(scope);
-          const saved = arrived ?? (await post(item));
+          const saved = arrived ?? (await post(scope, item));
           checkOwner(scope);
+          if (!saved) {
+            await replace(scope, item.id, []);
+            continue;
+          }
           await replace(scope, item.id, [(await service.catchUp?.(saved, item)) ?? saved]);
           arrivedAs.set(item.id, saved.id);
         } catch (error) {
@@ -124,13 +134,13 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
   /** Puts the entry first; without the service it waits here. A refusal is thrown. */
   const add = (solutionId: string, item: Item): Promise<Item> =>
     inTurn(solutionId, async (scope) => {
-      const added = await post(item).catch((error: unknown): Item => {
+      const added = await post(scope, item).catch((error: unknown): Item => {
         // A sign-in that has run out takes the form with it, so the entry waits for its owner's return.
         if (!isUnreachable(error) && scope.owner === currentUser()) throw error;
         return { ...item, unsent: true };
       });
-      await write(scope, [added, ...(await read(scope))], added.unsent);
-      return added;
+      if (added) await write(scope, [added, ...(await read(scope))], added.unsent);
+      return added ?? item;
     });
 
   /** Throws when the service refused or could not be reached: the entry is still there, and the user is to know. */

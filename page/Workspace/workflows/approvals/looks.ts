@@ -1,5 +1,6 @@
 import { Info, TriangleAlert, type LucideIcon } from 'lucide-react';
 import type { StateLooks } from '#page/ui/data/StateBadge.tsx';
+import { parseTime } from '#page/ui/format/index.ts';
 import type { Hue } from '#page/ui/look/tone.ts';
 
 export const APPROVAL_RISK_LEVELS = {
@@ -22,7 +23,7 @@ export const minutesLeft = (
   createdAt: string,
   expireMinutes: number | undefined,
   now: number,
-): number => (Date.parse(createdAt) - now) / 60_000 + (expireMinutes ?? NaN);
+): number => (parseTime(createdAt) - now) / 60_000 + (expireMinutes ?? NaN);
 
 export function formatTimeLeft(minutes: number): string {
   if (Number.isNaN(minutes)) return '—';

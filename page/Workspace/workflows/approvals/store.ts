@@ -3,6 +3,7 @@ import { onFreshStart } from '#page/session/fresh-start.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { hasZideverBridge } from '#page/service/bridge.ts';
 import { failureText } from '#page/service/errors.ts';
+import { parseTime } from '#page/ui/format/index.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
   fetchPendingApprovals,
@@ -47,7 +48,7 @@ export const agentKinds = (): string[] => [
   ),
 ];
 
-const createdAt = (item: GovernanceApproval): number => Date.parse(item.created_at) || 0;
+const createdAt = (item: GovernanceApproval): number => parseTime(item.created_at) || 0;
 
 async function loadAll(): Promise<
   Pick<ApprovalsState, 'items' | 'pendingCount' | 'missing' | 'reason'>

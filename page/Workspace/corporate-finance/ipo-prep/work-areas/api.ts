@@ -2,7 +2,6 @@ import { dataAddress } from '#page/files/data-address.ts';
 import { keepPreviousData, queryOptions } from '#page/service/queries/query.ts';
 import { requestFile, requestJson, requestOk } from '#page/service/requests/request.ts';
 import { flag, list, number, record, text, type Infer } from '#page/service/requests/schema.ts';
-import { AI_TIMEOUT_MS } from '../../shared/timeouts.ts';
 import { projectAddress, workAreasKey } from '../api.ts';
 
 const complianceItem = record({
@@ -77,14 +76,12 @@ export const dueDiligenceQuery = (id: string, module_id: string) =>
 export const runComplianceAiScore = (id: string) =>
   requestOk(`${projectAddress(id)}/ai-score/compliance`, {
     body: {},
-    timeoutMs: AI_TIMEOUT_MS,
     refused: '评分失败',
   });
 
 export const draftProspectusSection = (id: string, { title, chapter_no }: ProspectusSection) =>
   requestOk(`${projectAddress(id)}/ai-draft/prospectus`, {
     body: { section_title: title, section_key: chapter_no, context: '' },
-    timeoutMs: AI_TIMEOUT_MS,
     refused: '起草失败',
   });
 

@@ -6,10 +6,11 @@ import { createInvite, invitesQuery } from '../data/api.ts';
 import type { ClientInvite } from '../data/records.ts';
 import { selectChannel, setSession, useClientSessionStore } from '../data/stores.ts';
 
-/** It stands first at once; only a list that isn't there yet is asked for. */
-function addToList(invite: ClientInvite): void {
-  const { queryKey } = invitesQuery;
-  if (!queryClient.setQueryData(queryKey, (invites) => invites && [invite, ...invites]))
+const { queryKey } = invitesQuery;
+
+/** It stands first at once; only a list that isn't there yet, or alone knows it, is asked for. */
+function addToList(invite: ClientInvite | undefined): void {
+  if (!invite || !queryClient.setQueryData(queryKey, (invites) => invites && [invite, ...invites]))
     void reload(queryKey);
   setSession({ newClientName: '' });
 }
@@ -20,6 +21,7 @@ export function NewChannelForm() {
   const name = useClientSessionStore((session) => session.newClientName);
   const creating = useMutation({
     mutationFn: createInvite,
+    reloadsInDoubt: [queryKey],
     onMutate: currentUser,
     // Whoever has the link can read along: it is not for the next user of this machine.
     onSuccess: (invite, _, user) => user === currentUser() && addToList(invite),
@@ -28,10 +30,10 @@ export function NewChannelForm() {
     if (!name.trim() || creating.isPending) return;
     const before = openChannel();
     creating.mutate(name.trim(), {
-      onSuccess: ({ channel_id }) => {
+      onSuccess: (invite) => {
         setSession({ showCreate: false });
         // A user who has turned to another client meanwhile is not led away in mid-sentence.
-        if (openChannel() === before) selectChannel(channel_id);
+        if (invite && openChannel() === before) selectChannel(invite.channel_id);
       },
     });
   };

@@ -33,6 +33,7 @@ export function QuickReplyMenu({ channel }: { channel: string }) {
   });
   const remove = useMutation({
     mutationFn: deleteQuickReply,
+    reloadsInDoubt: [query.queryKey],
     onSuccess: (_, id) =>
       queryClient.setQueryData(query.queryKey, (all) =>
         all?.filter(({ reply_id }) => reply_id !== id),

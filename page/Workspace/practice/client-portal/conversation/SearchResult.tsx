@@ -1,6 +1,5 @@
 import { dateFormatter } from '#page/ui/format/index.ts';
 import type { ClientMessage } from '../data/records.ts';
-import { readPortalTime } from '../data/texts.ts';
 import { LimitedBadge } from './LimitedBadge.tsx';
 
 const formatTime = dateFormatter({
@@ -17,12 +16,11 @@ const splitAt = (text: string, sought: string): string[] =>
     : [text];
 
 export function SearchResult({ message, sought }: { message: ClientMessage; sought: string }) {
-  const time = readPortalTime(message.created_at);
   return (
     <li className="py-1.5">
       <p className="flex items-center gap-2 text-caption whitespace-nowrap text-muted">
         <span>{message.sender_name}</span>
-        {time && <span>{formatTime(time)}</span>}
+        {message.created_at && <span>{formatTime(message.created_at)}</span>}
         {message.channel_name && <span className="truncate">#{message.channel_name}</span>}
         <LimitedBadge readers={message.visible_to} />
       </p>

@@ -2,6 +2,7 @@ import { queryOptions } from '#page/service/queries/query.ts';
 import {
   formData,
   path,
+  requestChange,
   requestJson,
   requestOk,
   serviceUrl,
@@ -12,14 +13,18 @@ import * as records from './records.ts';
 import type { ChannelMember, ClientInvite, ClientTask, SendTarget } from './records.ts';
 
 const CLIENT_PORTAL_BASE = '/api/v1/client-portal';
+const CLIENT_PORTAL_TIMEOUT_MS = 15_000;
 const CLIENT_PORTAL_UPLOAD_TIMEOUT_MS = 30_000;
 const STATISTICS_DAYS = 30;
 
 const ask = <Value>(address: string, schema: Schema<Value>, options?: RequestOptions) =>
-  requestJson(CLIENT_PORTAL_BASE + address, schema, options);
+  requestJson(CLIENT_PORTAL_BASE + address, schema, {
+    timeoutMs: CLIENT_PORTAL_TIMEOUT_MS,
+    ...options,
+  });
 
 const change = (address: string, options: RequestOptions) =>
-  requestOk(CLIENT_PORTAL_BASE + address, options);
+  requestOk(CLIENT_PORTAL_BASE + address, { timeoutMs: CLIENT_PORTAL_TIMEOUT_MS, ...options });
 
 /** The address is the key, and holds the channel: a late answer can't appear under another client. */
 const load = <Value>(address: string, schema: Schema<Value>, query: RequestOptions['query'] = {}) =>
@@ -37,13 +42,16 @@ export const invitesQuery = load('/invites', (answer) =>
 export const fetchUnread = (signal: AbortSignal) =>
   ask('/channels/unread', records.unread, { signal });
 
-export async function createInvite(client_name: string): Promise<ClientInvite> {
+/** Undefined where the answer doesn't hold the invitation: then the list does. */
+export async function createInvite(client_name: string): Promise<ClientInvite | undefined> {
   const asked = { client_name, solution_id: 'general', agent_id: 'cs' };
-  const { invite_code, channel_id, link, expires_at } = await ask('/invites', records.invite, {
+  const answer = await requestChange(`${CLIENT_PORTAL_BASE}/invites`, records.invite, {
     body: { ...asked, expires_hours: 72 },
+    timeoutMs: CLIENT_PORTAL_TIMEOUT_MS,
     refused: '创建对话失败',
   });
-  if (!channel_id) throw new Error('创建对话失败，请重试');
+  const { invite_code, channel_id, link, expires_at } = answer;
+  if (!channel_id) return undefined;
   return {
     ...asked,
     invite_code,

@@ -1,21 +1,12 @@
-import { dateFormatter, formatClockTime } from '#page/ui/format/index.ts';
+import { dateFormatter, formatClockTime, parseTime } from '#page/ui/format/index.ts';
 
-/** The service's times are UTC, with or without saying so. Undefined for what is no time. */
-export function readPortalTime(time: string): Date | undefined {
-  const date = new Date(/(Z|:\d\d(\.\d+)?[+-]\d\d:?\d\d)$/.test(time) ? time : `${time}Z`);
-  return Number.isNaN(date.getTime()) ? undefined : date;
-}
+const isTime = (time: string): boolean => !Number.isNaN(parseTime(time));
 
 /** 09:05 */
-export function formatPortalTime(time: string): string {
-  const date = readPortalTime(time);
-  return date ? formatClockTime(date) : '';
-}
+export const formatPortalTime = (time: string): string =>
+  isTime(time) ? formatClockTime(time) : '';
 
 const longDate = dateFormatter({ dateStyle: 'long' });
 
 /** 2026年3月15日 */
-export function formatPortalDay(time: string): string {
-  const date = readPortalTime(time);
-  return date ? longDate(date) : '';
-}
+export const formatPortalDay = (time: string): string => (isTime(time) ? longDate(time) : '');

@@ -5,14 +5,12 @@ import { Card } from '#page/ui/layout/Card.tsx';
 import { ListRow } from '#page/ui/layout/ListRow.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import type { ChannelDigest } from '../data/records.ts';
-import { readPortalTime } from '../data/texts.ts';
 import { DIGEST_STATUS, DIGEST_TYPES } from './kinds.ts';
 
 function DigestRow({ digest, onOpen }: { digest: ChannelDigest; onOpen: () => void }) {
   const { title, status, digest_type, created_at, visible_to } = digest;
   const kind = DIGEST_TYPES.find(({ id }) => id === digest_type);
   const Icon = kind?.icon ?? FileText;
-  const created = readPortalTime(created_at);
   return (
     <ListRow onOpen={onOpen}>
       <span className="flex items-center gap-2">
@@ -24,7 +22,7 @@ function DigestRow({ digest, onOpen }: { digest: ChannelDigest; onOpen: () => vo
         />
       </span>
       <span className="flex items-center pl-6 text-caption whitespace-pre text-muted">
-        {[kind?.label, created && formatDateTime(created)].filter(Boolean).join(' · ')}
+        {[kind?.label, created_at && formatDateTime(created_at)].filter(Boolean).join(' · ')}
         {visible_to !== 'all' && (
           <>
             <Lock aria-hidden className="ml-3 size-3" /> 限定可见
