@@ -146,6 +146,8 @@ export const storageRows = {
         (filePath: string, password: string) => BackupRestoreResult
       >(),
     },
+    /** What an account has on this machine, as rows by table; null for one that isn't known here. */
+    holdings: call('db:holdings')<(account: string) => Record<string, number> | null>(),
     stats: call('db:stats')<() => DbStats | null>(),
     clearCache: call('db:clearCache')<() => number>(),
   },

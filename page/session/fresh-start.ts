@@ -1,3 +1,4 @@
+import { accountOf } from '#bridge/rules/account.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { resetQueries } from '#page/service/queries/query.ts';
@@ -5,7 +6,7 @@ import { resetQueries } from '#page/service/queries/query.ts';
 /** The signed-in user's id; undefined when there is none. */
 export const currentUser = () => {
   const { user } = useAuthStore.getState();
-  return user?.userId ?? user?.email;
+  return user?.userId ?? user?.account ?? user?.email;
 };
 
 /** What comes in anew. With another user, usually another solution comes too. */
@@ -43,14 +44,17 @@ export function onFreshStart(reset: (fresh: Fresh) => void): () => void {
   return () => void listeners.delete(reset);
 }
 
+/** The same person, whether signed in with a password or in the browser; undefined when nobody is. */
+export const signedInAccount = (): string | undefined => accountOf(useAuthStore.getState().user);
+
 /**
  * Has `reset` called when another user signs in, for what outlives a change of solution. A user whose
  * sign-in has expired finds it again.
  */
 export function onUserChange(reset: () => void): void {
-  let last = currentUser();
+  let last = signedInAccount();
   useAuthStore.subscribe(() => {
-    const next = currentUser();
+    const next = signedInAccount();
     if (next === undefined || next === last) return;
     last = next;
     reset();

@@ -36,7 +36,7 @@ import {
 } from '../tables/messages.ts';
 import { createTask, deleteTask, listTasks, updateTask } from '../tables/tasks.ts';
 import { trackUsage, usageStats } from '../tables/usage-events.ts';
-import { getDb, type DatabaseAdapter } from './database.ts';
+import { getDb, holdings, type DatabaseAdapter } from './database.ts';
 import {
   hasConversationTexts,
   hasMessageTexts,
@@ -112,6 +112,7 @@ export const setupDatabaseIPC = () =>
     'db:backup:restore': withArgs([optional(isText)], restoreBackup),
     'db:backup:look': withArgs([isParameter, isParameter], lookAtBackup),
     'db:backup:restoreWithPassword': withArgs([isParameter, isParameter], restoreWithPassword),
+    'db:holdings': withArgs([isText], holdings),
     'db:stats': noArgs(databaseStats),
     'db:clearCache': noArgs(or(0, clearCache)),
   });

@@ -11,7 +11,7 @@ import { ownTables } from '../tables/index.ts';
 import type { Table } from '../tables/table.ts';
 import { warnUser } from '../warn-user.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
-import { handOver, otherAccounts, serveAccount } from './accounts/accounts.ts';
+import { handOver, memoryPutAway, otherAccounts, serveAccount } from './accounts/accounts.ts';
 import { createTables } from './create-tables.ts';
 import { prepareEngine, type Engine } from './engine.ts';
 import { fileKeeper, forgetLeft, openFile, readLeft } from './file/keeper.ts';
@@ -175,6 +175,16 @@ onSignIn((account) => {
   open.saver.scheduleSave();
   exchanged.emit();
 });
+
+/** What the account has here, by table; null for one that has never been served. */
+export function holdings(account: string): Record<string, number> | null {
+  if (!open) return null;
+  const { engine, account: served } = open;
+  if (account === served) return countOwn(engine, account);
+  if (!otherAccounts(engine, served).includes(account)) return null;
+  const { memory_facts: facts = [] } = memoryPutAway(engine, account);
+  return { ...countOwn(engine, account), memory_facts: facts.length };
+}
 
 /**
  * The rows of another database, and what the signed-in account would get of them for what it has. To whoever made it,

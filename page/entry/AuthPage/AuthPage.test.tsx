@@ -88,24 +88,78 @@ test('a refusal loses nothing that was typed, and an unconfirmed address gets it
   expect(shown()).not.toContain('邮箱尚未验证');
 });
 
-test('a link whose token names nobody opens nothing that is stored for the address it claims', async () => {
+const link = (token: string, email = 'wang@firm.example') =>
+  act(async () =>
+    useSignInLinks.setState({ callback: { token, email, name: '', refreshToken: '', state: '' } }),
+  );
+const opaque = 'opaque-token';
+const numbered = `e30.${btoa('{"sub":17}')}.c2ln`;
+
+test('a link that nobody asked for opens nothing that is stored for the address it claims', async () => {
   await open();
-  const callback = {
-    token: 'opaque-token',
-    email: 'wang@firm.example',
-    name: '王',
-    refreshToken: '',
-    state: '',
-  };
   answer = Response.json({ detail: '无效' }, { status: 401 });
-  await act(async () => useSignInLinks.setState({ callback }));
+  await link(opaque);
   await eventually(() => expect(shown()).toContain('登录链接无效或已过期'));
   answer = Response.json({});
-  await act(async () => useSignInLinks.setState({ callback: { ...callback } }));
+  await link(numbered);
   await eventually(() => expect(shown()).toContain('服务没有确认这个地址'));
   await press('登录此账号');
-  const { user } = useAuthStore.getState();
-  expect(user).toEqual({ name: '王', email: '', userId: expect.stringMatching(/^link:/) });
+  // What this machine has made up is no id of the service's.
+  const user = { name: '未确认的账号', email: '', account: 'link:17' };
+  expect(useAuthStore.getState().user).toEqual(user);
+});
+
+test.each([
+  ['no role', 403, 'account'],
+  ['no such page', 404, 'account'],
+  ['trouble', 503, 'address'],
+])(
+  'a service that answers %s has accepted the token only if it refuses others',
+  async (_what, status, asked) => {
+    stubService({
+      '*': ({ headers }: SentRequest) =>
+        Response.json(
+          {},
+          { status: headers['Authorization'] === 'Bearer not-a-token' ? 401 : status },
+        ),
+    });
+    vi.stubGlobal('open', vi.fn());
+    await open();
+    await press('使用 Google 账号登录');
+    await link(`e30.${btoa('{"email":"fang@firm.example"}')}.c2ln`);
+    const words = { account: '账号：fang@firm.example', address: '邮箱：wang@firm.example' };
+    await eventually(() => expect(shown()).toContain(words[asked as keyof typeof words]));
+  },
+);
+
+test('what was stored with a password opens to it once, and then to a yes', async () => {
+  vi.stubGlobal('open', vi.fn());
+  const auth = useAuthStore.getState();
+  answer = Response.json({ access_token: 'a' });
+  await auth.login('Wang@firm.example', 'secret12');
+  const comeBack = async () => {
+    auth.logout();
+    answer = Response.json({});
+    await press('使用 Google 账号登录');
+    await link(opaque);
+    await eventually(() => expect(shown()).toContain('打开这个邮箱的资料？'));
+  };
+  await open();
+  await comeBack();
+  answer = Response.json({ detail: '邮箱或密码错误' }, { status: 401 });
+  await type('登录密码', 'wrong');
+  await press('登录并打开');
+  await eventually(() => expect(shown()).toContain('邮箱或密码错误'));
+  expect(useAuthStore.getState().user).toBeNull();
+  answer = Response.json({ access_token: 'b' });
+  await type('登录密码', 'secret12');
+  await press('登录并打开');
+  await eventually(() => expect(useAuthStore.getState().token).toBe('b'));
+
+  await comeBack();
+  await press('登录并打开');
+  const { token, user } = useAuthStore.getState();
+  expect({ token, user }).toMatchObject({ token: opaque, user: { email: 'wang@firm.example' } });
 });
 
 test('a shared code opens the sign-up, can be cleared, and typed anew letter by letter', async () => {

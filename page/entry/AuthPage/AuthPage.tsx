@@ -13,7 +13,7 @@ import { GoogleMark } from './GoogleMark.tsx';
 import { usePostSignInRoute } from './next-route.ts';
 import { useWebSignIn } from './web-sign-in.ts';
 
-const UnaskedSignIn = lazily(async () => (await import('./UnaskedSignIn.tsx')).UnaskedSignIn);
+const SignInQuestion = lazily(async () => (await import('./SignInQuestion.tsx')).SignInQuestion);
 
 /** A code that comes with the address or with a link opens the sign-up. */
 function useReferral(onCode: () => void): void {
@@ -102,13 +102,12 @@ export function AuthPage() {
           <TextLink href={`${EXTERNAL_SITE_BASE}/privacy`}>隐私政策</TextLink>
         </p>
       </div>
-      {web.unasked && (
-        <UnaskedSignIn
+      {web.question && (
+        <SignInQuestion
           // A press on one question must not count for the next.
-          key={web.unasked.token}
-          callback={web.unasked}
-          onAccept={web.accept}
-          onIgnore={web.ignore}
+          key={`${web.question.callback.token} ${web.question.verdict.asks}`}
+          {...web.question}
+          {...web.answers}
         />
       )}
     </main>

@@ -1,12 +1,16 @@
 import type { AuthCallbackPayload } from '#bridge/shell.ts';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSignInLinks } from '#page/session/sign-in-link.ts';
-import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
-import type { AuthUser } from '#page/service/sign-in/auth-user.ts';
-import { tryToken } from '#page/service/sign-in/try-token.ts';
+import { askBackEnd } from '#page/service/bridge.ts';
 import { API_BASE } from '#page/service/client.ts';
 import { openOutside } from '#page/service/open-outside.ts';
-import { accountIn } from './token-account.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
+import type { AuthUser } from '#page/service/sign-in/auth-user.ts';
+import { addressKey, knownAccounts, noteAccount } from '#page/service/sign-in/known-accounts.ts';
+import { accountIn } from '#page/service/sign-in/token-account.ts';
+import { tryToken } from '#page/service/sign-in/try-token.ts';
+import type { OpenQuestion } from './SignInQuestion.tsx';
+import { whoseData, type SignInLink } from './whose-data.ts';
 
 const BUTTON_WAITS_MS = 30_000;
 /** Somebody who first has to find the second factor comes back well after the button is free again. */
@@ -15,58 +19,92 @@ const EXPECTED_WITHIN_MS = 10 * 60_000;
 const REFUSED = '浏览器送来的登录链接无效或已过期，请重新登录';
 const UNTRIED = '暂时无法核实浏览器送来的登录链接。请检查网络，然后重新登录';
 
-/**
- * What is stored on this machine opens by the address, which anybody can write into a link. It counts where the accepted
- * token names it, or where the link answers a sign-in that began here (`asked`).
- */
-function userOf({ token, name, email: claimed }: AuthCallbackPayload, asked: boolean): AuthUser {
-  const { email = asked ? claimed : '', id = crypto.randomUUID() } = accountIn(token);
-  if (email) return { name: name || (email.split('@')[0] ?? ''), email };
-  return { name: name || '未确认的账号', email, userId: `link:${id}` };
+const NO_PRESS = { state: '', at: -Infinity };
+
+type Expectation = Pick<SignInLink, 'isAwaited' | 'isAnswer'>;
+
+function expectationOf({ state }: AuthCallbackPayload, press: typeof NO_PRESS): Expectation {
+  const isInTime = performance.now() - press.at < EXPECTED_WITHIN_MS;
+  const isAnswer = isInTime && state !== '' && state === press.state;
+  return { isAnswer, isAwaited: isAnswer || (isInTime && state === '') };
 }
 
-function accept(callback: AuthCallbackPayload, asked: boolean): void {
+async function judge(
+  callback: AuthCallbackPayload,
+  isChecked: boolean,
+  expected: Expectation,
+): Promise<OpenQuestion> {
+  const token = accountIn(callback.token);
+  const known = knownAccounts();
+  const holdings: Record<string, Record<string, number>> = {};
+  for (const key of [token.email, callback.email].map((email) => addressKey(email ?? ''))) {
+    const held = key && (await askBackEnd(({ db }) => db.holdings(key)));
+    if (!held) continue;
+    holdings[key] = held;
+    // Whose data an earlier version has kept, had a password.
+    known[key] ??= { ids: [], password: true, confirmed: false };
+  }
+  const verdict = whoseData({ token, isChecked, email: callback.email, ...expected }, known);
+  return { callback, isChecked, verdict, held: holdings[addressKey(verdict.opens ?? '')] ?? {} };
+}
+
+function userOf({ callback: { token, name }, isChecked, verdict }: OpenQuestion): AuthUser {
+  const { opens: email } = verdict;
+  if (email) return { name: name || (email.split('@')[0] ?? ''), email };
+  const { id = crypto.randomUUID() } = isChecked ? accountIn(token) : {};
+  return { name: name || '未确认的账号', email: '', account: `link:${id}` };
+}
+
+function accept(question: OpenQuestion): void {
+  const { callback, verdict } = question;
   const { setToken, setRefreshToken, setUser } = useAuthStore.getState();
   setToken(callback.token);
   setRefreshToken(callback.refreshToken || null);
-  setUser(userOf(callback, asked));
+  setUser(userOf(question));
+  if (verdict.opens) noteAccount(verdict.opens);
 }
 
 /** The sign-in in the system's browser and the link that comes back from there. */
 export function useWebSignIn(onSignedIn: () => void) {
   const [awaiting, setAwaiting] = useState(false);
-  /** Any web page can open such a link: one that nobody here asked for needs the user's word. */
-  const [unasked, setUnasked] = useState<AuthCallbackPayload>();
-  const attempt = useRef({ state: '', at: -Infinity });
-  /** The link whose token the service is being asked about. */
-  const tried = useRef<{ asked: boolean }>(undefined);
-  const enter = (callback: AuthCallbackPayload, asked: boolean): void => {
-    attempt.current = { state: '', at: -Infinity };
+  /** Any web page can open such a link, and write any address into it. */
+  const [question, setQuestion] = useState<OpenQuestion>();
+  const press = useRef(NO_PRESS);
+  /** The link whose token the service is being asked about, or whose question is open. */
+  const current = useRef<Expectation>(undefined);
+  const close = (): void => {
+    current.current = undefined;
+    setQuestion(undefined);
+  };
+  const signedIn = (): void => {
+    press.current = NO_PRESS;
     setAwaiting(false);
-    setUnasked(undefined);
-    accept(callback, asked);
+    close();
     onSignedIn();
+  };
+  const enter = (accepted: OpenQuestion): void => {
+    accept(accepted);
+    signedIn();
   };
 
   const take = useEffectEvent(async (callback: AuthCallbackPayload | undefined) => {
     if (!callback) return;
     useSignInLinks.setState({ callback: undefined });
-    const { state, at } = attempt.current;
-    const answers = state !== '' && callback.state === state;
-    const asked = answers && performance.now() - at < EXPECTED_WITHIN_MS;
+    const mine = expectationOf(callback, press.current);
     // No stray link takes the place of the one that was waited for.
-    if (tried.current?.asked && !asked) return;
-    const mine = { asked };
-    tried.current = mine;
+    if (current.current?.isAnswer && !mine.isAnswer) return;
+    if (current.current?.isAwaited && !mine.isAwaited) return;
+    current.current = mine;
     const said = await tryToken(callback.token);
-    if (tried.current !== mine) return;
-    tried.current = undefined;
-    if (useAuthStore.getState().isAuthenticated()) return;
-    if (said === 'refused' || (said === 'unknown' && !asked)) {
-      if (asked) setAwaiting(false);
+    const judged = await judge(callback, said === 'accepted', mine);
+    if (current.current !== mine) return;
+    if (useAuthStore.getState().isAuthenticated()) return close();
+    if (said === 'refused' || (said === 'unchecked' && !mine.isAwaited)) {
+      close();
+      if (mine.isAwaited) setAwaiting(false);
       useAuthStore.setState({ error: said === 'refused' ? REFUSED : UNTRIED });
-    } else if (asked) enter(callback, asked);
-    else setUnasked(callback);
+    } else if (judged.verdict.asks) setQuestion(judged);
+    else enter(judged);
   });
   const arrived = useSignInLinks(({ callback }) => callback);
   useEffect(() => void take(arrived), [arrived]);
@@ -79,15 +117,22 @@ export function useWebSignIn(onSignedIn: () => void) {
 
   return {
     awaiting,
-    unasked,
+    question,
     start: () => {
       useAuthStore.getState().clearError();
       const state = crypto.randomUUID();
-      attempt.current = { state, at: performance.now() };
+      press.current = { state, at: performance.now() };
       setAwaiting(true);
       void openOutside(`${API_BASE}/api/v1/auth/oauth/google?state=${state}`);
     },
-    accept: () => unasked && enter(unasked, false),
-    ignore: () => setUnasked(undefined),
+    answers: {
+      onAccept: () => question && enter(question),
+      onEmpty: () => question && setQuestion({ ...question, verdict: { asks: 'account' } }),
+      onIgnore: close,
+      onPassword: () => {
+        if (question?.verdict.opens) noteAccount(question.verdict.opens, { confirmed: true });
+        signedIn();
+      },
+    },
   };
 }

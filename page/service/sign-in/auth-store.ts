@@ -10,6 +10,7 @@ import {
   type RequestOptions,
 } from '../requests/transport.ts';
 import type { AuthUser } from './auth-user.ts';
+import { notePassword } from './known-accounts.ts';
 import { readSaved, save } from './saved-sign-in.ts';
 
 const authResponse = record({
@@ -108,6 +109,7 @@ export const useAuthStore = create<AuthState>()((set, get) => {
 
   function enter(token: string, renewal: string, user: AuthUser): void {
     const before = get().user;
+    notePassword(user, token);
     get().setToken(token);
     get().setUser(user);
     // Somebody else's refresh token would later turn this session into theirs.
@@ -233,7 +235,10 @@ export const useAuthStore = create<AuthState>()((set, get) => {
 
     restoreAuth: async () => {
       const saved = await readSaved();
-      if (saved) set(saved);
+      if (!saved) return;
+      set(saved);
+      // An earlier version kept no record of who has signed in.
+      if (saved.user?.userId !== undefined) notePassword(saved.user, saved.token);
     },
 
     logout: () => {

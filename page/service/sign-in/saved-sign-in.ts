@@ -32,6 +32,13 @@ const parsed = (text: string | null): AuthUser | null => {
   }
 };
 
+/** An earlier version wrote ids that it had made itself in the place of the service's. */
+function withoutMadeId(user: AuthUser | null | undefined): AuthUser | null {
+  const { userId, ...rest } = user ?? {};
+  const isMade = typeof userId === 'string' && userId.startsWith('link:');
+  return isMade ? { ...(rest as AuthUser), account: userId } : (user ?? null);
+}
+
 /** The sign-in of the last run, or nothing when there was none or it can't be read. */
 export async function readSaved(): Promise<
   { token: string; refreshToken: string | null; user: AuthUser | null } | undefined
@@ -50,7 +57,7 @@ export async function readSaved(): Promise<
           parsed(localStorage.getItem('auth_user')),
         ];
     if (typeof token !== 'string' || !token) return undefined;
-    return { token, refreshToken: textOrNull(refreshToken), user: user ?? null };
+    return { token, refreshToken: textOrNull(refreshToken), user: withoutMadeId(user) };
   } catch {
     return undefined;
   }

@@ -1,6 +1,6 @@
 import type { Table } from '../../tables/table.ts';
 import type { Engine } from '../engine.ts';
-import { currentMemory, fillMemory, parseMemory } from './memory.ts';
+import { currentMemory, fillMemory, parseMemory, type Memory } from './memory.ts';
 
 // Several people may sign in on one machine, and none reads what another has stored. Versions of the program that know
 // no accounts open the same file: they see all conversations, and the memory of who signed in last.
@@ -23,6 +23,12 @@ export const otherAccounts = (engine: Engine, account: string | null): string[] 
   engine
     .rows('SELECT account FROM accounts WHERE account IS NOT ?', [account])
     .map((row) => String(row['account']));
+
+/** What is known about somebody whom the database doesn't serve now. */
+export function memoryPutAway(engine: Engine, account: string): Memory {
+  const [row] = engine.rows('SELECT put_away FROM accounts WHERE account = ?', [account], 1);
+  return parseMemory(row?.['put_away']);
+}
 
 /** All that one account has becomes another's, which has nothing there. The database has to serve the first. */
 export function handOver(engine: Engine, tables: Iterable<Table>, from: string, to: string): void {
@@ -47,12 +53,11 @@ export function serveAccount(
   try {
     for (const statement of accounts.create) engine.exec(statement);
     if (account !== before) {
-      const kept = 'SELECT put_away FROM accounts WHERE account = ?';
-      const [stored] = engine.rows(kept, [account], 1);
+      const kept = memoryPutAway(engine, account);
       if (before !== undefined) {
         const memory = JSON.stringify(currentMemory(engine, tables));
         engine.run('UPDATE accounts SET put_away = ? WHERE account = ?', [memory, before]);
-        fillMemory(engine, tables, parseMemory(stored?.['put_away']));
+        fillMemory(engine, tables, kept);
       }
       engine.run('INSERT OR REPLACE INTO accounts (account) VALUES (?)', [account]);
     }

@@ -4,7 +4,7 @@ import type { Engine } from '../engine.ts';
 
 type Row = Record<string, SqlValue>;
 /** What is known about one user, by table. */
-type Memory = Record<string, Row[]>;
+export type Memory = Record<string, Row[]>;
 
 const memoryTables = (tables: Iterable<Table>): { name: string; about: readonly string[] }[] =>
   [...tables].flatMap(({ name, memory }) => (memory ? [{ name, about: memory }] : []));

@@ -6,7 +6,7 @@ const token = (claims: object): string =>
 
 test.each([
   [token({ sub: '17', email: '王芳@firm.example' }), { id: '17', email: '王芳@firm.example' }],
-  [token({ sub: 'fang@firm.example' }), { id: 'fang@firm.example', email: 'fang@firm.example' }],
+  [token({ sub: 'fang@firm.example' }), { email: 'fang@firm.example' }],
   [token({ sub: '17', preferred_username: 'fang@firm.example' }), { id: '17' }],
   [token({ sub: '17', email: 'fang@firm.example', email_verified: false }), { id: '17' }],
   ['e30.e30=.', {}],

@@ -1,4 +1,4 @@
-import { optional, parseJson, record, text } from '#page/service/requests/schema.ts';
+import { optional, parseJson, record, text } from '../requests/schema.ts';
 
 const claims = record({
   email: optional(text),
@@ -6,9 +6,9 @@ const claims = record({
   sub: optional(text),
 });
 
-interface TokenAccount {
+export interface TokenAccount {
   email?: string;
-  /** The service's own id of the account. */
+  /** The service's own id of the account, where that isn't its address. */
   id?: string;
 }
 
@@ -26,7 +26,10 @@ export function accountIn(token: string): TokenAccount {
     const email = [given.email_verified && given.email, given.sub].find(
       (one) => one && one.includes('@'),
     );
-    return { ...(email && { email }), ...(given.sub && { id: given.sub }) };
+    return {
+      ...(email && { email }),
+      ...(given.sub && !given.sub.includes('@') && { id: given.sub }),
+    };
   } catch {
     return {};
   }
