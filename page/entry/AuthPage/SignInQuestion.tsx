@@ -6,10 +6,11 @@ import { mailAddress } from '#page/ui/format/index.ts';
 import { ConfirmDialog } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { FormDialog } from '#page/ui/overlays/FormDialog.tsx';
 import { countsOf } from '../Settings/local-data.ts';
-import type { Verdict } from './whose-data.ts';
+import type { SignInLink, Verdict } from './whose-data.ts';
 
 export interface OpenQuestion {
   callback: AuthCallbackPayload;
+  expected: Pick<SignInLink, 'isAwaited' | 'isAnswer'>;
   isChecked: boolean;
   verdict: Verdict;
   /** What the address has on this machine, by table. */

@@ -10,7 +10,7 @@ import { addressKey, knownAccounts, noteAccount } from '#page/service/sign-in/kn
 import { accountIn } from '#page/service/sign-in/token-account.ts';
 import { tryToken } from '#page/service/sign-in/try-token.ts';
 import type { OpenQuestion } from './SignInQuestion.tsx';
-import { whoseData, type SignInLink } from './whose-data.ts';
+import { whoseData } from './whose-data.ts';
 
 const BUTTON_WAITS_MS = 30_000;
 /** Somebody who first has to find the second factor comes back well after the button is free again. */
@@ -21,7 +21,7 @@ const UNTRIED = '暂时无法核实浏览器送来的登录链接。请检查网
 
 const NO_PRESS = { state: '', at: -Infinity };
 
-type Expectation = Pick<SignInLink, 'isAwaited' | 'isAnswer'>;
+type Expectation = OpenQuestion['expected'];
 
 function expectationOf({ state }: AuthCallbackPayload, press: typeof NO_PRESS): Expectation {
   const isInTime = performance.now() - press.at < EXPECTED_WITHIN_MS;
@@ -45,7 +45,8 @@ async function judge(
     known[key] ??= { ids: [], password: true, confirmed: false };
   }
   const verdict = whoseData({ token, isChecked, email: callback.email, ...expected }, known);
-  return { callback, isChecked, verdict, held: holdings[addressKey(verdict.opens ?? '')] ?? {} };
+  const held = holdings[addressKey(verdict.opens ?? '')] ?? {};
+  return { callback, expected, isChecked, verdict, held };
 }
 
 function userOf({ callback: { token, name }, isChecked, verdict }: OpenQuestion): AuthUser {
@@ -70,16 +71,12 @@ export function useWebSignIn(onSignedIn: () => void) {
   /** Any web page can open such a link, and write any address into it. */
   const [question, setQuestion] = useState<OpenQuestion>();
   const press = useRef(NO_PRESS);
-  /** The link whose token the service is being asked about, or whose question is open. */
-  const current = useRef<Expectation>(undefined);
-  const close = (): void => {
-    current.current = undefined;
-    setQuestion(undefined);
-  };
+  /** Of the link whose token the service is being asked about. */
+  const tried = useRef<Expectation>(undefined);
   const signedIn = (): void => {
     press.current = NO_PRESS;
     setAwaiting(false);
-    close();
+    setQuestion(undefined);
     onSignedIn();
   };
   const enter = (accepted: OpenQuestion): void => {
@@ -92,15 +89,15 @@ export function useWebSignIn(onSignedIn: () => void) {
     useSignInLinks.setState({ callback: undefined });
     const mine = expectationOf(callback, press.current);
     // No stray link takes the place of the one that was waited for.
-    if (current.current?.isAnswer && !mine.isAnswer) return;
-    if (current.current?.isAwaited && !mine.isAwaited) return;
-    current.current = mine;
+    const before = tried.current ?? question?.expected;
+    if ((before?.isAnswer && !mine.isAnswer) || (before?.isAwaited && !mine.isAwaited)) return;
+    tried.current = mine;
     const said = await tryToken(callback.token);
     const judged = await judge(callback, said === 'accepted', mine);
-    if (current.current !== mine) return;
-    if (useAuthStore.getState().isAuthenticated()) return close();
+    if (tried.current !== mine) return;
+    tried.current = undefined;
+    if (useAuthStore.getState().isAuthenticated()) return;
     if (said === 'refused' || (said === 'unchecked' && !mine.isAwaited)) {
-      close();
       if (mine.isAwaited) setAwaiting(false);
       useAuthStore.setState({ error: said === 'refused' ? REFUSED : UNTRIED });
     } else if (judged.verdict.asks) setQuestion(judged);
@@ -128,7 +125,7 @@ export function useWebSignIn(onSignedIn: () => void) {
     answers: {
       onAccept: () => question && enter(question),
       onEmpty: () => question && setQuestion({ ...question, verdict: { asks: 'account' } }),
-      onIgnore: close,
+      onIgnore: () => setQuestion(undefined),
       onPassword: () => {
         if (question?.verdict.opens) noteAccount(question.verdict.opens, { confirmed: true });
         signedIn();
