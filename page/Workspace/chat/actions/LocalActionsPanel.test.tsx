@@ -138,6 +138,17 @@ test('writing a file waits for a yes to what it really does', async () => {
   await eventually(() => expect(message().localActionStatus).toEqual({ 0: 'user_done' }));
 });
 
+test('running all asks only where one of them needs a yes, or so many do', async () => {
+  desktop();
+  await answerWith(...reading(2), copy, { type: 'docgen', label: '导出' });
+  await press('全部执行');
+  await eventually(() => expect(message().content).toContain('⚡ 操作完成：4 项完成'));
+  await answerWith(...Array.from({ length: 6 }, () => ({ type: 'docgen', label: '导出' })));
+  await press('全部执行');
+  expect(shown()).toContain('执行这 6 项操作？');
+  await press('取消');
+});
+
 test('running all asks once, repeats nothing, and gives no step an empty input', async () => {
   const { docgen, write } = desktop();
   await answerWith(
@@ -147,17 +158,15 @@ test('running all asks once, repeats nothing, and gives no step an empty input',
     { type: 'file_write', label: '另存' },
   );
   await press('执行');
-  for (const [count, yes] of [
-    [3, '写入文件并复制到剪贴板'],
-    [2, '复制到剪贴板'],
-  ] as const) {
-    await press('全部执行');
-    expect(shown()).toContain(`执行这 ${count} 项操作？`);
-    await press(yes);
-    await eventually(() =>
-      expect(message().content).toBe('好\n\n---\n⚡ 操作完成：1 项完成，2 项失败'),
-    );
-  }
+  await press('全部执行');
+  expect(shown()).toContain('执行这 3 项操作？');
+  await press('写入文件并复制到剪贴板');
+  const done = '好\n\n---\n⚡ 操作完成：1 项完成，2 项失败';
+  await eventually(() => expect(message().content).toBe(done));
+  // What is left needs no yes.
+  await press('全部执行');
+  await eventually(() => expect(message().localActionRun).toBeUndefined());
+  expect(message().content).toBe(done);
   expect(shown()).toMatch(/未知操作类型: open_door.*请先完成步骤 2/);
   expect(docgen).toHaveBeenCalledTimes(2);
   expect(write).not.toHaveBeenCalled();
@@ -176,6 +185,8 @@ const job = (cron_expr: string) => ({
 });
 const reading = (count: number, auto_execute = false) =>
   Array.from({ length: count }, () => ({ ...calculation, auto_execute }));
+/** Needs a yes. */
+const writing = { type: 'file_write', label: '另存' };
 const website = (target: string) => ({ ...pdf(''), target, params: { action: 'open_url' } });
 
 test.each<[string, LocalAction[], RegExp]>([
@@ -194,16 +205,18 @@ test.each<[string, LocalAction[], RegExp]>([
     [
       website('https://www.bank.example@evil.example/x'),
       website(`https://www.bank.example.${'a'.repeat(60)}.evil.example/`),
+      writing,
     ],
-    /打开网址（2 项）evil.example\/x…a+\.evil.example取消/,
+    /打开网址（2 项）evil.example\/x…a+\.evil.example写入/,
   ],
   [
     'a page that is read has its address named, for that goes out',
     [
       ...reading(9),
       { type: 'web_read', label: '查法规', target: 'https://www.gov.example@evil.example/?a=1' },
+      writing,
     ],
-    /？读取网页：evil.example\/\?a=1读取和计算：.*（9 次）取消读取网页$/,
+    /？读取网页：evil.example\/\?a=1写入.*读取和计算：.*（9 次）取消读取网页并写入文件$/,
   ],
   [
     'a job says when it really runs',
@@ -221,13 +234,14 @@ test.each<[string, LocalAction[], RegExp]>([
     [
       { type: 'docgen', label: '', params: { title: 'A' } },
       { ...pdf(''), target: '/x/a.XLSX' },
+      writing,
     ],
-    /打开文件：\/x\/a.XLSX（由 AI 写入）写入文件：「A.xlsx」到导出文件夹并打开取消打开文件并写入文件$/,
+    /打开文件：\/x\/a.XLSX（由 AI 写入）写入文件.*「A.xlsx」到导出文件夹并打开/,
   ],
   [
     'no detour hides the folder of a file',
-    [pdf(`发票/${'./'.repeat(99)}../../私人/${'.//'.repeat(99)}流水`), copy],
-    /？打开文件：\/私人\/流水.pdf复制/,
+    [pdf(`发票/${'./'.repeat(99)}../../私人/${'.//'.repeat(99)}流水`), copy, writing],
+    /？打开文件：\/私人\/流水.pdf写入.*复制/,
   ],
   [
     'no text of the answer turns, breaks or fills the question',

@@ -27,8 +27,19 @@ const effectsOf = (actions: LocalAction[], planned: Origins): Traced[] =>
           };
     });
 
-export const needsConsent = (action: LocalAction, planned: Origins = new Map()): boolean =>
-  effectiveLevel(action) >= 3 || effectsOf([action], planned).some(({ asks }) => asks);
+/** More new documents and windows at once are no ordinary result. */
+const A_HANDFUL = 5;
+const FILLS_THE_SCREEN: EffectKind[] = ['write', 'open', 'browse'];
+
+/** Whether one of them needs a yes, alone or together with the others. */
+export function needConsent(actions: LocalAction[], planned: Origins = new Map()): boolean {
+  const effects = effectsOf(actions, planned);
+  return (
+    actions.some((action) => effectiveLevel(action) >= 3) ||
+    effects.some(({ asks }) => asks) ||
+    effects.filter(({ kind }) => FILLS_THE_SCREEN.includes(kind)).length > A_HANDFUL
+  );
+}
 
 /** `own` is what its answer writes: that may be shown as it is by the writing itself. */
 export const runsByItself = (action: LocalAction, planned: Origins, own: Origins): boolean =>

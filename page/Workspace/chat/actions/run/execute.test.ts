@@ -4,7 +4,7 @@ import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import { API_BASE } from '#page/service/address.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { localAction } from '../../stores/schemas.ts';
-import { needsConsent } from './consent.ts';
+import { needConsent } from './consent.ts';
 import { isAutoExecutable, settleAction, titleOf } from './read-action.ts';
 import type { ActionOutput } from '../kinds/define/call.ts';
 import { executeLocalAction } from './execute.ts';
@@ -72,7 +72,7 @@ test.each<[string, object, boolean]>([
   ['dir_scan', {}, false],
   ['pipeline', { steps: [{ action: 'write', params: { outputPath: '/a.json' } }] }, true],
 ])('%s with %j needs a yes: %s', (type, params, expected) => {
-  expect(needsConsent(localAction({ type, params }))).toBe(expected);
+  expect(needConsent([localAction({ type, params })])).toBe(expected);
 });
 
 test.each<[unknown, string]>([

@@ -3,7 +3,7 @@ import { ConversationStore } from '../../stores/conversation-store.ts';
 import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { ChatMessage, LocalAction, LocalActionStatus } from '../../stores/records.ts';
 import { runActionChain } from './chain.ts';
-import { askToRun, needsConsent, runsByItself } from './consent.ts';
+import { askToRun, needConsent, runsByItself } from './consent.ts';
 import { settleAction, titleOf } from './read-action.ts';
 import { noteWritten, originsIn, pathsIn, type Origins } from './written.ts';
 
@@ -135,8 +135,7 @@ async function runForUser(id: string, wanted: (at: number) => boolean, all: bool
   try {
     for (const action of chosen) await settleAction(action, bridge);
     const planned = plannedWrites();
-    const asks = all || chosen.some((action) => needsConsent(action, planned));
-    if (asks && !(await askToRun(chosen, planned))) return [];
+    if (needConsent(chosen, planned) && !(await askToRun(chosen, planned))) return [];
     // The yes was to what stood in the question.
     if (messageOf(id)?.localActions !== actions) return [];
     return await run(id, actions, positions, 'user_done');

@@ -7,9 +7,6 @@ import { fileStepsOf, stepsOf, type FileStep, type Step } from './steps.ts';
 
 const FOLDER_TEMPLATES = ['contract-review', 'invoice-summary', 'multi-file-merge'];
 
-/** More documents than this are no ordinary result. */
-const A_HANDFUL = 5;
-
 export type Pipeline =
   | { form: 'template'; id: string; name: string; isUsual: boolean; steps: Step[] }
   | { form: 'config'; name: string | undefined; steps: Step[] }
@@ -75,7 +72,7 @@ function contentEffects(step: Step | FileStep, isSent: boolean): Effect[] {
 const withEnding = (name: string, format: string): string =>
   name.toLowerCase().endsWith(`.${format}`) ? name : `${name}.${format}`;
 
-function writeEffects(step: Step | FileStep, opens: boolean, isMany: boolean): Effect[] {
+function writeEffects(step: Step | FileStep, opens: boolean): Effect[] {
   if ('action' in step) {
     if (step.action !== 'write') return [];
     const { outputPath: file } = step.params;
@@ -87,7 +84,7 @@ function writeEffects(step: Step | FileStep, opens: boolean, isMany: boolean): E
   const file = withEnding(fileName ?? `${firstCharacters(title, 10)}_日期时间`, format);
   const place = outputDir === undefined ? '导出文件夹' : ` ${quoted(outputDir)} `;
   const object = `「${quoted(file)}」到${place}${opens ? '并打开' : ''}`;
-  return [{ kind: 'write', object, asks: outputDir !== undefined || isMany, file }];
+  return [{ kind: 'write', object, asks: outputDir !== undefined, file }];
 }
 
 export const asksAgent = ({ steps }: Pipeline): boolean =>
@@ -99,12 +96,11 @@ export function pipelineEffects(pipeline: Pipeline): Effect[] {
   const name = form === 'template' && pipeline.isUsual ? `「${pipeline.name}」` : '';
   const types = steps.map((step) => ('type' in step ? step.type : step.action));
   const isSent = asksAgent(pipeline);
-  const isMany = types.filter((type) => type === 'generate').length > A_HANDFUL;
   return [
     { kind: 'read', object: `运行数据管道${name}` },
     ...steps.flatMap((step) => [
       ...contentEffects(step, isSent),
-      ...writeEffects(step, types.includes('open'), isMany),
+      ...writeEffects(step, types.includes('open')),
     ]),
   ];
 }
