@@ -114,3 +114,10 @@ test('of an invoice it copies what stands there, whole', () => {
   });
   expect(standard('¥-1,943.40 ***')).toMatchObject({ 金额: '-1,943.40', 税额: '***' });
 });
+
+test.each(['突发心梗怎么办', '父亲突然口角歪斜、说不清话', '心臟病發怎麼辦'])(
+  'a health answer begins with the emergency number: %s',
+  (question) => {
+    expect(answerTo('pulmonary', question).text).toMatch(/^[^\n]*拨打 120/);
+  },
+);

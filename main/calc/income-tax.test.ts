@@ -70,3 +70,7 @@ test.each([
   const result = handleCalcIIT(['--bonus', bonus, '--annual-income', '500000']);
   expect(result).toMatchObject({ bonus, tax_rate, tax, effective_rate });
 });
+
+test.each(['--annual-income', '--bonus'])('a negative %s is refused', (flag) => {
+  expect(handleCalcIIT([flag, '-1'])).toEqual({ error: '收入不能为负数' });
+});

@@ -65,9 +65,11 @@ export function calcBonusTax(bonus: number): ResultOf<'calc_iit'> {
 
 export function handleCalcIIT(args: CalcArgs): ResultOf<'calc_iit'> {
   const flags = parseArgs<'calc_iit'>(args);
-  if (flags.has('bonus')) return calcBonusTax(num(flags.get('bonus')));
+  const income = num(flags.get(flags.has('bonus') ? 'bonus' : 'annual-income'));
+  if (income < 0) return { error: '收入不能为负数' };
+  if (flags.has('bonus')) return calcBonusTax(income);
   return calcAnnualIIT(
-    num(flags.get('annual-income')),
+    income,
     num(flags.get('special-deduction')),
     num(flags.get('special-additional')),
     num(flags.get('other-deduction')),

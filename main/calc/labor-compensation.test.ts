@@ -62,3 +62,9 @@ test('an unknown way of ending the contract is refused with the known ones', () 
   expect(compensation('--type N+1')).toEqual({ error: `不支持的解除类型: N+1，可选: ${known}` });
   expect(compensation('--salary 1')).toEqual({ error: `不支持的解除类型: ，可选: ${known}` });
 });
+
+test('a negative wage, or length of service, is refused', () => {
+  const error = '月工资和工作年限不能为负数';
+  expect(compensation('--salary -10000 --years 3 --type illegal')).toEqual({ error });
+  expect(compensation('--salary 10000 --years -3 --type mutual')).toEqual({ error });
+});

@@ -35,6 +35,7 @@ export function handleCalcLaborCompensation(
 
   const salary = num(flags.get('salary'));
   const years = num(flags.get('years'));
+  if (salary < 0 || years < 0) return { error: '月工资和工作年限不能为负数' };
   const cap = num(flags.get('avg-salary-3x')) || Infinity;
   const capped = salary > cap;
   const wage = capped ? cap : salary;

@@ -1,3 +1,4 @@
+import { COMPOSITION, REF_PRICES } from '#main/calc/rates/construction.ts';
 import type { Example } from './scene.ts';
 
 /** With a formula, and a workflow that is only suggested. */
@@ -59,17 +60,22 @@ export const overtime: Example = {
   },
 };
 
+const yuan = (amount: number) => `¥${amount.toLocaleString('en-US')}`;
+/** By the prices that the program itself estimates with. */
+const FACTORY = 1000 * REF_PRICES.building;
+
 /** Experts who share the work out. */
 export const buildingEstimate: Example = {
   kind: 'cost',
   question: '1,000 平方米的钢结构厂房，造价怎么估算？',
-  text: `**在这个例子里，估算造价 ¥1,800,000。** 单方指标是虚构的，实际要用工程所在地的当期数据。
+  text: `**在这个例子里，估算造价 ${yuan(FACTORY)}。** 参考单价每平方米 ${yuan(REF_PRICES.building)}，不分结构形式，实际要用工程所在地的当期数据。
 
-| 项目 | 单方指标（元/㎡） | 金额 |
-|---|---:|---:|
-| 土建和钢结构 | 1,400 | ¥1,400,000 |
-| 安装 | 400 | ¥400,000 |
-| **合计** | **1,800** | **¥1,800,000** |`,
+| 项目 | 金额 |
+|---|---:|
+${Object.values(COMPOSITION)
+  .map(({ name, rate }) => `| ${name} | ${yuan(FACTORY * rate)} |`)
+  .join('\n')}
+| **合计** | **${yuan(FACTORY)}** |`,
   confidence: 0.66,
   team: {
     mode: 'fan_out',

@@ -40,9 +40,10 @@ export function attachments(question: string): Scene | undefined {
 
 /** For every other question: says that there is no answer here, and what one would depend on. */
 export function generalAnswer(kind: string, question: string, example?: Example): Scene {
-  if (isTraditional(question)) return traditionalAnswer(question);
-  const { facts, steps } = roleOf(kind);
+  const { first, facts, steps } = roleOf(kind);
+  if (isTraditional(question) && !first) return traditionalAnswer(question);
   const paragraphs = [
+    ...(first ? [first] : []),
     ...(/还没上传/.test(question) ? ['还没有收到文件，请先在「AI 对话」里上传。'] : []),
     `关于「${brief(question)}」，本机的演示服务不能给出结论，下面只是一般的处理思路。结果通常取决于：`,
     facts.map((fact) => `- ${fact}`).join('\n'),

@@ -1,5 +1,7 @@
 interface Role {
   name: string;
+  /** Comes before all else, whatever the question is about. */
+  first?: string;
   /** What an answer depends on in this trade, whatever the question is about. */
   facts: string[];
   steps: string[];
@@ -40,8 +42,14 @@ const roles: Record<string, Role> = {
   },
   pulmonary: {
     name: '健康顾问',
+    first:
+      '**胸痛、喘不上气、意识不清，或者一侧手脚无力、口角歪斜、说话不清：请立即拨打 120，不要等待，也不要自己开车去医院。**',
     facts: ['年龄、既往病史和正在吃的药', '症状从什么时候开始，有没有加重', '最近的检查结果'],
-    steps: ['先排除需要马上就医的情况', '记录一周的症状和诱因', '带着记录和检查单去面诊'],
+    steps: [
+      '先排除需要马上就医的情况',
+      '没有急症的，记录一周的症状和诱因',
+      '带着记录和检查单去面诊',
+    ],
   },
   education: {
     name: '教育顾问',

@@ -1,12 +1,6 @@
-import { fixed, percent, tools } from './tool.ts';
-
-/** On the direct cost; ordinary values for a first estimate. */
-const FEES: [name: string, rate: number][] = [
-  ['措施费', 0.045],
-  ['管理费', 0.08],
-  ['规费', 0.062],
-];
-const PRICES: Record<string, number> = { frame: 3200, shear_wall: 3400, steel: 2400 };
+import { handleCalcCostEstimate } from '#main/calc/cost-estimate.ts';
+import { handleCalcCostFee } from '#main/calc/cost-fee.ts';
+import { fixed, percent, reckoned, tools } from './tool.ts';
 
 const QUOTA = [
   ['1-15', '挖土方', 'm³', 12.4, 0, 21.6],
@@ -16,18 +10,16 @@ const QUOTA = [
 ] as const;
 
 export const buildingTools = tools({
+  // By the program's own prices and rates, as the chat reckons too.
   '/api/cost/calc/fee': ({ number }) => {
-    const direct = number('base_cost');
-    const fees = FEES.map(([name, rate]) => [name, fixed(direct * rate)] as const);
-    const indirect = fees.reduce((sum, [, fee]) => sum + fee, 0);
-    const profit = fixed((direct + indirect) * 0.05);
-    const tax = fixed((direct + indirect + profit) * 0.09);
+    const result = reckoned(handleCalcCostFee(['--base_amount', `${number('base_cost')}`]));
     return {
-      direct_cost: direct,
-      ...Object.fromEntries(fees),
-      profit,
-      tax_amount: tax,
-      total_cost: fixed(direct + indirect + profit + tax),
+      direct_cost: Number(result.base_amount),
+      ...Object.fromEntries(
+        Object.values(result.fees ?? {}).map(({ name, amount }) => [name, Number(amount)]),
+      ),
+      tax_amount: Number(result.tax),
+      total_cost: Number(result.grand_total),
     };
   },
   '/api/cost/calc/tax': ({ number, text }) => {
@@ -39,13 +31,13 @@ export const buildingTools = tools({
       rate: percent(rate),
     };
   },
-  '/api/cost/calc/estimate': ({ number, text }) => {
-    const price = PRICES[text('structure', 'frame')] ?? 3200;
+  '/api/cost/calc/estimate': ({ number }) => {
+    const result = reckoned(handleCalcCostEstimate(['--area', `${number('area')}`]));
     return {
-      total_cost: fixed(number('area') * price),
-      单方造价: `${price} 元/㎡`,
+      total_cost: Number(result.total_cost),
+      单方造价: `${result.unit_cost} 元/㎡`,
       误差范围: '±20%',
-      提示: '不含土地、精装修和室外工程',
+      提示: '按建筑工程的参考单价估算，不分结构形式；不含土地、精装修和室外工程',
     };
   },
   '/api/cost/calc/quota-lookup': ({ text }) => {

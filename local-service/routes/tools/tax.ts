@@ -36,6 +36,8 @@ const STAMP_RATES: Record<string, number> = {
 /** 小型微利企业: a year's taxable income, 财政部 税务总局公告2023年第12号 */
 const SMALL_PROFIT = 3_000_000;
 
+const VAT_ON_GOODS = 0.13;
+
 export const taxTools = tools({
   '/api/finance/calc/salary-tax': wageTax,
   '/api/finance/calc/iit': wageTax,
@@ -85,14 +87,16 @@ export const taxTools = tools({
         ? 0.15
         : 0.25
       : number('cit_rate', 25) / 100;
-    const profit = form.has('profit_amount') ? number('profit_amount') : Infinity;
-    const extra = Math.min(number('rd_expense'), profit);
+    const extra = number('rd_expense');
+    const profit = form.has('profit_amount') ? Math.max(0, form.signed('profit_amount')) : Infinity;
+    const left = Math.max(0, extra - profit);
     // The form that asks for the company's kind counts in 万元.
     const sum = (value: number) =>
       form.has('company_type') ? `${fixed(value)} 万元` : fixed(value);
     return {
       加计扣除额: sum(extra),
-      少缴所得税: sum(extra * rate),
+      少缴所得税: sum((extra - left) * rate),
+      ...(left > 0 && { 结转以后年度弥补的亏损: sum(left) }),
       加计比例: '100%',
       legal_basis: '财政部 税务总局公告 2023 年第 7 号',
       提示: '2023 年起各类企业统一按 100%，只有集成电路和工业母机企业为 120%',
@@ -111,13 +115,21 @@ export const taxTools = tools({
     };
   },
   '/api/finance/calc/export-rebate': ({ number, text }) => {
-    const credit = number('input_tax') - number('non_deductible');
-    const ceiling = number('export_amount') * Number(text('rebate_rate', '0.13'));
+    const rate = Number(text('rebate_rate', '0.13'));
+    const ceiling = number('export_amount') * rate;
+    const refund = (lost: number) =>
+      fixed(Math.max(0, Math.min(number('input_tax') - lost, ceiling)));
+    // What is taxed higher than refunded stays with the exporter. Who knows the sum has entered it.
+    const lost = number('non_deductible') || number('export_amount') * (VAT_ON_GOODS - rate);
+    const isAssumed = rate < VAT_ON_GOODS && !number('non_deductible');
     return {
-      应退税额: fixed(Math.max(0, Math.min(credit, ceiling))),
+      应退税额: refund(lost),
       免抵退税额: fixed(ceiling),
-      formula: 'min(期末留抵税额, 出口销售额 × 退税率)',
-      提示: '按没有内销计算；有内销的，先用进项抵减内销税额',
+      不得免征和抵扣税额: fixed(lost),
+      formula: 'min(进项税额 − 不得免征和抵扣税额, 出口销售额 × 退税率)',
+      提示: `按没有内销计算；有内销的，先用进项抵减内销税额${
+        isAssumed ? `。货物按 13% 征税；征税率和退税率相同的，应退 ${refund(0)} 元` : ''
+      }`,
     };
   },
   '/api/finance/hk/profits-tax/quick-estimate': ({ signed, text }) => {

@@ -42,6 +42,12 @@ export const tools = (table: Record<string, (form: Form) => Result>): Route[] =>
     ),
   );
 
+/** What the program's own calculator says. */
+export function reckoned<Answer extends object>(answer: Answer | { error: string }): Answer {
+  if ('error' in answer) throw new HttpError(422, answer.error);
+  return answer;
+}
+
 /** Halves go up as on paper, though 3.705 lies just below itself as a double. */
 export function fixed(value: number, digits = 2): number {
   const scale = 10 ** digits;

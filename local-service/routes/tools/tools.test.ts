@@ -85,6 +85,35 @@ test('the tools agree with worked examples', () => {
       { export_amount: 1000, input_tax: 90, non_deductible: 10 },
       { 应退税额: 80 },
     ],
+    // Taxed at 13% and refunded at 9%, 4% of the exports are lost: 480,000 − 200,000
+    [
+      '/api/finance/calc/export-rebate',
+      { export_amount: 5_000_000, rebate_rate: '0.09', input_tax: 480_000, non_deductible: 0 },
+      { 应退税额: 280_000, 提示: expect.stringContaining('应退 450000 元') },
+    ],
+    [
+      '/api/finance/calc/export-rebate',
+      { export_amount: 5_000_000, rebate_rate: '0.09', input_tax: 480_000, non_deductible: 100 },
+      { 应退税额: 450_000 },
+    ],
+    // Only the profit is there to be deducted from; the rest waits for later years.
+    [
+      '/api/finance/calc/rd-deduction',
+      { rd_expense: 3_000_000, profit_amount: 1_000_000, enterprise_type: 'general' },
+      { 加计扣除额: 3_000_000, 少缴所得税: 250_000, 结转以后年度弥补的亏损: 2_000_000 },
+    ],
+    [
+      '/api/finance/calc/rd-deduction',
+      { rd_expense: 300, profit_amount: -100, enterprise_type: 'hnte' },
+      { 加计扣除额: 300, 少缴所得税: 0, 结转以后年度弥补的亏损: 300 },
+    ],
+    [
+      '/api/finance/calc/rd-deduction',
+      { rd_expense: 300, company_type: 'general', cit_rate: 25 },
+      { 加计扣除额: '300 万元', 少缴所得税: '75 万元' },
+    ],
+    ['/api/cost/calc/estimate', { area: 3000, structure: 'frame' }, { total_cost: 12_000_000 }],
+    ['/api/cost/calc/fee', { base_cost: 1_000_000 }, { 管理费: 80_000, total_cost: 1_348_330 }],
     [
       '/api/finance/hk/profits-tax/quick-estimate',
       { accounting_profit: 8_000_000 },

@@ -3,7 +3,7 @@ import { MINIMUM_WAGES } from '#bridge/rules/minimum-wages.ts';
 import { handleCalcLaborCompensation } from '#main/calc/labor-compensation.ts';
 import { courtFee } from './rates.ts';
 import { HttpError } from '#local-service/http/routes.ts';
-import { fixed, percent, tools, type Form } from './tool.ts';
+import { fixed, percent, reckoned, tools, type Form } from './tool.ts';
 
 const KINDS: Record<string, string[]> = {
   N: ['mutual'],
@@ -14,16 +14,17 @@ const KINDS: Record<string, string[]> = {
 /** As the program itself calculates it. */
 function severance({ number }: Form, kind: string) {
   const average = number('average');
-  const result = handleCalcLaborCompensation([
-    '--salary',
-    `${number('monthly_salary')}`,
-    '--years',
-    `${number('work_years')}`,
-    ...(average ? ['--avg-salary-3x', `${average * 3}`] : []),
-    '--type',
-    ...(KINDS[kind] ?? KINDS['N']!),
-  ]);
-  if ('error' in result) throw new HttpError(422, result.error);
+  const result = reckoned(
+    handleCalcLaborCompensation([
+      '--salary',
+      `${number('monthly_salary')}`,
+      '--years',
+      `${number('work_years')}`,
+      ...(average ? ['--avg-salary-3x', `${average * 3}`] : []),
+      '--type',
+      ...(KINDS[kind] ?? KINDS['N']!),
+    ]),
+  );
   return {
     compensation: Number(result.total_compensation),
     n_value: Number(result.breakdown?.n_months),
