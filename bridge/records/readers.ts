@@ -60,6 +60,8 @@ export interface TableOrigin {
   sheet?: string;
   /** What its amounts are counted in, where a title says so: 万元. */
   unit?: string;
+  /** What stands above its header. */
+  titles?: string[];
 }
 
 export interface ParsedFileData {

@@ -38,6 +38,6 @@ export async function readContent(job: ParseJob, { skipEmptyCells = false } = {}
     ...content,
     tables,
     columns: packed.map(({ columns }) => [...new Set(columns)]),
-    origins: packed.map(({ sheet, unit }) => ({ sheet, unit })),
+    origins: packed.map(({ sheet, unit, titles }) => ({ sheet, unit, titles })),
   };
 }

@@ -346,8 +346,9 @@ test('tables as offices have them become one, with their numbers, dates and code
     '「2月.xlsx」有 1 行在原表中是隐藏的，已一并读取',
     '「2月.xlsx」有在原表中隐藏的列，已一并读取：税率',
     '「1月.csv」中的列在其他表格里没有对应的列：订单号',
+    '「1月.csv」的标题、合计、重复表头或说明未并入：1月销售明细表',
     '「2月.xlsx」中的列在其他表格里没有对应的列：业务员',
-    '「2月.xlsx」的合计、重复表头或表尾说明未并入：客户、华东区小计、启明汇总、制表人：张三',
+    '「2月.xlsx」的标题、合计、重复表头或说明未并入：2025年2月销售明细表、客户、华东区小计、启明汇总、制表人：张三',
   ]);
 });
 
@@ -360,7 +361,7 @@ test('amounts of several clients can be added up, and each row says whose it is'
       '甲二,0012345678,２００,-¥100.00,2025/1/6',
       '甲三,6222021003,—,待定,2025/1/7',
     ].join('\n'),
-    '乙公司/工资.csv': '单位：万元,,\n姓名,人数,实发工资\n乙一,2,1.5\n乙二,3,30000元',
+    '乙公司/工资.csv': '單位：萬元,,\n姓名,人数,实发工资\n乙一,2,1.5\n乙二,3,30000元',
   });
   const steps: StepRow[] = [
     ['read', { files: paths }],
@@ -384,11 +385,35 @@ test('amounts of several clients can be added up, and each row says whose it is'
   );
 });
 
+test('every record is in the merged table, and whatever is left out is named', async () => {
+  const paths = files({
+    '费用.csv':
+      '日期,摘要,金额（单位：元）\n2024-01-05,房租,5000\n,注册费,\n制表：张三,,审核：李四',
+    '联系.csv': '您的姓名：,您的电话：,\n李四：经理,电话：139,甲',
+    '空表.csv': '日期,摘要,金额',
+  });
+  const steps: StepRow[] = [
+    ['read', { files: paths }],
+    ['transform', { operation: 'flatten_tables' }],
+  ];
+  expect(((await datumAfter(...steps)) as object[]).map(Object.values)).toEqual([
+    ['2024-01-05', '房租', 5000, '费用.csv'],
+    ['', '注册费', '', '费用.csv'],
+    ['李四：经理', '电话：139', '甲', '联系.csv'],
+  ]);
+  expect((await run([...steps, ['generate']])).warnings).toEqual(
+    expect.arrayContaining([
+      '「空表.csv」中没有数据行，未并入',
+      '「费用.csv」的标题、合计、重复表头或说明未并入：制表：张三',
+    ]),
+  );
+});
+
 test('a folder’s own tables are merged in the order of their months, and what lies deeper or is of another kind is named', async () => {
   const merge = () =>
     desktop.call('dataPipeline:executeTemplate', 'multi-file-merge', { firstDirPath: folder });
   mkdirSync(join(folder, '甲公司.csv'));
-  files({ '预算.xlsm': '', '甲公司.csv/工资.csv': '姓名,工资\n甲,1' });
+  files({ '预算.xlsm': '', 'Thumbs.db': '', '甲公司.csv/工资.csv': '姓名,工资\n甲,1' });
   expect(await merge()).toMatchObject({
     error: expect.stringContaining('子文件夹中的文件未处理：甲公司.csv'),
   });

@@ -20,6 +20,8 @@ export interface Row {
   /** As the sheet numbers it: rows without a value are missing. */
   number: number;
   cells: Cell[];
+  /** A label that is merged with the row above stands in it. */
+  isMerged?: boolean;
 }
 
 export interface Table extends TableOrigin {

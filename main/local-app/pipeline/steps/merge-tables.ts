@@ -1,7 +1,8 @@
+import { isParsedFile, textIn } from '../datum.ts';
 import { listed, notesByFile } from './listed.ts';
 import { eachRow, readAmounts } from './read-amounts.ts';
 import type { Run } from './step.ts';
-import { endsWithSums, summaryIn } from './summary-rows.ts';
+import { endsWithSums, shortened, summaryIn } from './summary-rows.ts';
 import { sourcesIn, type Row, type Source } from './table-sources.ts';
 
 /** Blanks, full-width forms and 元 make no other column: "金额 （元）" is "金额". */
@@ -79,10 +80,11 @@ export async function mergeTables(items: unknown[], run: Run): Promise<Row[]> {
   const names = [...columns.values()].map(({ name }) => name);
   const origin = originColumns(sources, names);
   const notes = new Map<string, Notes>();
-  for (const [index, { file, sheet, rows }] of sources.entries()) {
+  for (const [index, { file, sheet, rows, titles }] of sources.entries()) {
     const own = ownNames[index]!;
     const { unmatched, leftOut } = notes.get(file) ?? { unmatched: [], leftOut: [] };
     notes.set(file, { unmatched, leftOut });
+    leftOut.push(...titles.map(shortened));
     unmatched.push(...own.flatMap(([, { name, count }]) => (count === 1 ? name : [])));
     const from = {
       ...(origin.file && { [origin.file]: file }),
@@ -110,11 +112,17 @@ export async function mergeTables(items: unknown[], run: Run): Promise<Row[]> {
       own.push([file, `中的列在其他表格里没有对应的列：${listed(unmatched, '列')}`]);
     }
     if (leftOut.length > 0) {
-      own.push([file, `的合计、重复表头或表尾说明未并入：${listed(leftOut, '行')}`]);
+      own.push([file, `的标题、合计、重复表头或说明未并入：${listed(leftOut, '行')}`]);
     }
     return own;
   });
-  run.warnings.push(...notesByFile(ofFiles));
+  const empty = items.filter((item) => isParsedFile(item) && item.success && !item.tables?.length);
+  run.warnings.push(
+    ...notesByFile([
+      ...empty.map((item): [string, string] => [textIn(item, 'fileName'), '中没有数据行，未并入']),
+      ...ofFiles,
+    ]),
+  );
   run.warnings.push(...unitNotes(columns), ...(await readAmounts(merged, names)));
   run.columns = [...names, ...[origin.file, origin.sheet].filter((name) => name !== false)];
   return merged;

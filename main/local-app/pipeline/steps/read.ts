@@ -69,8 +69,8 @@ async function listFolder(params: unknown): Promise<{ paths: string[]; leftOut: 
       throw error.code === 'ENOENT' ? new Error(`目录不存在: ${dirPath}`) : error;
     },
   );
-  // Not the hidden files, nor the lock files of Office.
-  const entries = all.filter(({ name }) => !/^(\.|~\$)/.test(name));
+  // Not the hidden files, the lock files of Office, nor what Windows keeps for itself.
+  const entries = all.filter(({ name }) => !/^(\.|~\$|(thumbs\.db|desktop\.ini)$)/i.test(name));
   const isWanted = hasExtension(fileTypes);
   const { compare } = new Intl.Collator('zh-CN', { numeric: true });
   const namesOf = (kept: (entry: Dirent) => boolean) =>

@@ -13,9 +13,11 @@ const TOTAL =
   /^((本[页日周月季期年]|当[日月季期年])?(发生额)?(合计|总计|小计|累计|平均)(数|值|金额|发生额|人民币)?([（(:：].*)?|本[日月季期年]发生额|(承|接)[前上]页|(过|结?转)[次下]页)$/;
 /** "华东区小计", and "华东 汇总" as Excel writes it. */
 const OF_GROUP = /(合计|总计|小计|累计|汇总)[:：]?$/;
-/** "制表人：张三", "以上数据未经审计", "共 20 笔", or a line that is drawn with hyphens */
-const REMARK =
-  /\p{Script=Han}[:：]|^(注|备注|说明|以上|制表|填表|编制|审核|复核|第.{1,6}页|共\s*\d+\s*[笔条]|[-=—*]{5})/u;
+/** "注：含税", "以上数据未经审计", "共 20 笔", a line that is drawn with hyphens, or "制表人：张三" */
+const NOTE =
+  /^((注|备注|说明)\s?\d*\s?[:：]|以上数据|第\s*\S{1,3}\s*页([\s,，/]|$)|共\s*\d+\s*[笔条页]|[-=—*]{5})|(制表|填表|编制|审核|复核|审批|经办|签[字名]|盖章)人?([:：]|\s)/;
+/** "日期：2025-03-31" may stand beside a signature. Alone it is a record, as "李四：经理" is. */
+const SAID = /\p{Script=Han}[:：]/u;
 const LABEL = 12;
 const AMOUNT = /^[-(（¥￥]*\d[\d,.]*[)）%元]*$/;
 
@@ -23,7 +25,11 @@ const isFilled = (cell: unknown): boolean =>
   typeof cell === 'string' ? cell.trim() !== '' : cell !== null && cell !== undefined;
 const isWord = (cell: unknown): cell is string =>
   typeof cell === 'string' && !AMOUNT.test(cell.trim());
-const isRemark = (cell: unknown): boolean => typeof cell === 'string' && REMARK.test(cell);
+
+/** Stands below a table, and is no record of it. */
+const isNote = (cells: unknown[]): boolean =>
+  cells.every((cell) => typeof cell === 'string' && (SAID.test(cell) || NOTE.test(cell))) &&
+  cells.some((cell) => NOTE.test(cell as string));
 
 /**
  * What names a row as a total. A group's total has no words but its name, and the groups that stand merged beside it.
@@ -50,11 +56,16 @@ function totalIn(cells: [name: string, cell: unknown][], above: Row): string | u
 export function summaryIn(row: Row, width: number, above: Row = {}): string | undefined {
   const cells = Object.entries(row).filter(([, cell]) => isFilled(cell));
   // The header of a printed page stands in the middle.
-  const isHeader = cells.every(([name, cell]) => cell === name);
-  const isNote = width >= 3 && cells.every(([, cell]) => isRemark(cell));
+  const isHeader =
+    cells.every(([name, cell]) => cell === name) && (cells.length !== 1 || width === 1);
   const total = isHeader ? undefined : totalIn(cells, above);
-  if (!isHeader && !isNote && total === undefined) return undefined;
-  const text = total ?? (cells.map(([, cell]) => cell).find(isWord) ?? '').replace(/\s+/g, '');
+  const values = cells.map(([, cell]) => cell);
+  if (!isHeader && total === undefined && !(width >= 3 && isNote(values))) return undefined;
+  return shortened(total ?? values.find(isWord) ?? '');
+}
+
+export function shortened(words: string): string {
+  const text = words.replace(/\s+/g, '');
   return text.length > LABEL ? `${cut(text, LABEL).text}…` : text;
 }
 

@@ -12,6 +12,8 @@ export interface Source {
   /** As the rows have them, and as the merged table calls them: 金额 of a table in 万元 is 金额（万元）. */
   columns: { own: string; name: string }[];
   rows: Row[];
+  /** What stands above them and is no record. */
+  titles: string[];
 }
 
 const HAS_UNIT = /[(（].+[)）]$/;
@@ -29,7 +31,7 @@ function tablesOf(item: unknown): Source[] {
   const columns = fieldOf(item, 'columns') as string[][] | undefined;
   const origins = fieldOf(item, 'origins') as TableOrigin[] | undefined;
   return tables.map((rows, at) => {
-    const { sheet = '', unit = '元' } = origins?.[at] ?? {};
+    const { sheet = '', unit = '元', titles = [] } = origins?.[at] ?? {};
     const nameOf = (own: string): string =>
       unit === '元' || HAS_UNIT.test(own) || !isMoney(own, rows) ? own : `${own}（${unit}）`;
     const names = columns?.[at] ?? Object.keys(rows[0] ?? {});
@@ -38,6 +40,7 @@ function tablesOf(item: unknown): Source[] {
       sheet,
       columns: names.map((own) => ({ own, name: nameOf(own) })),
       rows,
+      titles,
     };
   });
 }

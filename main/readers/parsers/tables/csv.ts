@@ -1,7 +1,7 @@
 import Papa from 'papaparse';
 import { cut, type Content } from '../content.ts';
 import { HEADER_SEARCH } from './header.ts';
-import { firstHeader, splitTables, unitIn } from './split-tables.ts';
+import { firstHeader, splitTables } from './split-tables.ts';
 
 const SAMPLE = 20_000;
 
@@ -76,11 +76,11 @@ export function parseCsv(whole: string, delimiter: string | undefined, maxChars:
   const filled = rows
     .map((cells, at) => ({ number: at, cells }))
     .filter(({ cells }) => cells.some(Boolean));
-  const { names, at } = firstHeader(filled.slice(0, HEADER_SEARCH));
+  const header = firstHeader(filled.slice(0, HEADER_SEARCH));
   return {
     // Half a row would show half an amount.
     text: truncated && rows.length > 0 ? text.slice(0, end) : text,
     truncated,
-    tables: splitTables(names, filled.slice(at + 1), unitIn(filled.slice(0, at))),
+    tables: splitTables(header, filled.slice(header.at + 1)),
   };
 }

@@ -61,6 +61,31 @@ test.each<[string, string, string, number]>([
     0,
   ],
   ['one column', '姓名/张三/李四', '姓名', 0],
+  [
+    'a colon in a name',
+    '日期|摘要|金额（单位：元）/2024-01-05|房租|5000/2024-02-05|房租|5200',
+    '日期|摘要|金额（单位：元）',
+    0,
+  ],
+  ['questions', '您的姓名：|您的部门：/张三|销售/李四|行政', '您的姓名：|您的部门：', 0],
+  [
+    'questions below a title',
+    '满意度调查/第一题：姓名|第二题：意见/张三|无/李四|加薪',
+    '第一题：姓名|第二题：意见',
+    1,
+  ],
+  ['shifts by the hour', '姓名|早班：8:00-16:00/张三|周一/李四|周二', '姓名|早班：8:00-16:00', 0],
+  ['a name again in the first record', '姓名|上午|休/张三|早|休/李四|休|是', '姓名|上午|休', 0],
+  ['one column without a name', '客户||状态/远航|上海|/启明||正常', '客户||状态', 0],
+  [
+    'a title, its date and unit beside it',
+    '利润表||单位：元/项目|上午|下午/甲|乙|丙/丁|戊|己',
+    '项目|上午|下午',
+    1,
+  ],
+  ['days below a title', '考勤表/姓名|1|2|3/张三|8|8|0/李四|8|4|8', '姓名|1|2|3', 1],
+  ['records below a title', '工资/张三|8000/李四|9000', '工资', 0],
+  ['a remark beside a list', '目录/姓名/张三/李四|已离职/王五', '目录', 0],
 ])('%s', (_, sheet, names, at) => {
   const rows = sheet.split('/').map((row) => row.split('|'));
   expect(findHeader(rows)).toEqual({ names: names.split('|'), at });

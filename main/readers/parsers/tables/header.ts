@@ -2,35 +2,41 @@
 export const HEADER_SEARCH = 30;
 
 const FIGURE = /^[-+¥￥$(（]*\d[\d,.]*[%)）]?$|^\d{4}[-/]\d\d?[-/]\d/;
+const YEAR = /^(19|20)\d\d年?$/;
 /** "（元）" below "金额". */
 const UNIT = /^([（(].*[)）]|[万亿]?元|%)$/;
-/** "单位：华信公司" is said about a table, and names no column of it. */
-const REMARK = /：/;
+/** A date, a unit, or "客户：远航", also in two cells. "您的姓名：" and "金额（单位：元）" name columns. */
+const REMARK =
+  /(?<=^|\t)((19|20)\d\d\s*[年./-][^\t]*|[（(][^\t]*|[^\t（(]*[^\d\t（(][:：]( *\t)?[^\t:：]+)(?=\t|$)/g;
 
-const isFilled = (cell = ''): boolean => cell.trim() !== '';
-const filled = (row: string[]): number => row.filter(isFilled).length;
-export const isFigure = (cell: string): boolean => FIGURE.test(cell);
-const hasFigure = (row: string[]): boolean => row.some(isFigure);
+export const isFilled = (cell = ''): boolean => cell.trim() !== '';
+export const filledIn = (row: string[]): number => row.filter(isFilled).length;
+const isFigure = (cell: string): boolean => FIGURE.test(cell);
 
-/** The columns that most of the rows fill. A remark here and there makes none, and titles and footnotes don't count. */
-function columnsOf(all: string[][]): number[] {
-  const wide = all.filter((row) => filled(row) > 2);
-  const rows = wide.length > 1 ? wide : all;
-  const width = rows.reduce((most, row) => Math.max(most, row.length), 0);
-  return Array.from({ length: width }, (_, at) => at).filter(
-    (at) => rows.filter((row) => isFilled(row[at])).length * 2 > rows.length,
-  );
+/** Of figures, only years and what counts up name columns, as the days of a month do. */
+export function holdsData(row: string[]): boolean {
+  const figures = row.filter((cell) => isFigure(cell) && !YEAR.test(cell));
+  const numbers = figures.map((figure) => Number(figure.replaceAll(/\D/g, '')));
+  return numbers.some((one) => !numbers.some((other) => Math.abs(one - other) === 1));
 }
 
-/** Figures may name columns too, as the days of a month do, below names that are merged over both lines. */
-const canBeSecond = (row: string[], first: string[]): boolean =>
-  !hasFigure(row) || row.some((cell, at) => isFilled(cell) && cell === first[at]);
+/** At most a title, with its date or unit beside it, in a row that is otherwise empty. */
+const isRemark = (row: string[], width: number): boolean =>
+  (filledIn(row) < width || holdsData(row) || /[单單]位[:：]/.test(row.join())) &&
+  filledIn(row.join('\t').replaceAll(REMARK, '').split('\t')) < 2;
 
-/** Of a header in two lines, the second holds the names of its parts, or units; what the first merges is repeated. */
-function isSecondLine(row: string[], first: string[]): boolean {
-  if (!canBeSecond(row, first)) return false;
-  const own = row.filter((cell, at) => isFilled(cell) && cell !== first[at]);
-  return own.length > 0 && (own.length < filled(row) || own.every((cell) => UNIT.test(cell)));
+/** The second line holds units, or the parts of what the first merges, which leaves gaps there. */
+function isSecondLine(row: string[], first: string[], isMerged: boolean): boolean {
+  const own = [...row.keys()].filter((at) => isFilled(row[at]) && row[at] !== first[at]);
+  if (own.length === 0 || holdsData(row)) return false;
+  const isGap = (at: number): boolean => at < row.length && !isFilled(first[at]);
+  return (
+    isMerged ||
+    own.every((at) => UNIT.test(row[at]!)) ||
+    (own[0] !== first.findIndex(isFilled) &&
+      own.some(isGap) &&
+      own.every((at) => isGap(at) || isGap(at + 1)))
+  );
 }
 
 /** The lower name; with the upper one before it where it is a unit, or where another column has the same. */
@@ -58,27 +64,24 @@ export interface Header {
   at: number;
 }
 
-/** The first row, or pair of rows, in which every column of the table has a name. */
-export function findHeader(rows: string[][]): Header {
-  const single = (at: number): Header => ({ names: rows[at] ?? [], at });
-  let fullest: number | undefined;
-  const most = (): string[] => rows[fullest ?? -1] ?? [];
-  for (const [at, row] of rows.entries()) {
-    if (row.some((cell) => REMARK.test(cell))) continue;
-    const [next, ...others] = rows.slice(at + 1);
-    const isNamed = (names: string[], below: string[][]): boolean =>
-      below.length > 0 && columnsOf(below).every((column) => isFilled(names[column]));
-    const pair = { names: joined(row, next ?? []), at: at + 1 };
-    if (next && isNamed(row, [next, ...others])) {
-      // Below a header that lacks one name, the first row of data may have all its cells.
-      if (hasFigure(row) && !hasFigure(most()) && filled(most()) > 1) break;
-      return isSecondLine(next, row) ? pair : single(at);
-    }
-    if (next && filled(row) > 1 && canBeSecond(next, row) && isNamed(pair.names, others))
-      return pair;
-    // An empty form ends with its header.
-    const isForm = !next && !hasFigure(row) && filled(row) > 2;
-    if ((next || isForm) && filled(row) > filled(most())) fullest = at;
-  }
-  return single(fullest ?? 0);
+/** The names that stand above figures, as the words of a record rarely do. */
+export const namesOfFigures = ({ names, at }: Header, rows: string[][]): string[] =>
+  names.filter((name, column) => {
+    const cells = rows.slice(at + 1).flatMap((row) => row[column]?.trim() || []);
+    return isFilled(name) && !isFigure(name) && cells.filter(isFigure).length * 2 > cells.length;
+  });
+
+/** The first row that can be one. In doubt it is the very first, or a record would be taken for names. */
+export function findHeader(rows: string[][], isMerged = (_at: number): boolean => false): Header {
+  const width = Math.max(...rows.map(filledIn));
+  const start = rows.findIndex((row) => !isRemark(row, width));
+  const below = rows.slice(start + 1).map(filledIn);
+  // A remark beside a list of one column is no header. That of an empty form is.
+  const isTable =
+    below.length > 0 ? below.filter((cells) => cells > 1).length * 2 >= below.length : width > 2;
+  const at = start < 0 || !isTable || holdsData(rows[start]!) ? 0 : start;
+  const [first = [], second = []] = rows.slice(at);
+  return isSecondLine(second, first, isMerged(at + 1))
+    ? { names: joined(first, second), at: at + 1 }
+    : { names: first, at };
 }

@@ -45,8 +45,8 @@ test.each<[string, string, string[]]>([
     .split('/')
     .map((row, at) => ({ number: at + 1, cells: row.split('|') }))
     .filter(({ cells }) => cells.some(Boolean));
-  const { names, at } = firstHeader(rows);
-  const found = splitTables(names, rows.slice(at + 1));
+  const header = firstHeader(rows);
+  const found = splitTables(header, rows.slice(header.at + 1));
   expect(
     found.map((table) => [table.header, ...table.rows].map((row) => row.join('|')).join('/')),
   ).toEqual(tables);

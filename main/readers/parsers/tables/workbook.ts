@@ -20,7 +20,7 @@ import { splitRows } from './csv.ts';
 import { HEADER_SEARCH } from './header.ts';
 import { isLegacyWorkbook, recordsOf } from './legacy-workbook.ts';
 import { isClosed, isZip, repack, unpackParts } from '../office-file.ts';
-import { firstHeader, splitTables, unitIn } from './split-tables.ts';
+import { firstHeader, splitTables } from './split-tables.ts';
 import { decodeText } from '../text.ts';
 
 const options = { dense: true, cellNF: true, cellFormula: false, cellHTML: false };
@@ -169,6 +169,7 @@ function* rowsOf(sheet: WorkSheet, date1904: boolean, typed = false): Generator<
     yield {
       number: at + 1,
       cells: labels.size > 0 ? Array.from(cells, (cell?: Cell) => cell ?? '') : cells,
+      isMerged: labels.size > 0,
     };
   }
 }
@@ -219,9 +220,9 @@ function readSheet(all: Generator<Row>, { headerRow, maxChars, tablesOnly }: Par
   }
   const tables =
     headerRow === undefined
-      ? splitTables(names, body, unitIn(first.slice(0, found.at)))
+      ? splitTables(found, body)
       : [{ header: names, rows: body.map(({ cells }) => cells) }];
-  return { lines, body, tables, count, truncated };
+  return { lines, body, tables, count, truncated, isEmpty: first.length === 0 };
 }
 
 export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content> {
@@ -237,6 +238,7 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
   let truncated = false;
   let hiddenRows = 0;
   const hiddenColumns = new Set<string>();
+  const withoutRecords: string[] = [];
 
   // Lists that a template chooses from, mostly: no rows that anyone wants merged.
   const hidden = job.tablesOnly
@@ -260,12 +262,16 @@ export async function parseExcel(bytes: Buffer, job: ParseJob): Promise<Content>
     truncated = found.truncated;
     const filled = own.filter((table) => table.rows.length > 0);
     tables.push(...filled.map((table) => ({ ...table, sheet: name })));
+    if (filled.length === 0 && !found.isEmpty) withoutRecords.push(name);
     const about = sheet['!rows'] ?? [];
     hiddenRows += body.filter(({ number }) => about[number - 1]?.hidden).length;
     for (const [at, column] of (sheet['!cols'] ?? []).entries()) {
       const title = filled[0]?.header[at]?.trim();
       if (column?.hidden && title) hiddenColumns.add(title);
     }
+  }
+  if (tables.length > 0 && withoutRecords.length > 0 && job.tablesOnly) {
+    notes.push(`的工作表中没有数据行，未并入：${withoutRecords.join('、')}`);
   }
   // By a filter, mostly, that somebody has left on.
   if (hiddenRows > 0 && job.tablesOnly) {
