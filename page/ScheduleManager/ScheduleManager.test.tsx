@@ -91,6 +91,25 @@ test('the form waits for a timing that can run, and keeps all after a refusal', 
   expect(field('名称 *').value).toBe('');
 });
 
+test('a task made without an answer to speak of is found in the list', async () => {
+  await open();
+  const all: object[] = [];
+  let answer: unknown = new Response('ok');
+  stubService({
+    'GET */schedules': () => ({ schedules: all }),
+    'POST */schedules/from-preset': () => {
+      all.push({ schedule_id: `s${all.length}`, name: `自查${all.length}` });
+      return answer;
+    },
+  });
+  await pressAndWait('从模板创建定时任务', '月度合规自查');
+  expect(shown()).toMatch(/自查0/);
+  expect(shown()).not.toMatch(/无法识别|失败/);
+  answer = refusal(504);
+  await pressAndWait('从模板创建定时任务', '月度合规自查');
+  expect(shown()).toMatch(/创建失败.*自查0.*自查1/);
+});
+
 test('a run by hand is in the open history at once', async () => {
   await open();
   await pressAndWait(WEEKLY);

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { onFreshStart } from '#page/session/fresh-start.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { hasZideverBridge } from '#page/service/bridge.ts';
-import { failureText } from '#page/service/errors.ts';
+import { failureText, isUncertain } from '#page/service/errors.ts';
 import { parseTime } from '#page/ui/format/index.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
@@ -91,6 +91,7 @@ export const ApprovalsStore = create<ApprovalsState>()((set, get) => ({
     try {
       await sendDecision(id, decision);
     } catch (error) {
+      if (isUncertain(error)) await get().refresh();
       addToast(`审批提交失败：${failureText(error)}`, 'error');
       return false;
     }

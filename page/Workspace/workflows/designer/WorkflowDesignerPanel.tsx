@@ -54,23 +54,22 @@ export function WorkflowDesignerPanel({ solution }: TabPanelProps) {
 
   // One way in at a time: a double click must not make two canvases.
   const entering = useKeptMutation('designer/entering', {
-    mutationFn: (load: () => Promise<ShownCanvas>) => load(),
+    mutationFn: (load: () => Promise<ShownCanvas | undefined>) => load(),
     onSuccess: (loaded) => setShown(loaded),
   });
-  const enter = (load: () => Promise<ShownCanvas>) => {
+  const enter = (load: () => Promise<ShownCanvas | undefined>) => {
     if (!entering.isPending) entering.mutate(load);
   };
-  const create = async (name: string) => {
-    const canvas = await createDesignerCanvas(agent, name);
-    void reload(['designer']);
-    return canvas;
-  };
+  /** Also a failed request may have made it: that is seen before anyone repeats it. */
+  const create = (name: string) =>
+    createDesignerCanvas(agent, name).finally(() => reload(['designer', 'canvases']));
   const createCanvas = () => {
     if (!newName.trim()) return;
     enter(async () => {
       const canvas = await create(newName.trim());
       setNewName('');
-      return { canvas };
+      // A service that doesn't say what it has made: then it is in the list.
+      return canvas.canvas_id ? { canvas } : undefined;
     });
   };
   const openCanvas = (id: string) =>

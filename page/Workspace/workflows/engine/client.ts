@@ -2,7 +2,7 @@ import { path, requestFile, requestJson } from '#page/service/requests/request.t
 import { anything, list, record } from '#page/service/requests/schema.ts';
 import { parseAnalyticsOverview, parseRoiPrediction } from '../../shared/savings-records.ts';
 import * as schemas from './records.ts';
-import { engineJson, engineOk, workflowOsFetch } from './request.ts';
+import { engineChange, engineJson, engineOk, workflowOsFetch } from './request.ts';
 
 // Every call begins with the agent kind whose engine is meant. A failure is thrown, for a query or a
 // mutation to show: it must not pass for an empty list.
@@ -53,7 +53,7 @@ export const fetchWorkflowTemplates = (agent: string) =>
   engineJson(agent, '/templates', list(schemas.workflowTemplate, 'templates'));
 
 export const startWorkflowTemplate = (agent: string, templateId: string, body: object) =>
-  engineJson(agent, path`/templates/${templateId}/start`, schemas.startedInstance, { body });
+  engineChange(agent, path`/templates/${templateId}/start`, schemas.startedInstance, { body });
 
 export const rollbackTemplate = (agent: string, templateId: string) =>
   engineOk(agent, path`/templates/${templateId}/rollback`);
@@ -78,19 +78,17 @@ export const executeCrossAgentWorkflow = (
   userId: string,
   userContext: object = {},
 ) =>
-  engineJson(
+  engineChange(
     agent,
     path`/cross-agent/${solutionId}/${workflowId}/execute`,
     schemas.startedInstance,
-    {
-      body: { user_id: userId, user_context: userContext },
-    },
+    { body: { user_id: userId, user_context: userContext } },
   );
 
 // Designer
 
 export const createDesignerCanvas = (agent: string, name: string) =>
-  engineJson(agent, '/designer/canvas', schemas.designerCanvas, { body: { name } });
+  engineChange(agent, '/designer/canvas', schemas.designerCanvas, { body: { name } });
 
 export const fetchDesignerCanvas = (agent: string, canvasId: string) =>
   engineJson(agent, path`/designer/canvas/${canvasId}`, schemas.designerCanvas);

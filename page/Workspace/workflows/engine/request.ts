@@ -2,6 +2,7 @@ import { hasZideverBridge } from '#page/service/bridge.ts';
 import { ServiceError } from '#page/service/errors.ts';
 import {
   path,
+  requestChange,
   requestJson,
   requestOk,
   serviceUrl,
@@ -61,6 +62,14 @@ export const engineJson = <Value>(
   schema: Schema<Value>,
   options?: RequestOptions,
 ): Promise<Value> => workflowOsFetch(agent, address, (url) => requestJson(url, schema, options));
+
+/** A change whose answer may hold what it has made. */
+export const engineChange = <Value>(
+  agent: string,
+  address: string,
+  schema: Schema<Value>,
+  options: RequestOptions,
+): Promise<Value> => workflowOsFetch(agent, address, (url) => requestChange(url, schema, options));
 
 /** A change of whose answer nothing is read; a POST unless said. */
 export const engineOk = (agent: string, address: string, options?: RequestOptions): Promise<void> =>

@@ -1,5 +1,4 @@
-import { ServiceError } from '#page/service/errors.ts';
-import { path, requestChange } from '#page/service/requests/request.ts';
+import { path } from '#page/service/requests/request.ts';
 import {
   list,
   mapped,
@@ -9,7 +8,7 @@ import {
   text,
   type Infer,
 } from '#page/service/requests/schema.ts';
-import { engineJson, workflowOsFetch } from './request.ts';
+import { engineChange, engineJson } from './request.ts';
 
 const optionalText = optional(text);
 
@@ -48,15 +47,13 @@ export async function createAndStartWorkflowInstance(
       body: { ...body, solution_id: agent },
     });
     const address = path`/instances/${instance.instance_id}/start`;
-    const started = await workflowOsFetch(agent, address, (url) =>
-      requestChange(url, createdInstance, { method: 'POST' }),
-    );
+    const started = await engineChange(agent, address, createdInstance, { method: 'POST' });
     // The reply may say as little as that it runs.
     const { status: _before, ...made } = instance;
     return { ...made, ...started, instance_id: started.instance_id || made.instance_id };
   } catch (error) {
-    // One whose start was refused is there all the same.
-    if (instance && error instanceof ServiceError) return instance;
+    // It is there all the same: tried again, the user would have two.
+    if (instance) return instance;
     throw error;
   }
 }

@@ -5,7 +5,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { executeCrossAgentWorkflow } from '../../engine/client.ts';
 import type { CrossAgentWorkflow } from '../../engine/records.ts';
-import { ACTING_USER } from '../api.ts';
+import { ACTING_USER, keyOf } from '../api.ts';
 import type { OnStarted } from '../instances/use-instance-selection.ts';
 import { Row } from '../layout.tsx';
 
@@ -20,6 +20,7 @@ export function CrossAgentRow({ agentName, workflow, onStarted }: CrossAgentRowP
   const start = useMutation({
     mutationFn: () => executeCrossAgentWorkflow(agentName, solution_id, id, ACTING_USER),
     onSuccess: onStarted,
+    reloads: [keyOf('dashboard')],
   });
   const agents = [...new Set(steps.map(({ agent }) => agent))];
   return (

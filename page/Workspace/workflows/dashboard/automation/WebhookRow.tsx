@@ -19,6 +19,7 @@ export function WebhookRow({ agentName, webhook, workflowName }: WebhookRowProps
   const { hook_id, name, source, endpoint, template_id, trigger_count, enabled } = webhook;
   const remove = useMutation({
     mutationFn: () => deleteWebhook(agentName, hook_id),
+    reloadsInDoubt: [keyOf('webhooks', agentName)],
     // One that the engine keeps can still be triggered, and so stays in the list.
     onSuccess: () => {
       queryClient.setQueriesData<Webhook[]>({ queryKey: keyOf('webhooks', agentName) }, (all) =>

@@ -1,8 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { reload } from '#page/service/queries/query.ts';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import type { StartedInstance } from '../../engine/records.ts';
-import { keyOf } from '../api.ts';
 
 /** Which instance is unfolded: one at a time, in whichever list shows it. The chat may name one, and its engine. */
 export function useInstanceSelection(ownEngine: string) {
@@ -11,8 +9,8 @@ export function useInstanceSelection(ownEngine: string) {
   const [selectedId, setSelectedId] = useState(asked?.instanceId);
   const mustReveal = useRef(Boolean(asked));
 
-  async function showStarted({ instance_id }: StartedInstance): Promise<void> {
-    await reload(keyOf('dashboard'));
+  /** Before the list is loaded that has it. */
+  function showStarted({ instance_id }: StartedInstance): void {
     mustReveal.current = true;
     setSelectedId(instance_id);
   }

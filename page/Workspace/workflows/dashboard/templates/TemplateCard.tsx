@@ -34,6 +34,7 @@ export function TemplateCard({ agentName, template, onStarted }: TemplateCardPro
     mutationFn: () =>
       startWorkflowTemplate(agentName, id, { user_id: ACTING_USER, solution_id: agentName }),
     onSuccess: onStarted,
+    reloads: [keyOf('dashboard')],
   });
   const promote = useRelease(() => promoteTemplate(agentName, id), `「${name}」已全量发布`);
   const rollback = useRelease(() => rollbackTemplate(agentName, id), `「${name}」已回滚到上一版本`);
