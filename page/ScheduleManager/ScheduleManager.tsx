@@ -31,7 +31,7 @@ function DispatchIndicator() {
   return (
     <Badge tone={connected ? 'good' : 'neutral'}>
       <Icon aria-hidden className="size-3" />
-      Dispatch {connected ? '已连接' : '未连接'}
+      {connected ? 'Dispatch 已连接' : 'Dispatch 未连接'}
     </Badge>
   );
 }
