@@ -38,7 +38,7 @@ export default defineConfig({
           // Libraries that a screen fetches when it needs them take their time on a busy machine.
           testTimeout: 30_000,
           globalSetup: './scripts/test-service.ts',
-          setupFiles: './page/testing/set-up.ts',
+          setupFiles: ['./page/testing/set-up.ts', './scripts/quiet-browser.ts'],
           include: ['page/**/*.test.{ts,tsx}'],
         },
       },

@@ -23,7 +23,7 @@ const SERVICE_FIELDS: ResultFields = {
   compensation: yuan('补偿金额'),
   fee: yuan('受理费'),
   amount: yuan('金额'),
-  vat_amount: yuan('VAT 税额'),
+  vat_amount: yuan('VAT 稅額'),
   price_without_tax: yuan('不含税金额'),
   surcharge: yuan('附加税额'),
   direct_cost: yuan('直接费'),

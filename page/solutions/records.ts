@@ -36,6 +36,8 @@ export interface SolutionDefinition {
   quickStart?: QuickStartStep[];
   /** What the button says that opens the chat beside a panel. */
   askExpert?: string;
+  /** The header has a choice of the client who is worked for. */
+  choosesClient?: true;
   /** Documents belong to a case, not to the account. */
   documentsByCase?: true;
   /** Whose knowledge bases it reads. */

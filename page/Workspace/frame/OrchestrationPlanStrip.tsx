@@ -10,13 +10,13 @@ function planOf(solution: SolutionDefinition): Chip[] {
   const profile = resolveOrchestrationProfile(solution);
   const kinds = solution.agents.map((agent) => agent.id);
   const strong = profile.modelStrategy === 'quality_first';
-  const checks = profile.qaLoop === 'off' ? '按需复核' : '交付物复核';
+  const checks = profile.qaLoop === 'off' ? '按需复核' : '交付物 QA Loop';
   const trace = profile.auditTrace === 'required' ? '强制留痕' : '建议留痕';
   return [
     [Bot, `${new Set(kinds).size} Agent 派工`, agentFields(kinds)],
     [Split, '模型策略', strong ? '质量优先 + 强模型复核' : '便宜模型草稿 + 质量门'],
     [Calculator, '计算优先', profile.calculatorFirst ? '金额/税费先走规则工具' : '按任务动态路由'],
-    [ShieldCheck, '复核 + 审计', `${checks} · ${trace}`],
+    [ShieldCheck, 'QA + 审计', `${checks} · ${trace}`],
     [UserCheck, '人工确认', profile.humanApproval.slice(0, 2).join(' / ')],
   ];
 }

@@ -72,13 +72,13 @@ export function OnboardingPage() {
         <div className="mx-auto flex min-h-full max-w-form flex-col justify-center">
           <div>
             <Badge>
-              <Emoji>✨</Emoji>欢迎加入 Kiv
+              <Emoji>✨</Emoji>欢迎加入 KIV
             </Badge>
           </div>
           <h1 className="mt-3 line-clamp-2 text-display font-strong wrap-anywhere">
             你好，{firstName(user)} <Emoji>👋</Emoji>
           </h1>
-          <p className="mt-1 text-muted">Kiv 是 AI 员工派遣平台，为你的行业配备专业 AI 团队。</p>
+          <p className="mt-1 text-muted">KIV 是 AI 员工派遣平台，为你的行业配备专业 AI 团队。</p>
 
           <section className="mt-8">
             <h2 className="text-title font-strong">三步开始 AI 专家协作</h2>

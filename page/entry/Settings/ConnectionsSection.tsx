@@ -27,7 +27,7 @@ const screens = [
   {
     path: '/dispatch/dashboard',
     icon: <Radio aria-hidden className="text-muted" />,
-    label: '派遣控制台',
+    label: 'Dispatch 控制台',
     note: '在线设备 · 请求历史',
   },
 ];

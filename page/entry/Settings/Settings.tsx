@@ -39,7 +39,7 @@ export function Settings() {
         </div>
         <Section title="账户">
           <p className="mb-1 text-muted">
-            在浏览器中登录或管理您的 Kiv 账户，支持 Google 登录、找回密码等。
+            在浏览器中登录或管理您的 KIV 账户，支持 Google 登录、找回密码等。
           </p>
           <TextLink alone href={`${API_BASE}/user/login?redirect=kiv-desktop://auth`}>
             在浏览器中登录 / 管理账户 →

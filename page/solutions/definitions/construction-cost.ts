@@ -104,7 +104,7 @@ export default {
       description: '按定额编号或关键词查子目，列出基价里的人工、材料和机械费',
       fields: [
         optionalField('text', 'quota_code', '定额编号（如 1-15）'),
-        optionalField('text', 'keyword', '关键词（如 C30 混凝土）'),
+        optionalField('text', 'keyword', '关键词（如 "C30 混凝土"）'),
         optionalSelect(
           'region',
           '适用地区',

@@ -54,7 +54,7 @@ export default {
     calculatorFirst: true,
     auditTrace: 'required',
     humanApproval: ['纳税申报提交', '税务筹划落地', '审计报告签发'],
-    badges: ['Finance+Legal 协作', '凭证/税费计算优先', '交付物复核', '审计轨迹'],
+    badges: ['Finance+Legal 协作', '凭证/税费计算优先', '交付物 QA Loop', '审计轨迹'],
   },
   onboarding: {
     questions: [
@@ -72,6 +72,7 @@ export default {
   homePage: 'accounting',
   shortName: '财税服务',
   knowledgeAgent: 'finance',
+  choosesClient: true,
   keywords: ['财税', '记账', '报税', '会计', '发票', '审计', '财务'],
   quickStart: [
     {
@@ -418,7 +419,7 @@ export default {
         }),
         step('tax_filing', 'finance.tax_consultant', '纳税申报', {
           goal: '算出增值税、附加税费和预缴所得税，填好申报表',
-          successCriteria: ['应纳增值税与「VAT 计算器」的结果一致', '申报表经客户确认后提交'],
+          successCriteria: ['应纳增值税与「VAT 計算器」的结果一致', '申报表经客户确认后提交'],
           profitImpact: avoids('避免逾期申报罚款和每日万分之五的滞纳金'),
         }),
       ],
@@ -1045,7 +1046,7 @@ export default {
 
   slashCommands: [
     command('/个税', '个税计算', '🧾', { toolId: 'iit' }),
-    command('/VAT', 'VAT 计算', '📊', { toolId: 'vat' }),
+    command('/VAT', 'VAT 計算', '📊', { toolId: 'vat' }),
     command('/印花税', '印花税计算', '📌', { toolId: 'stamp-tax' }),
     command('/企业所得税', '企业所得税预缴', '🏢', { toolId: 'cit-quarterly' }),
     command('/凭证', '智能凭证生成', '📒', { toolId: 'voucher-gen' }),

@@ -56,7 +56,7 @@ export default {
     calculatorFirst: true,
     auditTrace: 'required',
     humanApproval: ['研报发布', '调仓建议执行', '客户持仓披露'],
-    badges: ['Invest+Finance+Legal 协作', '数据源交叉验证', '研报复核', '合规签发'],
+    badges: ['Invest+Finance+Legal 协作', '数据源交叉验证', '研报 QA Loop', '合规签发'],
   },
   onboarding: {
     questions: [

@@ -43,6 +43,6 @@ export default {
 
   slashCommands: [
     command('/个税', '个税计算', '🧾', { toolId: 'iit' }),
-    command('/VAT', 'VAT 计算', '📊', { toolId: 'vat' }),
+    command('/VAT', 'VAT 計算', '📊', { toolId: 'vat' }),
   ],
 } satisfies SolutionDefinition;

@@ -28,7 +28,7 @@ test('a solution without tools, workflows and rules', () => {
     ...DEFAULT_ORCHESTRATION_PROFILE,
     calculatorFirst: false,
     humanApproval: ['最终交付确认', '外部系统写入', '高风险合规结论'],
-    badges: ['2 Agent 协作', '模型路由', '质量复核', '审计轨迹'],
+    badges: ['2 Agent 协作', '模型路由', 'QA Loop', '审计轨迹'],
   });
 });
 

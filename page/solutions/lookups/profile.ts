@@ -28,7 +28,7 @@ export function resolveOrchestrationProfile(solution: SolutionDefinition): Orche
     badges: own.badges ?? [
       kinds > 1 ? `${kinds} Agent 协作` : '单 Agent 专家组',
       calculates ? '规则计算优先' : '模型路由',
-      hasRules ? '合规护栏' : '质量复核',
+      hasRules ? '合规护栏' : 'QA Loop',
       '审计轨迹',
     ],
   };

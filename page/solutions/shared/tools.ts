@@ -24,7 +24,7 @@ export const incomeTaxCalculator = (...deductions: ToolField<'deduction'>[]): To
 export const vatCalculator = ({ smallTaxpayers = '' } = {}): ToolDefinition => ({
   id: 'vat',
   type: 'calculator',
-  name: 'VAT 计算器',
+  name: 'VAT 計算器',
   icon: '📊',
   agent: 'finance',
   apiPath: '/api/finance/calc/vat',

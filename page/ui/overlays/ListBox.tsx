@@ -4,7 +4,8 @@ import { useState, type KeyboardEvent, type ReactElement } from 'react';
 
 interface ListBoxProps<Id extends string> {
   label: string;
-  options: { id: Id; label: string; note?: string; icon?: LucideIcon }[];
+  /** A line sets one that is `apart` off from those above it. */
+  options: { id: Id; label: string; note?: string; icon?: LucideIcon; apart?: boolean }[];
   value: Id;
   onChange: (id: Id) => void;
   /** The button that opens the list. */
@@ -45,15 +46,16 @@ export function ListBox<Id extends string>(props: ListBoxProps<Id>) {
           collisionPadding={8}
           className="z-50 max-h-(--radix-popover-content-available-height) min-w-44 animate-appear overflow-y-auto rounded-panel border border-line bg-raised p-1 shadow-float"
         >
-          {props.options.map(({ id, label, note, icon: Icon }) => (
+          {props.options.map(({ id, label, note, icon: Icon, apart }) => (
             <button
               key={id}
+              data-apart={apart}
               type="button"
               role="option"
               aria-selected={id === props.value}
               onClick={() => choose(id)}
               onKeyDown={move}
-              className="flex min-h-8 w-full max-w-form items-center gap-2 rounded-control px-2 py-1 text-left outline-none hover:bg-hover focus-visible:bg-hover"
+              className="flex min-h-8 w-full max-w-form items-center gap-2 rounded-control px-2 py-1 text-left outline-none hover:bg-hover focus-visible:bg-hover data-apart:mt-1 data-apart:rounded-t-none data-apart:border-t data-apart:border-line"
             >
               {Icon && <Icon aria-hidden className="text-muted" />}
               <span className="flex-1">

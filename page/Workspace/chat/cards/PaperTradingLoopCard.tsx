@@ -24,7 +24,7 @@ export const isPaperLoopAnswer = (content: string): boolean =>
 const steps: [icon: LucideIcon, label: string, line: string][] = [
   [ListChecks, '候选池', '短线强势候选只作为待验证假设'],
   [ShoppingCart, 'Paper 买入', '创建 FourPillar Paper Loop 模拟单'],
-  [CircleDollarSign, '真实价格', '每日按市价更新收益和回撤'],
+  [CircleDollarSign, '真实价格', '每日 mark-to-market 更新收益和回撤'],
   [ChartNoAxesCombined, '复盘指标', '胜率、超额收益、最大回撤和质量门'],
   [SlidersHorizontal, '参数采纳', '样本达标后再固化策略规则'],
 ];
@@ -63,7 +63,7 @@ export function PaperTradingLoopCard({ content }: { content: string }) {
       </ol>
       <p className="flex gap-1.5 text-caption text-muted">
         <Check aria-hidden className="size-3.5 text-good" />
-        质量门槛：至少 10 个盯市样本、平均超额收益为正、最大回撤在止损内。
+        质量门槛：至少 10 个 mark 样本、平均超额收益为正、最大回撤在止损内。
       </p>
     </Card>
   );

@@ -5,7 +5,7 @@ export const DOCTOR_COMMAND: SlashCommand = {
   cmd: '/doctor',
   label: '运行诊断',
   icon: '🩺',
-  description: '检查专家连接、知识库等是否正常',
+  description: '检查 Agent 连接、知识库、MCP 等健康状态',
 };
 
 const STAFF = ['admin', 'kiv_staff'];

@@ -14,6 +14,7 @@ import { isTraditional } from '../../shared/traditional.ts';
 import { showsAskExpert, workScreenTabs } from '../tabs/tab-lists.ts';
 import { getTabMeta } from '../tabs/tab-meta.ts';
 import { AccountNotificationCenter } from './AccountNotificationCenter.tsx';
+import { ClientSelector } from './ClientSelector.tsx';
 import { NetworkStatusIndicator } from './NetworkStatusIndicator.tsx';
 import { WorkbenchTabBar } from './WorkbenchTabBar.tsx';
 
@@ -78,6 +79,7 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
   return (
     <header className="@container flex h-12 shrink-0 items-center gap-2 border-b border-line px-2">
       <HomeButton solution={solution} />
+      {solution.choosesClient && <ClientSelector />}
       {tabs.length > 1 && (
         <WorkbenchTabBar
           key={solution.id}
@@ -89,9 +91,9 @@ export function WorkspaceHeader(props: WorkspaceHeaderProps) {
       )}
       <div className="ml-auto flex shrink-0 items-center gap-1 pr-3">
         {hasTab(solution, 'brands') && (
-          <span className="mr-2 flex" title="副驾驶在线">
+          <span className="mr-2 flex" title="Copilot 在线">
             <Status tone="good" live>
-              <span className="@max-[76rem]:sr-only">副驾驶在线</span>
+              <span className="@max-[76rem]:sr-only">Copilot 在线</span>
             </Status>
           </span>
         )}

@@ -108,8 +108,8 @@ export const TAB_META: Record<WorkspaceTabId, TabMeta> = {
   'risk-signals': { icon: ShieldAlert, label: '风险验证' },
   'institution-signals': { icon: RadioTower, label: '机构/预测' },
   'compliance-pub': { icon: FileCheck, label: '合规发布' },
-  'dispatch-dashboard': { icon: SatelliteDish, label: '派遣控制台' },
-  'design-engine': { icon: PenTool, label: '设计引擎' },
+  'dispatch-dashboard': { icon: SatelliteDish, label: 'Dispatch 控制台' },
+  'design-engine': { icon: PenTool, label: 'Design Engine' },
   'knowledge-graph': { icon: Network, label: '知识图谱' },
   'knowledge-base': { icon: LibraryBig, label: '知识库' },
   'business-plan': { icon: Rocket, label: '商业计划书' },
@@ -155,7 +155,6 @@ const TAB_LABELS_HK: Partial<Record<WorkspaceTabId, string>> = {
   research: '研究',
   portfolio: '組合',
   macro: '宏觀',
-  'design-engine': '設計引擎',
   'knowledge-graph': '知識圖譜',
   'knowledge-base': '知識庫',
 };

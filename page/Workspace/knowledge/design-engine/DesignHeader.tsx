@@ -16,7 +16,7 @@ function EngineCheck() {
   });
   const online = data !== null;
   return (
-    <Tooltip text="检查设计引擎状态">
+    <Tooltip text="检查 Design Engine 状态">
       <Button size="small" busy={isPending} onClick={() => mutate()}>
         {isSuccess ? (
           <Status tone={online ? 'good' : 'bad'}>{online ? '在线' : '离线'}</Status>
@@ -47,7 +47,7 @@ export function DesignHeader({ solution, onText, onRestore }: DesignHeaderProps)
   const openWorkflow = useStore(WorkspaceNavStore, (nav) => nav.navigateToWorkflow);
   return (
     <>
-      <PageHeader title="设计引擎" note="Markdown → 专业文档">
+      <PageHeader title="Design Engine" note="Markdown → 专业文档">
         <EngineCheck />
       </PageHeader>
       <div className="flex flex-wrap items-center gap-2 text-caption">

@@ -23,7 +23,7 @@ export function DesignPreview({ preview, busy, error }: DesignPreviewProps) {
       {preview && !broken ? (
         <img
           src={preview}
-          alt="设计预览"
+          alt="Design Preview"
           onError={() => setUnreadable(preview)}
           className="my-auto w-full rounded-control border border-edge"
         />

@@ -7,7 +7,7 @@ export const FileAttachButton = () => (
   <IconButton
     icon={Paperclip}
     label="附件"
-    tip="上传文件（合同、表格、发票 PDF、图片等，最大 20MB）"
+    tip="上传文件（发票 PDF、图片等，最大 20MB）"
     onClick={() => void chooseFiles({ accept: DOCUMENT_ACCEPT_TYPES, multiple: true }).then(attach)}
   />
 );
