@@ -192,14 +192,17 @@ test('a draft never lies in local storage, and another user doesn’t find it', 
 
 test('whoever looks after the service can ask for its health', async () => {
   useAuthStore.setState({ user: { name: '何', email: 'h@kiv.example', role: 'kiv_staff' } });
-  const checks = [{ name: '知识库', status: 'warn', duration_ms: 3.6, message: '较慢' }];
+  const checks = [
+    { name: '知识库', status: 'warn', duration_ms: 3.6, message: 'C:\\库\\|甲\n较慢' },
+  ];
   stubService({ 'GET /api/legal/doctor': { agent: 'legal', overall: 'ok', checks } });
   await type('/doc');
   await key('Enter');
   await eventually(() => {
     const content = ChatMessageStore.getState().messages.at(-1)?.content;
     expect(content).toContain('✅ OK　|　**耗时：** 0 毫秒');
-    expect(content).toContain('| 知识库 | ⚠️ warn | 4 毫秒 | 较慢 |');
+    const cells = [...document.querySelectorAll('td')].map(({ textContent }) => textContent);
+    expect(cells).toEqual(['知识库', '⚠️ warn', '4 毫秒', 'C:\\库\\|甲 较慢']);
   });
   stubService({ '*': refusal(503) });
   await type('/doctor');

@@ -53,10 +53,13 @@ test('links open in the system’s browser; the program’s own ones go to their
     expect(ToastStore.getState().toasts.at(-1)?.message).toBe(`这个链接无法打开：${address}`);
   }
 
-  await show('[工具](kiv://calc/iit)', {
+  await show('[工具](kiv://calc/个税) [工具](kiv://calc/a%20b)', {
     link: ({ href }: { href?: string }) => <button type="button">{href}</button>,
   });
-  expect(all('button').map(({ textContent }) => textContent)).toEqual(['kiv://calc/iit']);
+  expect(all('button').map(({ textContent }) => textContent)).toEqual([
+    'kiv://calc/个税',
+    'kiv://calc/a%20b',
+  ]);
 });
 
 test('a picture from elsewhere is fetched only when the user asks for it', async () => {

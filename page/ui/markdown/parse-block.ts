@@ -46,6 +46,10 @@ function settle(parent: Parent, numbers: Map<string, string>, depth = 0): number
   for (const [index, child] of parent.children.entries()) {
     nodes += WEIGHTS[child.type] ?? 0;
     if ('value' in child) nodes += child.value.length / CHARACTERS;
+    // Ids in the program's own addresses stay as they are written, Chinese ones too.
+    if (child.type === 'link' && child.url.startsWith('kiv://')) {
+      child.data = { hProperties: { href: child.url } };
+    }
     // A page drops plain blanks behind a line break.
     if (child.type === 'text' && parent.children[index - 1]?.type === 'break') {
       child.value = child.value.replace(/^ +/, ({ length }) => '\u{A0}'.repeat(length));

@@ -19,6 +19,12 @@ const signs: Partial<Record<string, string>> = { ok: '✅', warn: '⚠️' };
 const sign = (status: string): string => signs[status] ?? '❌';
 const duration = (ms: number): string => `${Math.round(ms)} 毫秒`;
 
+/** Neither a bar nor a line break may end its cell. */
+const cell = (words: string): string =>
+  words
+    .replaceAll(/\s*[\r\n]+\s*/g, ' ')
+    .replaceAll(/(\\*)\|/g, (_, before: string) => `${'&#92;'.repeat(before.length)}\\|`);
+
 function formatDoctorReport(report: DoctorReport): string {
   const { agent, overall, duration_ms, checks, summary } = report;
   return [
@@ -30,7 +36,7 @@ function formatDoctorReport(report: DoctorReport): string {
     '|--------|------|------|------|',
     ...checks.map(
       ({ name, status, duration_ms: ms, message }) =>
-        `| ${name} | ${sign(status)} ${status} | ${duration(ms)} | ${message} |`,
+        `| ${cell(name)} | ${sign(status)} ${cell(status)} | ${duration(ms)} | ${cell(message)} |`,
     ),
     '',
     `> ${summary}`,
