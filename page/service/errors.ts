@@ -6,8 +6,8 @@ const textIn = (value: unknown): string | undefined => {
     return value.map(textIn).filter(Boolean).join('；') || undefined;
   }
   if (typeof value !== 'object' || value === null) return undefined;
-  const { detail, message, msg, error } = value as Record<string, unknown>;
-  return textIn(detail) ?? textIn(message) ?? textIn(msg) ?? textIn(error);
+  const { detail, message, msg, hint, error } = value as Record<string, unknown>;
+  return [detail, message, msg, hint, error].map(textIn).find(Boolean);
 };
 
 /** The service's reason in an answer's body, whichever of its forms it has and in whatever language. */

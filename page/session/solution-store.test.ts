@@ -104,6 +104,15 @@ test('the role is asked for once per user and solution', async () => {
   expect(asked).toHaveBeenCalledTimes(2);
 });
 
+test('a role that could not be loaded is asked for again with the next question', async () => {
+  asked.mockResolvedValueOnce(new Response('', { status: 503 }));
+  store().setSolution('law-firm');
+  await vi.waitFor(() => expect(store().billingContext).not.toBeNull());
+  expect(store().getBillingContext()?.solutionRole).toBe('');
+  await vi.waitFor(() => expect(store().getBillingContext()?.solutionRole).toBe('owner'));
+  expect(asked).toHaveBeenCalledTimes(2);
+});
+
 test('the role is known also when the token of the last run has expired', async () => {
   useAuthStore.setState({ refreshToken: 'renewal' });
   asked

@@ -49,7 +49,10 @@ const billingKey = (solutionId: string): string =>
 
 const roleAnswer = record({ solution_role: text, sub_account_id: text });
 
-async function fetchRole(solutionId: string): Promise<BillingContext> {
+/** It could not be loaded, and is asked for again when it is next needed. */
+let roleIsMissing = false;
+
+async function fetchRole(solutionId: string): Promise<BillingContext & { failed?: true }> {
   const { user, token } = useAuthStore.getState();
   const own = {
     solutionId,
@@ -63,7 +66,7 @@ async function fetchRole(solutionId: string): Promise<BillingContext> {
     });
     return { solutionId, solutionRole: answer.solution_role, subAccountId: answer.sub_account_id };
   } catch {
-    return own;
+    return { ...own, failed: true };
   }
 }
 
@@ -115,6 +118,7 @@ export const useSolutionStore = create<SolutionState>()((set, get) => {
     getBillingContext: () => {
       const { solutionId, billingContext, _billingCacheKey } = get();
       if (!solutionId) return null;
+      if (roleIsMissing) void get().fetchBillingContext(solutionId);
       // Right after a switch the stored context still names the solution, role and account of before.
       return billingContext && _billingCacheKey === billingKey(solutionId)
         ? billingContext
@@ -123,9 +127,12 @@ export const useSolutionStore = create<SolutionState>()((set, get) => {
     fetchBillingContext: async (solutionId) => {
       const key = billingKey(solutionId);
       wantedBilling = key;
-      if (get()._billingCacheKey === key && get().billingContext) return;
-      const billingContext = await fetchRole(solutionId);
-      if (wantedBilling === key) set({ billingContext, _billingCacheKey: key });
+      if (get()._billingCacheKey === key && get().billingContext && !roleIsMissing) return;
+      roleIsMissing = false;
+      const { failed = false, ...billingContext } = await fetchRole(solutionId);
+      if (wantedBilling !== key) return;
+      roleIsMissing = failed;
+      set({ billingContext, _billingCacheKey: key });
     },
 
     markOnboardingDone: () => {

@@ -56,8 +56,13 @@ test('the calculator answers first, then the service, and the refusal that says 
     ],
     [
       { success: false, error: 'x' },
-      () => served({ detail: 'Traceback' }, 500),
-      { success: false, error: '服务器错误 (500)' },
+      () => served({ detail: 'Rates are being updated' }, 503),
+      { success: false, error: '服务器错误 (503)：Rates are being updated' },
+    ],
+    [
+      { success: false, error: 'x' },
+      () => served('Bad gateway', 502),
+      { success: false, error: '服务器错误 (502)' },
     ],
     [
       { success: false, error: 'x' },

@@ -24,7 +24,6 @@ export interface Heatmaps {
 }
 
 /** The analyses are computed when they are asked for. */
-const TIMEOUT_MS = 120_000;
 
 // Each is undefined for an answer without its analysis.
 function layersIn(body: unknown): Bottleneck | undefined {
@@ -51,11 +50,9 @@ export async function loadHeatmaps(
     sample: Value,
     options?: RequestOptions,
   ): Promise<Value> {
-    const body = await requestJson(address, anything, {
-      ...options,
-      signal,
-      timeoutMs: TIMEOUT_MS,
-    }).catch(() => undefined);
+    const body = await requestJson(address, anything, { ...options, signal }).catch(
+      () => undefined,
+    );
     signal.throwIfAborted();
     const answer = schema(body);
     if (answer === undefined) notice = '（示例数据 — 后端未连接）';

@@ -52,7 +52,7 @@ export async function runDoctor(solution: SolutionDefinition): Promise<void> {
   try {
     const agent = getPrimaryAgent(solution);
     const report = await requestJson(path`/api/${agent.id}/doctor`, doctorReport, {
-      refused: (status) => `HTTP ${status}`,
+      refused: (status, reason) => reason ?? `HTTP ${status}`,
       allowUnsuccessful: true,
     });
     finish(formatDoctorReport(report));

@@ -9,7 +9,7 @@ import {
   withDefault,
   type Infer,
 } from '#page/service/requests/schema.ts';
-import { INVEST_API_BASE, INVEST_OPTIONS, investJson } from '../client/client.ts';
+import { INVEST_API_BASE, investJson } from '../client/client.ts';
 
 const COMPARE = '/strategy/backtest/compare';
 
@@ -65,7 +65,6 @@ export async function exportBacktestPdf({
 }) {
   const { ticker, start_date, end_date } = result;
   const { blob } = await requestFile(`${INVEST_API_BASE}${COMPARE}/export-pdf`, {
-    ...INVEST_OPTIONS,
     body: { ...asked, ticker, start_date, end_date },
   });
   await downloadWithToast(blob, `backtest_${ticker}_${start_date}_${end_date}.pdf`);

@@ -11,7 +11,7 @@ import {
 } from '#page/service/requests/schema.ts';
 import type { NumberValue } from '#page/ui/fields/NumberField.tsx';
 import { roundTo } from '#page/ui/format/index.ts';
-import { INVEST_API_BASE, INVEST_OPTIONS, investJson } from '../client/client.ts';
+import { INVEST_API_BASE, investJson } from '../client/client.ts';
 
 const figure = optional(number);
 
@@ -92,7 +92,6 @@ export function submitReviewDecision(id: string, { decision, stopLoss, takeProfi
     reject: { reason: note },
   };
   return requestOk(INVEST_API_BASE + path`/hitl/proposals/${id}/${decision}`, {
-    ...INVEST_OPTIONS,
     body: bodies[decision],
   });
 }

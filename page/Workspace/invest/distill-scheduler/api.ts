@@ -12,7 +12,7 @@ import {
   unwrapped,
   type Infer,
 } from '#page/service/requests/schema.ts';
-import { INVEST_API_BASE, INVEST_OPTIONS, investJson } from '../client/client.ts';
+import { INVEST_API_BASE, investJson } from '../client/client.ts';
 
 const watchItem = record({ ticker: text, last_run: text, last_status: text });
 
@@ -86,7 +86,6 @@ export const fetchKbRecords = (ticker: string) =>
 
 const command = (address: string, options?: RequestOptions) =>
   requestOk(`${INVEST_API_BASE}/scheduler${address}`, {
-    ...INVEST_OPTIONS,
     method: 'POST',
     ...options,
   });

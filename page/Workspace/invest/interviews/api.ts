@@ -8,11 +8,10 @@ import { scopeOf, type SeedForm } from './seeds.ts';
 async function interviewGraphPost(step: string, body: object, empty: string): Promise<unknown> {
   const answer = await investJson(`/interview-graph/${step}`, anything, {
     body,
-    allowUnsuccessful: true,
+    refused: (status, reason) => reason ?? (status < 300 ? empty : `请求失败 (${status})`),
   });
   const data = pick(answer, 'data');
-  if (pick(answer, 'success') === false || data === undefined || data === null)
-    throw new Error(empty);
+  if (data === undefined || data === null) throw new Error(empty);
   return data;
 }
 

@@ -77,13 +77,13 @@ test.each([
   expect(shown()).not.toContain('旧图谱的公司');
 });
 
-test('an unsuccessful answer is an empty one', async () => {
+test('an unsuccessful answer says why, and shows no graph', async () => {
   await open();
   await type('访谈/人物/公司/主题', '储能');
   await pressAndSettle(BUILD);
-  stubService({ '*/generate': { success: false, error: '内部原因', data: {} } });
+  stubService({ '*/generate': { success: false, error: '该行业暂无访谈', data: {} } });
   await pressAndSettle(BUILD);
-  expect(shown()).toMatch(/访谈图谱返回为空.*最近生成储能.*等待访谈图谱/);
+  expect(shown()).toMatch(/该行业暂无访谈.*最近生成储能.*等待访谈图谱/);
 });
 
 test.each([

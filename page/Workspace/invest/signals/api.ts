@@ -30,9 +30,11 @@ export const candidatesQuery = sourcesQuery(
 );
 
 export const reviewInDepth = ({ ticker, direction }: { ticker: string; direction: string }) =>
-  investGet(path`/disruption/trade-validation/${ticker}`, { query: { direction } }).then(
-    deepValidation,
-  );
+  investGet(path`/disruption/trade-validation/${ticker}`, {
+    query: { direction },
+    // It is examined only now.
+    timeoutMs: 300_000,
+  }).then(deepValidation);
 
 const signals = extractList(institutionSignal);
 

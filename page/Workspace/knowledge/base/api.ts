@@ -9,9 +9,6 @@ import {
 import { list, mapped, number, optional, record, text } from '#page/service/requests/schema.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 
-/** A large scan over an office's uplink takes its time. */
-const UPLOAD_TIMEOUT_MS = 30 * 60_000;
-
 export const knowledgeBaseAgentId = ({ id, knowledgeAgent }: SolutionDefinition): string =>
   knowledgeAgent ?? id.replace(/-.*/, '');
 
@@ -33,6 +30,8 @@ const knowledgeBaseSummary = mapped(
   }),
 );
 
+const refused = (status: number, reason?: string) => reason ?? `HTTP ${status}`;
+
 export const knowledgeBasesQuery = (agentId: string) =>
   queryOptions({
     queryKey: ['knowledge-bases', agentId],
@@ -40,7 +39,7 @@ export const knowledgeBasesQuery = (agentId: string) =>
       requestJson('/admin/knowledge/list', list(knowledgeBaseSummary, 'knowledge_bases', 'items'), {
         query: { agent_id: agentId, page_size: 20 },
         signal,
-        refused: (status) => `HTTP ${status}`,
+        refused,
       }),
   });
 
@@ -52,8 +51,7 @@ export async function uploadKnowledgeFile(
 ): Promise<void> {
   await requestOk(path`/admin/knowledge/upload/${baseId}`, {
     body: formData({ file }),
-    timeoutMs: UPLOAD_TIMEOUT_MS,
-    refused: (status, serviceText) => serviceText ?? `HTTP ${status}`,
+    refused,
   });
   queryClient.setQueryData(knowledgeBasesQuery(agentId).queryKey, (bases) =>
     bases?.map((base) =>

@@ -18,7 +18,7 @@ import { roundTo } from '#page/ui/format/index.ts';
 
 const GRAPH_API_BASE = '/api/graph';
 
-const failed = (what: string) => (status: number) => `${what}加载失败 (${status})`;
+const failed = (what: string) => `${what}加载失败`;
 
 const normalizeGraphNode = record(
   {

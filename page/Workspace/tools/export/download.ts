@@ -32,6 +32,7 @@ export async function downloadToolExport(
     const address = addressOf(apiPath, values, format);
     const { blob } = await requestFile(address.href, {
       method,
+      timeoutMs: 60_000,
       refused: (status, serviceText) =>
         serviceText ?? (status < 300 ? '下载失败' : `服务器错误 (${status})`),
     });

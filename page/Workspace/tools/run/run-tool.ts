@@ -2,7 +2,7 @@ import { inputArgs } from '#bridge/calculators/args.ts';
 import { calculatorOf } from '#bridge/calculators/index.ts';
 import { useConnectivityStore } from '#page/session/connectivity.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
-import { isTimeout, refusalText, ServiceError } from '#page/service/errors.ts';
+import { isTimeout, refusalOf, refusalText, ServiceError } from '#page/service/errors.ts';
 import { makeLocalId } from '#page/service/local-id.ts';
 import { requestJson } from '#page/service/requests/request.ts';
 import { anything, isRecord, parseJson } from '#page/service/requests/schema.ts';
@@ -41,10 +41,10 @@ function failureText(error: unknown, fields: ToolField[]): string {
   if (error instanceof ServiceError) {
     if (error.status < 300) return error.message;
     const text = `服务器错误 (${error.status})`;
-    if (error.status >= 500 || error.message === text) return text;
     // What is wrong with the input the service says itself, but it knows the fields by their keys.
     const labels = new Map(fields.map(({ key, label }) => [key, `「${label}」`]));
-    return `${text}：${error.message.replace(/\w+/g, (word) => labels.get(word) ?? word)}`;
+    const reason = refusalOf(error)?.replace(/\w+/g, (word) => labels.get(word) ?? word);
+    return reason ? `${text}：${reason}` : text;
   }
   return isTimeout(error) ? '请求超时' : '网络错误';
 }
@@ -54,7 +54,6 @@ async function requestResult(tool: ToolDefinition, input: ToolRunInput): Promise
     const data = await requestJson(tool.apiPath, anything, {
       body: input,
       timeoutMs: tool.id === 'pellan-os-signal' ? 60_000 : 15_000,
-      refused: '服务器错误',
       allowUnsuccessful: true,
     });
     if (!isRecord(data)) return failed('计算失败');

@@ -25,15 +25,13 @@ export interface IntakeMatch {
   failure?: string;
 }
 
-const TIMEOUT_MS = 10_000;
-
 /** Asks the service which solutions fit. */
 export async function matchIntake(query: string): Promise<IntakeMatch> {
   try {
     const recommendations = await requestJson(
       '/api/v1/solutions/intake',
       list(recommendation, 'recommendations'),
-      { body: { query, limit: 3 }, timeoutMs: TIMEOUT_MS },
+      { body: { query, limit: 3 }, timeoutMs: 60_000 },
     );
     return { query, recommendations };
   } catch (error) {

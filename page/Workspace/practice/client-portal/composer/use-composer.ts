@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { currentUser } from '#page/session/fresh-start.ts';
-import { failureText } from '#page/service/errors.ts';
+import { failureText, isUncertain } from '#page/service/errors.ts';
 import { makeLocalId } from '#page/service/local-id.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { chooseFiles } from '#page/ui/fields/choose-files.ts';
@@ -38,7 +38,10 @@ export function useComposer(
   /** By then another client may be on the screen, or another tab; but another user is told nothing. */
   function tellOf(what: string, error: Error): void {
     if (currentUser() === sender)
-      addToast(`给「${clientName}」的${what}未发出：${failureText(error)}`, 'error');
+      addToast(
+        `给「${clientName}」的${what}${isUncertain(error) ? '可能未发出，请先核对对话' : '未发出'}：${failureText(error)}`,
+        'error',
+      );
   }
 
   function list(sent: SentFile): void {
