@@ -1,7 +1,7 @@
 import { request, requestJson, type RequestOptions } from '#page/service/requests/request.ts';
 import type { Schema } from '#page/service/requests/schema.ts';
 import { jsonIn } from '#page/service/requests/transport.ts';
-import { pick, unwrapInvestData } from './values.ts';
+import { unwrapInvestData } from './values.ts';
 
 export const INVEST_API_BASE = '/api/invest';
 
