@@ -38,7 +38,7 @@ export function SidebarHead({ solution, texts, compact }: SidebarPart) {
     <div className="divide-y divide-line">
       <div className="flex h-12 items-center gap-2.5 px-3">
         {avatar}
-        <div className="min-w-0 leading-4">
+        <div className="min-w-0">
           <p className="truncate">{user?.name || texts.notLoggedIn}</p>
           <p className="truncate text-caption text-muted">{user?.email}</p>
         </div>
