@@ -198,6 +198,8 @@ export interface BackupContents {
   maker?: string | undefined;
   /** When the account was last active in the backup. */
   lastUse?: string | undefined;
+  /** The titles of entries that the service doesn't know yet. Restored, they are sent when the user says so. */
+  unsent?: string[];
   /** Whose data it holds too. Nobody else gets to see that. */
   others: string[];
 }

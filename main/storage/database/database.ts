@@ -8,6 +8,7 @@ import { logger } from '../../support/logger.ts';
 import { onSignIn } from '../session/account.ts';
 import { loadSession } from '../session/session.ts';
 import { ownTables } from '../tables/index.ts';
+import { holdUnsent, listCopies } from '../tables/list-copies.ts';
 import type { Table } from '../tables/table.ts';
 import { warnUser } from '../warn-user.ts';
 import type { DatabaseAdapter, SqlInput } from './adapter.ts';
@@ -216,6 +217,7 @@ export function lookInto(
     held,
     maker: isNewAccount ? maker : undefined,
     lastUse: lastUse(rows, account),
+    unsent: tables.has(listCopies) ? holdUnsent(rows, account, engine) : [],
     others: otherAccounts(rows, account),
   };
   return { rows, contents };

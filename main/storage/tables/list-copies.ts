@@ -1,4 +1,6 @@
 import type { DatabaseAdapter } from '../database/adapter.ts';
+import type { Engine } from '../database/engine.ts';
+import { isRecord } from '../../support/values/checked.ts';
 import { insertRow } from './insert.ts';
 import type { Table } from './table.ts';
 
@@ -37,4 +39,30 @@ export function writeListCopy(
   db.prepare('DELETE FROM list_copies WHERE name = ? AND account IS ?').run(name, account);
   const row = { id: `${account ?? ''}/${name}`, name, itemsJson: json, account };
   insertRow(db, listCopies, row, 'REPLACE');
+}
+
+function entriesIn(json: unknown): Record<string, unknown>[] {
+  try {
+    const entries: unknown = JSON.parse(String(json));
+    return Array.isArray(entries) ? entries.filter(isRecord) : [];
+  } catch {
+    return [];
+  }
+}
+
+/**
+ * What was written into these lists and never sent would go to the service in the user's name. Out of a backup it waits
+ * for their word. Answers its titles, but for the lists that are `known` here: those stay as they are.
+ */
+export function holdUnsent(rows: Engine, account: string | null, known: Engine): string[] {
+  const lists = 'SELECT * FROM list_copies WHERE account IS ?';
+  const here = new Set(known.rows(lists, [account]).map(({ name }) => name));
+  return rows.rows(lists, [account]).flatMap(({ id, name, items_json: json }) => {
+    const entries = here.has(name) ? [] : entriesIn(json);
+    const unsent = entries.filter((entry) => entry['unsent']);
+    for (const entry of unsent) entry['waits'] = true;
+    if (unsent.length > 0)
+      rows.run('UPDATE list_copies SET items_json = ? WHERE id = ?', [JSON.stringify(entries), id]);
+    return unsent.map(({ title }) => String(title || '未命名'));
+  });
 }

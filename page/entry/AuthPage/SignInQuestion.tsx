@@ -46,7 +46,7 @@ export function SignInQuestion(props: SignInQuestionProps) {
       />
     );
   }
-  const claimed = callback.email ? `链接写的是 ${callback.email}，` : '';
+  const claimed = callback.email ? `链接写的是 ${mailAddress(callback.email)}，` : '';
   return (
     <ConfirmDialog
       title="用这个账号登录？"

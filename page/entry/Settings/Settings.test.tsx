@@ -76,10 +76,11 @@ test('a restore asks for the password until it is right, then says what it repla
   const account = 'b@kiv.example';
   const held = { conversations: 3, tasks: 1 };
   const contents = { ok: true, account, now: { conversations: 1200 }, held, others: [] };
-  backup.look.mockResolvedValue({ ...contents, lastUse: '2026-03-02T04:00:00Z' });
+  const unsent = ['报税', '转账'];
+  backup.look.mockResolvedValue({ ...contents, lastUse: '2026-03-02T04:00:00Z', unsent });
   await press('确认恢复');
   expect(shown()).toMatch(
-    /只替换账户 b@kiv.*现有数据：对话 1,200备份（截至 2026\/3\/2）：对话 3、任务 1/,
+    /只替换账户 b@kiv.*现有数据：对话 1,200备份（截至 2026\/3\/2）：对话 3、任务 1尚未发送到服务.*（2 项）报税转账/,
   );
   expect(backup.restoreWithPassword).not.toHaveBeenCalled();
   backup.restoreWithPassword.mockResolvedValue({

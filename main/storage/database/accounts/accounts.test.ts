@@ -233,3 +233,21 @@ test('a restore replaces what its account has, and nothing of anybody else', asy
   await vi.waitFor(async () => expect(await traces('旧')).toBeGreaterThan(12));
   expect(await traces('甲')).toBe(0);
 });
+
+test('what a backup would send to the service is named, and waits', async () => {
+  await start();
+  await signIn('a@kiv.example');
+  const list = (entry: object) => JSON.stringify([{ id: '1', title: '报税' }, entry]);
+  const unsent = { id: '2', title: '转账给乙', unsent: true };
+  await call('lists:write', 'kiv_tasks_s', list(unsent));
+  await call('lists:write', 'kiv_docs_s', list(unsent));
+  const path = join(desktop.platform.folders.documents, 'a.kivbackup');
+  desktop.picks.push([path]);
+  const { password } = (await call('db:backup:create')) as { password: string };
+  getDb()?.exec("DELETE FROM list_copies WHERE name = 'kiv_tasks_s'");
+  expect(await call('db:backup:look', path, password)).toMatchObject({ unsent: ['转账给乙'] });
+  await call('db:backup:restoreWithPassword', path, password);
+  expect(await call('lists:read', 'kiv_tasks_s')).toBe(list({ ...unsent, waits: true }));
+  // What was already here is the user's own, and goes on as before.
+  expect(await call('lists:read', 'kiv_docs_s')).toBe(list(unsent));
+});

@@ -10,6 +10,7 @@ import { OfflineListView } from '../../shared/offline-list/OfflineListView.tsx';
 import {
   createAccountDocument,
   loadAccountDocuments,
+  releaseAccountDocuments,
   useAccountDocuments,
   type NewDocument,
 } from './account-documents.ts';
@@ -93,6 +94,7 @@ export function DocumentsTab({ solution }: { solution: SolutionDefinition }) {
         noun="文档"
         solutionId={solution.id}
         load={loadAccountDocuments}
+        release={releaseAccountDocuments}
         items={documents}
       >
         {shown.length === 0 ? (

@@ -53,6 +53,7 @@ const documents = offlineList<AccountDocument>({
 
 export const useAccountDocuments = documents.useItems;
 export const loadAccountDocuments = documents.load;
+export const releaseAccountDocuments = documents.release;
 export const deleteAccountDocument = documents.remove;
 
 export function createAccountDocument(solutionId: string, written: NewDocument) {

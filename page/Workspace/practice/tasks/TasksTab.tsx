@@ -14,6 +14,7 @@ import type { TabPanelProps } from '../../shared/panel-props.ts';
 import {
   createAccountTask,
   loadAccountTasks,
+  releaseAccountTasks,
   type AccountTask,
   type NewTask,
 } from './account-tasks.ts';
@@ -120,7 +121,13 @@ export function TasksTab({ solution }: TabPanelProps) {
         </Button>
       </div>
       {writing && <NewTaskForm onAdd={add} onCancel={() => setWriting(false)} />}
-      <OfflineListView noun="任务" solutionId={solution.id} load={loadAccountTasks} items={tasks}>
+      <OfflineListView
+        noun="任务"
+        solutionId={solution.id}
+        load={loadAccountTasks}
+        release={releaseAccountTasks}
+        items={tasks}
+      >
         {shown.length > 0 ? (
           listOf('未完成的任务', shown)
         ) : (

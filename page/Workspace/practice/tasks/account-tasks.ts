@@ -82,6 +82,7 @@ const tasks = offlineList<AccountTask>({
 
 export const useAccountTasks = tasks.useItems;
 export const loadAccountTasks = tasks.load;
+export const releaseAccountTasks = tasks.release;
 export const deleteAccountTask = tasks.remove;
 
 export const createAccountTask = (solutionId: string, written: NewTask) =>

@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import { failureText } from '#page/service/errors.ts';
-import { useQuery } from '#page/service/queries/query.ts';
+import { useMutation, useQuery } from '#page/service/queries/query.ts';
+import { Button } from '#page/ui/actions/Button.tsx';
 import { ErrorState } from '#page/ui/states/ErrorState.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
 import { RetryNotice } from '#page/ui/states/RetryNotice.tsx';
 import type { ListItem } from './list-cache.ts';
 import { isUnreachable } from './offline-list.ts';
@@ -13,13 +15,16 @@ interface OfflineListViewProps {
   noun: string;
   solutionId: string;
   load: (solutionId: string, signal: AbortSignal) => Promise<void>;
+  release: (solutionId: string) => Promise<void>;
   items: ListItem[];
   children: ReactNode;
 }
 
 /** Loads an offline list, and says when what is shown is only this computer's copy. */
-export function OfflineListView({ noun, solutionId, load, items, children }: OfflineListViewProps) {
-  const unsent = items.filter((item) => item.unsent).length;
+export function OfflineListView(props: OfflineListViewProps) {
+  const { noun, solutionId, load, release, items, children } = props;
+  const unsent = items.filter((item) => item.unsent && !item.waits).length;
+  const waiting = items.filter((item) => item.waits).length;
   const { error, isPending, isFetching, refetch } = useQuery({
     queryKey: ['offline-list', noun, solutionId],
     queryFn: ({ signal }) => load(solutionId, signal).then(() => null),
@@ -27,6 +32,7 @@ export function OfflineListView({ noun, solutionId, load, items, children }: Off
       unsent > 0 && (!state.error || isUnreachable(state.error)) && RETRY_MS,
   });
   const retry = () => void refetch();
+  const send = useMutation({ mutationFn: () => release(solutionId), onSuccess: retry });
 
   if (items.length === 0 && isPending)
     return (
@@ -44,6 +50,18 @@ export function OfflineListView({ noun, solutionId, load, items, children }: Off
         <RetryNotice busy={isFetching} onRetry={retry}>
           {error ? `${state}：${failureText(error)}` : state}
         </RetryNotice>
+      )}
+      {waiting > 0 && (
+        <Notice
+          tone="warn"
+          action={
+            <Button size="small" look="quiet" busy={send.isPending} onClick={() => send.mutate()}>
+              发送
+            </Button>
+          }
+        >
+          {waiting} 项{noun}来自备份，尚未发送到服务
+        </Notice>
       )}
       {children}
     </div>

@@ -5,6 +5,8 @@ export interface ListItem {
   id: string;
   /** Written on this computer, and not yet confirmed by the service. */
   unsent?: true;
+  /** It came out of a backup, and is sent only when the user says so. */
+  waits?: true | undefined;
 }
 
 /** Whose list is meant. */

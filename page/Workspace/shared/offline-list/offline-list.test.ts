@@ -17,6 +17,7 @@ import {
   createAccountTask,
   deleteAccountTask,
   loadAccountTasks,
+  releaseAccountTasks,
   setTaskStatus,
   type AccountTask,
 } from '../../practice/tasks/account-tasks.ts';
@@ -48,6 +49,21 @@ test('what was written without the service outlives a restart and arrives once, 
   stubService();
   await Promise.all([load(), load()]);
   expect(await written()).toEqual(['乙 todo', '甲 done']);
+});
+
+test('what came out of a backup is sent only at the user’s word', async () => {
+  stubService({ '*': noConnection });
+  await create('甲');
+  const restored = (await stored()).map((item) => ({ ...item, waits: true }));
+  await zideverBridge!.lists.write(KEY, JSON.stringify(restored), currentAccount());
+  startFresh();
+  const sent = stubService();
+  const posts = () => sent.filter(({ method }) => method === 'POST').length;
+  await load();
+  expect([posts(), await written()]).toEqual([0, ['甲 todo unsent']]);
+  await releaseAccountTasks(SOLUTION);
+  await load();
+  expect([posts(), await written()]).toEqual([1, ['甲 todo']]);
 });
 
 test('a post whose answer was lost is not repeated, and a second of the same name is still sent', async () => {

@@ -113,6 +113,10 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
       checkOwner(scope);
       let refusal: unknown;
       for (const { item, arrived } of await merge(scope, loaded)) {
+        if (item.waits) {
+          if (arrived) await replace(scope, item.id, [arrived]);
+          continue;
+        }
         try {
           checkOwner(scope);
           const saved = arrived ?? (await post(scope, item));
@@ -129,6 +133,13 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
         }
       }
       if (refusal) throw refusal;
+    });
+
+  /** The user's word for what came out of a backup: the next load sends it. */
+  const release = (solutionId: string): Promise<void> =>
+    inTurn(solutionId, async (scope) => {
+      const items = (await read(scope)).map((item) => ({ ...item, waits: undefined }));
+      await write(scope, items, true);
     });
 
   /** Puts the entry first; without the service it waits here. A refusal is thrown. */
@@ -176,5 +187,5 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
     return held ?? none;
   }
 
-  return { load, add, remove, change, useItems };
+  return { load, release, add, remove, change, useItems };
 }

@@ -11,7 +11,11 @@ import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { toTab, toTool } from '#page/Workspace/shared/navigation/targets.ts';
 import { OfflineListView } from '#page/Workspace/shared/offline-list/OfflineListView.tsx';
-import { loadAccountTasks, type AccountTask } from '../../tasks/account-tasks.ts';
+import {
+  loadAccountTasks,
+  releaseAccountTasks,
+  type AccountTask,
+} from '../../tasks/account-tasks.ts';
 import { AccountTaskItem } from '../../tasks/AccountTaskItem.tsx';
 import { priorityStyle } from '../../tasks/styles.ts';
 import { useTasks } from '../../tasks/use-tasks.ts';
@@ -81,7 +85,13 @@ function OpenTasks({ solutionId }: { solutionId: string }) {
   const toTasks = toTab('tasks');
   return (
     <Section title="📋 待办任务" aside={open.length > 0 && showAll(toTasks)}>
-      <OfflineListView noun="任务" solutionId={solutionId} load={loadAccountTasks} items={tasks}>
+      <OfflineListView
+        noun="任务"
+        solutionId={solutionId}
+        load={loadAccountTasks}
+        release={releaseAccountTasks}
+        items={tasks}
+      >
         {open.length > 0 ? (
           <Card flush>
             <ul aria-label="待办任务" className="divide-y divide-line">
