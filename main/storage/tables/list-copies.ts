@@ -63,6 +63,6 @@ export function holdUnsent(rows: Engine, account: string | null, known: Engine):
     for (const entry of unsent) entry['waits'] = true;
     if (unsent.length > 0)
       rows.run('UPDATE list_copies SET items_json = ? WHERE id = ?', [JSON.stringify(entries), id]);
-    return unsent.map(({ title }) => String(title || '未命名'));
+    return unsent.map(({ title }) => (typeof title === 'string' && title ? title : '未命名'));
   });
 }
