@@ -1,18 +1,18 @@
-import { FileText, Search } from 'lucide-react';
-import { failureText } from '#page/service/errors.ts';
+import { Building2, FileText, Search } from 'lucide-react';
 import { useKept } from '#page/session/kept.ts';
 import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
-import { SelectField } from '#page/ui/fields/SelectField.tsx';
+import { TextField } from '#page/ui/fields/TextField.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { EmptyState } from '#page/ui/states/EmptyState.tsx';
 import { usePassing } from '#page/ui/states/use-passing.ts';
+import { ListBox } from '#page/ui/overlays/ListBox.tsx';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
-import { listingCompaniesQuery } from '../ipo-prep/api.ts';
+import { ipoProjectsQuery } from '../ipo-prep/api.ts';
 import { FailureNotice } from '../shared/FailureNotice.tsx';
 import { RefreshButton } from '../shared/RefreshButton.tsx';
 import { auditProjectsQuery, type AuditProject } from './api.ts';
@@ -85,32 +85,43 @@ export function AuditReportPanel() {
   );
 }
 
-const NO_COMPANIES = '还没有拟上市企业，请先在「IPO 准备」中新建项目';
+/** The companies that projects name; any other can be typed. */
+function useKnownCompanies() {
+  const projects = [
+    ...(useQuery(auditProjectsQuery).data ?? []),
+    ...(useQuery(ipoProjectsQuery).data ?? []),
+  ];
+  const known = projects.filter(({ company_id }) => company_id);
+  return [...new Map(known.map((one) => [one.company_id, one])).values()].map(
+    ({ company_id, company_name, name }) => ({ id: company_id, label: company_name || name }),
+  );
+}
 
 function CoverageCheck({ work }: { work: ReportWork }) {
   const { checking, coverage } = work;
-  const companies = useQuery(listingCompaniesQuery);
-  const found = companies.data ?? [];
-  const [chosenId, setChosenId] = useKept('audit-report/company', '');
-  const companyId = chosenId || (found.length === 1 ? found[0]!.value : '');
+  const companies = useKnownCompanies();
+  const [companyId, setCompanyId] = useKept('audit-report/company', '');
+  const check = () => checking.mutate(companyId);
   return (
     <Section title="IPO 年审覆盖度核查（三年一期）">
       <div className="space-y-2">
-        <div className="grid grid-cols-[1fr_auto] gap-2">
-          <SelectField
-            label="拟上市企业"
-            labelHidden
-            options={[{ value: '', label: '— 选择拟上市企业 —' }, ...found]}
-            value={companyId}
-            onChange={setChosenId}
-            {...(companies.data?.length === 0 && { note: NO_COMPANIES })}
-            {...(companies.error && { error: `企业加载失败：${failureText(companies.error)}` })}
-          />
-          <Button
-            icon={Search}
-            busy={checking.isPending}
-            onClick={() => checking.mutate(companyId)}
-          >
+        <div className="flex gap-2">
+          <div className="flex-1">
+            <TextField
+              label="企业 ID"
+              labelHidden
+              placeholder="企业 UUID"
+              value={companyId}
+              onChange={setCompanyId}
+              onEnter={check}
+            />
+          </div>
+          {companies.length > 0 && (
+            <ListBox label="企业" options={companies} value={companyId} onChange={setCompanyId}>
+              <Button icon={Building2}>选择企业</Button>
+            </ListBox>
+          )}
+          <Button icon={Search} busy={checking.isPending} onClick={check}>
             检查
           </Button>
         </div>

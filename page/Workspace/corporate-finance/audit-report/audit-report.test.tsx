@@ -88,11 +88,18 @@ test('coverage needs a company and outlasts a failed check; an empty draft is no
   const sent = stubService({ '*/ipo/projects': companies });
   await open();
   await pressAndSettle('检查');
-  expect(shown()).toContain('请先选择企业');
-  expect(field('拟上市企业').textContent).toBe('— 选择拟上市企业 —申报项目远川科技');
-  await type('拟上市企业', 'demo-company');
+  expect(shown()).toContain('请先填写企业 ID');
+  // What has no company of its own can't be looked up.
+  await press('选择企业');
+  expect(shown()).not.toContain('申报项目');
+  await press('远川科技');
   await pressAndSettle('检查');
   expect(sent.at(-1)!.body).toEqual({ company_id: 'demo-company' });
+  await type('企业 ID', 'c-17');
+  await pressAndSettle('检查');
+  expect(sent.at(-1)!.body).toEqual({ company_id: 'c-17' });
+  await type('企业 ID', 'demo-company');
+  await pressAndSettle('检查');
   stubService({ '*/ipo-coverage-check': refusal(500), '*/draft-report': {} });
   await pressAndSettle('检查');
   expect(shown()).toMatch(/核查失败 \(500\).*年·已完成.*缺失年度需委托/);

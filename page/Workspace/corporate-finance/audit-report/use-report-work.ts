@@ -63,7 +63,7 @@ export function useReportWork({ keptAs, failure: [failure, setFailure], ...optio
   const checking = useMutation({
     ...reportingAs('coverage'),
     mutationFn: async (companyId: string) => {
-      if (!companyId.trim()) throw new Error('请先选择企业');
+      if (!companyId.trim()) throw new Error('请先填写企业 ID');
       setCoverage(await checkCoverage(companyId));
     },
   });

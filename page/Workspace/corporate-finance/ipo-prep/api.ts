@@ -65,15 +65,6 @@ export const ipoProjectsQuery = queryOptions({
   queryFn: ({ signal }) => requestJson(`${BASE}/projects`, list(project, 'projects'), { signal }),
 });
 
-/** Each company that prepares a listing, once; a project without one stands for itself. */
-export const listingCompaniesQuery = queryOptions({
-  ...ipoProjectsQuery,
-  select: (projects) =>
-    [...new Map(projects.map((one) => [one.company_id || one.id, one])).entries()].map(
-      ([value, { company_name, name }]) => ({ value, label: company_name || name }),
-    ),
-});
-
 /** The summary and the lists of one project: a change to one of them may show in all. */
 export const workAreasKey = (id: string) => ['ipo-prep', 'work-areas', id];
 
