@@ -80,10 +80,8 @@ export function mayPass(error: unknown): boolean {
 }
 
 /** Whether nobody can say if a change was made: no answer came, or only a gateway's. */
-export function isUncertain(error: unknown): boolean {
-  const status = statusOf(error);
-  return status === undefined || status === 502 || status === 504;
-}
+export const isUncertain = (error: unknown): boolean =>
+  isTimeout(error) || error instanceof TypeError || [502, 504].includes(statusOf(error) ?? 0);
 
 /** The HTTP status of a refusal; undefined for a failure without an answer. */
 export const statusOf = (error: unknown): number | undefined =>

@@ -1,4 +1,4 @@
-import { failureText } from '#page/service/errors.ts';
+import { failureText, isUncertain } from '#page/service/errors.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { path } from '#page/service/requests/request.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
@@ -57,7 +57,11 @@ export function useAddToPaperLoop() {
     addingTicker: order.isPending ? orderTicker(order.variables) : undefined,
     add: (candidate: Candidate) =>
       order.mutate(candidate, {
-        onSuccess: () => WorkspaceNavStore.getState().setActiveTab('invest-dashboard'),
+        // Without an answer, too: there the user sees whether it was placed.
+        onSettled: (_, error) => {
+          if (!error || isUncertain(error))
+            WorkspaceNavStore.getState().setActiveTab('invest-dashboard');
+        },
       }),
   };
 }

@@ -21,7 +21,7 @@ import { Watchlist } from './Watchlist.tsx';
 const load = () => void reload(SCHEDULER_KEY);
 
 function JobStatus({ status }: { status: DistillSchedulerStatus }) {
-  const run = useMutation({ mutationFn: runAll, onSettled: load });
+  const run = useMutation({ mutationFn: runAll, onSettled: () => reload(SCHEDULER_KEY) });
   return (
     <Card>
       <div className="flex items-center justify-between gap-4">

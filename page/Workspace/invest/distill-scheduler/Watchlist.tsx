@@ -31,7 +31,7 @@ function DistillRunStatusIcon({ status }: { status: string }) {
 
 function WatchRow({ item: { ticker, last_run, last_status } }: { item: DistillWatchItem }) {
   // A run that failed has changed the row too.
-  const run = useMutation({ mutationFn: runTicker, onSettled: () => void reload(SCHEDULER_KEY) });
+  const run = useMutation({ mutationFn: runTicker, onSettled: () => reload(SCHEDULER_KEY) });
   const remove = useMutation({ mutationFn: removeFromWatchlist, reloads: [SCHEDULER_KEY] });
   const outcome = lookUp(MARKS, last_status)?.label ?? last_status;
   return (

@@ -44,6 +44,7 @@ function usePool() {
 
   const refresh = useMutation({
     mutationFn: refreshOpportunities,
+    reloadsInDoubt: [['invest', 'pool']],
     onMutate: () => rounds.current,
     onSuccess: ({ found, total }, { category }, round) => {
       addToast(`研究机会已刷新：${formatCount(total)} 条`, 'success');

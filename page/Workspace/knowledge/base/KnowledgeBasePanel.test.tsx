@@ -40,7 +40,8 @@ test('files go one at a time to the base that was chosen for them, and those tha
 
   first.resolve({});
   await uploaded();
-  expect(sent.map((request) => `${request.path.split('/').at(-1)} ${nameOf(request)}`)).toEqual([
+  const uploads = sent.filter(({ method }) => method === 'POST');
+  expect(uploads.map((request) => `${request.path.split('/').at(-1)} ${nameOf(request)}`)).toEqual([
     'legal-library a.pdf',
     'legal-library b.exe',
     'legal-library c.txt',
@@ -53,7 +54,8 @@ test('files go one at a time to the base that was chosen for them, and those tha
     'b.exe2 KB不支持的文件类型重试',
     'c.txt2 KB',
   ]);
-  await eventually(() => expect(shown()).toMatch(/128 个文档.*49 个文档/));
+  // Whether d.md has arrived, only the service's own list could tell; it knows of none of them.
+  await eventually(() => expect(shown()).toMatch(/126 个文档.*49 个文档/));
 
   await lookAway();
   await drop('e.md');

@@ -31,7 +31,10 @@ export function KnowledgeBasePanel({ solution }: TabPanelProps) {
 
 function AgentKnowledgeBases({ agentId }: { agentId: string }) {
   const { data: bases = [], error, isFetching, refetch } = useQuery(knowledgeBasesQuery(agentId));
-  const { items, upload, retry, remove } = useUploads(`knowledge/${agentId}`);
+  const { items, upload, retry, remove } = useUploads(
+    `knowledge/${agentId}`,
+    knowledgeBasesQuery(agentId).queryKey,
+  );
   // A choice stays, also when a later list lacks it: files never go somewhere else unasked.
   const [kept, keep] = useKept('knowledge/base', '');
   const [selected, setSelected] = useState(kept || undefined);

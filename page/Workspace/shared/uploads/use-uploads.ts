@@ -1,8 +1,10 @@
+import type { QueryKey } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { currentUser } from '#page/session/fresh-start.ts';
 import { useKept } from '#page/session/kept.ts';
-import { failureText } from '#page/service/errors.ts';
+import { failureText, isUncertain } from '#page/service/errors.ts';
 import { makeLocalId } from '#page/service/local-id.ts';
+import { reload } from '#page/service/queries/query.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 
 export interface Upload {
@@ -21,8 +23,11 @@ let queue = Promise.resolve();
 /** The lists in view: they tell of a failure themselves. */
 const shown = new Set<string>();
 
-/** The files handed to a panel, newest first, and how each is getting on: also when the user comes back. */
-export function useUploads(name: string) {
+/**
+ * The files handed to a panel, newest first, and how each is getting on: also when the user comes back. Under the key
+ * stands the list that they go into.
+ */
+export function useUploads(name: string, listKey: QueryKey) {
   const [items, setItems] = useKept<Upload[]>(`${name}/uploads`, []);
   useEffect(() => {
     shown.add(name);
@@ -40,6 +45,8 @@ export function useUploads(name: string) {
       change(id, { status: 'done' });
       return true;
     } catch (failure) {
+      // It may have arrived all the same: that is seen before anyone sends it again.
+      if (isUncertain(failure)) await reload(listKey);
       const error = failureText(failure, '上传失败');
       change(id, { status: 'error', error });
       if (!shown.has(name) && currentUser() === owner)

@@ -6,7 +6,7 @@ import { ATTACHMENTS_KEY, uploadCaseFile, type LegalCase } from './api.ts';
 
 /** The files on their way to a case, and those that did not arrive. The others are in its list. */
 export function useCaseUploads() {
-  const { items, upload, retry, remove } = useUploads('cases');
+  const { items, upload, retry, remove } = useUploads('cases', ATTACHMENTS_KEY);
 
   async function finish(uploading: Promise<number>): Promise<void> {
     const arrived = await uploading;
