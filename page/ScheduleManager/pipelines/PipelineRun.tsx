@@ -1,6 +1,6 @@
 import { expertName } from '#page/solutions/lookups/agent-names.ts';
 import { Status } from '#page/ui/data/Status.tsx';
-import { formatYuanCents, lookUp } from '#page/ui/format/index.ts';
+import { formatYuanCents, lookUp, parseTime } from '#page/ui/format/index.ts';
 import type { Tone } from '#page/ui/look/tone.ts';
 import type { AgentPipelineRun } from '../client/records.ts';
 import { formatFullTime } from '../shared/dates.ts';
@@ -15,7 +15,7 @@ const RUN_STATES: Record<string, { label: string; tone: Tone }> = {
 };
 
 export function PipelineRun({ run }: { run: AgentPipelineRun }) {
-  const seconds = Math.round((Date.parse(run.completed_at) - Date.parse(run.triggered_at)) / 1000);
+  const seconds = Math.round((parseTime(run.completed_at) - parseTime(run.triggered_at)) / 1000);
   const state = lookUp(RUN_STATES, run.status);
   return (
     <li className="space-y-2 px-4 py-3 wrap-anywhere">

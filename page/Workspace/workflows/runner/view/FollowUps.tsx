@@ -77,7 +77,7 @@ function DesignReport({ solution, run }: Omit<FollowUpsProps, 'onNext'>) {
     ? `${subject}研报已就绪，可导出 PDF / PPTX`
     : '研究结论已生成，可前往研报导出';
   const [title, text] = isDraft(run.runResult)
-    ? ['草稿已生成，须经人工确认', '获批之前导出的是草稿']
+    ? ['草稿已生成，须经人工确认', '确认之前导出的是草稿']
     : isResearch
       ? ['研究完成 — 生成研报', finished]
       : ['报告已生成', '可以排版成演示文稿或 PDF'];
