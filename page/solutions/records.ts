@@ -64,7 +64,7 @@ interface ValueEquivalent {
   acceleration: string;
 }
 
-export type HomePage = 'accounting' | 'legal' | 'staffing' | 'invest' | 'hong-kong';
+export type HomePage = 'legal' | 'staffing' | 'invest' | 'hong-kong';
 
 export interface QuickStartStep {
   /** An emoji. */

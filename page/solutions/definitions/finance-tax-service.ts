@@ -69,7 +69,6 @@ export default {
   },
 
   hasAllTabs: true,
-  homePage: 'accounting',
   shortName: '财税服务',
   knowledgeAgent: 'finance',
   choosesClient: true,

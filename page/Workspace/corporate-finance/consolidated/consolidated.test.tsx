@@ -4,8 +4,9 @@ import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 import { fill, pressRow, recordDownloads, rows } from '../shared/testing.ts';
+import type { ConsolidationProject } from './api.ts';
 import { blankProject, projectBody } from './forms/bodies.ts';
-import { formatStatementAmount } from './report/statement-lines.ts';
+import { currencyOf, formatStatementAmount } from './report/statement-lines.ts';
 
 const BASE = '/api/finance/consolidated';
 const open = () => openPanel('consolidated', 'finance-tax-service');
@@ -203,4 +204,9 @@ test('statements in another currency are converted, and carry its sign', async (
   expect(shown()).toContain('合并总资产US$100,000');
   expect(rows()).toContain('资产总计Total AssetsUS$100,000');
   expect(shown()).not.toContain('¥');
+});
+
+test('a service that converts nothing returns yuan', () => {
+  const project = { reporting_currency: 'USD', consolidated_bs: { total_assets: 168 } };
+  expect(currencyOf(project as unknown as ConsolidationProject)).toBe('CNY');
 });

@@ -2,14 +2,12 @@ import type { ComponentType } from 'react';
 import type { HomePage, SolutionDefinition } from '#page/solutions/records.ts';
 import type { TabPanelProps } from '../../shared/panel-props.ts';
 import { FinanceTodayDashboard } from './dashboards/FinanceTodayDashboard.tsx';
-import { GeneralTodayDashboard } from './dashboards/GeneralTodayDashboard.tsx';
 import { HkTaxTodayDashboard } from './dashboards/HkTaxTodayDashboard.tsx';
 import { InvestTodayDashboard } from './dashboards/InvestTodayDashboard.tsx';
 import { LaborDispatchTodayDashboard } from './dashboards/LaborDispatchTodayDashboard.tsx';
 import { LawFirmTodayDashboard } from './dashboards/LawFirmTodayDashboard.tsx';
 
 const DASHBOARDS: Record<HomePage, ComponentType<{ solution: SolutionDefinition }>> = {
-  accounting: FinanceTodayDashboard,
   legal: LawFirmTodayDashboard,
   staffing: LaborDispatchTodayDashboard,
   invest: InvestTodayDashboard,
@@ -18,6 +16,6 @@ const DASHBOARDS: Record<HomePage, ComponentType<{ solution: SolutionDefinition 
 
 /** The home page of a solution. */
 export function TodayTab({ solution }: TabPanelProps) {
-  const Dashboard = solution.homePage ? DASHBOARDS[solution.homePage] : GeneralTodayDashboard;
+  const Dashboard = solution.homePage ? DASHBOARDS[solution.homePage] : FinanceTodayDashboard;
   return <Dashboard key={solution.id} solution={solution} />;
 }

@@ -16,7 +16,7 @@ import { toTab } from '../../shared/navigation/targets.ts';
 import type { TodayCardData } from './api.ts';
 import type { StatCardProps } from './parts/stat-cards.tsx';
 
-export const DEMO_NOTE = '数据为演示值，连接服务后自动刷新';
+export const DEMO_NOTE = '数据为演示值，连接后端后自动刷新';
 
 export const LAW_FIRM_DEMO_CARDS: TodayCardData[] = [
   {

@@ -48,22 +48,14 @@ test('the bookkeeper is reminded on the last day, and the cards lead on', async 
   expect(button('本月已完成')).toBeUndefined();
 });
 
-test('a trade without a home page of its own begins with its tasks, workflows and tools', async () => {
-  const task = { priority: 'low', status: 'todo' };
-  const tasks = [
-    { ...task, id: '1', title: '整理资料' },
-    { ...task, id: '2', title: '递交申请', dueDate: '2026-03-20' },
-    { ...task, id: '3', title: '已寄成绩单', status: 'done' },
-  ];
-  stubService({ 'GET /api/v1/account/tasks': { tasks } });
-  await openPanel('today', 'study-abroad-consulting');
-  expect(rows('待办任务')).toEqual(['递交申请待办低3月20日', '整理资料待办低']);
-  for (const foreign of ['凭证', '发票', '申报', '报税', '算税'])
-    expect(shown()).not.toContain(foreign);
-  await press(button('🏫智能选校').textContent);
-  expect(WorkspaceNavStore.getState().pendingWorkflowId).toBe('school_matching');
-  await press(button('💰留学费用估算').textContent);
-  expect(WorkspaceNavStore.getState().activeTool).toBe('study-cost');
+test('study agencies have the dates and cards of the finance practice', async () => {
+  await showAt('2026-03-08T11:59', 'study-abroad-consulting');
+  expect(rows('申报倒计时').slice(1)).toEqual([
+    '7天个税代扣代缴截止日: 3月15日即将到期',
+    '38天企业所得税季度预缴截止日: 4月15日正常',
+  ]);
+  await press('待记账凭证12本月新增发票');
+  expect(WorkspaceNavStore.getState().activeTab).toBe('bookkeeping');
 });
 
 test('without anything urgent there is no reminder', async () => {

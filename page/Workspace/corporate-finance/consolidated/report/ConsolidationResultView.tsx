@@ -9,7 +9,7 @@ import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
 import { Panel } from '#page/ui/layout/Panel.tsx';
 import type { ConsolidationEntity, ConsolidationProject } from '../api.ts';
 import { joinFacts, STALE_TEXT } from '../labels.tsx';
-import { formatStatementAmount, STATEMENTS } from './statement-lines.ts';
+import { currencyOf, formatStatementAmount, STATEMENTS } from './statement-lines.ts';
 import { StatementSection } from './StatementSection.tsx';
 import { downloadWorkbook } from './workbook.ts';
 
@@ -42,12 +42,16 @@ interface Props {
 
 export function ConsolidationResultView({ project, entities, isStale, onBack }: Props) {
   const [open, setOpen] = useState<string | undefined>('consolidated_bs');
-  const currency = project.reporting_currency;
+  const currency = currencyOf(project);
   return (
     <Panel width="reading">
       <PageHeader
         title={`${project.group_name} 合并报表`}
-        note={joinFacts(project.period_label, currency, project.reporting_standard)}
+        note={joinFacts(
+          project.period_label,
+          project.reporting_currency,
+          project.reporting_standard,
+        )}
         back={{ label: '← 项目详情', onClick: onBack }}
       >
         <IconButton icon={RefreshCw} label="返回重新计算" onClick={onBack} />

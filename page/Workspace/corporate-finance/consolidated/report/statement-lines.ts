@@ -1,5 +1,5 @@
 import { formatLocaleNumber, lookUp, roundTo } from '#page/ui/format/index.ts';
-import type { Statement } from '../api.ts';
+import type { ConsolidationProject, Statement } from '../api.ts';
 
 const CURRENCY_SIGNS = { CNY: '¥', USD: 'US$', HKD: 'HK$' };
 
@@ -64,3 +64,7 @@ export const STATEMENTS = [
   ['consolidated_bs', '合并资产负债表'],
   ['consolidated_pl', '合并利润表'],
 ] as const;
+
+/** Entities are entered in yuan: without a rate the statements are in yuan too, whatever the project reports in. */
+export const currencyOf = (project: ConsolidationProject): string =>
+  STATEMENTS.some(([key]) => project[key]?.['exchange_rate']) ? project.reporting_currency : 'CNY';
