@@ -38,7 +38,7 @@ test('an answer leads to the results, and an opportunity to a replayed order and
 
   await press('机会池');
   await press('加入 Paper Loop');
-  await page.getByText('暂无每日盯市。').waitFor();
+  await page.getByText('暂无每日 Mark。').waitFor();
   await press('回放该标的');
   await page.getByLabel('609101 Paper Loop 收益曲线').waitFor();
   await page.getByText('3 个已标记模拟单').waitFor();

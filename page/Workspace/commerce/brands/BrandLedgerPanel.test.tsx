@@ -44,7 +44,7 @@ test('a brand is added and settled, and its statement still adds up after the co
   await type('结算月份 *', '');
   await press('创建结算单（草稿）');
   expect(shown()).toContain(
-    '基础服务费 (3%)¥3,001绩效佣金 (0%)¥0固定月费¥5,000应收合计¥8,001服务税 (6%)¥480',
+    '基础服务费 (3%)¥3,001绩效佣金 (0%)¥0固定月费¥5,000应收合计¥8,001服務稅 (6%)¥480',
   );
   await type('结算月份 *', '2024-03');
   await press('创建结算单（草稿）');
@@ -64,7 +64,7 @@ test('a brand is added and settled, and its statement still adds up after the co
     '绩效佣金GMV × 费率0%0.00',
     '固定月费月度固定—5,000.00',
     '应收合计（税前）8,001.01',
-    '服务税 (6%)480.06',
+    '服務稅 (6%)480.06',
     '价税合计8,481.07',
   ]);
   expect(texts('#settlement-print-area')[0]).not.toMatch(/对接人|备注|对账核验/);
@@ -92,7 +92,7 @@ test('a month without sales owes the fixed fee, and a correction of a month none
     expect(shown()).toContain(preview);
     await press('创建结算单（草稿）');
   };
-  await settle('0', '固定月费¥8,000应收合计¥8,000服务税 (6%)¥480');
+  await settle('0', '固定月费¥8,000应收合计¥8,000服務稅 (6%)¥480');
   await settle('500,000', '固定月费¥0应收合计¥20,000');
   // 4 % of 278,550.25 is 11,142.01; the tax 668.5206
   await settle('-278,550.25', '核对金额：应收 ¥-11,142.01，价税合计 ¥-11,810.53');

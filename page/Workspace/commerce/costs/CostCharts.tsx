@@ -25,7 +25,7 @@ export function CostBreakdown({
       rows={rows}
       label={(row) => shorten(nameOf(row), 12, { kept: 11 })}
       detail={(row) =>
-        `${nameOf(row)}：${row.call_count} 次 · ${formatTokenCount(row.total_tokens)} Token · ${row.percentage}%`
+        `${nameOf(row)}：${row.call_count} 次 · ${formatTokenCount(row.total_tokens)} tokens · ${row.percentage}%`
       }
       series={series}
       format={formatCostYuan}

@@ -31,7 +31,7 @@ const COST_GROUPINGS = [
 
 const CostEmptyState = ({ loading }: { loading: boolean }) =>
   loading ? (
-    <EmptyState icon={Coins} title="加载中..." text="正在汇总各位专家的费用" />
+    <EmptyState icon={Coins} title="加载中..." text="正在从各 Agent 后端获取成本归因数据" />
   ) : (
     <EmptyState
       icon={Coins}

@@ -7,7 +7,7 @@ import { DemoMark } from '#page/ui/states/DemoMark.tsx';
 import type { Hue } from '#page/ui/look/tone.ts';
 
 /** ¥0.5w, ¥48.0w */
-export const formatW = (yuan: number): string => `¥${formatFixed(yuan / 10_000, 1)}万`;
+export const formatW = (yuan: number): string => `¥${formatFixed(yuan / 10_000, 1)}w`;
 
 interface SalesCardProps {
   title: string;

@@ -20,14 +20,14 @@ test("a refusal keeps the figures; without a service they are demonstration data
   const own = { '*/health': { total_value: 1_085_000 }, '*/calls/stats': { total_calls: 40 } };
   stubService(own);
   await openPanel('pipeline');
-  const total = /漏斗总金额¥[\d.]+万/.exec(shown())![0];
+  const total = /漏斗总金额¥[\d.]+w/.exec(shown())![0];
   await refresh({ '*': refusal(500, '维护中') });
   expect(shown()).toContain(total);
   expect(shown()).toContain('部分数据未能更新：维护中');
   expect(marked()).toEqual([]);
 
   await refresh({ '*/dashboard': noConnection });
-  expect(shown()).toContain('漏斗总金额¥154.0万');
+  expect(shown()).toContain('漏斗总金额¥154.0w');
   expect(marked()).toHaveLength(5);
 
   await refresh({ ...own, '*/calls/stats': noConnection });
@@ -52,7 +52,7 @@ test('shares, amounts and the feed from scant answers', async () => {
     '*/calls/stats': { top_outcomes: { constructor: 1 } },
   });
   await openPanel('pipeline');
-  expect(shown()).toMatch(/占比 80% · ✓ 达到目标.*¥9,999.*¥1\.0万/);
+  expect(shown()).toMatch(/占比 80% · ✓ 达到目标.*¥9,999.*¥1\.0w/);
   expect(shown()).not.toMatch(/undefined|NaN|Invalid|native code/);
   const events = [...document.querySelectorAll('article')].map(({ textContent }) => textContent);
   expect(events).toHaveLength(8);

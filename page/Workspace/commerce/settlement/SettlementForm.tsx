@@ -51,7 +51,7 @@ function Preview({ terms, gmv, amounts }: PreviewProps) {
           />
           <Line label="固定月费" amount={terms.fixedMonthlyFee} />
           <Line label="应收合计" amount={amounts.totalAmount} total />
-          <Line label="服务税 (6%)" amount={amounts.taxAmount} />
+          <Line label="服務稅 (6%)" amount={amounts.taxAmount} />
         </dl>
       </Card>
       <p className="mt-2 text-caption text-muted">

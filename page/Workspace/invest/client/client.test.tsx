@@ -56,7 +56,7 @@ test('an order takes the best price and the scores that the candidate has', asyn
 test('there is no order without a ticker or a price', async () => {
   const sent = stubService({ '*': refusal(503) });
   await expect(buildPaperLoopOrder(candidate({ title: '算力' }))).rejects.toThrow(
-    '该候选没有股票代码',
+    '该候选没有 ticker',
   );
   expect(sent).toEqual([]);
   await expect(buildPaperLoopOrder(candidate({ ticker: 'a/b' }))).rejects.toThrow('当前行情不可用');

@@ -28,7 +28,7 @@ const resolveEntryPrice = (candidate: Candidate, latest: Quote | null) =>
 
 export async function buildPaperLoopOrder(candidate: Candidate): Promise<PaperLoopOrder> {
   const ticker = orderTicker(candidate);
-  if (!ticker) throw new Error('该候选没有股票代码，无法加入 Paper Loop。');
+  if (!ticker) throw new Error('该候选没有 ticker，无法加入 Paper Loop。');
   const price = resolveEntryPrice(candidate, await fetchMarketQuote(ticker));
   if (!price) throw new Error('当前行情不可用，无法自动确定模拟入场价。');
   return {

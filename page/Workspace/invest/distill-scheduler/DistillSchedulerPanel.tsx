@@ -70,7 +70,7 @@ export function DistillSchedulerPanel() {
   return (
     <InvestPageFrame
       title="定时蒸馏调度器"
-      subtitle="每日自动抓取自选股研报，蒸馏后存入知识库"
+      subtitle="每日自动抓取 Watchlist 研报并蒸馏入 KB 缓存"
       icon={CalendarClock}
       actions={<IconButton icon={RefreshCw} label="刷新" busy={isFetching} onClick={load} />}
     >

@@ -52,7 +52,7 @@ function WatchRow({ item: { ticker, last_run, last_status } }: { item: DistillWa
         <IconButton
           size="small"
           icon={Trash2}
-          label="从自选股移除"
+          label="从 Watchlist 移除"
           busy={remove.isPending}
           onClick={() => remove.mutate(ticker)}
         />
@@ -74,7 +74,7 @@ export function Watchlist({ items }: { items: DistillWatchItem[] }) {
 
   return (
     <Section
-      title={`自选股（${items.length} 个）`}
+      title={`Watchlist（${items.length} 个）`}
       aside={
         <div className="grid grid-cols-[15rem_auto] gap-2">
           <TextField

@@ -9,7 +9,7 @@ test('a ticker is watched, distilled with the others, found in the knowledge bas
   await open();
   await type('股票代码', ' qlsm ');
   await pressAndSettle('添加');
-  expect(shown()).toMatch(/自选股（3 个）.*QLSM尚未运行/);
+  expect(shown()).toMatch(/Watchlist（3 个）.*QLSM尚未运行/);
   expect(field('股票代码').value).toBe('');
 
   await pressAndSettle('立即运行全部');
@@ -23,8 +23,8 @@ test('a ticker is watched, distilled with the others, found in the knowledge bas
   expect(shown()).toMatch(/启澜半导体.*质量 \d\d%/);
   expect(shown()).not.toContain('全库统计');
 
-  await pressAndSettle('从自选股移除');
-  expect(shown()).toContain('自选股（2 个）');
+  await pressAndSettle('从 Watchlist 移除');
+  expect(shown()).toContain('Watchlist（2 个）');
 });
 
 test('a refusal is never taken for an empty list, a stopped job or a saved ticker', async () => {

@@ -220,7 +220,7 @@ export function StockCandidateCard({ candidate }: { candidate: InterviewStockCan
       <TitleLine title={name || '候选公司'}>
         {score !== undefined && <Badge>{score}</Badge>}
       </TitleLine>
-      <Line text={`${ticker || '待补代码'} · ${market || 'market'}`} />
+      <Line text={`${ticker || '待补 ticker'} · ${market || 'market'}`} />
       <Remark lines={3} text={candidate.rationale} />
       <Tags texts={candidate.related_layers.map((id) => layerLabel(id))} />
       <div className="mt-auto pt-2">

@@ -141,7 +141,7 @@ export function InvestResultsDashboard() {
                 title="热点主题"
                 aside={
                   <Button size="small" onClick={() => action.mutate(MARK_NOW)}>
-                    立即盯市
+                    立即 Mark
                   </Button>
                 }
               >

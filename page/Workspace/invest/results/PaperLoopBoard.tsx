@@ -40,14 +40,14 @@ function BoardFigures({ loops, metrics }: BoardFiguresProps) {
         sub={`${STATES.active} ${formatCount(counts?.active ?? loops.filter(isActive).length)}`}
       />
       <InvestStatCard
-        label="盯市样本"
+        label="Mark 样本"
         value={formatCount(counts?.total_marks ?? loops.flatMap(({ marks }) => marks).length)}
         sub={`${formatCount(counts?.distinct_mark_days)} 个交易日`}
       />
       <InvestStatCard
         label="胜率"
         value={toPercentText(metrics?.performance.win_rate_pct)}
-        sub="按最新盯市统计"
+        sub="按最新 mark 统计"
       />
       <InvestStatCard
         label="平均超额收益"
@@ -128,7 +128,7 @@ export function PaperLoopBoard(props: PaperLoopBoardProps) {
   if (!selected) {
     return (
       <Section title={TITLE}>
-        <InvestEmptyNote message="还没有 Paper Loop 样本。先从候选池创建模拟单，再执行历史回放或每日盯市。" />
+        <InvestEmptyNote message="还没有 Paper Loop 样本。先从候选池创建模拟单，再执行历史回放或每日 Mark。" />
       </Section>
     );
   }
@@ -149,7 +149,7 @@ export function PaperLoopBoard(props: PaperLoopBoardProps) {
         title={TITLE}
         aside={
           <>
-            {button(DAILY_MARK.key, 'A股每日盯市', '盯市中...', props.onDailyMark)}
+            {button(DAILY_MARK.key, 'A股每日 Mark', 'Mark 中...', props.onDailyMark)}
             {button(BACKFILL_ALL.key, '全部历史回放', '回放中...', props.onBackfillAll)}
           </>
         }

@@ -16,7 +16,7 @@ export function PaperLoopChart({ loop }: { loop: PaperLoop }) {
   const points = paperLoopChartSeries(loop);
   const values = points.flatMap((point) => LINES.flatMap(({ key }) => point[key] ?? []));
   if (points.length < 2 || values.length === 0)
-    return <InvestEmptyNote message="该模拟单还没有足够盯市样本，先执行历史回放或每日盯市。" />;
+    return <InvestEmptyNote message="该模拟单还没有足够 Mark 样本，先执行历史回放或每日 Mark。" />;
 
   const low = Math.min(0, ...values);
   const high = Math.max(0, ...values);

@@ -34,12 +34,12 @@ function Course({ loop }: { loop: PaperLoop }) {
       </div>
       <div className="min-w-0">
         <Table
-          label="每日盯市"
+          label="每日 Mark"
           columns={columnsOf(loop)}
           rows={marks}
           rowKey={(mark) => `${marks.indexOf(mark)}`}
         />
-        {marks.length === 0 && <p className="p-6 text-center text-muted">暂无每日盯市。</p>}
+        {marks.length === 0 && <p className="p-6 text-center text-muted">暂无每日 Mark。</p>}
       </div>
     </div>
   );

@@ -47,15 +47,15 @@ const replay = (address: string, benchmark_ticker: string) =>
 export const MARK_NOW: ResultsAction = {
   key: 'scheduler',
   send: () => mark('/scheduler/paper-loop-mark/run-now'),
-  done: '已触发 Paper Loop 立即盯市。',
+  done: '已触发 Paper Loop 立即 Mark。',
   failed: '触发失败',
 };
 
 export const DAILY_MARK: ResultsAction = {
   key: 'daily',
   send: () => mark(`${LOOPS}/daily-mark/a-share`),
-  done: 'A 股 Paper Loop 已执行每日盯市。',
-  failed: '每日盯市失败',
+  done: 'A 股 Paper Loop 已执行每日 Mark。',
+  failed: '每日 Mark 失败',
 };
 
 export const BACKFILL_ALL: ResultsAction = {

@@ -14,7 +14,7 @@ test('marks show on the board; a replay is shown beside its position, with its o
   const sent = stubService();
   await open();
   expect(selected()).toMatch(/^609202.*Mark 20收益/);
-  await pressAndSettle('A股每日盯市');
+  await pressAndSettle('A股每日 Mark');
   expect(selected()).toMatch(/^609202.*Mark 21收益/);
 
   await act(async () => all('[aria-label=模拟单] button').at(-1)?.click());
@@ -94,12 +94,12 @@ test('a source that fails leaves the others, and its own last figures', async ()
   await open();
   expect(all('[role=alert]').map((alert) => alert.textContent)).toEqual(['指标计算失败重试']);
   expect(shown()).toMatch(
-    /胜率55\.0%.*调度器已停止.*模拟单1持仓中 1.*没有足够盯市样本.*暂无每日盯市。.*宏观8偏多/,
+    /胜率55\.0%.*调度器已停止.*模拟单1持仓中 1.*没有足够 Mark 样本.*暂无每日 Mark。.*宏观8偏多/,
   );
   expect(shown()).not.toContain('暂无热点主题');
 
   stubService({ 'GET *': refusal(503, '维护中') });
-  await pressAndSettle('立即盯市');
+  await pressAndSettle('立即 Mark');
   expect(shown()).toMatch(/维护中.*胜率55\.0%.*QLSM/);
 
   const sent = stubService({ '*': refusal(409, '回放正在进行') });

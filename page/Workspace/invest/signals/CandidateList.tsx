@@ -105,7 +105,7 @@ function CandidateCard({
             </Button>
           </TitleLine>
           <p className="-mt-1.5 text-caption text-muted tabular-nums">
-            {candidate.ticker || '无代码'}
+            {candidate.ticker || '无 ticker'}
             {trade && ` · 颠覆分 ${formatCount(candidate.disruption_score)}/100`}
           </p>
         </div>

@@ -54,7 +54,7 @@ export function RiskValidationPanel() {
 
   const startReview = (candidate: TradeCandidate) => {
     const own = normalizeTicker(candidate.ticker);
-    if (!own) return setActionError('该候选没有股票代码，无法进入单标的深度复核。');
+    if (!own) return setActionError('该候选没有 ticker，无法进入单标的深度复核。');
     const side = view === 'shorts' ? 'short' : 'long';
     return review.mutate({ ticker: own, direction: candidate.direction || side });
   };
@@ -79,7 +79,7 @@ export function RiskValidationPanel() {
             <TextField label="名称" placeholder="公司/业务名称" value={name} onChange={setName} />
             <TextField
               label="股票代码"
-              placeholder="如 609101"
+              placeholder="Ticker"
               value={ticker}
               onChange={(text) => setTicker(text.toUpperCase())}
             />

@@ -66,7 +66,7 @@ test('a candidate from outside: its change is in percent, only web addresses are
     'https://news.example/1',
   ]);
   await press('深度复核');
-  expect(document.querySelector('[role=alert]')?.textContent).toContain('该候选没有股票代码');
+  expect(document.querySelector('[role=alert]')?.textContent).toContain('该候选没有 ticker');
 });
 
 test('institutions count what did load', async () => {

@@ -24,7 +24,7 @@ export function RoleDetails({ role }: { role: BrandRole }) {
       </ul>
       <div className="text-muted">
         <p>品牌范围: {role.brandScope === 'all' ? '所有品牌' : '仅分配的品牌'}</p>
-        <p>可用页面： {role.allowedTabs.join(', ')}</p>
+        <p>可用 Tab: {role.allowedTabs.join(', ')}</p>
       </div>
     </div>
   );

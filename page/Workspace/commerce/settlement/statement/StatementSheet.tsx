@@ -46,7 +46,7 @@ function FeeTable({ brand, settlement }: Omit<StatementProps, 'firm'>) {
           <td>{figure(settlement.totalAmount)}</td>
         </tr>
         <tr>
-          <td>服务税 (6%)</td>
+          <td>服務稅 (6%)</td>
           <td />
           <td />
           <td>{figure(settlement.taxAmount)}</td>
