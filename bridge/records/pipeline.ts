@@ -24,6 +24,8 @@ export interface PipelineConfig {
   steps: PipelineStep[];
   /** For AI steps that name none: an agent's `baseUrl`. The back end adds the user's sign-in. */
   agentBaseUrl?: string;
+  /** Sent with every call of an agent, but for those of sign-in, cookies and device. */
+  agentHeaders?: Record<string, string>;
 }
 
 export interface PipelineOverrides extends Partial<PipelineConfig> {

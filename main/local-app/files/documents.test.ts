@@ -109,12 +109,25 @@ test('a full disk leaves no half file; a file that no program opens is still mad
   expect(await call('docgen', { ...drawing, autoOpen: true })).toMatchObject({ success: true });
 });
 
-test('a template is checked, and no document passes for filled', async () => {
-  const { call, root, temp } = await startBridge();
-  const fill = (templatePath: string) =>
-    call('fillTemplate', { templatePath, format: 'docx', variables: { sections: [] } });
-  const path = join(temp, 'a.docx');
+test('a template is checked; the document is made of what is given, and says that the template is not in it', async () => {
+  const { call, root, temp, exportsDir } = await startBridge();
+  const fill = (templatePath: string, more = {}) =>
+    call<DocGenResult>('fillTemplate', {
+      templatePath,
+      format: 'docx',
+      variables: { sections: [] },
+      autoOpen: false,
+      ...more,
+    });
+  const path = join(temp, '合同.dotx');
   expect(await fill(join(root, 'a.docx'))).toEqual(refused('模板路径不在允许的目录中'));
   expect(await fill(path)).toEqual(refused(`模板文件不存在: ${path}`));
-  expect(await fill(put(path))).toEqual(refused('模板填充功能开发中，未生成文件'));
+  const made = await fill(put(path));
+  expect(made).toMatchObject({
+    filePath: expect.stringContaining(join(exportsDir, '合同_')),
+    warnings: [expect.stringContaining('未采用模板')],
+  });
+  const outputPath = join(temp, '华信合同.docx');
+  expect(await fill(path, { outputPath })).toMatchObject({ filePath: outputPath });
+  expect(await fill(path, { variables: {} })).toEqual(refused('Word 文档内容不完整：缺少正文'));
 });

@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs';
+import { basename, dirname, parse } from 'node:path';
 import * as z from 'zod/mini';
 import type { BatchDocgenResult, DocGenResult } from '#bridge/records/documents.ts';
 import { renderDocument } from '../../docgen/render.ts';
@@ -61,12 +62,26 @@ export async function batchDocGen(requests: unknown): Promise<BatchDocgenResult>
   };
 }
 
-/** Nothing can fill a template yet, and a document made without it must not pass for one made from it. */
-export function fillTemplate(request: unknown): DocGenResult {
-  const { templatePath } = checked(z.object({ templatePath: z.string() }), request);
+const templateSchema = z.object({
+  templatePath: z.string(),
+  variables: z.optional(z.unknown()),
+  outputPath: z.nullish(z.string()),
+});
+
+/** Makes the document of what is given for it. Nothing can fill the template's own text yet, and the answer says so. */
+export async function fillTemplate(request: unknown): Promise<DocGenResult> {
+  const { templatePath, variables, outputPath: wanted } = checked(templateSchema, request);
   if (!isAgentReadAllowed(templatePath))
     return { success: false, error: '模板路径不在允许的目录中' };
   if (!existsSync(templatePath))
     return { success: false, error: `模板文件不存在: ${templatePath}` };
-  return { success: false, error: '模板填充功能开发中，未生成文件' };
+  const result = await handleDocGen({
+    ...(request as object),
+    data: variables,
+    template: parse(templatePath).name,
+    ...(wanted && { outputDir: dirname(wanted), fileName: basename(wanted) }),
+  });
+  if (!result.success) return result;
+  const warnings = ['未采用模板中的文字和版式，文档仅由所给内容生成', ...(result.warnings ?? [])];
+  return { ...result, warnings };
 }

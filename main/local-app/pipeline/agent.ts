@@ -20,15 +20,22 @@ export function checkedAgent(address: string): string {
   throw new Error(`不允许的 Agent 地址: ${address}`);
 }
 
-/** The user's token and device are the service's business alone. */
-function headersFor(baseUrl: string): Record<string, string> {
+/** With a sign-in of its choice, an answer could send the files to another's account. */
+const IDENTITY = /\bauth(?!or\b)|cookie|token|session|device|^host$/i;
+
+/** Those of the run, but the user's token and device are the service's business alone. */
+function headersFor(baseUrl: string, given: Record<string, string>): Headers {
+  const headers = new Headers({ 'Content-Type': 'application/json' });
+  for (const [name, value] of Object.entries(given)) {
+    // A header takes no Chinese.
+    const text = value.replaceAll(/[^\x20-\x7e]+/g, encodeURIComponent);
+    if (!IDENTITY.test(name)) headers.set(name, text);
+  }
   const session = isOnService(baseUrl) ? readSession() : {};
   const [token, device] = [textIn(session, 'auth_token'), textIn(session, 'device_id')];
-  return {
-    'Content-Type': 'application/json',
-    ...(token && { Authorization: `Bearer ${token}` }),
-    ...(device && { 'X-Device-ID': device }),
-  };
+  if (token) headers.set('Authorization', `Bearer ${token}`);
+  if (device) headers.set('X-Device-ID', device);
+  return headers;
 }
 
 /** A reply without `status` did not come in time, or not at all. */
@@ -59,6 +66,7 @@ async function post(url: string, init: OutsideRequest, stopped: AbortSignal) {
 export async function callAgent(
   baseUrl: string,
   query: string,
+  given: Record<string, string>,
   stopped: AbortSignal,
 ): Promise<{ answer: string; data: unknown }> {
   const body = JSON.stringify({
@@ -68,14 +76,11 @@ export async function callAgent(
     message: query,
     stream: false,
   });
+  const headers = headersFor(baseUrl, given);
   let hint = '';
   for (const path of ['/consult', '/chat']) {
     stopped.throwIfAborted();
-    const { status, data } = await post(
-      baseUrl + path,
-      { body, headers: headersFor(baseUrl) },
-      stopped,
-    );
+    const { status, data } = await post(baseUrl + path, { body, headers }, stopped);
     const answer = ['answer', 'text', 'content', 'message']
       .map((name) => textIn(data, name))
       .find(Boolean);

@@ -27,10 +27,14 @@ const STEPS = new Map<string, Step>([
 const stepList = z.array(
   z.object({ type: z.string(), label: text, params: maybe(z.record(z.string(), z.unknown())) }),
 );
-// `agentHeaders` falls away: with a sign-in of its choice, an answer could send the files to another's account.
-const configSchema = z.object({ name: text, steps: stepList, agentBaseUrl: text });
+const ofConfig = {
+  name: text,
+  agentBaseUrl: text,
+  agentHeaders: maybe(z.record(z.string().check(z.regex(/^[\w.-]+$/)), z.string())),
+};
+const configSchema = z.object({ ...ofConfig, steps: stepList });
 const overridesSchema = maybe(
-  z.object({ name: text, steps: maybe(stepList), agentBaseUrl: text, firstDirPath: text }),
+  z.object({ ...ofConfig, steps: maybe(stepList), firstDirPath: text }),
 );
 type Config = z.infer<typeof configSchema>;
 
@@ -51,9 +55,10 @@ const mergesTables = ({ params }: Config['steps'][number]): boolean =>
 /** The first step that fails ends the run. */
 async function runSteps(config: Config, signal: AbortSignal): Promise<PipelineResult> {
   const began = Date.now();
-  const { name = '', steps, agentBaseUrl } = config;
+  const { name = '', steps, agentBaseUrl, agentHeaders = {} } = config;
   const run: Run = {
     agentBaseUrl,
+    agentHeaders,
     signal,
     needsAllRows: steps.some(mergesTables),
     outputFiles: [],
@@ -134,6 +139,7 @@ export function executeTemplate(
         name: given?.name ?? template.name,
         steps,
         agentBaseUrl: given?.agentBaseUrl,
+        agentHeaders: given?.agentHeaders,
       });
     },
     (error) => notStarted(template.name, error),

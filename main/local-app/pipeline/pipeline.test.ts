@@ -177,12 +177,18 @@ describe('the agent', () => {
     }
     updateSession({ auth_token: 'mine', device_id: 'here' });
     await run([['ai_process'], ['ai_process', { agentBaseUrl: 'http://localhost:8002' }]], {
-      agentHeaders: { Authorization: 'Bearer theirs' },
+      agentHeaders: {
+        Authorization: 'Bearer theirs',
+        cookie: 'id=1',
+        'X-Device-ID': 'there',
+        'X-Auth-Token': 'theirs',
+        'X-Client': '华信',
+      },
     });
-    const json = { 'Content-Type': 'application/json' };
-    expect(asked.map(({ init }) => init.headers)).toEqual([
-      { ...json, Authorization: 'Bearer mine', 'X-Device-ID': 'here' },
-      json,
+    const given = { 'content-type': 'application/json', 'x-client': '%E5%8D%8E%E4%BF%A1' };
+    expect(asked.map(({ init }) => Object.fromEntries(init.headers as Headers))).toEqual([
+      { ...given, authorization: 'Bearer mine', 'x-device-id': 'here' },
+      given,
     ]);
   });
 
@@ -462,12 +468,22 @@ test.each<[string, () => StepRow[]]>([
     () => [read({ 'a.txt': '甲', 'b.txt': '乙' }), ['ai_each'], ['generate']],
   ],
   ['没有可写入文件的内容', () => [['generate']]],
-  ['没有可打开的文件', () => [['open']]],
 ])('a step that has done nothing is a failure: %s', async (message, steps) => {
   reply = () => Response.error();
   const { success, error, outputFiles } = await run(steps());
   expect([success, outputFiles]).toEqual([false, []]);
   expect(error).toContain(message);
+});
+
+test('a file that nothing opens is made all the same', async () => {
+  desktop.platform.outside.openPath = () => Promise.reject(new Error('没有能打开它的程序'));
+  const result = await run([read({ 'a.txt': '甲' }), ['generate', { fileName: '甲' }], ['open']]);
+  expect(result).toMatchObject({
+    success: true,
+    completedSteps: 3,
+    warnings: ['「甲.xlsx」已生成，但未能自动打开'],
+  });
+  expect(await run([['open']])).toMatchObject({ success: true, warnings: ['没有可打开的文件'] });
 });
 
 test('finished answers are kept when the wanted file can’t be written', async () => {

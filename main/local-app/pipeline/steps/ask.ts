@@ -44,7 +44,12 @@ function prepare({ params, run, record }: StepCall) {
   run.columns = undefined;
   return {
     ask: (content: string) =>
-      callAgent(baseUrl, `${prompt || '请分析以下内容：'}\n\n---\n${content}`, run.signal),
+      callAgent(
+        baseUrl,
+        `${prompt || '请分析以下内容：'}\n\n---\n${content}`,
+        run.agentHeaders,
+        run.signal,
+      ),
     wantsJson: outputFormat === 'json',
     atOnce: Math.min(Math.max(Math.floor(concurrency), 1), MOST_AT_ONCE),
   };

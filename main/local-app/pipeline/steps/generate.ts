@@ -118,18 +118,15 @@ export async function stepGenerate({ params, datum, run }: StepCall): Promise<Ge
   return file;
 }
 
+/** The files are made, whether or not anything opens them. */
 export async function stepOpen({ datum, run }: StepCall): Promise<unknown> {
   const { outputFiles, warnings } = run;
-  if (outputFiles.length === 0) throw new Error('没有可打开的文件');
-  const unopened: string[] = [];
+  if (outputFiles.length === 0) warnings.push('没有可打开的文件');
   if (outputFiles.length > MOST_OPENED)
     warnings.push(`共生成 ${outputFiles.length} 个文件，只打开了前 ${MOST_OPENED} 个`);
-  const targets = outputFiles.slice(0, MOST_OPENED);
-  for (const target of targets) {
+  for (const target of outputFiles.slice(0, MOST_OPENED)) {
     const { success } = await handleAppLaunch({ action: 'open_file', target });
-    if (!success) unopened.push(`「${basename(target)}」已生成，但未能自动打开`);
+    if (!success) warnings.push(`「${basename(target)}」已生成，但未能自动打开`);
   }
-  if (unopened.length === targets.length) throw new Error(unopened.join('；'));
-  warnings.push(...unopened);
   return datum;
 }

@@ -3,6 +3,7 @@ import type { PipelineStepResult } from '#bridge/records/pipeline.ts';
 /** What the steps of one run share besides the datum. */
 export interface Run {
   agentBaseUrl?: string;
+  agentHeaders: Record<string, string>;
   signal: AbortSignal;
   /** Tables will be merged, so files are read to their end. */
   needsAllRows: boolean;
