@@ -3,9 +3,7 @@ import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Board, BoardCard, BoardColumn } from '#page/ui/layout/Board.tsx';
 import type { Hue } from '#page/ui/look/tone.ts';
-import { toBegunQuestion } from '#page/Workspace/chat/composer/begin-question.ts';
-import { toQuestion } from '../../shared/navigation/targets.ts';
-import { NEW_CASE_QUESTION } from '../task-pages/definitions/legal.ts';
+import { toTab } from '../../shared/navigation/targets.ts';
 import { CASE_BOARD_SAMPLE, type CaseBoardItem } from './case-sample.ts';
 
 export default function CaseKanbanPanel() {
@@ -25,7 +23,7 @@ export default function CaseKanbanPanel() {
           </span>
         )}
         <div className="ml-auto">
-          <Button size="small" icon={Plus} onClick={toQuestion(NEW_CASE_QUESTION, true)}>
+          <Button size="small" icon={Plus} onClick={toTab('chat')}>
             新建案件
           </Button>
         </div>
@@ -54,7 +52,7 @@ function CaseCard({ card }: { card: CaseBoardItem }) {
     <BoardCard
       title={name}
       aside={<ChevronRight aria-hidden className="mt-0.5 text-faint" />}
-      onOpen={toBegunQuestion(`关于「${name}」（${caseType}）：`)}
+      onOpen={toTab('chat')}
     >
       <p>{caseType}</p>
       <div className="mt-2 flex flex-wrap items-center gap-x-2 gap-y-1">

@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { getSolution } from '#page/solutions/index.ts';
 import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel } from '#page/testing/open-panel.tsx';
+import { DraftStore } from '../../chat/stores/draft-store.ts';
 import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import { definitionOf } from './definitions/index.ts';
 import { TaskPage } from './TaskPage.tsx';
@@ -100,15 +101,13 @@ test.each([
   expect(shown().includes('当前标的：英伟达（NVDA）')).toBe(named);
 });
 
-test('the case board counts open and urgent cases, and a new case begins with what it needs', async () => {
+test('the case board counts open and urgent cases, and leads to a chat with nothing filled in', async () => {
   await openPanel('cases', 'law-firm');
   await eventually(() => expect(shown()).toContain('案件看板演示数据活跃案件 6紧急 2'));
   expect(card('孙某').textContent).toBe('孙某离婚纠纷婚姻家事14天刘律师');
   await press('孙某离婚纠纷');
   expect(nav()).toMatchObject({ activeTab: 'chat', pendingPrompt: null });
-  await press('新建案件');
-  expect(nav().pendingPrompt).toContain('请先问清当事人');
-  expect(nav().isNewMatter).toBe(true);
+  expect(DraftStore.getState().draft).toBe('');
 });
 
 test('a card of the watchlist starts the research, and is then the current one', async () => {

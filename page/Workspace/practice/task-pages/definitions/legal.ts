@@ -18,10 +18,6 @@ import {
 } from 'lucide-react';
 import type { TaskPageDefinitions } from './records.ts';
 
-/** Asks for what a case needs. */
-export const NEW_CASE_QUESTION =
-  '我要新建一个案件。请先问清当事人、案由、诉讼请求、管辖法院和现有证据，再列出立案所需材料';
-
 export const legalTasks: TaskPageDefinitions = {
   cases: {
     title: '案件管理',
@@ -34,7 +30,8 @@ export const legalTasks: TaskPageDefinitions = {
       {
         label: '新建案件',
         icon: FolderPlus,
-        prompt: NEW_CASE_QUESTION,
+        prompt:
+          '我要新建一个案件。请先问清当事人、案由、诉讼请求、管辖法院和现有证据，再列出立案所需材料',
         isNewMatter: true,
       },
       {
