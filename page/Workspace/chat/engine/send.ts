@@ -58,12 +58,12 @@ async function recall(question: string, solutionId: string): Promise<string> {
 /** Finds who answers and makes that agent the active one. */
 function route(question: string, solution: SolutionDefinition): RoutingDecision {
   const { currentAgentIndex, switchAgent } = useSolutionStore.getState();
-  const asked = ChatMessageStore.getState().messages.filter(({ role }) => role === 'user');
+  const { messages } = ChatMessageStore.getState();
   const decision = routeQueryToAgent(
     question,
     solution,
     currentAgentIndex,
-    asked.map(({ content }) => content),
+    messages.map(({ content }) => content),
   );
   if (decision.autoRouted && decision.agent) {
     const before = solution.agents[currentAgentIndex]?.role ?? 'unknown';

@@ -95,6 +95,15 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   expect(routeQueryToAgent(text, solution, agentIndex, [prompt]).agent?.role).toBe(role);
 });
 
+test('what the expert has just asked about is no other matter either', () => {
+  const solution = getSolution('oem-manufacturing')!;
+  const { prompt } = solution.scenarios!.find((one) => one.prompt.startsWith('工人受了工伤'))!;
+  const answer =
+    '工伤赔偿还要看几件事。开过发票的药费可以报销。\n1. 伤残几级？\n2. 他是否已经离职？';
+  const role = (text: string) => routeQueryToAgent(text, solution, 0, [prompt, answer]).agent?.role;
+  expect([role('九级，上个月离职了'), role('把发票整理成表')]).toEqual(['企业法务', '企业财务']);
+});
+
 test('no word of the table was lost', () => {
   const weights = Object.values(DOMAIN_KEYWORD_WEIGHTS).flatMap((words) => Object.values(words));
   expect([weights.length, weights.reduce((sum, weight) => sum + weight)]).toEqual([155, 378.5]);

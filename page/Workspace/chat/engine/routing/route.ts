@@ -76,13 +76,13 @@ function inTheTablesWords(typed: string): string {
 
 /**
  * Chooses who answers: whom a scenario names, or the active agent, unless another one fits the question clearly better.
- * `askedBefore` is what the user has written in the conversation so far.
+ * `saidBefore` is the conversation so far.
  */
 export function routeQueryToAgent(
   typed: string,
   solution: SolutionDefinition,
   activeIndex: number,
-  askedBefore: string[] = [],
+  saidBefore: string[] = [],
 ): RoutingDecision {
   const question = inTheTablesWords(typed);
   const { agents } = solution;
@@ -106,7 +106,7 @@ export function routeQueryToAgent(
     };
   }
 
-  const isOther = otherMatters(question, askedBefore, activeIndex, solution);
+  const isOther = otherMatters(question, saidBefore, activeIndex, solution);
   const isMeant = (word: string, index: number): boolean =>
     word !== SAYS_NOTHING_ALONE &&
     question.includes(word) &&

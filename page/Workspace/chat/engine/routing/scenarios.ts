@@ -21,18 +21,23 @@ export function namedAgent(question: string, solution: SolutionDefinition): numb
 const AMOUNTS =
   /[^\s,，。;；、]{1,4}\s*\d[\d,.]{0,20}\s*[百千万萬亿億]*(?:[美港]?元|%)?(?![^\s,，。;；、])/g;
 
+/** 是否已离职？ */
+const questionsIn = (text: string): string[] =>
+  text.split(/(?<=[。！!？?\n])/).filter((sentence) => /[？?]$/.test(sentence));
+
 /**
  * Whether a word of another trade names another matter. After a scenario it doesn't where it only answers its expert:
- * what stands in the scenario's own question, or before an amount.
+ * what the scenario or the expert has asked about, or what stands before an amount.
  */
 export function otherMatters(
   question: string,
-  askedBefore: string[],
+  saidBefore: string[],
   activeIndex: number,
   solution: SolutionDefinition,
 ): (word: string) => boolean {
-  const scenario = askedBefore.findLast((text) => scenarioOf(text, solution));
+  const scenario = saidBefore.findLast((text) => scenarioOf(text, solution));
   if (!scenario || namedAgent(scenario, solution) !== activeIndex) return () => true;
+  const asked = [scenario, ...questionsIn(saidBefore.at(-1)!)].join('\n');
   const told = question.replaceAll(AMOUNTS, ' ');
-  return (word) => told.includes(word) && !scenario.includes(word);
+  return (word) => told.includes(word) && !asked.includes(word);
 }
