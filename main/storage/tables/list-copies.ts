@@ -58,11 +58,12 @@ export function holdUnsent(rows: Engine, account: string | null, known: Engine):
   const lists = 'SELECT * FROM list_copies WHERE account IS ?';
   const here = new Set(known.rows(lists, [account]).map(({ name }) => name));
   return rows.rows(lists, [account]).flatMap(({ id, name, items_json: json }) => {
-    const entries = here.has(name) ? [] : entriesIn(json);
+    const entries = entriesIn(json);
     const unsent = entries.filter((entry) => entry['unsent']);
     for (const entry of unsent) entry['waits'] = true;
     if (unsent.length > 0)
       rows.run('UPDATE list_copies SET items_json = ? WHERE id = ?', [JSON.stringify(entries), id]);
+    if (here.has(name)) return [];
     return unsent.map(({ title }) => (typeof title === 'string' && title ? title : '未命名'));
   });
 }

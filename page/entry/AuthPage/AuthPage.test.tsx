@@ -1,6 +1,6 @@
 import { act } from 'react';
 import { MemoryRouter } from 'react-router';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { useSignInLinks } from '#page/session/sign-in-link.ts';
 import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
@@ -131,6 +131,18 @@ test.each([
     await eventually(() => expect(shown()).toContain(words[asked as keyof typeof words]));
   },
 );
+
+test('eleven minutes after the press a link is one that nobody asked for', async () => {
+  vi.stubGlobal('open', vi.fn());
+  await open();
+  await press('使用 Google 账号登录');
+  const later = performance.now() + 11 * 60_000;
+  vi.spyOn(performance, 'now').mockReturnValue(later);
+  onTestFinished(() => void vi.restoreAllMocks());
+  answer = Response.json({});
+  await link(opaque);
+  await eventually(() => expect(shown()).toContain('服务没有确认这个地址'));
+});
 
 test('what was stored with a password opens to it once, and then to a yes', async () => {
   vi.stubGlobal('open', vi.fn());

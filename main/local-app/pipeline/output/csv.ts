@@ -5,7 +5,7 @@ import { sheetFor } from './workbook.ts';
 
 /** A spreadsheet would run it as a formula. A negative amount is none. */
 const looksLikeFormula = (text: string): boolean =>
-  /^\s*[=+\-@]/.test(text) && !/^[+-]?\d[\d,]*(\.\d+)?%?$/.test(text);
+  /^\s*[=+\-@＝]/.test(text) && !/^[+-]?\d[\d,]*(\.\d+)?%?$/.test(text);
 
 const quoted = (text: string): string =>
   `"${looksLikeFormula(text) ? "'" : ''}${text.replaceAll('"', '""')}"`;
