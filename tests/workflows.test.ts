@@ -69,7 +69,7 @@ test('a run outlasts an expired token and a connection that breaks, and asks for
 
 test('work under way is found again after a look at other tabs and screens', async () => {
   const { page } = program;
-  await button('设计引擎').click();
+  await button('Design Engine').click();
   const design = page.getByLabel('Markdown 内容');
   await design.fill('写了一半');
   await page.getByRole('button', { name: /— 返回/ }).click();
@@ -82,7 +82,7 @@ test('work under way is found again after a look at other tabs and screens', asy
   await page.getByText('发送律师函').waitFor();
   await button('设置').click();
   await button('返回上一页').click();
-  await button('设计引擎').click();
+  await button('Design Engine').click();
   expect(await design.inputValue()).toBe('写了一半');
   await page.getByRole('button', { name: '计费结算流程：已完成' }).click();
   await page.getByText(/^已完成 · /).waitFor();
