@@ -1,6 +1,6 @@
 import { once } from 'node:events';
 import { createServer, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { Socket, type AddressInfo } from 'node:net';
 import { json } from 'node:stream/consumers';
 import { setTimeout as wait } from 'node:timers/promises';
 import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
@@ -75,22 +75,39 @@ function user() {
   };
 }
 
-/** A hub that says only what the test tells it to. */
-async function bareHub(autoPong = true) {
-  const server = new WebSocketServer({ port: 0, host: '127.0.0.1', autoPong });
-  onTestFinished(() => server.close());
-  await once(server, 'listening');
+/** A hub that says only what the test tells it to, and closes on large messages. Uploads are answered by `statuses` in turn. */
+async function bareHub({ autoPong = true, statuses = [] as number[] } = {}) {
   const sockets: WebSocket[] = [];
   const heard: unknown[] = [];
-  server.on('connection', (socket) => {
+  const uploads: DispatchResult[] = [];
+  const server = createServer((req, reply) => {
+    if (req.method === 'GET') {
+      reply.end('{"requests":[]}');
+      return;
+    }
+    void json(req).then((body) => {
+      uploads.push(body as DispatchResult);
+      reply.writeHead(statuses.shift() ?? 200).end();
+    });
+  }).listen(0, '127.0.0.1');
+  new WebSocketServer({ server, autoPong, maxPayload: 10_000 }).on('connection', (socket) => {
+    socket.on('error', () => {});
     sockets.push(socket.on('message', (data: Buffer) => heard.push(JSON.parse(data.toString()))));
   });
+  onTestFinished(() => {
+    for (const socket of sockets) socket.terminate();
+    server.close().closeAllConnections();
+  });
+  await once(server, 'listening');
+  const address = `127.0.0.1:${(server.address() as AddressInfo).port}`;
   await call('configure', {
-    wsUrl: `ws://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    wsUrl: `ws://${address}`,
+    apiBaseUrl: `http://${address}`,
+    authToken: 'a',
     reconnectIntervalMs: 1,
   });
   await reaches('connected');
-  return { sockets, heard };
+  return { sockets, heard, uploads };
 }
 
 beforeAll(async () => {
@@ -185,28 +202,28 @@ test('while it polls it says so; once disconnected it takes no task, not even on
 });
 
 test.each([
-  ['that answers no more is made anew within a minute', false, 2],
-  ['that lives is kept', true, 1],
-])('a connection %s', async (_, alive, sockets) => {
-  const ticks = vi.spyOn(globalThis, 'setInterval');
-  const hub = await bareHub(alive);
-  await soon(() => expect(ticks).toHaveBeenCalled());
-  const [beat, period = 0] = ticks.mock.calls.at(-1)!;
-  for (let passed = 0; passed < 60_000; passed += period) {
-    beat();
-    await wait(100);
-  }
-  expect(hub.sockets).toHaveLength(sockets);
+  ['that answers no more is made anew', false],
+  ['that lives is kept', true],
+])('a connection %s', async (_, alive) => {
+  const { setTimeout: idle } = Socket.prototype;
+  const spy = vi.spyOn(Socket.prototype, 'setTimeout');
+  spy.mockImplementation(function sooner(this: Socket, ms) {
+    return idle.call(this, ms / 100);
+  });
+  onTestFinished(() => spy.mockRestore());
+  const { sockets } = await bareHub({ autoPong: alive });
+  await wait(600);
+  expect(sockets.length === 1).toBe(alive);
 });
 
 test('a refused token ends the link, and the result goes out with the renewed one', async () => {
   const { link, hubHasResult } = user();
-  await Promise.all([call('send', { agentName: 'legal', prompt: '问' }), answer(0)]);
   await link({ authToken: 'expired' });
   await soon(() =>
     expect(window.sent('dispatch:authError')).toEqual([{ code: 4001, reason: '登录已过期' }]),
   );
   expect(statuses().at(-1)).toEqual({ status: 'disconnected' });
+  await Promise.all([call('send', { agentName: 'legal', prompt: '问' }), answer(0)]);
 
   await link();
   await hubHasResult();
@@ -250,7 +267,7 @@ test('disconnecting forgets the results, while a task under way still reaches th
 });
 
 test('odd messages are passed over, an odd kind goes to the usual agent, a finished task is only answered again', async () => {
-  const { sockets, heard } = await bareHub();
+  const { sockets, heard, uploads } = await bareHub();
   const payload = { requestId: 'r1', agentName: '@evil.example/x?', expertId: 'tax', extra: 1 };
   const task = JSON.stringify({ type: 'dispatch_request', payload });
   for (const message of [
@@ -271,24 +288,51 @@ test('odd messages are passed over, an odd kind goes to the usual agent, a finis
   await answer(0);
   await soon(() => expect(heard).toHaveLength(2));
   sockets[0]!.send(task);
-  await soon(() => expect(heard).toHaveLength(3));
-  const result = { type: 'dispatch_result', payload: await call('getResult', 'r1') };
-  expect(heard).toEqual([{ type: 'pong', payload: {} }, result, result]);
+  await soon(() => expect(uploads).toHaveLength(1));
+  const result = await call('getResult', 'r1');
+  expect([...heard, ...uploads]).toEqual([
+    { type: 'pong', payload: {} },
+    { type: 'dispatch_result', payload: result },
+    result,
+  ]);
   expect(asked).toHaveLength(1);
 });
 
 test.each([
-  ['that may have been dead is sent again', false, 2],
-  ['that was alive is sent once', true, 1],
+  ['that may have been dead is uploaded', false, 1],
+  ['that was alive is sent once', true, 0],
 ])('a result put into a socket %s', async (_, alive, times) => {
-  const { sockets, heard } = await bareHub(alive);
+  const { sockets, heard, uploads } = await bareHub({ autoPong: alive });
   const pinged = once(sockets[0]!, 'ping');
   await Promise.all([call('send', { prompt: '问' }), answer(0), pinged]);
   sockets[0]!.close();
   await soon(() => expect(sockets).toHaveLength(2));
   sockets[1]!.send('{"type":"ping"}');
   await soon(() => expect(heard.at(-1)).toMatchObject({ type: 'pong' }));
-  expect(heard).toHaveLength(times + 1);
+  expect([heard.length, uploads.length]).toEqual([2, times]);
+});
+
+test.each([
+  ['is uploaded', [200], 1],
+  ['is uploaded again while the refusal may pass', [401, 408, 429, 503, 200], 5],
+  ['ends with any other refusal', [413], 1],
+])('a result that breaks the socket %s, and holds up no other', async (_, answers, times) => {
+  await call('send', { agentName: 'cost', prompt: '连接之前' });
+  const { sockets, heard, uploads } = await bareHub({ statuses: [...answers] });
+  const large = call<{ requestId: string }>('send', { prompt: '长' });
+  (await question(0)).reply.end(JSON.stringify({ answer: '长'.repeat(10_000) }));
+  const { requestId } = await large;
+  await soon(() => expect([sockets.length, uploads.length]).toEqual([2, times]));
+  await reaches('connected');
+  await Promise.all([call('send', { prompt: '短' }), answer(1)]);
+  // Asked for once more, it's sent only if it was taken before.
+  const payload = { requestId };
+  sockets[1]!.send(JSON.stringify({ type: 'dispatch_request', payload }));
+  await wait(200);
+  expect(heard).toMatchObject([{ payload: { summary: '赔偿金为 2N' } }]);
+  expect(uploads.map((result) => result.requestId)).toEqual(
+    Array.from({ length: answers.at(-1) === 200 ? times + 1 : times }, () => requestId),
+  );
 });
 
 test.each([

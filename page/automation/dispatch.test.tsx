@@ -146,12 +146,18 @@ test('the dashboard shows the hub, keeps it when a refresh fails, and bears odd 
   stubService({
     '*/status': {
       config: { ping_interval_s: null },
-      zidever_details: [null, { device_name: '前台', last_pong_age_s: 60, agents: 7 }],
+      zidever_details: [
+        null,
+        { device_name: '前台', last_pong_age_s: 60, agents: 7 },
+        { device_name: 'Win-\u00e7\u008e\u008b' },
+        { device_name: 'Mac-%E7%8E%8B' },
+      ],
     },
     '*/list': { dispatches: [{ status: 'constructor', prompt: {}, token_cost: 'x' }] },
   });
   await press('刷新');
   await settled();
   expect(shown()).toContain('前台心跳延迟负载：0心跳：60 秒前支持全部 Agent连接于 —');
+  expect(shown()).toMatch(/Win-王.*Mac-王/);
   expect(shown()).toMatch(/心跳间隔：—.*（最近 1 条）排队中———$/);
 });

@@ -1,4 +1,3 @@
-import { unescape } from 'node:querystring';
 import type { WebSocket } from 'ws';
 import { hoursAgo, newId, type Owner } from '#local-service/core/records.ts';
 import { textOf, type SocketRequest } from '#local-service/http/routes.ts';
@@ -87,7 +86,7 @@ export function linkDesktop({ service, socket, query, headers }: SocketRequest):
     account,
     socket,
     id: newId('desktop'),
-    name: unescape(textOf(headers['x-device-name'])),
+    name: Buffer.from(textOf(headers['x-device-name']), 'latin1').toString(),
     agents: textOf(headers['x-agents']).split(',').filter(Boolean),
     connectedAt: hoursAgo(0),
     lastPong: Date.now(),

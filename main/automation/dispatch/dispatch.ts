@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { DispatchResult, DispatchStatus } from '#bridge/automation/dispatch.ts';
 import { isNumber, isRecord } from '../../support/values/checked.ts';
-import { hub } from './hub.ts';
+import { forgetDeliveries, sendWaiting } from './delivery.ts';
 import { announce, connect, dropSocket, link } from './link.ts';
 import { pollingFlag, stopPolling } from './polling.ts';
 import { readConfig, sendSchema } from './schemas.ts';
@@ -13,6 +13,7 @@ export function configure(given: unknown) {
   dropSocket();
   if (link.status !== 'disconnected') announce({ status: 'disconnected' });
   connect(user.config);
+  sendWaiting(true);
   return { success: true, status: link.status, ...pollingFlag() } as const;
 }
 
@@ -43,16 +44,16 @@ export const listResults = (limit: unknown): DispatchResult[] =>
 
 /** While the user stays signed in, tasks under way finish and their results still go to the hub. */
 export function disconnect(signedOut: boolean): void {
-  dropSocket();
-  stopPolling();
-  pendingResults.clear();
   if (signedOut) {
     user.session.abort();
     user.session = newSession();
     user.config = undefined;
     runningIds.clear();
-    hub.unsent.clear();
+    forgetDeliveries();
   }
+  dropSocket();
+  stopPolling();
+  pendingResults.clear();
   announce({ status: 'disconnected' });
   console.log('[Dispatch] 已断开连接');
 }

@@ -1,6 +1,4 @@
-import { createHash } from 'node:crypto';
 import type { WebSocket } from 'ws';
-import type { DispatchResult } from '#bridge/automation/dispatch.ts';
 import { isLoopback } from '#bridge/rules/loopback.ts';
 import type { OutsideRequest } from '../../support/fetch/outside.ts';
 import { mainPage } from '../../support/page-link.ts';
@@ -10,15 +8,10 @@ import { TOKEN_REFUSED, user } from './state.ts';
 
 // What is said to the hub and asked of it.
 
-const TIMEOUT_MS = 15_000;
-/** Refusals that may pass; with any other the hub will never take that result. */
-const WORTH_REPEATING = /^(401|408|429|5..)$/;
+/** A result may be large, and slow to store. */
+const TIMEOUT_MS = 120_000;
 
-export const hub = {
-  socket: undefined as WebSocket | undefined,
-  /** Results that the hub is not known to have, by their receipt. */
-  unsent: new Map<string, DispatchResult>(),
-};
+export const hub = { socket: undefined as WebSocket | undefined };
 
 /** The token travels with every request, so only encrypted, or within this machine. */
 export function keepsTokenSafe(address: string, scheme: 'ws' | 'http'): boolean {
@@ -31,7 +24,7 @@ export const canUseHttp = (): boolean =>
   Boolean(user.config?.authToken && keepsTokenSafe(user.config.apiBaseUrl, 'http'));
 
 /** Nothing when the hub can't be asked, or doesn't answer. */
-async function ask(path: string, init: OutsideRequest = {}) {
+export async function ask(path: string, init: OutsideRequest = {}) {
   const { config } = user;
   if (!config || !canUseHttp()) return undefined;
   const headers = {
@@ -62,20 +55,4 @@ export function say(type: 'pong' | 'dispatch_result', payload: object): boolean 
   if (!socket || socket.readyState !== socket.OPEN) return false;
   socket.send(JSON.stringify({ type, payload }));
   return true;
-}
-
-export async function sendResult(result: DispatchResult): Promise<void> {
-  const receipt = createHash('sha256').update(result.requestId).digest('hex');
-  hub.unsent.set(receipt, result);
-  if (say('dispatch_result', result)) {
-    // A dead socket looks open for a while, and the hub confirms nothing. The echo of a ping shows that all before it arrived.
-    hub.socket?.ping(receipt);
-    return;
-  }
-  const reply = await ask('/dispatch/results', { method: 'POST', body: JSON.stringify(result) });
-  if (reply && !WORTH_REPEATING.test(`${reply.status}`)) hub.unsent.delete(receipt);
-}
-
-export function sendUnsent(): void {
-  for (const result of hub.unsent.values()) void sendResult(result);
 }

@@ -1,3 +1,4 @@
+import type { Socket } from 'node:net';
 import { hostname } from 'node:os';
 import { WebSocket } from 'ws';
 import type {
@@ -8,7 +9,8 @@ import type {
 import { outsideAgent } from '../../support/fetch/outside.ts';
 import { checked } from '../../support/values/checked.ts';
 import { mainPage } from '../../support/page-link.ts';
-import { hub, keepsTokenSafe, say, sendUnsent } from './hub.ts';
+import { confirm, sendWaiting, uploadFrom } from './delivery.ts';
+import { hub, keepsTokenSafe, say } from './hub.ts';
 import { pollingFlag, startPolling, stopPolling } from './polling.ts';
 import { envelopeSchema } from './schemas.ts';
 import { TOKEN_REFUSED } from './state.ts';
@@ -16,12 +18,11 @@ import { takeFromHub } from './tasks.ts';
 
 const HANDSHAKE_TIMEOUT_MS = 15_000;
 const LONGEST_DELAY_MS = 30_000;
-const HEARTBEAT_MS = 20_000;
+const IDLE_MS = 20_000;
 const SYSTEMS: Record<string, string> = { win32: 'Win', darwin: 'Mac' };
 
 export const link = { status: 'disconnected' as LinkStatus, reconnectAttempts: 0 };
 let reconnection: NodeJS.Timeout | undefined;
-let heartbeat: NodeJS.Timeout | undefined;
 
 const getDeviceName = (): string =>
   `Kiv-Zidever-${SYSTEMS[process.platform] ?? 'Linux'}-${hostname()}`;
@@ -42,8 +43,8 @@ function openSocket({ wsUrl, authToken, supportedAgents }: DispatchConfig): WebS
     handshakeTimeout: HANDSHAKE_TIMEOUT_MS,
     agent: new URL(wsUrl).protocol === 'wss:' ? outsideAgent : undefined,
     headers: {
-      // Computers have Chinese names, which a header can't carry.
-      'X-Device-Name': encodeURI(getDeviceName()),
+      // Computers have Chinese names, and headers are written byte by byte.
+      'X-Device-Name': Buffer.from(getDeviceName()).toString('latin1'),
       ...(supportedAgents.length > 0 && { 'X-Agents': supportedAgents.join(',') }),
     },
   });
@@ -60,19 +61,22 @@ function receive(data: Buffer): void {
   }
 }
 
-/** A connection that died in silence, say while the computer slept, doesn't close: it only answers no more. */
-function watchOver(socket: WebSocket): void {
+/**
+ * A connection that died in silence, say while the computer slept, doesn't close: it only answers no more. While bytes
+ * still come or go it isn't idle, so a large result has its time.
+ */
+function watchOver(socket: WebSocket, connection: Socket): void {
   let alive = true;
   const heard = (): void => void (alive = true);
   socket.on('message', heard).on('ping', heard).on('pong', heard);
-  heartbeat = setInterval(() => {
+  connection.setTimeout(IDLE_MS).on('timeout', () => {
     if (!alive) {
       socket.terminate();
       return;
     }
     alive = false;
     socket.ping();
-  }, HEARTBEAT_MS);
+  });
 }
 
 export function connect(config: DispatchConfig): void {
@@ -90,25 +94,27 @@ export function connect(config: DispatchConfig): void {
     return;
   }
   const { socket } = hub;
+  let connection: Socket;
   socket
+    .on('upgrade', (answer) => void (connection = answer.socket))
     .on('open', () => {
       link.reconnectAttempts = 0;
       stopPolling();
       console.log(`[Dispatch] WebSocket 已连接 (device=${getDeviceName()})`);
       announce({ status: 'connected' });
-      watchOver(socket);
-      sendUnsent();
+      watchOver(socket, connection);
+      sendWaiting(false);
     })
     .on('message', receive)
-    .on('pong', (receipt) => hub.unsent.delete(receipt.toString()))
+    .on('pong', (receipt) => confirm(receipt.toString()))
     .on('error', (error) => {
       console.error('[Dispatch] WebSocket 错误:', safeToLog(error));
       startPolling();
     })
     .on('close', (code, reason) => {
-      clearInterval(heartbeat);
       hub.socket = undefined;
       announce({ status: 'disconnected' });
+      uploadFrom(socket);
       if (code !== TOKEN_REFUSED) {
         scheduleReconnect(config);
         return;
@@ -137,11 +143,13 @@ function scheduleReconnect(config: DispatchConfig): void {
 /** What the old socket still has to say changes nothing. */
 export function dropSocket(): void {
   clearTimeout(reconnection);
-  clearInterval(heartbeat);
+  const { socket } = hub;
+  if (!socket) return;
   // Closing one that is still opening is an error, which must have a listener.
-  hub.socket
-    ?.removeAllListeners()
+  socket
+    .removeAllListeners()
     .on('error', () => {})
     .close();
   hub.socket = undefined;
+  uploadFrom(socket);
 }

@@ -1,4 +1,4 @@
-import { canUseHttp, fetchPending, hub, sendUnsent } from './hub.ts';
+import { canUseHttp, fetchPending, hub } from './hub.ts';
 import { user } from './state.ts';
 import { takeFromHub } from './tasks.ts';
 
@@ -6,12 +6,17 @@ let timer: NodeJS.Timeout | undefined;
 
 export const pollingFlag = (): { polling?: true } => (timer ? { polling: true } : {});
 
+/** The timer whose last question isn't answered yet. */
+let asking: NodeJS.Timeout | undefined;
+
 async function poll(): Promise<void> {
+  if (asking === timer) return;
+  const mine = (asking = timer);
   const { signal } = user.session;
   const tasks = await fetchPending();
+  if (asking === mine) asking = undefined;
   // The user may have disconnected meanwhile.
   if (!tasks || signal.aborted || !(timer || hub.socket)) return;
-  sendUnsent();
   for (const task of tasks) takeFromHub(task);
 }
 

@@ -3,7 +3,7 @@ import { platform } from '../../platform/index.ts';
 import { focusMainWindow } from '../../shell/main-window.ts';
 import { mainPage } from '../../support/page-link.ts';
 import { callLocalAgent } from './agent.ts';
-import { sendResult } from './hub.ts';
+import { sendResult } from './delivery.ts';
 import { requestSchema } from './schemas.ts';
 import { user } from './state.ts';
 
@@ -27,7 +27,7 @@ export async function handleDispatchRequest(task: DispatchRequest): Promise<void
   if (runningIds.has(requestId)) return;
   const kept = pendingResults.get(requestId);
   if (kept) {
-    await sendResult(kept);
+    sendResult(kept);
     return;
   }
   console.log(`[Dispatch] 收到远程请求: ${requestId} (来源: ${source})`);
@@ -42,7 +42,7 @@ export async function handleDispatchRequest(task: DispatchRequest): Promise<void
 
   const result = { requestId, ...outcome, executedAt: new Date().toISOString() };
   pendingResults.set(requestId, result);
-  void sendResult(result);
+  sendResult(result);
   mainPage.send('dispatch:resultReady', result);
   sendSystemNotification(
     result.status === 'completed' ? '✅ 任务完成' : '❌ 任务失败',

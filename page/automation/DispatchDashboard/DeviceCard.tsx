@@ -8,8 +8,22 @@ import type { HubZidever } from '../dispatch-api.ts';
 
 const FRESH_HEARTBEAT_S = 60;
 
+/** The name comes to the hub in a header, and not every hub reads 王 from its bytes; an older desktop sends %E7%8E%8B. */
+function readable(name: string): string {
+  const escaped = name.replaceAll(
+    /[\u0080-\u00ff]/g,
+    (byte) => `%${byte.charCodeAt(0).toString(16)}`,
+  );
+  try {
+    return decodeURIComponent(escaped);
+  } catch {
+    return name;
+  }
+}
+
 export function DeviceCard({ device }: { device: HubZidever }) {
-  const { device_name: name, last_pong_age_s: age, agents } = device;
+  const { last_pong_age_s: age, agents } = device;
+  const name = readable(device.device_name);
   const fresh = age !== undefined && age < FRESH_HEARTBEAT_S;
   return (
     <Card>
