@@ -75,8 +75,8 @@ function user() {
   };
 }
 
-/** A hub that says only what the test tells it to, and closes on large messages. Uploads are answered by `statuses` in turn. */
-async function bareHub({ autoPong = true, statuses = [] as number[] } = {}) {
+/** A hub that says only what the test tells it to, and closes on large messages. Uploads are answered by `replies` in turn. */
+async function bareHub({ autoPong = true, replies = [] as number[] } = {}) {
   const sockets: WebSocket[] = [];
   const heard: unknown[] = [];
   const uploads: DispatchResult[] = [];
@@ -87,7 +87,7 @@ async function bareHub({ autoPong = true, statuses = [] as number[] } = {}) {
     }
     void json(req).then((body) => {
       uploads.push(body as DispatchResult);
-      reply.writeHead(statuses.shift() ?? 200).end();
+      reply.writeHead(replies.shift() ?? 200).end();
     });
   }).listen(0, '127.0.0.1');
   new WebSocketServer({ server, autoPong, maxPayload: 10_000 }).on('connection', (socket) => {
@@ -205,14 +205,16 @@ test.each([
   ['that answers no more is made anew', false],
   ['that lives is kept', true],
 ])('a connection %s', async (_, alive) => {
-  const { setTimeout: idle } = Socket.prototype;
-  const spy = vi.spyOn(Socket.prototype, 'setTimeout');
-  spy.mockImplementation(function sooner(this: Socket, ms) {
-    return idle.call(this, ms / 100);
-  });
-  onTestFinished(() => spy.mockRestore());
+  const watched = vi.spyOn(Socket.prototype, 'setTimeout');
+  onTestFinished(() => watched.mockRestore());
   const { sockets } = await bareHub({ autoPong: alive });
-  await wait(600);
+  const connection = (watched.mock.contexts as Socket[])[
+    watched.mock.calls.findLastIndex(([ms]) => ms > 0)
+  ];
+  for (let silence = 0; silence < 3; silence += 1) {
+    connection?.emit('timeout');
+    await wait(100);
+  }
   expect(sockets.length === 1).toBe(alive);
 });
 
@@ -318,7 +320,7 @@ test.each([
   ['ends with any other refusal', [413], 1],
 ])('a result that breaks the socket %s, and holds up no other', async (_, answers, times) => {
   await call('send', { agentName: 'cost', prompt: '连接之前' });
-  const { sockets, heard, uploads } = await bareHub({ statuses: [...answers] });
+  const { sockets, heard, uploads } = await bareHub({ replies: [...answers] });
   const large = call<{ requestId: string }>('send', { prompt: '长' });
   (await question(0)).reply.end(JSON.stringify({ answer: '长'.repeat(10_000) }));
   const { requestId } = await large;
