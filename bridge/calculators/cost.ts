@@ -1,5 +1,19 @@
 import { calculator, code, items, share, yuan } from './define.ts';
 
+/** Whoever fits out a house builds none. */
+const project = {
+  label: '工程类型',
+  ranked: true,
+  options: {
+    decoration: '装修工程|装饰工程|装修|装饰',
+    installation: '安装工程|安装',
+    municipal: '市政工程|市政|道路工程',
+    rail: '轨道交通工程|轨道交通|地铁',
+    building:
+      '建筑工程|房建工程|住宅|住宅楼|办公楼|写字楼|厂房|商场|学校|教学楼|宿舍|宿舍楼|别墅|仓库|公寓|酒店|宾馆|幼儿园|医院|车间|自建房|房子|楼房',
+  },
+} as const;
+
 const projectType = code('工程类型', {
   building: '建筑工程',
   municipal: '市政工程',
@@ -10,7 +24,10 @@ const projectType = code('工程类型', {
 
 export const calc_cost_fee = calculator({
   title: '取费计算结果',
-  inputs: ['project_type', 'base_cost'],
+  inputs: {
+    project_type: project,
+    base_cost: { label: '直接费', words: '直接费|直接工程费|人材机费|人材机' },
+  },
   flags: { project_type: 'project_type', base_amount: 'base_cost', tax_rate: null, items: null },
   result: {
     base_amount: yuan('直接费'),
@@ -27,7 +44,20 @@ export const calc_cost_fee = calculator({
 export const calc_cost_tax = calculator({
   title: '工程税金计算结果',
   // `amount` is the one before tax, `contract` includes it.
-  inputs: ['amount', 'contract', 'tax_rate'],
+  inputs: {
+    amount: { label: '税前造价', words: '税前造价|税前工程造价|不含税造价|不含税合同价|不含税' },
+    contract: {
+      label: '合同额（含税）',
+      words:
+        '合同|工程合同|工程合同价|工程合同额|合同价款|施工合同|合同额|合同价|合同金额|合同总价|含税合同价|含税合同额|含税造价|含税|工程款',
+    },
+    tax_rate: {
+      label: '计税方法',
+      words: '税率',
+      unit: 'share',
+      options: { '0.09': '一般计税|一般计税方法', '0.03': '简易计税|简易计税方法' },
+    },
+  },
   flags: {
     amount: ({ amount, contract, tax_rate: rate }) =>
       contract ?? Number(amount) * (1 + Number(rate)),
@@ -49,7 +79,11 @@ export const calc_cost_tax = calculator({
 
 export const calc_cost_estimate = calculator({
   title: '造价估算结果',
-  inputs: ['area', 'structure', 'building', 'project'],
+  inputs: {
+    area: { label: '建筑面积', words: '面积|建筑面积', unit: 'area' },
+    structure: { label: '结构形式' },
+    project,
+  },
   flags: { project_type: 'project', area: 'area', quality: null },
   result: {
     project_type: projectType,

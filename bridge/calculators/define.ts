@@ -24,6 +24,30 @@ interface FieldLook {
 
 export type ResultFields = Readonly<Record<string, ResultField>>;
 
+/** What an input counts; money, unless it says otherwise. */
+export type Unit = 'yuan' | 'years' | 'area' | 'share' | 'year';
+
+/** How people speak of an input. All words are in simplified characters and small letters, parted by `|`. */
+export interface InputWords {
+  /** Its name when it is asked for, and before a result. */
+  label: string;
+  words?: string;
+  unit?: Unit;
+  /** What is told by the year is a twelfth of it, or belongs to the input `yearly`. */
+  monthly?: true;
+  /** Several amounts are added up. */
+  adds?: true;
+  /** What can be chosen, each with the words that choose it. */
+  options?: Readonly<Record<string, string>>;
+  /** Of several choices that were said the first one counts; else they leave it open. */
+  ranked?: true;
+  /** The choice is said of an amount, and stands beside it. */
+  ofAmount?: true;
+}
+
+/** Said of a wage for whatever time. */
+export const WAGE = '工资|薪水|薪资|薪酬|人工|税前工资|工资税前|税前薪资|税前收入|税前';
+
 type From<Input extends string> = Input | ((entered: Entered<Input>) => unknown) | null;
 
 /** Everything that the program knows of a calculator, apart from its formulas. */
@@ -36,7 +60,7 @@ export interface Calculator<
   /** Stands over a result. */
   title: string;
   /** What a tool's form or a question may tell it. */
-  inputs: readonly Input[];
+  inputs: Readonly<Record<Input, InputWords>>;
   /** What it reads, and where it comes from: an input, several of them, or none. */
   flags: Readonly<Record<Flag, From<NoInfer<Input>>>>;
   /** The word before all flags, for a calculator that has several ways. */

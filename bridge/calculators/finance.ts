@@ -1,4 +1,6 @@
-import { calculator, code, share, yuan, type Entered } from './define.ts';
+import { calculator, code, share, WAGE, yuan, type Entered } from './define.ts';
+
+const year = { label: '年份', unit: 'year' } as const;
 
 /** Wages are entered by the month and taxed by the year. */
 const aYear = (monthly: string | number | undefined): number | undefined =>
@@ -6,8 +8,37 @@ const aYear = (monthly: string | number | undefined): number | undefined =>
 
 export const calc_iit = calculator({
   title: '个人所得税计算结果',
-  inputs: ['salary', 'yearly', 'bonus', 'insurance', 'deduction'],
+  inputs: {
+    salary: {
+      label: '月薪',
+      words: `月薪|月薪税前|月入|月工资|月收入|税前月薪|每月收入|每个月收入|一个月收入|${WAGE}`,
+      monthly: true,
+    },
+    yearly: {
+      label: '年收入',
+      words: '年薪|年入|年收入|年工资|全年工资|全年收入|一年收入|税前年薪',
+    },
+    bonus: {
+      label: '年终奖',
+      words: '年终奖|年终奖金|十三薪|13薪|年底双薪|年底奖金|年终一次性奖金|全年一次性奖金',
+    },
+    insurance: {
+      label: '五险一金',
+      words:
+        '五险一金一共|五险一金合计|五险一金共|社保公积金一共|社保公积金合计|社保公积金共|社保和公积金一共|五险一金|三险一金|社保公积金|社保和公积金|社保|社会保险|公积金|住房公积金|养老保险|医疗保险|失业保险|医保',
+      monthly: true,
+      adds: true,
+    },
+    deduction: {
+      label: '专项附加扣除',
+      words: '专项附加扣除|专项附加|附加扣除|赡养老人|子女教育|继续教育|住房贷款利息',
+      monthly: true,
+      adds: true,
+    },
+    year,
+  },
   flags: {
+    year: 'year',
     'annual-income': ({ salary, yearly }) => yearly ?? aYear(salary),
     'special-deduction': ({ insurance }) => aYear(insurance),
     'special-additional': ({ deduction }) => aYear(deduction),
@@ -52,36 +83,83 @@ const isSmall = ({ rate, taxpayer }: Entered): boolean => taxpayer === 'small' |
 export const calc_vat = calculator({
   title: 'VAT 计算结果',
   // `amount` includes the tax, `sales` and `purchases` don't.
-  inputs: [
-    'amount',
-    'sales',
-    'purchases',
-    'rate',
-    'goods',
-    'levy',
-    'general',
-    'taxpayer',
-    'period',
-  ],
+  inputs: {
+    amount: {
+      label: '含税销售额',
+      words:
+        '含税销售额|含税收入|含税金额|含税价|价税合计|开票金额|开票|开|开了|开具|发票|普通发票|普票|流水',
+    },
+    sales: {
+      label: '不含税销售额',
+      words: '不含税销售额|不含税收入|不含税金额|不含税价|销售额|销项金额',
+    },
+    turnover: {
+      label: '收入',
+      words: '收入|营业收入|销售收入|营业额|营收|生意额|卖了|服务费|咨询费|货款|金额',
+    },
+    /** Said beside an amount: 服务费 106 万含税 */
+    taxed: { label: '金额', options: { with: '含税', without: '不含税' }, ofAmount: true },
+    purchases: { label: '不含税采购额', words: '不含税采购额|采购额|采购金额|采购|进项金额' },
+    output: { label: '销项税额', words: '销项税额|销项税|销项' },
+    input: { label: '进项税额', words: '进项税额|进项税' },
+    purchased: { label: '进项', words: '进项' },
+    credit: { label: '上期留抵', words: '上期留抵税额|上期留抵|留抵税额|留抵' },
+    rate: {
+      label: '税率',
+      words: '税率|征收率',
+      unit: 'share',
+      options: { '0.13': '', '0.09': '', '0.06': '', '0.03': '', '0.01': '' },
+    },
+    taxpayer: {
+      label: '纳税人类型',
+      options: {
+        small: '小规模纳税人|小规模公司|小规模企业|小规模',
+        general: '一般纳税人|一般计税',
+      },
+    },
+    /** Special invoices are exempt for nobody. */
+    invoice: { label: '发票', options: { special: '专票|专用发票|增值税专用发票|增值税专票' } },
+    period: {
+      label: '申报期',
+      options: {
+        quarterly:
+          '季度|本季度|本季|这个季度|上个季度|上季度|一个季度|一季度|二季度|三季度|四季度|第一季度|第二季度|第三季度|第四季度|按季申报|按季',
+        monthly: '按月申报|按月',
+        invoice: '一张发票',
+      },
+    },
+    paid: {
+      label: '已缴增值税',
+      words:
+        '增值税|实缴增值税|缴纳增值税|交增值税|缴增值税|交了增值税|缴了增值税|已交增值税|已缴增值税',
+    },
+    location: {
+      label: '所在地',
+      options: { city: '市区', county: '县城|镇上', other: '农村|乡下' },
+    },
+    year,
+  },
   flags: {
     'output-amount': (told) =>
-      isSmall(told)
+      isSmall(told) || told.output
         ? undefined
-        : (told.sales ?? Number(told.amount) / (1 + Number(told.rate ?? told.goods))),
+        : (told.sales ?? (told.amount && Number(told.amount) / (1 + Number(told.rate)))),
     'input-amount': 'purchases',
-    'prior-credit': null,
+    'output-tax': 'output',
+    'input-tax': ({ input, purchased }) => input ?? purchased,
+    'prior-credit': 'credit',
     revenue: (told) =>
       isSmall(told)
-        ? (told.amount ?? Number(told.sales) * (1 + Number(told.levy ?? 0)))
+        ? (told.amount ?? (told.sales && Number(told.sales) * (1 + Number(told.rate ?? 0))))
         : undefined,
-    // What is sold decides the rate of a general taxpayer only.
-    rate: (told) => told.levy ?? told.rate ?? (isSmall(told) ? undefined : told.goods),
+    rate: 'rate',
     period: 'period',
-    'vat-paid': null,
-    location: null,
+    'vat-paid': 'paid',
+    location: 'location',
+    year: 'year',
   },
   mode: (has) => {
-    if (has('output-amount')) return 'general';
+    if (has('output-amount') || has('output-tax')) return 'general';
     return has('revenue') ? 'small' : 'surcharge';
   },
   result: {

@@ -22,7 +22,7 @@ export const CALCULATORS = {
 type Calculators = typeof CALCULATORS;
 export type CalculatorName = keyof Calculators;
 export type FlagOf<Name extends CalculatorName> = keyof Calculators[Name]['flags'] & string;
-export type InputOf<Name extends CalculatorName> = Calculators[Name]['inputs'][number];
+export type InputOf<Name extends CalculatorName> = keyof Calculators[Name]['inputs'] & string;
 
 type Plain = string | number | boolean | readonly number[] | null | undefined;
 type Item = { name: string; rate: string; amount: string };

@@ -1,9 +1,20 @@
-import { calculator, code, yuan } from './define.ts';
+import { calculator, code, WAGE, yuan } from './define.ts';
 
 export const calc_litigation_fee = calculator({
   title: '诉讼费计算结果',
-  inputs: ['amount'],
-  flags: { amount: 'amount' },
+  inputs: {
+    amount: {
+      label: '标的额',
+      words:
+        '标的额|标的|诉讼标的|诉讼标的额|本金|货款|欠款|欠条|借款|借条|工程款|合同金额|合同款|服务费|加工费|尾款|租金|房租|装修款|材料款|运费|设计费|押金|保证金|投资款|欠|欠钱|欠债|欠账|差|借|借给|借给了|拖欠|金额',
+    },
+    interest: { label: '利息、违约金', words: '利息|违约金|滞纳金|逾期利息', adds: true },
+    repaid: { label: '已还', words: '已还|还了|已经还了|已经还|已付|已经付了', adds: true },
+  },
+  flags: {
+    amount: ({ amount, interest = 0, repaid = 0 }) =>
+      amount && Number(amount) + Number(interest) - Number(repaid),
+  },
   result: {
     claim_amount: yuan('标的额'),
     litigation_fee: yuan('受理费'),
@@ -27,14 +38,38 @@ const TERMINATION_TYPES: Readonly<Record<string, string>> = {
 
 export const calc_labor_compensation = calculator({
   title: '经济补偿金计算结果',
-  inputs: ['monthly_salary', 'yearly', 'work_years', 'dismissal_type', 'formula', 'average'],
+  inputs: {
+    monthly_salary: {
+      label: '月工资',
+      words: `月工资|平均工资|月平均工资|平均月薪|平均月工资|月薪|月薪税前|月收入|税前月薪|每月收入|每个月收入|一个月收入|${WAGE}`,
+      monthly: true,
+    },
+    yearly: { label: '年薪', words: '年薪|年收入|年工资|税前年薪' },
+    work_years: {
+      label: '工作年限',
+      words:
+        '工作年限|工作|工作了|工作满|工作时间|任职|任职了|干|干了|干满|做|做了|做满|上班|上了|入职|入职了|工龄|司龄|待了|呆了|服务了|在职',
+      unit: 'years',
+    },
+    dismissal_type: {
+      label: '解除类型',
+      options: {
+        'N+1': 'n+1|n加1|n加一',
+        '2N': '2n|违法辞退|公司违法解除|单位违法解除|被违法解除|被违法解除劳动合同|公司违法解除劳动合同|违法解雇|违法开除|违法裁员|非法辞退',
+        N: 'n|给n',
+      },
+    },
+    average: {
+      label: '当地月平均工资',
+      words: '当地月平均工资|当地平均工资|当地职工月平均工资|社平工资|当地社平工资',
+    },
+  },
   flags: {
     salary: ({ monthly_salary: monthly, yearly }) =>
       yearly === undefined ? monthly : Number(yearly) / 12,
     years: 'work_years',
-    type: ({ dismissal_type: reason, formula = reason }) =>
-      TERMINATION_TYPES[`${formula}`] ?? formula,
-    'proxy-notice': ({ dismissal_type: reason, formula = reason }) => formula === 'N+1',
+    type: ({ dismissal_type: type }) => TERMINATION_TYPES[`${type}`] ?? type,
+    'proxy-notice': ({ dismissal_type: type }) => type === 'N+1',
     'avg-salary-3x': ({ average }) => average && Number(average) * 3,
   },
   result: {
@@ -77,7 +112,7 @@ export const calc_labor_compensation = calculator({
 
 export const calc_statute = calculator({
   title: '诉讼时效查询结果',
-  inputs: ['case_type', 'start_date'],
+  inputs: { case_type: { label: '案件类型' }, start_date: { label: '起算日期' } },
   flags: {
     'case-type': ({ case_type: type }) => (type === 'injury' ? 'body_injury' : type),
     'start-date': 'start_date',

@@ -2,7 +2,7 @@ import { calculator, code, range } from './define.ts';
 
 export const calc_clinical_score = calculator({
   title: '临床评分结果',
-  inputs: [],
+  inputs: {},
   flags: { score_type: null, params: null },
   result: {
     score: '评分结果',
@@ -44,7 +44,7 @@ export const calc_clinical_score = calculator({
 
 export const calc_pft = calculator({
   title: '肺功能评估结果',
-  inputs: [],
+  inputs: {},
   flags: {
     fev1: null,
     fvc: null,
@@ -83,7 +83,7 @@ export const calc_pft = calculator({
 
 export const calc_ventilator = calculator({
   title: '呼吸机参数计算结果',
-  inputs: [],
+  inputs: {},
   flags: { height_cm: null, gender: null, diagnosis: null, target_vt: null },
   result: {
     ibw: '理想体重（kg）',

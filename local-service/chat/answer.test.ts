@@ -37,7 +37,7 @@ test.each([
   ['hr', '月薪 8000，工作 3 年，被辞退能赔多少', '¥24,000.00'],
   ['pulmonary', '你好，计算年收入 36.5 万的个税', '¥44,330.00'],
   ['legal', '/诉讼费 50 万', '¥8,800.00'],
-  ['finance', '香港公司盈利 800 萬，利得稅幾多', 'HK$1,155,000.00'],
+  ['finance', '內地員工月薪 3 萬，個稅幾多', '¥43,080.00'],
 ])('%s answers "%s" on its own figures, and says from where', (kind, question, expected) => {
   const { text } = answerTo(kind, question);
   expect(text).toContain(expected);
@@ -54,7 +54,6 @@ test.each([
     ['被辞退能赔多少', '8000，3年'],
     ['违法辞退，没有法定理由或没走程序（2N）（元）', 48_000, '（8,000 × 3 × 2）'],
   ],
-  [['香港公司盈利 800 萬，利得稅幾多'], ['利得稅（港元）', 1_155_000, expect.any(String)]],
 ])('after %j the result that is exported is the user’s own', (earlier, row) => {
   const { text, extras } = answerTo('finance', '把结果导出为 Excel', { earlier });
   expect(text).toMatch(/^(?:导出|匯出)的是「/);
@@ -64,11 +63,11 @@ test.each([
 });
 
 test('who writes as in Hong Kong gets a file in its characters', () => {
-  const earlier = ['員工月薪 $18,500，強積金僱主僱員各供幾多？'];
+  const earlier = ['增值稅稅率是多少'];
   const { text, extras } = answerTo('finance', '把以上內容匯出為 Excel', { earlier });
   const data = JSON.stringify(extras.local_actions?.[0]?.params?.['data']);
   expect(text + data).not.toMatch(/[导结项说]/);
-  expect(data).toContain('["僱主、僱員每月各供（港元）",925,""]');
+  expect(data).toContain('香港不設增值稅');
 });
 
 test('an exported Word file says its title once', () => {
@@ -76,7 +75,7 @@ test('an exported Word file says its title once', () => {
   const { extras } = answerTo('legal', '把结果导出为 Word', { earlier });
   expect(extras.local_actions?.[0]?.params?.['data']).toMatchObject({
     title: '诉讼费计算结果',
-    sections: [{ text: expect.stringMatching(/^- \*\*标的额\*\*/) }],
+    sections: [{ text: expect.stringMatching(/^按以下条件计算：标的额/) }],
   });
 });
 

@@ -1,7 +1,6 @@
 import { withRemark } from '#main/intelligence/offline/calculation/result-text.ts';
 import { metaIntent } from '#main/intelligence/offline/classify.ts';
-import { completedAnswer } from '#main/intelligence/offline/follow-up.ts';
-import { knownAnswer } from '#main/intelligence/offline/known.ts';
+import { knownAnswer, type Context } from '#main/intelligence/offline/known.ts';
 import { order } from './scenes/actions/orders.ts';
 import { attachments, designerHint, generalAnswer, greeting } from './scenes/general.ts';
 import { examples } from './scenes/index.ts';
@@ -28,7 +27,7 @@ export const NOTE_HK = '\n\n> 示範資料：由本機服務產生，用於體�
 export function answerTo(
   kind: string,
   question: string,
-  { length = 0, earlier = [] }: { length?: number; earlier?: readonly string[] } = {},
+  { length = 0, earlier = [], solutionId }: Context & { length?: number } = {},
 ): Answer {
   const scene =
     invoiceFields(question) ??
@@ -37,7 +36,7 @@ export function answerTo(
     greeting(kind, question) ??
     designerHint(question) ??
     example(question) ??
-    known(question, earlier) ??
+    known(question, { earlier, solutionId }) ??
     generalAnswer(
       kind,
       question,
@@ -71,9 +70,8 @@ const KNOWN_HERE = '由本机按现行规定作答，没有经过在线专家。
 const KNOWN_HERE_HK = '由本機按現行規定作答，沒有經過線上專家。';
 
 /** What the program calculates or knows by itself, on the user's own figures. */
-function known(question: string, earlier: readonly string[]): Scene | undefined {
-  const answer =
-    completedAnswer(question, earlier) ?? knownAnswer(metaIntent(question)?.rest || question);
+function known(question: string, context: Context): Scene | undefined {
+  const answer = knownAnswer(metaIntent(question)?.rest || question, context);
   if (!answer) return undefined;
   const { text, confidence, source } = answer;
   const remark = text.includes('依據') ? KNOWN_HERE_HK : KNOWN_HERE;

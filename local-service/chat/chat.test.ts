@@ -262,7 +262,7 @@ test('a reply completes the question before it, in its own conversation only', a
     const response = await post('/api/finance/consult', { query, conversation_id });
     return ((await response.json()) as { answer: string }).answer;
   };
-  expect(await say('诉讼费多少', 'one')).toContain('请写明');
+  expect(await say('诉讼费多少', 'one')).toContain('分段累计');
   expect(await say('30 万', 'two')).not.toContain('¥');
   expect(await say('30 万')).not.toContain('¥');
   expect(await say('30 万', 'one')).toContain('¥5,800.00');

@@ -2,6 +2,7 @@ import type { CalcArgs } from '#bridge/calc.ts';
 import type { ResultOf } from '#bridge/calculators/index.ts';
 import { num, parseArgs } from './args.ts';
 import { bracketOf, cents, pct, round, settled } from './money.ts';
+import { BONUS_APART, isInForce, outsideOf } from './rates/reliefs.ts';
 import { BASIC_DEDUCTION, BONUS_MONTHLY_BRACKETS, IIT_BRACKETS } from './rates/income-tax.ts';
 
 const share = (tax: number, income: number): string =>
@@ -58,20 +59,27 @@ export function calcBonusTax(bonus: number): ResultOf<'calc_iit'> {
     after_tax_bonus: `${bonus - tax}`,
     effective_rate: share(tax, bonus),
     formula: `${bonus} × ${rate} - ${quick}`,
-    legal_basis: '财税〔2018〕164号，优惠延续至2027-12-31',
+    legal_basis: `${BONUS_APART.source}，优惠延续至${BONUS_APART.until}`,
     note: '并入综合所得可能更优（需对比两种方式）',
   };
 }
 
 export function handleCalcIIT(args: CalcArgs): ResultOf<'calc_iit'> {
   const flags = parseArgs<'calc_iit'>(args);
-  const income = num(flags.get(flags.has('bonus') ? 'bonus' : 'annual-income'));
-  if (income < 0) return { error: '收入不能为负数' };
-  if (flags.has('bonus')) return calcBonusTax(income);
-  return calcAnnualIIT(
-    income,
+  const bonus = num(flags.get('bonus'));
+  const year = num(flags.get('year'), new Date().getFullYear());
+  const isApart = flags.has('bonus') && isInForce(BONUS_APART, year);
+  const income = isApart ? 0 : num(flags.get('annual-income'));
+  if (income < 0 || bonus < 0) return { error: '收入不能为负数' };
+  if (isApart) return calcBonusTax(bonus);
+  const result = calcAnnualIIT(
+    income + bonus,
     num(flags.get('special-deduction')),
     num(flags.get('special-additional')),
     num(flags.get('other-deduction')),
   );
+  // Without its own rule a bonus is part of the year's wages.
+  return flags.has('bonus')
+    ? { ...result, note: `年终奖并入全年收入计税。${outsideOf(BONUS_APART)}` }
+    : result;
 }

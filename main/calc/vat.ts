@@ -3,55 +3,68 @@ import type { ResultOf } from '#bridge/calculators/index.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { num, parseArgs, str } from './args.ts';
 import { cents, pct, round } from './money.ts';
+import { endOf, EXEMPT_SALES, isInForce, outsideOf, REDUCED_LEVY } from './rates/reliefs.ts';
 import {
   EDUCATION_RATE,
   LOCAL_EDUCATION_RATE,
   SURCHARGE_CITY_RATES,
-  VAT_EXEMPT_MONTHLY,
-  VAT_EXEMPT_QUARTERLY,
   VAT_LEVY_RATE,
   VAT_RATE,
-  VAT_REDUCED_LEVY,
 } from './rates/vat.ts';
 
+/** Whoever tells a tax needs neither its amount nor a rate. */
 export function calcVATGeneral(
   outputAmount: number,
   inputAmount: number,
   rate: number,
   priorCredit: number,
+  told: { output?: number | undefined; input?: number | undefined } = {},
 ): ResultOf<'calc_vat'> {
-  const outputTax = cents(outputAmount * rate);
-  const inputTax = cents(inputAmount * rate);
+  const outputTax = told.output ?? cents(outputAmount * rate);
+  const inputTax = told.input ?? cents(inputAmount * rate);
   const balance = cents(outputTax - inputTax - priorCredit);
   const payable = Math.max(balance, 0);
+  const hasAmount = told.output === undefined;
   return {
     taxpayer_type: '一般纳税人',
-    output_amount: `${outputAmount}`,
+    ...(hasAmount && { output_amount: `${outputAmount}` }),
     output_tax: `${outputTax}`,
-    input_amount: `${inputAmount}`,
+    ...(told.input === undefined && { input_amount: `${inputAmount}` }),
     input_tax: `${inputTax}`,
     prior_credit: `${priorCredit}`,
     vat_payable: `${payable}`,
     carried_forward_credit: `${Math.max(-balance, 0)}`,
-    effective_rate: pct(outputAmount > 0 ? round((payable / outputAmount) * 100) : 0),
-    tax_rate: `${rate}`,
+    ...(hasAmount && {
+      effective_rate: pct(outputAmount > 0 ? round((payable / outputAmount) * 100) : 0),
+      tax_rate: `${rate}`,
+    }),
     formula: `销项(${outputTax}) - 进项(${inputTax}) - 上期留抵(${priorCredit})`,
     legal_basis: 'VAT Law Art. 4 & 11',
   };
 }
 
-export function calcVATSmall(revenue: number, rate: number, period: string): ResultOf<'calc_vat'> {
-  const threshold = period === 'quarterly' ? VAT_EXEMPT_QUARTERLY : VAT_EXEMPT_MONTHLY;
+/** Sales are declared when their period is over: in January those of the year before. */
+export const declaredYear = (now = new Date()): number =>
+  new Date(now.getFullYear(), now.getMonth() - 1).getFullYear();
+
+export function calcVATSmall(
+  revenue: number,
+  rate: number,
+  period: string,
+  year = declaredYear(),
+): ResultOf<'calc_vat'> {
+  const isRelieved = isInForce(EXEMPT_SALES, year);
+  const threshold = isRelieved ? EXEMPT_SALES.value * (period === 'quarterly' ? 3 : 1) : 0;
   const beforeTax = cents(revenue / (1 + rate));
   // One invoice says nothing of a period's sales.
   const isInvoice = period === 'invoice';
-  const reducedBase = cents(revenue / (1 + VAT_REDUCED_LEVY));
-  const reduced = cents(reducedBase * VAT_REDUCED_LEVY).toFixed(2);
+  const reducedBase = cents(revenue / (1 + REDUCED_LEVY.value));
+  const reduced = cents(reducedBase * REDUCED_LEVY.value).toFixed(2);
   // The threshold is one of sales before tax, while the revenue includes it.
-  if (!isInvoice && beforeTax <= threshold) {
+  if (isRelieved && !isInvoice && beforeTax <= threshold) {
     const isTaxedReduced = rate === VAT_LEVY_RATE && reducedBase > threshold;
     const unless = isTaxedReduced
-      ? `；减按 1% 开票的，不含税销售额是 ${reducedBase.toFixed(2)} 元，超过免征额度，应纳 ${reduced} 元`
+      ? `；减按 ${pct(REDUCED_LEVY.value * 100)} 开票的，不含税销售额是 ${reducedBase.toFixed(2)} 元，超过免征额度，应纳 ${reduced} 元`
       : '';
     return {
       taxpayer_type: '小规模纳税人',
@@ -63,12 +76,15 @@ export function calcVATSmall(revenue: number, rate: number, period: string): Res
       legal_basis: 'VAT Law Art. 5, STA Notice',
     };
   }
-  const notes = [
-    ...(rate === VAT_LEVY_RATE ? [`2027 年底前减按 1% 征收的，应纳 ${reduced} 元`] : []),
-    ...(isInvoice
-      ? ['季度销售额不超过 30 万元（按月申报的，每月 10 万元）的，普通发票的部分免征']
-      : []),
-  ];
+  const tenThousands = EXEMPT_SALES.value / 10_000;
+  const notes = isRelieved
+    ? [
+        rate === VAT_LEVY_RATE &&
+          `${endOf(REDUCED_LEVY)}前减按 ${pct(REDUCED_LEVY.value * 100)} 征收的，应纳 ${reduced} 元`,
+        isInvoice &&
+          `季度销售额不超过 ${tenThousands * 3} 万元（按月申报的，每月 ${tenThousands} 万元）的，普通发票的部分免征`,
+      ].filter((note) => note !== false)
+    : [outsideOf(EXEMPT_SALES)];
   return {
     taxpayer_type: '小规模纳税人',
     revenue_incl_tax: `${revenue}`,
@@ -103,6 +119,9 @@ export function calcSurcharge(vatPaid: number, location: string): ResultOf<'calc
   };
 }
 
+const told = (flag: string | true | undefined): number | undefined =>
+  flag === undefined ? undefined : num(flag);
+
 /** The first word is the mode; every word but "general" and "small" asks for the surcharges. */
 export function handleCalcVAT([mode, ...rest]: CalcArgs): ResultOf<'calc_vat'> {
   const flags = parseArgs<'calc_vat'>(rest);
@@ -112,6 +131,7 @@ export function handleCalcVAT([mode, ...rest]: CalcArgs): ResultOf<'calc_vat'> {
       num(flags.get('input-amount')),
       num(flags.get('rate'), VAT_RATE),
       num(flags.get('prior-credit')),
+      { output: told(flags.get('output-tax')), input: told(flags.get('input-tax')) },
     );
   }
   if (mode === 'small') {
@@ -119,6 +139,7 @@ export function handleCalcVAT([mode, ...rest]: CalcArgs): ResultOf<'calc_vat'> {
       num(flags.get('revenue')),
       num(flags.get('rate'), VAT_LEVY_RATE),
       str(flags.get('period'), 'quarterly'),
+      told(flags.get('year')),
     );
   }
   return calcSurcharge(num(flags.get('vat-paid')), str(flags.get('location'), 'city'));

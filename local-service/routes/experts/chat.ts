@@ -23,6 +23,7 @@ function answer(
   kind: string,
   question: string,
   conversation: string,
+  solutionId: string,
 ): Answer {
   const earlier = earlierQuestions(
     service,
@@ -31,7 +32,8 @@ function answer(
   );
   const asksToBegin = /^(请|帮我|麻烦)*(启动|开始|运行)/.test(question);
   const template = asksToBegin && templates.find(({ name }) => question.includes(name));
-  if (!template) return answerTo(kind, question, { length: service.pace.answerLength, earlier });
+  if (!template)
+    return answerTo(kind, question, { length: service.pace.answerLength, earlier, solutionId });
   const { id: type, name, steps } = template;
   const run = addRun(service, account.id, kind, { name, type, steps, started: Date.now() });
   return {
@@ -66,6 +68,7 @@ function talk({ service, path, pathname, socket }: SocketRequest<'kind'>): void 
       path.kind,
       textOf(asked.query),
       textOf(asked.conversation_id),
+      textOf(asked.solution_id),
     );
     void streamAnswer(reply, socketTransport(socket, current.signal), service.pace, fault);
   });
@@ -84,7 +87,8 @@ function answerOf({ service, account, path, body }: ApiRequest<'kind'>) {
     .map(textOf)
     .find(Boolean);
   if (!question) throw new HttpError(422, '缺少问题内容');
-  return answer(service, account, path.kind, question, textOf(body.conversation_id));
+  const [conversation, solution] = [body.conversation_id, body.solution_id].map(textOf);
+  return answer(service, account, path.kind, question, conversation!, solution!);
 }
 
 /** A stream when one is wanted, else the whole answer at once. */

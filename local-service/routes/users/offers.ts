@@ -15,7 +15,7 @@ const pitches: Record<Solution['id'], Pitch> = {
   'labor-dispatch': {
     words: '劳务 派遣 外包 用工 招工 社保 工资 人力资源公司',
     covers: '用工合规、薪酬社保和劳动争议',
-    question: '派遣员工月薪 6000，工作 2 年被辞退，能要多少补偿？',
+    question: '员工月薪 6000，工作 2 年被辞退，能要多少补偿？',
   },
   'law-firm': {
     words: '律师 律所 法律 法务 诉讼 仲裁 案件 官司 合同 维权 讨薪',
@@ -30,7 +30,7 @@ const pitches: Record<Solution['id'], Pitch> = {
   'hk-finance-tax': {
     words: '香港 香港会计师 香港會計師 利得稅 利得税 跨境 轉移定價',
     covers: '利得稅、審計及跨境稅務',
-    question: '公司盈利 800 萬港元，利得稅是多少？',
+    question: '內地員工月薪 3 萬，個稅是多少？',
   },
   'construction-cost': {
     words: '造价 工程 建筑 清单 定额 预算 结算审核 施工',
@@ -80,7 +80,7 @@ const pitches: Record<Solution['id'], Pitch> = {
   'acquisition-growth': {
     words: '并购 收购 买公司 整合 尽职调查 尽调',
     covers: '标的筛选、尽调和整合',
-    question: '股权转让合同 500 万，印花税多少？',
+    question: '对方欠尾款 300 万，起诉要多少诉讼费？',
   },
   'government-procurement': {
     words: '招标 投标 标书 政府采购 招投标 采购代理',
@@ -90,17 +90,17 @@ const pitches: Record<Solution['id'], Pitch> = {
   'agriculture-tech': {
     words: '农业 种植 养殖 农技 合作社 补贴 大棚',
     covers: '农技推广和补贴申报',
-    question: '农技公司今年利润 80 万，企业所得税交多少？',
+    question: '公司今年利润 80 万，企业所得税交多少？',
   },
   'real-estate-management': {
     words: '房产 中介 物业 租房 卖房 经纪 业主 小区',
     covers: '房源、合同和物业投诉',
-    question: '物业公司是一般纳税人，不含税收入 50 万，增值税多少？',
+    question: '公司是一般纳税人，不含税收入 50 万，增值税多少？',
   },
   'ip-agency': {
     words: '专利 商标 知识产权 版权 著作权 代理师',
     covers: '专利、商标和答复审查意见',
-    question: '商标注册要多久？',
+    question: '客户欠服务费 8 万，起诉要多少诉讼费？',
   },
   'tax-agency': {
     words: '税务师 税务代理 税筹 汇算 涉税 鉴证 报税 代账',
@@ -110,7 +110,7 @@ const pitches: Record<Solution['id'], Pitch> = {
   'pharmaceutical-compliance': {
     words: '医药 药品 药厂 注册申报 gmp 医疗器械 临床试验',
     covers: '注册申报和生产合规',
-    question: '药品注册顾问的劳务费 5000 元，扣多少税？',
+    question: '员工年终奖 5 万，个税多少？',
   },
   'logistics-supply-chain': {
     words: '物流 仓库 仓储 运输 供应链 货运 快递 车队',
@@ -120,7 +120,7 @@ const pitches: Record<Solution['id'], Pitch> = {
   'capital-markets': {
     words: '上市 ipo 券商 投行 信披 再融资 董秘 资本市场',
     covers: '上市辅导、信息披露和再融资',
-    question: '股东转让股权赚了 50 万，个税交多少？',
+    question: '年薪 80 万，个税交多少？',
   },
   'oem-manufacturing': {
     words: '工厂 制造 代工 oem odm 出口 外贸 生产 机械',

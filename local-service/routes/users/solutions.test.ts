@@ -30,7 +30,7 @@ test('a sentence about a business finds its solution', async () => {
 });
 
 test.each(offers)('the question that the card of $name suggests has an answer', ({ question }) => {
-  expect(answerTo('legal', question).text).not.toMatch(/不能[给給]出[结結][论論]|请写明/);
+  expect(answerTo('legal', question).text).not.toMatch(/不能[给給]出[结結][论論]|请写明|没有计算/);
 });
 
 test('solutions, their members and snapshots depend on who asks and what they have', async () => {

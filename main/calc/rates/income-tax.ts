@@ -1,4 +1,4 @@
-/** 综合所得 and 全年一次性奖金, in force since 2019-01-01; the bonus rule is extended to 2027-12-31. */
+/** 综合所得 and 全年一次性奖金, in force since 2019-01-01; how long the bonus rule holds stands in reliefs.ts. */
 
 /** 《个人所得税法》附表一：综合所得适用（按年） */
 export const IIT_BRACKETS = [

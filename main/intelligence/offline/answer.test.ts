@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { generateOfflineAnswer } from './answer.ts';
 import { classifyIntent } from './classify.ts';
 import { META_REPLIES } from './replies.ts';
@@ -34,7 +34,7 @@ test.each([
   ['标的 0 元的诉讼费', 'calc', 0.98, 'calc_litigation_fee', false],
   ['社保缴费', 'knowledge', 0.85, 'social_insurance', true],
   ['VAT是多少', 'knowledge', 0.95, 'vat_rate_general', false],
-  ['离婚财产 50 万，诉讼费多少', 'knowledge', 0.9, 'fee_divorce', false],
+  ['离婚财产 50 万，诉讼费多少', 'knowledge', 0.95, 'litigation_fee_table', false],
   ['企业所得税优惠', 'knowledge', 0.68, 'cit_rate', true],
   ['vat是多少', 'pattern', 0.16, undefined, true],
   ['劳动合同纠纷怎么处理', 'pattern', 0.31, undefined, true],
@@ -72,13 +72,67 @@ describe('guidance', () => {
   test.each([
     ['20 万的个税', '要算出个税，请写明：**月薪或年薪**'],
     ['N+1，工资 1 万', '要算出补偿金，请写明：**工作年限**'],
-    ['工作 3 年，公司倒闭，补偿多少', '要算出补偿金，请写明：**月薪或年薪**。'],
+    ['工作 3 年，公司裁员，补偿多少', '要算出补偿金，请写明：**月薪或年薪**。'],
     ['CURB-65 评分', '请联网后把各项结果告诉专家'],
   ])('%s: numbers that leave room for doubt get no figure', (question, hint) => {
     const { source, text } = generateOfflineAnswer(question);
     expect(source).toBe('pattern');
     expect(text).toContain(hint);
   });
+});
+
+test.each([
+  ['law-firm', '賠償金 2N，月薪 9000，工作 3 年', 'calc'],
+  ['hk-finance-tax', '賠償金 2N，月薪 9000，工作 3 年', 'pattern'],
+  ['hk-finance-tax', '深圳員工月薪 9000，工作 3 年，賠償金 2N', 'calc'],
+  ['hk-finance-tax', '加班費怎麼算', 'pattern'],
+  ['hk-finance-tax', '企业所得税优惠', 'fallback'],
+  ['hk-finance-tax', '增值稅稅率是多少', 'knowledge'],
+  ['law-firm', '加班費怎麼算', 'knowledge'],
+])('in %s, %s is answered by %s', (solutionId, question, source) => {
+  const answer = generateOfflineAnswer(question, { solutionId });
+  expect(answer.source).toBe(source);
+  expect(answer.text.includes('按香港處理')).toBe(source === 'pattern' || source === 'fallback');
+});
+
+test.each([
+  ['公司利润 80 万，企业所得税多少', 'cit_rate'],
+  ['工龄 12 年年假几天', 'annual_leave'],
+  ['春节加班几倍工资', 'overtime_rate'],
+  ['货款的诉讼时效多久', 'statute_limitations'],
+  ['什么是 N+1', 'labor_n1'],
+  ['小规模税率是多少', 'vat_rate_general'],
+  ['行政诉讼时效多久', undefined],
+  ['实习生年假几天', undefined],
+  ['新加坡年假几天', undefined],
+  ['香港加班费怎么算', undefined],
+  ['美国企业所得税税率多少', undefined],
+  ['劳务报酬个税税率', undefined],
+])('a prepared answer is for its own matter and place: %s', (question, id) => {
+  expect(generateOfflineAnswer(question).references).toEqual(id ? [id] : []);
+});
+
+test('of two questions the one without an answer is named, and a condition is none', () => {
+  const wages = '月薪 8000 工作 3 年被辞退能赔多少';
+  const { text } = generateOfflineAnswer(`${wages}，赔偿要交个税吗`);
+  expect(text).toContain('¥24,000.00');
+  expect(text).toContain('没有回答，请单独再问：赔偿要交个税吗');
+  expect(generateOfflineAnswer(`${wages}，怀孕能多赔吗`).text).not.toContain('¥24,000.00');
+});
+
+test('what was understood goes along to the calculator’s form', () => {
+  const { text, suggestOnline } = generateOfflineAnswer('税后月薪 1 万 5，个税多少');
+  expect(text).toContain('已看懂：月薪 ¥15,000.00');
+  expect(text).toContain('不能确定：「税后月薪 1 万 5」');
+  expect(text).toContain('(kiv://calc/calc_iit?salary=15000)');
+  expect(suggestOnline).toBe(true);
+});
+
+test('a relief that has ended is said to have', () => {
+  vi.useFakeTimers({ now: new Date(2028, 2, 1), toFake: ['Date'] });
+  expect(generateOfflineAnswer('企业所得税税率').text).toContain('2023 至 2027 年');
+  expect(generateOfflineAnswer('2027 年企业所得税税率').text).not.toContain('2023 至 2027 年');
+  vi.useRealTimers();
 });
 
 test('a greeting lists what works offline, and its sample questions do', () => {

@@ -16,8 +16,9 @@ export const setupLocalInferenceIPC = () =>
   registerChannels(questions, {
     'inference:classify': withArgs([isQuestion], async (text) => (await engine()).classify(text)),
     'inference:answer': withArgs(
-      [isQuestion, anything, optional(listOf(isText))],
-      async (text, _solutionId, earlier) => (await engine()).answer(text, earlier ?? []),
+      [isQuestion, optional(isText), optional(listOf(isText))],
+      async (text, solutionId, earlier = []) =>
+        (await engine()).answer(text, { earlier, solutionId }),
     ),
     'inference:analyze': withArgs([isQuestion], async (text) => (await engine()).analyze(text)),
     'inference:status': noArgs(async () => (await engine()).status()),

@@ -1,115 +1,92 @@
-import type { OfflineAnswer } from '#bridge/records/inference.ts';
-import { simplified } from '../../support/values/simplified.ts';
-import { withRemark } from './calculation/result-text.ts';
-import { builtIn, knownAnswer, withoutSlash } from './known.ts';
-import { replyTo } from './matters/index.ts';
-import type { Reply } from './matters/matter.ts';
-import { takesBack } from './reading/corrections.ts';
-import { read } from './reading/reading.ts';
-import { calcCommandReply } from './replies.ts';
+import { NUMERAL } from '#bridge/rules/numerals.ts';
+import { isComplete, understand, understoodBy, type Understood } from './calculation/calculate.ts';
+import { read, SURELY_MONTHLY, type Reading } from './reading/read.ts';
+import { plain } from './reading/vocabulary.ts';
 
-/** Whoever asks or orders something has begun another matter. */
-const OWN_MATTER =
-  /[?？]|多少|几[个天年点]|什么|怎么|如何|为何|哪|谁|[吗呢么]|[请帮]|给我|写|做个|生成|导出|打开|提醒|查|发送|谢|(?:另外?|换)一?(?:[位家]|个(?!孩|小|月))|(?:别的|其他)(?:客户|公司|人|案)/;
 const LONGEST = 30;
+const LONGEST_LIFE = 60;
 /** Earlier questions lie too far back. */
 const LOOKS_BACK = 4;
+const TAKES_BACK =
+  /^[哦噢啊呃]?[,.]?(?:不对|不是|(?:我|刚才|刚刚)*[说写打搞弄记算]错了?|更正(?:一下)?|改成|改为|换成)[,.:]?(?:应该|应当)?(?:是|为)?/;
+const GOES_ON = /^(?:还有|还欠|另外|再加上?)/;
 
-const isCounted = (reply: Reply): boolean =>
-  reply.is === 'calculated' ||
-  reply.is === 'figures' ||
-  (reply.is === 'rule' && Boolean(reply.isCounted));
+const FIGURE = new RegExp(`^${NUMERAL}[元块]?$`);
 
-/** A question that was answered without its figure, for want of something. */
-function isOpen(question: string, reply: Reply | undefined): boolean {
-  if (reply) return !isCounted(reply);
-  return Boolean(calcCommandReply(question) ?? builtIn(question));
-}
-
-/** 年薪 20 万个税 behind 诉讼费多少 is a question of its own. */
-const isOther = (reply: Reply | undefined, open: Reply | undefined): boolean =>
-  reply !== undefined && (isCounted(reply) || matterOf(reply) !== matterOf(open));
-
-const matterOf = (reply?: Reply): string | undefined =>
-  reply?.is === 'asked' ? reply.topic : reply?.name;
-
-/** 8000 after 月薪或年薪 was asked for is 工资 8000, and 3 after 工作年限 is 工作 3 年. */
-function named(text: string, bare = ''): string {
-  const [before = '', behind = ''] = bare.split('…');
-  if (!/^[\d一二两三四五六七八九十]/.test(text)) return text;
-  return `${before}${text}${/^[\d.]+$/.test(text) ? behind : ''}`;
-}
-
-/** Question and reply as one, when the reply brings the answer further. */
-function joined(question: string, text: string): string | undefined {
-  if (text.length > LONGEST || OWN_MATTER.test(simplified(text))) return undefined;
-  const open = replyTo(withoutSlash(question));
-  if (!isOpen(question, open) || isOther(replyTo(text), open)) return undefined;
-  const bare = open && 'bare' in open ? open.bare : undefined;
-  const ways = [named(text, bare), text].map((said) => {
-    const whole = `${withoutSlash(question)}，${said}`;
-    return { whole, reply: replyTo(whole) };
+/** Figures without a name are what is still to be told, or the one that is put right. */
+function named(
+  { way, told, open, empty }: Understood,
+  reply: Reading,
+  isCorrection: boolean,
+): Reading {
+  const found = { ...reply.told };
+  // 年薪 behind 工资 30 万
+  const [label, ...labels] = reply.empty;
+  const [unnamed, ...others] = open;
+  if (label && unnamed && labels.length + others.length + reply.open.length === 0)
+    return { ...reply, told: { ...found, [label]: unnamed.value }, empty: [] };
+  const rest = reply.open.filter((figure) => {
+    const same = Object.keys(isCorrection ? told : {}).filter(
+      (input) => (way.inputs[input]!.unit ?? 'yuan') === figure.unit,
+    );
+    const wanted = [...empty, ...(way.bare ?? [way.alone ?? ''])].filter(
+      (input) => told[input] === undefined,
+    );
+    const input = isCorrection
+      ? same.at(-1)
+      : wanted.find((one) => {
+          const { unit = 'yuan', monthly } = way.inputs[one] ?? {};
+          const fits = figure.unit
+            ? unit === figure.unit
+            : unit === 'years' && figure.value < LONGEST_LIFE;
+          return fits && found[one] === undefined && !(monthly && figure.value > SURELY_MONTHLY);
+        });
+    if (!input) return true;
+    found[input] = figure.value;
+    return false;
   });
-  const missing = open?.is === 'asked' ? open.missing.join('') : '';
-  const asksLess = (reply?: Reply) => reply?.is === 'asked' && reply.missing.join('') !== missing;
-  // A figure alone can't be anything else: it's asked once more what it stands for.
-  const isFigure = /^[\d.,万千百一二两三四五六七八九十]+[元块]?$/.test(text);
-  return (
-    ways.find(({ reply }) => reply && isCounted(reply)) ??
-    ways.find(({ reply }) => asksLess(reply) || (isFigure && reply?.is === 'asked'))
-  )?.whole;
+  return { ...reply, told: found, open: rest };
 }
 
-/** The last question that was calculated, with the figure that is put right: 不对，月薪是 9000 */
-function putRight(questions: readonly string[], text: string): string | undefined {
-  if (text.length > LONGEST || !takesBack(read(text).text)) return undefined;
-  for (const question of questions.toReversed()) {
-    const before = replyTo(question);
-    if (!before || !isCounted(before)) continue;
-    const whole = `${question.replace(/[?？。！!]+$/, '')}，${text}`;
-    const reply = replyTo(whole);
-    const isChanged = JSON.stringify(reply) !== JSON.stringify(before);
-    return reply && isCounted(reply) && isChanged ? whole : undefined;
+/** The question before, with what a short message adds to it or puts right. */
+function completedBy(before: Understood, message: string, isLast: boolean): Understood | undefined {
+  const text = message.length > LONGEST * 2 ? message : plain(message);
+  const isCorrection = TAKES_BACK.test(text);
+  if (text.length > LONGEST || before.unknown.length > 0 || (!isCorrection && !isLast))
+    return undefined;
+  const own = understand(message);
+  if (own && isComplete(own) && !isCorrection) return undefined;
+  const said = text.replace(isCorrection ? TAKES_BACK : GOES_ON, '');
+  const { way, told } = before;
+  const reply = named(before, read(said, { ...way, alone: undefined }), isCorrection);
+  const entries = Object.entries(reply.told);
+  if (reply.unknown.length + reply.empty.length > 0) return undefined;
+  // A figure alone is asked once more what it stands for.
+  if (entries.length === 0 && !FIGURE.test(said)) return undefined;
+  // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
+  const isOther = entries.some(
+    ([input, value]) => told[input] !== undefined && told[input] !== value && !isCorrection,
+  );
+  if (isOther || (reply.open.length > 0 && isComplete(before))) return undefined;
+  return understoodBy(way, {
+    told: { ...told, ...reply.told },
+    unknown: [],
+    open: reply.open,
+    empty: before.empty.filter((input) => reply.told[input] === undefined),
+  });
+}
+
+/** What a message asks together with the questions before it; nothing when it stands for itself. */
+export function completed(message: string, earlier: readonly string[]): Understood | undefined {
+  let question: Understood | undefined;
+  let isLast = false;
+  let isReply = false;
+  for (const said of [...earlier.slice(-LOOKS_BACK), message]) {
+    const whole: Understood | undefined = question && completedBy(question, said, isLast);
+    const own: Understood | undefined = whole ?? understand(said);
+    isReply = Boolean(whole);
+    isLast = Boolean(own);
+    question = own ?? question;
   }
-  return undefined;
-}
-
-/** 35 万 or 李四欠 35 万 behind 欠 18 万 is another claim, and never added to it; 利息 2 万 and 还欠 2 万 are. */
-function isAnotherClaim(question: string, text: string): boolean {
-  if (/还[有欠]|另外|[再外]加|加上|以及/.test(text)) return false;
-  const words = text.replace(/[\d.,\s万千百亿元块]+|如果|要是|假如|是/g, '');
-  return question.includes(words) || /欠|借|(?<![存贷])款|本金|标的/.test(words);
-}
-
-/** The last question with one more figure, where its answer takes that into account: 专项附加扣除 3000 behind 个税多少 */
-function withMore(question: string, text: string): string | undefined {
-  const before = replyTo(withoutSlash(question));
-  const isMore = /\d/.test(text) && text.length <= LONGEST && !OWN_MATTER.test(simplified(text));
-  if (!isMore || isAnotherClaim(simplified(question), simplified(text))) return undefined;
-  if (!before || !isCounted(before) || replyTo(text)) return undefined;
-  const whole = `${question.replace(/[?？。！!]+$/, '')}，${text}`;
-  const reply = replyTo(withoutSlash(whole));
-  const isChanged = JSON.stringify(reply) !== JSON.stringify(before);
-  return reply && isCounted(reply) && isChanged ? whole : undefined;
-}
-
-/** The answer to a message that gives just what the question before it lacked, or puts one of its figures right. */
-export function completedAnswer(
-  text: string,
-  earlier: readonly string[],
-): OfflineAnswer | undefined {
-  const questions: string[] = [];
-  let isJoined = false;
-  for (const said of [...earlier.slice(-LOOKS_BACK), text].map((one) => one.trim())) {
-    const last = questions.at(-1);
-    const whole =
-      putRight(questions, said) ?? (last && (joined(last, said) ?? withMore(last, said)));
-    isJoined = Boolean(whole);
-    questions.push(whole || said);
-  }
-  const question = questions.at(-1);
-  const answer = isJoined && question ? knownAnswer(question) : undefined;
-  if (!answer) return undefined;
-  const remark = answer.text.includes('依據') ? '連同前面的問題一起回答' : '连同前面的问题一起回答';
-  return { ...answer, text: withRemark(answer.text, `${remark}：${question}`) };
+  return isReply ? question : undefined;
 }

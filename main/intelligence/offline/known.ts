@@ -1,39 +1,56 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
-import { runCalc } from '../../calc/engine.ts';
+import { isInForce, outsideOf } from '../../calc/rates/reliefs.ts';
 import { isTraditional } from '../../support/values/simplified.ts';
-import { formatCalcResult } from './calculation/result-text.ts';
-import { asRulesSay, beginningOf } from './classify.ts';
+import { askedBack } from './calculation/asked-back.ts';
+import { calculated, isComplete, understand, type Understood } from './calculation/calculate.ts';
+import { withRemark } from './calculation/result-text.ts';
+import { asRulesSay } from './classify.ts';
+import { completed } from './follow-up.ts';
 import { BUILTIN_SNIPPETS, type KnowledgeSnippet } from './knowledge/snippets.ts';
-import { isForeignLaw, replyTo } from './matters/index.ts';
+import { isOtherMatter } from './other-matter.ts';
+import { isKnownWith, yearIn } from './reading/known-words.ts';
+import { isHongKongs } from './reading/place.ts';
 import { calcCommandReply } from './replies.ts';
 
-const RULE_CONFIDENCE = 0.9;
+/** What is known of the conversation that a question stands in. */
+export interface Context {
+  /** The questions before it: it may complete one of them. */
+  earlier?: readonly string[];
+  /** Tells whose law is meant where the question doesn't. */
+  solutionId?: string | undefined;
+}
 
-export const fromSnippet = ({
-  id,
-  answer,
-  confidence,
-}: Omit<KnowledgeSnippet, 'patterns' | 'category'>): OfflineAnswer => ({
-  text: answer,
+export const fromSnippet = ({ id, confidence }: KnowledgeSnippet, text: string): OfflineAnswer => ({
+  text,
   source: 'knowledge',
   confidence,
   references: [id],
   suggestOnline: confidence < 0.9,
 });
 
-/** In the characters that the question is written in. */
-export const answerTo = (
+/** In the characters that the question is written in, and with a remark where a relief has ended. */
+export function answerTo(
   question: string,
-  { answer, inSimplified = answer }: KnowledgeSnippet,
-): string => (isTraditional(question) ? answer : inSimplified);
+  { answer, inSimplified = answer, reliefs = [] }: KnowledgeSnippet,
+): string {
+  const ended = reliefs.filter((relief) => !isInForce(relief, yearIn(question)));
+  const text = isTraditional(question) ? answer : inSimplified;
+  return ended.map((relief) => `${outsideOf(relief)}。`).reduce(withRemark, text);
+}
 
-export function builtIn(typed: string): OfflineAnswer | undefined {
-  const question = beginningOf(typed);
-  if (isForeignLaw(question)) return undefined;
+/** A prepared answer is for its own matter: every word of the question has to belong to it. */
+export const isAbout = (
+  question: string,
+  { subject, words = '', answer, inSimplified = answer }: KnowledgeSnippet,
+): boolean =>
+  !subject || (subject.test(asRulesSay(question)) && isKnownWith(question, words, inSimplified));
+
+function builtIn(question: string): OfflineAnswer | undefined {
   const text = asRulesSay(question);
-  const found = BUILTIN_SNIPPETS.filter(({ patterns }) => patterns.some((one) => one.test(text)));
-  const [surest] = found.toSorted((a, b) => b.confidence - a.confidence);
-  return surest && fromSnippet({ ...surest, answer: answerTo(question, surest) });
+  const [surest] = BUILTIN_SNIPPETS.filter(
+    (snippet) => snippet.patterns.some((one) => one.test(text)) && isAbout(question, snippet),
+  ).toSorted((a, b) => b.confidence - a.confidence);
+  return surest && fromSnippet(surest, answerTo(question, surest));
 }
 
 /** A fixed text that is sure of itself. */
@@ -45,49 +62,77 @@ export const said = (text: string): OfflineAnswer => ({
   suggestOnline: false,
 });
 
-const counted = (name: string, text: string): OfflineAnswer => ({
-  text,
-  source: 'calc',
-  confidence: 0.98,
-  references: [name],
-  suggestOnline: false,
+const asked = (understood: Understood, question: string): OfflineAnswer => ({
+  ...said(askedBack(understood, question)),
+  suggestOnline: understood.unknown.length > 0,
 });
 
+const ASKS = /多少|几|怎么|如何|吗|呢|嗎|[?？]/;
+
+/** Of two questions in one message, the one that is calculated; the other one is named. */
+function oneOfTwo(question: string): OfflineAnswer | undefined {
+  const parts = question.match(/[^，,。；;？?！!\n]+[，,。；;？?！!\n]*/g) ?? [];
+  for (let at = parts.length - 1; at > 0; at -= 1) {
+    const halves = [parts.slice(0, at).join(''), parts.slice(at).join('')] as const;
+    for (const [one, other] of [halves, halves.toReversed() as [string, string]]) {
+      const found = understand(one);
+      const answer =
+        found &&
+        isComplete(found) &&
+        [one, other].every((part) => ASKS.test(part)) &&
+        isOtherMatter(other) &&
+        calculated(found);
+      if (answer)
+        return {
+          ...answer,
+          text: withRemark(answer.text, `另一个问题没有回答，请单独再问：${other.trim()}`),
+        };
+    }
+  }
+  return undefined;
+}
+
 /** /诉讼费 50 万 asks as well as 诉讼费 50 万 does. */
-export const withoutSlash = (typed: string): string =>
-  typed.replace(/^\/(?:calc(?![a-z]))?\s*/i, '');
+const withoutSlash = (typed: string): string => typed.replace(/^\/(?:calc(?![a-z]))?\s*/i, '');
+
+/** The only prepared answer that isn't about the mainland's law alone. */
+const SPEAKS_OF_HONG_KONG = 'vat_rate_general';
+
+/** The answer to a message that gives just what the question before it lacked, or puts one of its figures right. */
+export function completedAnswer(
+  message: string,
+  { earlier = [], solutionId }: Context,
+): OfflineAnswer | undefined {
+  if (isHongKongs([...earlier, message].join('\n'), solutionId)) return undefined;
+  const whole = completed(withoutSlash(message), earlier.map(withoutSlash));
+  const answer = whole && (isComplete(whole) ? calculated(whole) : asked(whole, message));
+  return answer && { ...answer, text: withRemark(answer.text, '连同前面的问题一起回答') };
+}
 
 /** What this machine calculates or knows by itself: an answer, or a request for what is missing. */
-export function knownAnswer(typed: string): OfflineAnswer | undefined {
+export function knownAnswer(typed: string, context: Context = {}): OfflineAnswer | undefined {
+  const completion = completedAnswer(typed, context);
+  if (completion) return completion;
   const howTo = calcCommandReply(typed);
   if (howTo) return said(howTo);
   const question = withoutSlash(typed);
-  const reply = replyTo(question);
-  if (!reply) return builtIn(question);
-  switch (reply.is) {
-    case 'calculated': {
-      const { name, args, assumes } = reply;
-      const run = runCalc(name, args);
-      return run.success
-        ? {
-            ...counted(name, formatCalcResult(name, run.result, assumes)),
-            calcResult: { scriptName: name, output: run.result },
-          }
-        : undefined;
-    }
-    case 'figures':
-      return counted(reply.name, reply.text);
-    case 'asked': {
-      const { topic, missing, example } = reply;
-      return said(
-        `要算出${topic}，请写明：**${missing.join('**、**')}**。\n\n例如：「${example}」。`,
-      );
-    }
-    case 'rule':
-    default: {
-      const { name: id, text: answer } = reply;
-      const snippet = BUILTIN_SNIPPETS.find((one) => one.id === id);
-      return fromSnippet({ id, answer, confidence: snippet?.confidence ?? RULE_CONFIDENCE });
-    }
+  if (isHongKongs(question, context.solutionId)) {
+    const snippet = builtIn(question);
+    return snippet?.references[0] === SPEAKS_OF_HONG_KONG ? snippet : undefined;
   }
+  const found = understand(question);
+  if (!found) return builtIn(question);
+  if (isComplete(found)) return calculated(found);
+  const { told, unknown, open } = found;
+  const hasFigures =
+    open.length > 0 || Object.values(told).some((value) => typeof value === 'number');
+  // 被辞退能赔多少 wants a figure, 个税怎么交 the rule.
+  const wantsFigure = /多少/.test(question) && /[算交缴扣赔補补付]/.test(question);
+  const wantsMore = unknown.length === 0 && (hasFigures || wantsFigure);
+  return (
+    oneOfTwo(question) ??
+    (wantsMore && hasFigures ? asked(found, question) : undefined) ??
+    builtIn(question) ??
+    (wantsMore || (hasFigures && unknown.length > 0) ? asked(found, question) : undefined)
+  );
 }

@@ -103,7 +103,7 @@ export function calcCommandReply(question: string): string | undefined {
 function calculationHint(subIntent: CalculatorName, question: string): string {
   const { examples = [] } = QUESTIONS[subIntent];
   if (examples.length === 0) {
-    return CALCULATORS[subIntent].inputs.length > 0
+    return Object.keys(CALCULATORS[subIntent].inputs).length > 0
       ? '这项计算需要逐项填写，请输入 `/calc` 打开计算器。'
       : SCORES_NEED_EXPERT;
   }
@@ -126,7 +126,3 @@ export function guidance(intent: IntentResult, question: string): string {
     `连接网络后，${expert}可以为你提供专业的分析和建议。`,
   );
 }
-
-/** Whether a calculation was asked for with numbers that left room for doubt. */
-export const isUnclearCalculation = ({ subIntent }: IntentResult, question: string): boolean =>
-  isCalculator(subIntent) && QUESTIONS[subIntent].examples !== undefined && hasNumbers(question);

@@ -1,5 +1,4 @@
 import type { CellValue, DocGenRequest, DocumentFormat } from '#bridge/records/documents.ts';
-import { completedAnswer } from '#main/intelligence/offline/follow-up.ts';
 import { knownAnswer } from '#main/intelligence/offline/known.ts';
 import { isTraditional } from '#main/support/values/simplified.ts';
 import type { LocalAction, Scene } from '../scene.ts';
@@ -18,7 +17,7 @@ export const incomeTax = (income: number): LocalAction => ({
 /** The latest answer that this machine calculated or knew, with its question. */
 function lastResult(earlier: readonly string[]): { question: string; text: string } | undefined {
   for (const [at, question] of [...earlier.entries()].toReversed()) {
-    const answer = completedAnswer(question, earlier.slice(0, at)) ?? knownAnswer(question);
+    const answer = knownAnswer(question, { earlier: earlier.slice(0, at) });
     if (answer && answer.source !== 'pattern') return { question, text: answer.text };
   }
   return undefined;

@@ -54,7 +54,6 @@ export const QUESTIONS: { readonly [Name in CalculatorName]: Question } = {
     words: ['诉讼时效', '还能起诉', '过期'],
     topic: '诉讼时效',
     called: /^(?:诉讼)?时效(?:查询)?$/,
-    examples: ['货款 2025 年 5 月 10 日到期没付，诉讼时效到什么时候'],
   },
   calc_cost_fee: {
     kind: 'cost',

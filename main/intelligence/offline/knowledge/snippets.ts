@@ -1,8 +1,20 @@
+import {
+  endOf,
+  REDUCED_LEVY,
+  SMALL_PROFITS,
+  WESTERN_REGION,
+  type Relief,
+} from '../../../calc/rates/reliefs.ts';
+
 /** Prepared answers to frequent questions. What they say was checked in December 2026. */
 export interface KnowledgeSnippet {
   id: string;
   /** A question without it is about something else, however similar. */
   subject?: RegExp;
+  /** What a question may name besides the words of the answer; any other word makes it another matter. */
+  words?: string;
+  /** What the answer says that holds until a date. */
+  reliefs?: readonly Relief[];
   patterns: readonly RegExp[];
   /** Markdown */
   answer: string;
@@ -12,17 +24,19 @@ export interface KnowledgeSnippet {
   confidence: number;
 }
 
+const percent = ({ value }: Relief): string => `${value * 100}%`;
+
 export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   {
     id: 'vat_rate_general',
-    subject: /VAT/,
+    subject: /VAT|一般纳税人|小规模/,
     category: 'finance',
     confidence: 0.95,
-    patterns: [/VAT(?!.*税负).*(?:率|多少|几个点)/, /一般纳税人.*税率/],
-    answer:
-      '香港不設增值稅（VAT）。中國內地一般納稅人的稅率為 **13%**（銷售貨物、加工修理、動產租賃）、**9%**（交通運輸、建築、不動產、農產品等）、**6%**（現代服務、金融、無形資產）和 **0%**（出口），小規模納稅人的徵收率為 **3%**（2027 年底前減按 1%）。',
-    inSimplified:
-      '一般纳税人的增值税税率为 **13%**（销售货物、加工修理、动产租赁）、**9%**（交通运输、建筑、不动产、农产品等）、**6%**（现代服务、金融、无形资产）和 **0%**（出口），小规模纳税人的征收率为 **3%**（2027 年底前减按 1%）。香港不设增值税（VAT）。',
+    patterns: [/VAT(?!.*税负).*(?:率|多少|几个点)/, /(?:一般纳税人|小规模).*税率/],
+    words: '哪些|税点|点|几个点|税率|普票|专票|发票|开票|一般',
+    reliefs: [REDUCED_LEVY],
+    answer: `香港不設增值稅（VAT）。中國內地一般納稅人的稅率為 **13%**（銷售貨物、加工修理、動產租賃）、**9%**（交通運輸、建築、不動產、農產品等）、**6%**（現代服務、金融、無形資產）和 **0%**（出口），小規模納稅人的徵收率為 **3%**（${endOf(REDUCED_LEVY)}前減按 ${percent(REDUCED_LEVY)}）。`,
+    inSimplified: `一般纳税人的增值税税率为 **13%**（销售货物、加工修理、动产租赁）、**9%**（交通运输、建筑、不动产、农产品等）、**6%**（现代服务、金融、无形资产）和 **0%**（出口），小规模纳税人的征收率为 **3%**（${endOf(REDUCED_LEVY)}前减按 ${percent(REDUCED_LEVY)}）。香港不设增值税（VAT）。`,
   },
   {
     id: 'iit_brackets',
@@ -30,6 +44,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     category: 'finance',
     confidence: 0.95,
     patterns: [/个税.*(?:税率|档|级|多少)/, /个人所得税.*(?:税率|多少)/],
+    words: '起征点|工资|薪水|年薪|月薪|最新',
     answer: `**个人所得税税率表（综合所得，按全年应纳税所得额）**
 
 | 全年应纳税所得额 | 税率 | 速算扣除数 |
@@ -51,12 +66,18 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     subject: /企业所得税/,
     category: 'finance',
     confidence: 0.95,
-    patterns: [/企业所得税.*(?:税率|多少)/, /企业税率/],
+    patterns: [
+      /企业所得税.*(?:税率|多少)/,
+      /企业税率/,
+      /(?:公司|企业)所得税.*标准|小型?微利?企业.*税/,
+    ],
+    words: '公司|企业|利润|利润总额|盈利|赚了|赚|全年|年度|小微企业|优惠|税率|交税',
+    reliefs: [SMALL_PROFITS, WESTERN_REGION],
     answer: `**企业所得税基本税率为 25%**（《企业所得税法》第 4 条），下列情形税率较低：
 
-- **小型微利企业**：实际税负 5%（应纳税所得额不超过 300 万元、从业人数不超过 300 人、资产总额不超过 5,000 万元；执行至 2027 年底）
+- **小型微利企业**：实际税负 ${percent(SMALL_PROFITS)}（应纳税所得额不超过 300 万元、从业人数不超过 300 人、资产总额不超过 5,000 万元；执行至 ${endOf(SMALL_PROFITS)}）
 - **高新技术企业**：15%（证书有效期内）
-- **西部地区鼓励类产业**：15%（执行至 2030 年底）
+- **西部地区鼓励类产业**：${percent(WESTERN_REGION)}（执行至 ${endOf(WESTERN_REGION)}）
 - **技术先进型服务企业**：15%
 
 几项低税率不能叠加，择一适用。`,
@@ -66,7 +87,14 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     subject: /补偿|N\+1|2N/,
     category: 'legal',
     confidence: 0.95,
-    patterns: [/N\+1.*什么意思/, /经济补偿.*怎么算/, /N\+1.*怎么算/, /辞退.*补偿/],
+    patterns: [
+      /N\+1.*什么意思|什么是.*N\+1/,
+      /经济补偿.*怎么算/,
+      /N\+1.*怎么算/,
+      /辞退.*补偿/,
+      /(?:补偿金|赔偿金|2N).*(?:怎么算|标准|什么意思)/,
+    ],
+    words: '什么是|辞退|裁员|解雇|公司|意思|什么意思|怎么回事|员工|赔偿|区别',
     answer: `**经济补偿（N）与 N+1**
 
 - **N**：按在本单位的工作年限，每满一年支付一个月工资；六个月以上不满一年按一年算，不满六个月支付半个月工资。
@@ -80,10 +108,17 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'litigation_fee_table',
-    subject: /诉讼费|受理费/,
+    subject: /诉讼费|受理费|起诉费|打官司/,
     category: 'legal',
     confidence: 0.95,
-    patterns: [/诉讼费.*多少/, /诉讼费.*怎么算/, /受理费.*标准/, /打官司.*费用/],
+    patterns: [
+      /诉讼费.*多少/,
+      /诉讼费.*怎么算/,
+      /受理费.*标准/,
+      /打官司.*费用/,
+      /(?:受理费|起诉费).*(?:多少|怎么算)/,
+    ],
+    words: '打官司|起诉|法院|标准|费用|谁出|谁付|谁承担|公司|合同纠纷|欠款|货款|借款',
     answer: `**财产案件受理费（按标的额分段累计）**
 
 | 标的额 | 费率 |
@@ -110,7 +145,13 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     subject: /时效/,
     category: 'legal',
     confidence: 0.9,
-    patterns: [/诉讼时效.*(?:多久|多长|几年)/, /过了.*还能.*起诉/],
+    patterns: [
+      /诉讼时效.*(?:多久|多长|几年)/,
+      /过了.*还能.*起诉/,
+      /^时效|时效.*(?:几年|多久|过期|到期)/,
+    ],
+    words:
+      '诉讼|诉讼时效|欠款|货款|借款|借条|欠条|欠钱|工程款|合同|合同纠纷|民事|普通|过了|多久|多长|多长时间|几年|哪天|什么时候|过期|到期|还能起诉|还能不能起诉',
     answer: `**常见时效期间**
 
 - 一般民事权利：**3 年**（《民法典》第 188 条）
@@ -128,6 +169,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     category: 'cost',
     confidence: 0.9,
     patterns: [/取费.*怎么算/, /造价.*费用构成/, /建安.*费用/],
+    words: '造价|工程|建筑|费用构成|构成|标准|哪些|项目',
     answer: `**建筑安装工程费构成（工程量清单计价，GB50500）**
 
 1. **分部分项工程费** = Σ（工程量 × 综合单价），约占 65% – 75%；综合单价含人工、材料、机械、管理费、利润和一定范围的风险
@@ -146,6 +188,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     category: 'pulmonary',
     confidence: 0.9,
     patterns: [/(?:COPD|GOLD|慢阻肺).*(?:分级|分期|[几哪]一?级)/],
+    words: 'copd|分级|分期|肺功能|标准|患者|病人|哪些|几级|怎么分级',
     answer: `**慢阻肺气流受限分级（GOLD）**
 
 前提：吸入支气管扩张剂后 FEV1/FVC < 0.70。
@@ -164,7 +207,12 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     subject: /社保|公积金|五险一金/,
     category: 'hr',
     confidence: 0.85,
-    patterns: [/五险一金.*(?:比例|缴纳|多少)/, /社保.*(?:比例|缴费)/],
+    patterns: [
+      /五险一金.*(?:比例|缴纳|多少)/,
+      /社保.*(?:比例|缴费)/,
+      /(?:社保|公积金).*(?:比例|交多少)/,
+    ],
+    words: '缴费|和|公司|单位|个人|交多少|各交多少|各',
     answer: `**五险一金缴费比例（常见标准）**
 
 | 项目 | 单位 | 个人 |
@@ -183,7 +231,12 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     subject: /加班/,
     category: 'hr',
     confidence: 0.95,
-    patterns: [/加班费.*(?:怎么算|标准|多少|倍数)/, /加班.*工资/],
+    patterns: [
+      /加班费.*(?:怎么算|标准|多少|倍数)/,
+      /加班.*工资/,
+      /^加班费?$|加班.*(?:几倍|双倍|三倍)/,
+    ],
+    words: '月薪|工资|周末|节假日|国庆|春节|五一|周六|周日|平时|晚上|标准|倍数|几倍|公司',
     answer: `**加班费标准（《劳动法》第 44 条）**
 
 - 工作日延长工作时间：不低于工资的 **150%**
@@ -197,7 +250,12 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     subject: /年假|年休假/,
     category: 'hr',
     confidence: 0.95,
-    patterns: [/年假.*(?:多少天|标准|怎么算)/, /带薪.*年休假/],
+    patterns: [
+      /年假.*(?:多少天|标准|怎么算)/,
+      /带薪.*年休假/,
+      /^(?:年假|年休假)$|(?:年假|年休假).*(?:几天|规定|吗)|几天.*年假/,
+    ],
+    words: '年假|天|规定|几天|多少天|标准|工龄|工作|公司|天数',
     answer: `**带薪年休假（《职工带薪年休假条例》）**
 
 - 累计工作满 1 年不满 10 年：**5 天**

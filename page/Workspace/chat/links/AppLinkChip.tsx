@@ -5,6 +5,7 @@ import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { LinkChip } from '#page/ui/actions/LinkChip.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
 import { isTraditional } from '../../shared/traditional.ts';
+import { openCalculator } from '../../tools/open-calculator.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import {
   APP_LINK_LABELS,
@@ -31,7 +32,7 @@ function follow({ protocol, id }: AppLink): void {
   if (protocol === 'scenario') nav.navigateToScenario(id);
   // The router shows the chat for tabs that it doesn't know.
   if (protocol === 'tab') nav.setActiveTab(id as WorkspaceTabId);
-  if (protocol === 'calc') nav.setActiveTab('tools');
+  if (protocol === 'calc') openCalculator(id);
 }
 
 /** A place in the program that an answer points to. */
@@ -41,7 +42,8 @@ export function AppLinkChip({ link, children }: { link: AppLink; children: React
   return (
     <LinkChip
       icon={icons[link.protocol]}
-      tip={`${labels[link.protocol]}：${link.id}`}
+      // What a form is filled in with stands in the answer.
+      tip={`${labels[link.protocol]}：${link.protocol === 'calc' ? link.id.split('?')[0] : link.id}`}
       onClick={() => follow(link)}
     >
       {children}

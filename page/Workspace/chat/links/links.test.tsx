@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
+import { useToolForms } from '#page/Workspace/tools/forms.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import { AnswerLinkRenderer } from './AnswerLinkRenderer.tsx';
 
@@ -28,6 +29,19 @@ test.each([
   await press('去');
   expect(nav()).toMatchObject(there);
 });
+
+test.each([
+  ['&yearly=1', undefined],
+  ['&dismissal_type=N%2B1', { monthly_salary: 8000, dismissal_type: 'N+1' }],
+])(
+  'a form is filled in with what was understood, if it asks for all of it: %s',
+  async (more, entered) => {
+    const href = `kiv://calc/calc_labor_compensation?monthly_salary=8000${more}`;
+    await mount(<AnswerLinkRenderer href={href}>去</AnswerLinkRenderer>);
+    await press('去');
+    expect(useToolForms.getState().forms['compensation']?.entered).toEqual(entered);
+  },
+);
 
 test('a workflow starts with the question it came from', async () => {
   await mount(<AnswerLinkRenderer href="kiv://workflow/review">去</AnswerLinkRenderer>);

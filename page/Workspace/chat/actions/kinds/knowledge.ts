@@ -1,4 +1,5 @@
 import type { FactCategory } from '#bridge/records/memory.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { oneOf } from '#page/service/requests/schema.ts';
 import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
 import { WaitsForPress } from './define/call.ts';
@@ -81,7 +82,7 @@ export const offline_hint = kind({
   effects: (query) => [{ kind: 'read', object: `离线回答 ${quoted(query)}`.trim() }],
   perform: async (query, { bridge }) => ({
     offline: true,
-    ...(await bridge.inference.answer(query)),
+    ...(await bridge.inference.answer(query, useSolutionStore.getState().solutionId ?? undefined)),
   }),
 });
 

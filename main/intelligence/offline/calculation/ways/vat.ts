@@ -1,0 +1,140 @@
+import {
+  endOf,
+  EXEMPT_SALES,
+  HALVED_SURCHARGES,
+  isInForce,
+  outsideOf,
+  REDUCED_LEVY,
+} from '../../../../calc/rates/reliefs.ts';
+import { VAT_LEVY_RATE } from '../../../../calc/rates/vat.ts';
+import { declaredYear } from '../../../../calc/vat.ts';
+import { way, type Case, type Told } from './way.ts';
+
+const yearIn = ({ year = declaredYear() }: Told): number => Number(year);
+
+const GENERAL_RATES = ['0.13', '0.09', '0.06'];
+const percent = (rate: string | number): string =>
+  `${Number((Number(rate) * 100).toPrecision(6))}%`;
+
+/** Whether a quarter's or a month's sales, they are exempt up to the one limit and taxed above the other. */
+const smallCases = (told: Told, sales: number): Case[] => {
+  const levy = isInForce(REDUCED_LEVY, yearIn(told)) ? REDUCED_LEVY.value : VAT_LEVY_RATE;
+  const small = { taxpayer: 'small', rate: `${told['rate'] ?? levy}` };
+  const isOpen =
+    told['period'] === undefined && sales > EXEMPT_SALES.value && sales <= EXEMPT_SALES.value * 3.1;
+  if (told['invoice']) return [['小规模纳税人', { ...small, period: 'invoice' }]];
+  return isOpen
+    ? [
+        ['小规模纳税人，按季申报，整季只有这些', { ...small, period: 'quarterly' }],
+        ['小规模纳税人，按月申报', { ...small, period: 'monthly' }],
+      ]
+    : [['小规模纳税人', small]];
+};
+
+function vatCases(told: Told): Case[] {
+  if (told['output'] !== undefined) return [];
+  const { turnover, taxed, taxpayer, rate } = told;
+  const amount = turnover ?? told['amount'] ?? told['sales'];
+  const isGeneral =
+    taxpayer === 'general' ||
+    Number(rate) >= 0.06 ||
+    ['input', 'purchases', 'credit'].some((one) => told[one] !== undefined);
+  const rates = rate === undefined ? GENERAL_RATES : [rate];
+  const kinds: Case[] = [
+    ...(isGeneral ? [] : smallCases(told, Number(amount))),
+    ...(taxpayer === 'small' || Number(rate) <= VAT_LEVY_RATE
+      ? []
+      : rates.map((one): Case => [`一般纳税人，税率 ${percent(one)}`, { rate: one }])),
+  ];
+  if (turnover === undefined && !taxed) return kinds;
+  const none = { turnover: undefined, amount: undefined, sales: undefined };
+  const columns: Case[] = [
+    ['', { ...none, amount }, '收入含税'],
+    ['', { ...none, sales: amount }, '收入不含税'],
+  ];
+  const meant = columns.filter(
+    ([, { amount: withTax }]) => !taxed || (withTax !== undefined) === (taxed === 'with'),
+  );
+  return kinds.flatMap(([name, change]) =>
+    meant.map(([, base, column]): Case => [
+      name,
+      { ...change, ...base },
+      taxed ? undefined : column,
+    ]),
+  );
+}
+
+export const vat = way(
+  'calc_vat',
+  [
+    'amount',
+    'sales',
+    'turnover',
+    'taxed',
+    'purchases',
+    'output',
+    'input',
+    'purchased',
+    'credit',
+    'rate',
+    'taxpayer',
+    'invoice',
+    'period',
+    'year',
+  ],
+  {
+    asks: /增值税|vat|税额|进项|销项|小规模|一般纳税人/,
+    bare: ['sales'],
+    alone: 'turnover',
+    results:
+      '增值税|增值税额|vat|税|税额|税款|应纳税额|应纳增值税|应交增值税|应缴增值税|交税|销项税多少|销项税额多少|销项税是多少|销项税额是多少',
+    words: [
+      '技术服务|咨询服务|服务|卖货|卖东西|卖产品|卖商品|销售货物|销售商品|商贸公司|公司|我公司|我们公司|我司|咨询公司|贸易公司|工厂|店|店里|店铺|小店|门店|开店|餐馆|开餐馆|餐厅|饭店|餐饮店|奶茶店|超市|便利店|服装店|个体户|个体工商户',
+      '本月|这个月|当月|上个月|上月|本期|当期|按|按照|都|都是|和|一共|总共|合计|另外|还有|抵扣|减|减去|扣除|销售|一张|票|普票',
+    ].join('|'),
+    missing: ({ amount, sales, turnover, output, input, purchased }) => [
+      (amount ?? sales ?? turnover ?? output) === undefined && '销售额或销项税额',
+      purchased !== undefined && output === undefined && '进项是税额还是不含税金额',
+      output !== undefined && (input ?? purchased) === undefined && '进项税额',
+      [amount, sales, turnover, output].filter((one) => one !== undefined).length > 1 &&
+        '哪一个是销售额',
+    ],
+    cases: vatCases,
+    remarks: (told) => {
+      const isSmall = told['taxpayer'] === 'small';
+      const isReduced = isInForce(REDUCED_LEVY, yearIn(told));
+      const levy = `小规模纳税人的征收率是 ${percent(VAT_LEVY_RATE)}，${endOf(REDUCED_LEVY)}前减按 ${percent(REDUCED_LEVY.value)}（${REDUCED_LEVY.source}）；开专票的部分不免税。`;
+      return [
+        told['taxpayer'] !== 'general' &&
+          told['output'] === undefined &&
+          !(Number(told['rate']) >= 0.06) &&
+          // Of a small taxpayer alone the calculator says it.
+          (isReduced ? levy : !isSmall && `${outsideOf(REDUCED_LEVY)}。`),
+        !isSmall &&
+          (told['output'] ?? told['input'] ?? told['purchases']) === undefined &&
+          '一般纳税人没有扣除进项税额；有可抵扣的进项，应纳税额相应减少。',
+      ];
+    },
+  },
+);
+
+export const surcharges = way('calc_vat', ['paid', 'location', 'year'], {
+  asks: /附加|城建税/,
+  results: '附加税|附加税费|附加费|附加|城建税|教育费附加|地方教育附加|税|税费',
+  words: '公司|本月|这个月|本季度|一共|总共|合计|和',
+  alone: 'paid',
+  missing: ({ paid }) => [paid === undefined && '已缴的增值税'],
+  cases: ({ location }) =>
+    location === undefined
+      ? [
+          ['市区', { location: 'city' }],
+          ['县城、镇', { location: 'county' }],
+          ['其他地区', { location: 'other' }],
+        ]
+      : [],
+  remarks: (told) => [
+    isInForce(HALVED_SURCHARGES, yearIn(told))
+      ? `小规模纳税人、小型微利企业和个体工商户减半征收（执行至 ${endOf(HALVED_SURCHARGES)}）。`
+      : `${outsideOf(HALVED_SURCHARGES)}。`,
+  ],
+});

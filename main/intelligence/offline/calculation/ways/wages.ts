@@ -1,0 +1,81 @@
+import { HIGHEST_WAGE_CAP } from '../../../../calc/rates/labor.ts';
+import { BONUS_APART, isInForce } from '../../../../calc/rates/reliefs.ts';
+import { hasWage, way, yearOf, type Told } from './way.ts';
+
+const isBonusApart = (told: Told): boolean =>
+  told['bonus'] !== undefined && isInForce(BONUS_APART, yearOf(told));
+
+export const incomeTax = way(
+  'calc_iit',
+  ['salary', 'yearly', 'bonus', 'insurance', 'deduction', 'year'],
+  {
+    asks: /个税|个人所得税|个所税|(?:工资|薪|奖|每个?月|一个月|月入|年入).*(?:税|到手)|(?:税|到手).*(?:工资|薪|奖|每个?月|一个月)/,
+    bare: ['salary'],
+    results:
+      '个税|个人所得税|个所税|工资税|所得税|税|税款|扣税|交税|缴税|到手多少|到手有多少|到手大概多少|税后多少|实发多少|扣完税剩多少|扣完税还剩多少|扣税后剩多少',
+    // A company's income, and what it pays for its people
+    not: /(?:公司|企业|单位|店|厂|老板)[^,]{0,4}(?:收入|入|年(?![薪终底])|月(?![薪工])|社保|公积金|险)/,
+    words:
+      '单独计税|扣除|减去|减|代扣代缴|开|公司|公司发|公司给我|公司给我发|公司给员工发|单位|老板|老板给我|个人部分|个人承担|个人缴纳部分|个人承担部分|工资条|工资单|上写的|写的是|刚毕业|上班|工作|会计|出纳|司机|程序员|工程师|设计师|服务员|文员|店员|厨师|销售',
+    missing: (told) => [
+      !hasWage(told) && !isBonusApart(told) && '月薪或年薪',
+      // In the year behind the last one it may be either's.
+      told['bonus'] !== undefined &&
+        told['year'] === undefined &&
+        !isBonusApart(told) &&
+        isInForce(BONUS_APART, yearOf(told) - 1) &&
+        '哪一年的年终奖',
+    ],
+    cases: (told) =>
+      hasWage(told) && isBonusApart(told)
+        ? [
+            ['全年工资，不含年终奖', { bonus: undefined }],
+            ['年终奖，单独计税', { salary: undefined, yearly: undefined }],
+          ]
+        : [],
+    remarks: (told) => [
+      hasWage(told) &&
+        told['insurance'] === undefined &&
+        '没有扣除个人交的社保和公积金；写明每月扣多少，可以算得更准。',
+      told['salary'] !== undefined &&
+        '按全年 12 个月工资相同计算；每月按累计数预扣，年初少、年底多。',
+    ],
+  },
+);
+
+export const severance = way(
+  'calc_labor_compensation',
+  ['monthly_salary', 'yearly', 'work_years', 'dismissal_type', 'average'],
+  {
+    // Whoever ends it himself is owed something else, or nothing.
+    not: /(?:我|员工|职工|他|她)(?:们|要|想|单方面?|自己)*解除/,
+    asks: /辞退|解雇|解聘|解僱|[让叫要]我走|优化|(?<![a-z])n(?![a-z])|开除|把我开|被开了|炒|裁员|裁人|裁了|裁掉|被裁|遣散|不要我|经济补偿|赔偿金|n\+1|2n|(?:薪|工资).*(?:赔|补偿)|(?:赔|补偿).*(?:薪|工资)/,
+    bare: ['monthly_salary', 'work_years', 'average'],
+    results:
+      '赔|赔偿|赔偿金|赔付|补偿|补偿金|补|经济补偿|经济补偿金|遣散费|赔偿金额|补偿金额|辞退赔偿|辞退补偿|赔偿标准|补偿标准|辞退赔偿金|辞退补偿金|裁员赔偿|裁员补偿|离职赔偿|离职补偿|离职补偿金',
+    words: [
+      '辞退|辞退了|解雇|解聘|开除|开了|被开了|开掉|炒|炒鱿鱼|炒了|裁员|裁人|裁掉|裁了|裁|被优化|优化|劝退|炒掉|裁减|让我走人|叫我走人|要我走人|让我走|叫我走|遣散|倒闭|倒闭了|不要我了|不要我|不用来了|不用来上班了',
+      '解除劳动合同|解除合同|解除劳动关系|劳动合同解除|劳动合同被解除|公司提出|单位提出|公司提出解除合同|公司提出解除劳动合同|通知|突然|口头|无故|直接|单方面|没提前通知|没有提前通知|没通知',
+      '公司|我们公司|我公司|我司|单位|老板|厂里|店里|工厂|企业|酒店|餐厅|饭店|超市|说给|给员工|给他|给她|公司给|要给|给我|还是|已经|满|刚|整|刚好',
+      '会计|司机|程序员|工程师|设计师|服务员|文员|店员|厨师|销售',
+    ].join('|'),
+    missing: (told) => [
+      !hasWage(told) && '月薪或年薪',
+      told['work_years'] === undefined && '工作年限',
+      Number(told['monthly_salary'] ?? Number(told['yearly']) / 12) > HIGHEST_WAGE_CAP &&
+        told['average'] === undefined &&
+        '当地职工月平均工资（月薪按它的三倍封顶，年限最多算 12 年）',
+    ],
+    cases: (told) =>
+      told['dismissal_type'] === undefined
+        ? [
+            ['协商解除、裁员，或合法辞退并提前 30 日通知（N）', { dismissal_type: 'N' }],
+            ['合法辞退，但没有提前 30 日通知（N+1）', { dismissal_type: 'N+1' }],
+            ['违法辞退：没有法定理由或没走程序（2N）', { dismissal_type: '2N' }],
+          ]
+        : [],
+    remarks: () => [
+      '月工资是离职前十二个月的平均应得工资，含奖金和津贴；因严重违纪被合法辞退的，没有补偿。',
+    ],
+  },
+);

@@ -1,0 +1,150 @@
+import type { InputWords } from '#bridge/calculators/define.ts';
+import type { Figure } from './figures.ts';
+import { dictionaryOf, plain, tokensOf, type Token, type Vocabulary } from './vocabulary.ts';
+
+/** What was understood of a question. */
+export interface Reading {
+  told: Record<string, number | string>;
+  /** Words that may change the matter. */
+  unknown: string[];
+  /** Amounts of which nobody said what they are, or said it twice. */
+  open: Figure[];
+  /** Inputs that were named, but not told. */
+  empty: string[];
+}
+
+type Label = Extract<Token, { is: 'label' }>;
+
+/** Without what says nothing. 干了一年 is a time, while 一年 20 万 says how often. */
+function tellingTokens(question: string, vocabulary: Vocabulary): Token[] {
+  const tokens = tokensOf(plain(question), dictionaryOf(vocabulary));
+  const telling = tokens.filter(({ is }) => is !== 'harmless');
+  const time = Object.keys(vocabulary.inputs).find(
+    (input) => vocabulary.inputs[input]!.unit === 'years',
+  );
+  return telling.map((token, at): Token => {
+    if (token.is === 'calendar')
+      return { is: 'figure', unit: 'year', value: new Date().getFullYear() + token.years };
+    if (token.is !== 'rhythm' || !time) return token;
+    const isTime = [telling[at - 1], telling[at + 1]].some(
+      (next) => next?.is === 'label' && next.input === time,
+    );
+    return isTime ? { is: 'figure', unit: 'years', value: token.years } : token;
+  });
+}
+
+/** What stands in the same clause from here to the next figure. */
+function beside(tokens: readonly Token[], at: number, step: 1 | -1): Token[] {
+  const found: Token[] = [];
+  for (let place = at + step; tokens[place]; place += step) {
+    const token = tokens[place]!;
+    if (token.is === 'end' || token.is === 'figure') break;
+    found.push(token);
+  }
+  return found;
+}
+
+const isBesideFigure = (tokens: readonly Token[], at: number): boolean =>
+  ([-1, 1] as const).some(
+    (step) => tokens[at + step * (beside(tokens, at, step).length + 1)]?.is === 'figure',
+  );
+
+/** Nobody earns more in a month who doesn't say that it's a month's, nor less in a year. */
+export const SURELY_MONTHLY = 50_000;
+const SURELY_YEARLY = 30_000;
+const NEVER_YEARLY = 15_000;
+
+/** Whether 工资 8000 tells a month's wage or a year's; nothing when it may be either. 一年 may belong to the question. */
+function wageOf(value: number, years: number | undefined): 'month' | 'year' | undefined {
+  if (years === 1 && value >= SURELY_YEARLY) return 'year';
+  const most = years === 1 ? NEVER_YEARLY : years ? Infinity : SURELY_MONTHLY;
+  return value <= most ? 'month' : undefined;
+}
+
+/** Fills the inputs from the figures and the words beside them; whatever is left over is told. */
+export function read(question: string, vocabulary: Vocabulary): Reading {
+  const { inputs, alone } = vocabulary;
+  const tokens = tellingTokens(question, vocabulary);
+  const told: Reading['told'] = {};
+  const open: Figure[] = [];
+  const used = new Set<Token>();
+  /** 社保 1500 beside a year's wage may be a month's or a year's. */
+  const unsure: Figure[] = [];
+
+  const fill = (input: string, figure: Figure, value = figure.value) => {
+    const before = told[input];
+    if (before === undefined) told[input] = inputs[input]?.options ? `${value}` : value;
+    else if (inputs[input]?.adds) told[input] = Number(before) + value;
+    else if (before !== value) open.push(figure);
+  };
+
+  /** What isn't money has one input by its unit. */
+  const fillByUnit = (figure: Figure, input: string | undefined, around: readonly Token[]) => {
+    const { options } = inputs[input ?? ''] ?? {};
+    const isLabelled = around.some((token) => token.is === 'label' && token.input === input);
+    // 被辞退 3 年了 says nothing of the years worked.
+    const isOther =
+      figure.unit === 'years' && !isLabelled && around.some(({ is }) => is === 'matter');
+    const isKnown = !options || Object.hasOwn(options, `${figure.value}`);
+    if (input && isKnown && !isOther) fill(input, figure);
+    else open.push(figure);
+  };
+
+  const fillWithMoney = (figure: Figure, fitting: readonly string[], at: number) => {
+    const [next, ...before] = beside(tokens, at, -1);
+    const around = [next, ...before, ...beside(tokens, at, 1)].flatMap((token) =>
+      token && !used.has(token) ? token : [],
+    );
+    const label = around.find(
+      (token): token is Label => token.is === 'label' && fitting.includes(token.input),
+    );
+    const rhythm = around.find((token) => token.is === 'rhythm');
+    for (const token of [label, rhythm]) if (token) used.add(token);
+    const wage = fitting.find((input) => inputs[input]!.monthly);
+    const input = label ? label.input : rhythm && wage ? wage : alone;
+    const isNamed = tokens.some((token) => token.is === 'label' && token.input === input);
+    // 诉讼费 50 万 alone asks for the fee on it; else an amount behind a result is the result.
+    const isResult = next?.is === 'result' && (isNamed || next !== tokens[0]);
+    if (!input || isResult) {
+      open.push(figure);
+      return;
+    }
+    if (input !== wage || (label && !label.loose)) {
+      const isMonthly = inputs[input]!.monthly && input !== wage;
+      if (isMonthly && !rhythm) unsure.push(figure);
+      fill(input, figure, isMonthly && rhythm?.years === 1 ? figure.value / 12 : figure.value);
+      return;
+    }
+    const paid = wageOf(figure.value, rhythm?.years);
+    if (paid) fill(paid === 'year' ? 'yearly' : input, figure);
+    else open.push(figure);
+  };
+
+  for (const [at, token] of tokens.entries()) {
+    if (token.is !== 'figure') continue;
+    const fitting = Object.keys(inputs).filter((input) => isFor(inputs[input]!, token));
+    if (token.unit === 'yuan') fillWithMoney(token, fitting, at);
+    else fillByUnit(token, fitting[0], [...beside(tokens, at, -1), ...beside(tokens, at, 1)]);
+  }
+  if (told['yearly'] !== undefined) open.push(...unsure);
+
+  const empty: string[] = [];
+  const choices = new Map<string, Set<string>>();
+  for (const [at, token] of tokens.entries()) {
+    if (token.is === 'label' && !token.loose && told[token.input] === undefined)
+      empty.push(token.input);
+    if (token.is !== 'choice') continue;
+    if (inputs[token.input]!.ofAmount && !isBesideFigure(tokens, at)) empty.push(token.input);
+    choices.set(token.input, (choices.get(token.input) ?? new Set()).add(token.value));
+  }
+  for (const [input, said] of choices) {
+    const first = Object.keys(inputs[input]!.options ?? {}).find((value) => said.has(value));
+    if (first && (said.size === 1 || inputs[input]!.ranked)) told[input] ??= first;
+  }
+  const unknown = tokens.flatMap((token) => (token.is === 'unknown' ? token.text : []));
+  return { told, unknown, open, empty };
+}
+
+/** A choice without a unit is told in words only. */
+const isFor = ({ unit, options }: InputWords, figure: Figure): boolean =>
+  (unit ?? (options ? undefined : 'yuan')) === (figure.unit ?? 'none');

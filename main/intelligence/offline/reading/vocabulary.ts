@@ -1,0 +1,115 @@
+import { WAGE, type InputWords } from '#bridge/calculators/define.ts';
+import { MAINLAND_PLACES } from '../../../support/values/places.ts';
+import { simplified } from '../../../support/values/simplified.ts';
+import { figureAt, type Figure } from './figures.ts';
+import { HARMLESS } from './harmless.ts';
+import { split, type Piece } from './split.ts';
+
+type Inputs = Readonly<Record<string, InputWords>>;
+
+type Word =
+  | { is: 'label'; input: string; loose?: boolean }
+  | { is: 'choice'; input: string; value: string }
+  /** 每月, 一年: what an amount beside it is for. */
+  | { is: 'rhythm'; years: number }
+  /** 去年, counted from this one. */
+  | { is: 'calendar'; years: number }
+  /** Names what is asked for: an amount behind it is an answer, and none to reckon from. */
+  | { is: 'result' }
+  /** Belongs to the matter; what it says of a time isn't known. */
+  | { is: 'matter' }
+  | { is: 'harmless' };
+export type Token = Word | Figure | { is: 'end' } | { is: 'unknown'; text: string };
+
+/** Which inputs a question may fill, and what else is said with them. */
+export interface Vocabulary {
+  inputs: Inputs;
+  /** What the question is for: 个税, 诉讼费. */
+  results: string;
+  /** Said of this matter only, without changing the sum. */
+  words: string;
+  /** What an amount without a name is. */
+  alone?: string | undefined;
+}
+
+/** A blank parts two numbers and two words: 月薪 8000 3 年 被辞退. One digit more still belongs to 1 万 8. */
+const PARTING_BLANK =
+  /(?<=[\d万千百亿kw])\s+(?=\d{2}|\d\s*[年个])|(?<=(?![零一二两三四五六七八九十百千万亿])\p{Script=Han})\s+(?=(?![零一二两三四五六七八九十百千万亿])\p{Script=Han})/gu;
+
+export const plain = (question: string): string =>
+  simplified(question.normalize('NFKC').toLowerCase())
+    .replace(/(?<=亿)\s+(?=\d+\s*万)/g, '')
+    .replace(PARTING_BLANK, ',')
+    .replace(/\s+/g, '');
+
+const RHYTHMS: Readonly<Record<string, number>> = {
+  每月: 1 / 12,
+  每个月: 1 / 12,
+  一个月: 1 / 12,
+  '1个月': 1 / 12,
+  '/月': 1 / 12,
+  每年: 1,
+  一年: 1,
+  '1年': 1,
+  全年: 1,
+};
+
+const YEARS: Readonly<Record<string, number>> = { 前年: -2, 去年: -1, 今年: 0, 本年: 0, 明年: 1 };
+
+type Dictionary = ReadonlyMap<string, Word>;
+const LONGEST_WORD = 12;
+const dictionaries = new WeakMap<Vocabulary, Dictionary>();
+
+export function dictionaryOf(vocabulary: Vocabulary): Dictionary {
+  const known = dictionaries.get(vocabulary);
+  if (known) return known;
+  const words = new Map<string, Word>();
+  const add = (list: string | undefined, word: Word) => {
+    for (const one of list?.split('|') ?? []) if (one && !words.has(one)) words.set(one, word);
+  };
+  const inputs = Object.entries(vocabulary.inputs);
+  const loose = WAGE.split('|');
+  for (const [input, { words: names, options = {} }] of inputs) {
+    for (const name of names?.split('|') ?? [])
+      add(name, { is: 'label', input, loose: loose.includes(name) });
+    for (const [value, said] of Object.entries(options)) add(said, { is: 'choice', input, value });
+  }
+  if (inputs.some(([, { monthly }]) => monthly))
+    for (const [word, years] of Object.entries(RHYTHMS)) add(word, { is: 'rhythm', years });
+  if (vocabulary.inputs['year'])
+    for (const [word, years] of Object.entries(YEARS)) add(word, { is: 'calendar', years });
+  add(vocabulary.results, { is: 'result' });
+  add(vocabulary.words, { is: 'matter' });
+  add(HARMLESS, { is: 'harmless' });
+  dictionaries.set(vocabulary, words);
+  return words;
+}
+
+/** 深圳, 小王 */
+const NAME = new RegExp(
+  `${MAINLAND_PLACES}|内地|大陆|国内|[小老][王李张刘陈杨赵黄周吴徐孙马朱胡郭何高林罗郑梁谢宋唐许韩]|张三|李四|王五`,
+  'y',
+);
+
+/** Every word and figure that begins here. */
+export function piecesAt(text: string, at: number, words: Dictionary): Piece<Token>[] {
+  const pieces: Piece<Token>[] = [];
+  NAME.lastIndex = at;
+  const name = NAME.exec(text)?.[0];
+  if (name) pieces.push({ token: { is: 'harmless' }, end: at + name.length });
+  for (let end = Math.min(at + LONGEST_WORD, text.length); end > at; end -= 1) {
+    const word = words.get(text.slice(at, end));
+    if (word) pieces.push({ token: { ...word }, end });
+  }
+  const number = figureAt(text, at);
+  if (number) pieces.push({ token: number.figure, end: number.end });
+  const sign = text[at]!;
+  if (/[,;.!?\n]/.test(sign)) pieces.push({ token: { is: 'end' }, end: at + 1 });
+  else if (/(?![-%/])\p{P}/u.test(sign)) pieces.push({ token: { is: 'harmless' }, end: at + 1 });
+  return pieces;
+}
+
+export const tokensOf = (text: string, words: Dictionary): Token[] =>
+  split(text, (at) => piecesAt(text, at, words)).map(
+    ({ token, signs }) => token ?? { is: 'unknown', text: signs },
+  );
