@@ -277,7 +277,7 @@ describe('PDF', () => {
       const { text, pages, meta, truncated } = await parse(put(name), { maxChars: 6 });
       expect([text, truncated, meta.pageCount]).toEqual(['工程施工合同', true, 3]);
       expect(pages?.map(({ pageNum }) => pageNum)).toEqual([1, 3]);
-      expect(pages?.[0]?.text).toContain('人工费 1,200.50');
+      expect(pages?.[0]?.text).toMatch(/人工费 +1,200.50/);
     },
   );
 
@@ -313,6 +313,30 @@ describe('PDF', () => {
       'Paid by 转账',
       'Tax ☑ 1,000.00 13,000.00',
       '备注 2',
+    ]);
+  });
+
+  test('of a bank keeps each amount in its column', async () => {
+    const lines = [
+      [80, 'Cheque', 'Deposit', 'Withdrawal', 'Balance'],
+      [60, '0012', '', '8,200.00', '112,300.00'],
+      [40, '', '500.00', '', '112,800.00'],
+    ] as const;
+    const drawn = lines.flatMap(([y, ...cells]) =>
+      cells.map((cell, at) => cell && `BT /F 10 Tf ${20 + at * 80} ${y} Td (${cell}) Tj ET`),
+    );
+    const content = drawn.join('\n');
+    const file = pdfOf([
+      '<</Type/Catalog/Pages 2 0 R>>',
+      '<</Type/Pages/Kids[3 0 R]/Count 1>>',
+      '<</Type/Page/Parent 2 0 R/MediaBox[0 0 400 99]/Contents 4 0 R/Resources<</Font<</F 5 0 R>>>>>>',
+      `<</Length ${content.length}>>\nstream\n${content}\nendstream`,
+      '<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>',
+    ]);
+    expect((await parse(put('流水.pdf', file))).text.split('\n')).toEqual([
+      'Cheque          Deposit         Withdrawal      Balance',
+      '0012                            8,200.00        112,300.00',
+      '                500.00                          112,800.00',
     ]);
   });
 

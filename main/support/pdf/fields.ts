@@ -46,7 +46,7 @@ function valueOf(field: Annotation): string {
   return shown.join('、').replace(/\r\n?/g, '\n').trim();
 }
 
-const widthOf = (sign: string): number => (sign > '\u2e80' ? 2 : 1);
+export const widthOf = (sign: string): number => (sign > '\u2e80' ? 2 : 1);
 
 /** Within a text that reaches over a field: the line or gap that was left for its value. */
 function gapAt({ text, x, width }: Piece, from: number): [start: number, end: number] {

@@ -1,4 +1,5 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import { textWithColumns } from './columns.ts';
 import { fillFields, joinValues, type Piece } from './fields.ts';
 import { withoutLookAlikes } from './look-alikes.ts';
 
@@ -15,5 +16,5 @@ export async function pageText(document: PDFDocumentProxy, number: number): Prom
   });
   await fillFields(page, pieces);
   page.cleanup();
-  return joinValues(withoutLookAlikes(pieces.map(({ text }) => text).join(''))).trim();
+  return joinValues(withoutLookAlikes(textWithColumns(pieces))).trim();
 }

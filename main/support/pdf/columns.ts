@@ -1,0 +1,41 @@
+import { widthOf, type Piece } from './fields.ts';
+
+/** Between the words of a text there is less room, counted in heights of its letters. */
+const WIDE = 1.5;
+/** More fit on no page with letters that can be read. */
+const MOST_COLUMNS = 300;
+
+/** A page's text. In lines of columns an empty one keeps its place: what stands above an amount tells whether it came in or went out. */
+export function textWithColumns(pieces: Piece[]): string {
+  const printed = pieces.filter(({ text }) => text.trim());
+  const heights = printed.map(({ height }) => height).toSorted((a, b) => a - b);
+  const height = heights[heights.length >> 1] || 1;
+  const left = printed.reduce((least, { x }) => Math.min(least, x), Infinity);
+  const isGap = ({ text, width }: Piece): boolean => text === ' ' && width > height * WIDE;
+
+  const lines: Piece[][] = [[]];
+  for (const piece of pieces) {
+    if (piece.text === '\n') lines.push([]);
+    else lines.at(-1)!.push(piece);
+  }
+  return lines
+    .map((line) => {
+      if (!line.some(isGap)) return line.map(({ text }) => text).join('');
+      let [text, length] = ['', 0];
+      const add = (more: string): void => {
+        text += more;
+        for (const sign of more) length += widthOf(sign);
+      };
+      const moveTo = (x: number, least: number): void => {
+        const column = Math.min(Math.round((x - left) / (height / 2)), MOST_COLUMNS);
+        add(' '.repeat(Math.max(column - length, least)));
+      };
+      moveTo(line[0]!.x, 0);
+      for (const piece of line) {
+        if (isGap(piece)) moveTo(piece.x + piece.width, 2);
+        else add(piece.text);
+      }
+      return text;
+    })
+    .join('\n');
+}
