@@ -78,12 +78,15 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   // What names another matter goes where that belongs, however it is said.
   ['oem-manufacturing', '研发费用', '审查这份租赁合同的违约条款', '企业法务'],
   ['oem-manufacturing', '研发费用', '给供应商发律师函，追讨违约金', '企业法务'],
+  ['oem-manufacturing', '研发费用', '解读民法典第 585 条', '企业法务'],
   ['hk-finance-tax', '我公司今年的利得稅', '審查這份租約的違約條款', '香港法律顧問'],
   ['law-firm', '这个案子起诉', '计算月薪 3 万的个税和社保', '律所财务专家'],
   ['law-firm', '这个案子起诉', '做一笔电脑折旧的分录', '律所财务专家'],
   ['insurance-operations', '客户出险', '对方报价 4200 元，佣金另外要交税', '保费财税专家'],
+  ['finance-tax-service', '重要性水平', '计算月薪 3 万的个税', '记账报税专家'],
   // What the expert asked for is no other matter: words of the scenario itself, and those that name an amount.
   ['oem-manufacturing', '研发费用', '继续', '企业财务'],
+  ['finance-tax-service', '重要性水平', '审计报告下个月要出', '审计分析专家'],
   ['oem-manufacturing', '研发费用', '研发人员薪酬 300 万，销售收入：6,000 万元', '企业财务'],
   ['oem-manufacturing', '工人受了工伤', '九级，没交社保', '企业法务'],
   ['labor-dispatch', '想和一名', '2021 年 3 月入职，月工资 8000', '劳动法专家'],

@@ -71,7 +71,7 @@ const simplified = (character: string): string => {
 function inTheTablesWords(typed: string): string {
   const question = typed.replaceAll(/\p{Script=Han}/gu, simplified);
   const meant = [question.includes('增值税') && 'VAT', asksWhatToReply(question) && '客服'];
-  return [question, ...meant].filter(Boolean).join(' ');
+  return [question, ...meant].filter(Boolean).join('\n');
 }
 
 /**

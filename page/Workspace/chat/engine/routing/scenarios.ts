@@ -19,15 +19,15 @@ export function namedAgent(question: string, solution: SolutionDefinition): numb
 
 /** 薪酬 300 万: the word before an amount says what it is, and names no matter. */
 const AMOUNTS =
-  /[^\s,，。;；、]{1,4}\s*\d[\d,.]{0,20}\s*[百千万萬亿億]*(?:[美港]?元|%)?(?![^\s,，。;；、])/g;
+  /[^\s,，。;；、]{1,4}\s*\d[\d,.]{0,20}\s*[百千万萬亿億]*(?:[美港]?元|%)?(?=\s*(?:[,，。;；、\n]|$))/g;
 
 /** 是否已离职？ */
 const questionsIn = (text: string): string[] =>
   text.split(/(?<=[。！!？?\n])/).filter((sentence) => /[？?]$/.test(sentence));
 
 /**
- * Whether a word of another trade names another matter. After a scenario it doesn't where it only answers its expert:
- * what the scenario or the expert has asked about, or what stands before an amount.
+ * Whether a word of another expert's names another matter. After a scenario it doesn't where its expert handles that as
+ * well, where the scenario or the expert has asked about it, or where it stands before an amount.
  */
 export function otherMatters(
   question: string,
@@ -37,7 +37,8 @@ export function otherMatters(
 ): (word: string) => boolean {
   const scenario = saidBefore.findLast((text) => scenarioOf(text, solution));
   if (!scenario || namedAgent(scenario, solution) !== activeIndex) return () => true;
-  const asked = [scenario, ...questionsIn(saidBefore.at(-1)!)].join('\n');
+  const { role, handles } = solution.agents[activeIndex]!;
+  const known = [role, handles, scenario, ...questionsIn(saidBefore.at(-1)!)].join('\n');
   const told = question.replaceAll(AMOUNTS, ' ');
-  return (word) => told.includes(word) && !asked.includes(word);
+  return (word) => told.includes(word) && !known.includes(word);
 }
