@@ -96,7 +96,7 @@ export const taxTools = tools({
     return {
       加计扣除额: sum(extra),
       少缴所得税: sum((extra - left) * rate),
-      ...(left > 0 && { 结转以后年度弥补的亏损: sum(left) }),
+      ...(left > 0 && { 结转以后年度的亏损额: sum(left) }),
       加计比例: '100%',
       legal_basis: '财政部 税务总局公告 2023 年第 7 号',
       提示: '2023 年起各类企业统一按 100%，只有集成电路和工业母机企业为 120%',
@@ -128,7 +128,9 @@ export const taxTools = tools({
       不得免征和抵扣税额: fixed(lost),
       formula: 'min(进项税额 − 不得免征和抵扣税额, 出口销售额 × 退税率)',
       提示: `按没有内销计算；有内销的，先用进项抵减内销税额${
-        isAssumed ? `。货物按 13% 征税；征税率和退税率相同的，应退 ${refund(0)} 元` : ''
+        isAssumed
+          ? `。货物按 13% 征税；征税率和退税率相同的，应退 ${refund(0).toLocaleString('en-US')} 元`
+          : ''
       }`,
     };
   },

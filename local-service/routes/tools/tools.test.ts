@@ -89,7 +89,7 @@ test('the tools agree with worked examples', () => {
     [
       '/api/finance/calc/export-rebate',
       { export_amount: 5_000_000, rebate_rate: '0.09', input_tax: 480_000, non_deductible: 0 },
-      { 应退税额: 280_000, 提示: expect.stringContaining('应退 450000 元') },
+      { 应退税额: 280_000, 提示: expect.stringContaining('应退 450,000 元') },
     ],
     [
       '/api/finance/calc/export-rebate',
@@ -100,12 +100,12 @@ test('the tools agree with worked examples', () => {
     [
       '/api/finance/calc/rd-deduction',
       { rd_expense: 3_000_000, profit_amount: 1_000_000, enterprise_type: 'general' },
-      { 加计扣除额: 3_000_000, 少缴所得税: 250_000, 结转以后年度弥补的亏损: 2_000_000 },
+      { 加计扣除额: 3_000_000, 少缴所得税: 250_000, 结转以后年度的亏损额: 2_000_000 },
     ],
     [
       '/api/finance/calc/rd-deduction',
       { rd_expense: 300, profit_amount: -100, enterprise_type: 'hnte' },
-      { 加计扣除额: 300, 少缴所得税: 0, 结转以后年度弥补的亏损: 300 },
+      { 加计扣除额: 300, 少缴所得税: 0, 结转以后年度的亏损额: 300 },
     ],
     [
       '/api/finance/calc/rd-deduction',

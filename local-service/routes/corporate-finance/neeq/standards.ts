@@ -174,7 +174,6 @@ export function assessBseReadiness(body: Body) {
     '净资产低于 5,000 万元': netAssets >= 5000,
     尚未出具内控评价报告: body['has_internal_control_report'] === true,
     存在重大违规: body['major_violations'] !== true,
-    '市值未填写，各套财务标准均按未满足计': value !== undefined,
   });
   const anyMet = standard_results.some(({ met }) => met);
   return {
@@ -182,7 +181,10 @@ export function assessBseReadiness(body: Body) {
     any_standard_met: anyMet,
     // A financial standard takes at least another year's accounts.
     estimated_gap_months: Math.max(12 - months, anyMet ? 0 : 12),
-    base_condition_issues: issues,
+    base_condition_issues: [
+      ...issues,
+      ...(value === undefined ? ['市值未填写，各套财务标准均按未满足计'] : []),
+    ],
     standard_results,
     ai_action_plan: advice([
       ...issues.map((issue) => `申报前解决：${issue}。`),
