@@ -1,4 +1,5 @@
 import { currentAccount } from '#page/service/sign-in/account.ts';
+import { isLocalId } from '#page/service/local-id.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 
 interface RecordOptions<Value> {
@@ -24,7 +25,9 @@ const OLD_COPIES = /^kiv_(docs|tasks)_/;
 
 function unsentIn(copy: string | null): unknown[] {
   try {
-    return (JSON.parse(copy ?? '[]') as { unsent?: true }[]).filter(({ unsent }) => unsent);
+    return (JSON.parse(copy ?? '[]') as { id: string; unsent?: true }[]).filter(
+      ({ id, unsent }) => unsent || isLocalId(id),
+    );
   } catch {
     return [];
   }

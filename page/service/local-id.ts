@@ -7,3 +7,5 @@ export const makeLocalId = (prefix = '', base = 10): string =>
   Date.now().toString(base) +
   (prefix.at(-1) ?? '-') +
   Math.random().toString(36).slice(2, 8).padEnd(6, '0');
+
+export const isLocalId = (id: string): boolean => /^[a-z]+_\d{13}_[0-9a-z]{6}$/.test(id);

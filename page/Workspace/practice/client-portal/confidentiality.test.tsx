@@ -107,7 +107,7 @@ test('answers that come after a switch show nothing under the other client', asy
   expect(shown()).not.toContain('核对两张进项发票');
 });
 
-test('an internal memo is for the team only, and has no way to the client', async () => {
+test('an internal memo is published to the team only', async () => {
   await openPanel('clients');
   const sent = stubService();
   await open('青禾食品', '文档', '生成报告', '内部备忘', '生成报告', '客户报告');
@@ -117,6 +117,8 @@ test('an internal memo is for the team only, and has no way to the client', asyn
   ]);
   await open('青禾食品（演示）内部备忘');
   expect(shown()).not.toContain('发布给客户');
+  await open('发布给团队');
+  expect(shown()).toContain('内部备忘已发布');
   await open('返回列表', '青禾食品（演示）客户报告', '发布给客户');
   expect(shown()).toContain('客户报告已发布');
 });

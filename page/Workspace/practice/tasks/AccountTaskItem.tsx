@@ -22,7 +22,7 @@ interface AccountTaskItemProps {
 
 export function AccountTaskItem({ task, onCycle, onDelete }: AccountTaskItemProps) {
   const { title, dueDate, note, completedAt, unsent } = task;
-  const status = lookUp(TASK_STATUS_STYLES, task.status) ?? TASK_STATUS_STYLES.pending;
+  const status = lookUp(TASK_STATUS_STYLES, task.status) ?? TASK_STATUS_STYLES.todo;
   const priority = priorityStyle(task.priority);
   const done = task.status === 'done';
   const overdue = !done && (daysUntil(dueDate ?? '') ?? 0) < 0;

@@ -54,6 +54,7 @@ test('tasks are sorted, filtered and counted, and overdue only after their day',
     task('今天', { dueDate: '2026-03-15' }),
     task('昨天', { dueDate: '2026-03-14', status: 'doing' }),
     task('服务', { status: 'in_progress', priority: 'high' }),
+    task('来件', { status: 'pending', priority: 'high' }),
     { id: 'x', title: null, status: 'constructor', priority: [], dueDate: '下周' },
     ...Array.from({ length: 21 }, (_, i) =>
       task(`${i}`, { status: 'done', dueDate: '2026-01-01' }),
@@ -64,6 +65,7 @@ test('tasks are sorted, filtered and counted, and overdue only after their day',
   expect(shown()).toContain('待办1进行中1已完成21');
   expect(rows()).toEqual([
     '服务进行中紧急',
+    '来件待处理紧急',
     '未命名任务待办普通下周',
     '今天待办低3月15日',
     '昨天进行中低3月14日',

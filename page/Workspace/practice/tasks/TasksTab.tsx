@@ -98,14 +98,11 @@ export function TasksTab({ solution }: TabPanelProps) {
 
   return (
     <Panel>
-      {/* Three zeros would say that there is nothing to do, also when the list could not be loaded. */}
-      {tasks.length > 0 && (
-        <StatRow>
-          <TaskCountTile status="todo" tasks={tasks} />
-          <TaskCountTile status="doing" tasks={tasks} />
-          <TaskCountTile status="done" tasks={tasks} />
-        </StatRow>
-      )}
+      <StatRow>
+        <TaskCountTile status="todo" tasks={tasks} />
+        <TaskCountTile status="doing" tasks={tasks} />
+        <TaskCountTile status="done" tasks={tasks} />
+      </StatRow>
       <div className="flex items-center justify-between gap-3">
         <div className="flex items-center gap-2">
           <ListFilter aria-hidden className="text-faint" />

@@ -10,7 +10,7 @@ export const TASK_STATUS_STYLES = {
   todo: { label: '待办', ...todo },
   doing,
   done: { label: '已完成', icon: CircleCheck, tone: 'good' },
-  pending: { label: '待办', ...todo },
+  pending: { label: '待处理', ...todo },
   in_progress: doing,
 } satisfies Record<string, { label: string; icon: LucideIcon; tone: Tone }>;
 

@@ -1,5 +1,6 @@
 import { listWithIds } from '#page/files/stored-record.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
+import { isLocalId } from '#page/service/local-id.ts';
 
 export interface ListItem {
   id: string;
@@ -33,10 +34,20 @@ export function listCache<Item extends ListItem>(prefix: string) {
       lists.write(prefix + solutionId, JSON.stringify(items), account),
     )) === true;
 
+  /** A list from before there were accounts belongs to whoever opens it first. What only it holds waits for their word. */
+  const claimed = (item: Item & { owner?: ListScope['owner'] }, { owner }: ListScope) =>
+    item.owner === undefined
+      ? {
+          ...item,
+          owner,
+          ...(isLocalId(item.id) && { unsent: true as const, waits: true as const }),
+        }
+      : item;
+
   /** Earlier versions kept the lists of all accounts in local storage, which they filled. */
   async function takeOver(scope: ListScope, items: Item[]): Promise<Item[]> {
     const key = prefix + scope.solutionId;
-    const old = parse(localStorage.getItem(key));
+    const old = parse(localStorage.getItem(key)).map((item) => claimed(item, scope));
     const own = old.filter(({ owner }) => owner === scope.owner);
     const known = new Set(items.map(({ id }) => id));
     const all = [...own.filter(({ id, unsent }) => unsent && !known.has(id)), ...items];

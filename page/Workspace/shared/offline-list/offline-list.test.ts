@@ -161,3 +161,34 @@ test('what an earlier version left in local storage is taken over by its owner',
   expect(await written()).toEqual(['甲 todo']);
   expect(JSON.parse(localStorage.getItem(KEY)!)).toEqual([old[1]]);
 });
+
+test('a list from before there were accounts belongs to whoever opens it first', async () => {
+  const task = { title: '甲', status: 'todo', priority: 'low', source: 'manual' };
+  const old = [
+    { ...task, id: 'task_1767000000000_k3x9qa' },
+    { ...task, id: 'known', title: '乙' },
+  ];
+  localStorage.setItem(KEY, JSON.stringify(old));
+  const sent = stubService({ [`GET ${TASKS}`]: noConnection });
+  await load().catch(() => undefined);
+  await deleteAccountTask(SOLUTION, 'none');
+  expect(await written()).toEqual(['甲 todo unsent', '乙 todo']);
+  // The service never had the first one, and gets it only at the user's word.
+  stubService({ [`GET ${TASKS}`]: { tasks: [{ ...task, id: 'known', title: '乙' }] } });
+  await load();
+  expect(await written()).toEqual(['甲 todo unsent', '乙 todo']);
+  expect(sent.filter(({ method }) => method === 'POST')).toEqual([]);
+  expect(localStorage.getItem(KEY)).toBeNull();
+});
+
+test('what was deleted elsewhere leaves the list', async () => {
+  const gone = { ...{ title: '甲', status: 'todo', source: 'manual' }, id: 'gone' };
+  stubService({
+    [`GET ${TASKS}`]: { tasks: [gone, { ...gone, id: 'gone, too' }] },
+    [`* ${TASKS}/*`]: refusal(404),
+  });
+  await load();
+  await deleteAccountTask(SOLUTION, 'gone');
+  await expect(setTaskStatus(SOLUTION, 'gone, too', 'done')).rejects.toThrow('已被删除');
+  expect(await written()).toEqual([]);
+});

@@ -21,6 +21,10 @@ interface ListService<Item> {
 export const isUnreachable = (error: unknown): boolean =>
   [undefined, 502, 503, 504].includes(statusOf(error));
 
+/** It was deleted elsewhere. */
+const isGone = (error: unknown): boolean => statusOf(error) === 404;
+const GONE = '这一项已被删除';
+
 const scopeOf = (solutionId: string): ListScope => ({
   owner: currentUser() ?? '',
   account: currentAccount(),
@@ -159,7 +163,10 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
     inTurn(solutionId, async (scope) => {
       const item = await find(scope, id);
       if (!item) return;
-      if (!item.unsent) await service.delete(item.id);
+      if (!item.unsent)
+        await service.delete(item.id).catch((error: unknown) => {
+          if (!isGone(error)) throw error;
+        });
       await replace(scope, item.id, [], item.unsent);
     });
 
@@ -172,8 +179,13 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
   ): Promise<void> =>
     inTurn(solutionId, async (scope) => {
       const item = await find(scope, id);
-      if (!item) throw new Error('这一项已被删除');
-      if (!item.unsent) await put(item.id);
+      if (!item) throw new Error(GONE);
+      if (!item.unsent)
+        await put(item.id).catch(async (error: unknown) => {
+          if (!isGone(error)) throw error;
+          await replace(scope, item.id, []);
+          throw new Error(GONE, { cause: error });
+        });
       await replace(scope, item.id, [edit(item)], item.unsent);
     });
 

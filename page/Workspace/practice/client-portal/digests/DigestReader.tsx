@@ -28,9 +28,9 @@ export function DigestReader({ channel, digest, onBack }: DigestReaderProps) {
         note={internal && '仅专业团队可见'}
         back={{ label: '返回列表', onClick: onBack }}
       >
-        {status === 'draft' && !internal && (
+        {status === 'draft' && (
           <Button look="primary" busy={publish.isPending} onClick={() => publish.mutate(digest_id)}>
-            发布给客户
+            {internal ? '发布给团队' : '发布给客户'}
           </Button>
         )}
       </PageHeader>
