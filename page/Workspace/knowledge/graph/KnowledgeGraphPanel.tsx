@@ -26,7 +26,7 @@ export function KnowledgeGraphPanel({ solution }: TabPanelProps) {
         <ErrorState
           tone="warn"
           title="知识图谱服务不可用"
-          text="知识图谱数据尚未准备好，请联系管理员"
+          text="知识图谱数据尚未加载，请联系管理员上传 graph.json 到服务器"
           onRetry={retry}
         />
       )}

@@ -1,4 +1,4 @@
-import { ServiceError } from '#page/service/errors.ts';
+import { ServiceError, statusOf } from '#page/service/errors.ts';
 import { queryOptions } from '#page/service/queries/query.ts';
 import { path, requestJson } from '#page/service/requests/request.ts';
 import {
@@ -56,7 +56,12 @@ export type GraphCommunity = Infer<typeof graphCommunity>;
 
 /** Whether the service has a graph to show. */
 const checkGraphHealth = (signal: AbortSignal): Promise<boolean> =>
-  requestJson(`${GRAPH_API_BASE}/health`, member(flag, 'loaded'), { signal });
+  requestJson(`${GRAPH_API_BASE}/health`, member(flag, 'loaded'), { signal }).catch(
+    (error: unknown) => {
+      if (statusOf(error) === 404) return false;
+      throw error;
+    },
+  );
 
 const fetchGraphStats = (signal: AbortSignal) =>
   requestJson(`${GRAPH_API_BASE}/stats`, graphStats, { signal, refused: failed('图谱统计') });

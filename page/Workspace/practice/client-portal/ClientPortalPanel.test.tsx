@@ -122,13 +122,14 @@ test('a file goes to the chosen readers; a rejected draft to nobody in particula
   await openPanel('clients');
   await open('青禾食品', '林晓雯', '周敏');
   choosing('底稿.pdf');
-  const sent = stubService({ [`${PORTAL}/upload`]: {} });
+  const sent = stubService({ [`${PORTAL}/upload`]: {}, '*/review': refusal(410) });
   await press('上传文件');
   await settled();
   await press('@AI 专家');
   await press('法律顾问');
   await settled();
   await open('丢弃');
+  expect(shown()).not.toContain('审核后发布');
   const [upload, , review] = sent.filter(({ method }) => method === 'POST');
   expect((upload!.body as FormData).get('visible_to')).toBe('demo-colleague,demo-周敏');
   expect(review!.body).toEqual({ action: 'reject', edited_content: '', visible_to: 'all' });

@@ -182,7 +182,7 @@ test('a list from before there were accounts belongs to whoever opens it first',
 });
 
 test('what was deleted elsewhere leaves the list', async () => {
-  const gone = { ...{ title: '甲', status: 'todo', source: 'manual' }, id: 'gone' };
+  const gone = { id: 'gone', title: '甲', status: 'todo', source: 'manual' };
   stubService({
     [`GET ${TASKS}`]: { tasks: [gone, { ...gone, id: 'gone, too' }] },
     [`* ${TASKS}/*`]: refusal(404),

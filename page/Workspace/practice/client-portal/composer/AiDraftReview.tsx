@@ -25,7 +25,11 @@ export function AiDraftReview({ channel, draft, readers }: AiDraftReviewProps) {
   const working = useWorking(channel);
   const reviewing = useMutation({
     mutationKey: workKey(channel, 'review'),
-    mutationFn: (review: Review) => reviewAI(draft.draft_id, review),
+    mutationFn: async (review: Review) => {
+      const told = reviewAI(draft.draft_id, review);
+      // Nothing was published, so a discarded draft is gone, whatever the service says.
+      await (review.action === 'reject' ? told.catch(() => undefined) : told);
+    },
     onSuccess: () =>
       setChannelInput(channel, ({ sentCount }) => ({ draft: null, sentCount: sentCount + 1 })),
     reloads: [messagesQuery(channel).queryKey],

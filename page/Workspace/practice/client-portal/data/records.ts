@@ -7,7 +7,6 @@ import {
   optional,
   record,
   text,
-  webAddress,
   withDefault,
   type Infer,
 } from '#page/service/requests/schema.ts';
@@ -31,7 +30,8 @@ export const invite = record({
   solution_id: withDefault(text, 'general'),
   agent_id: text,
   note: text,
-  link: webAddress,
+  /** Only ever copied, so any text will do. */
+  link: text,
   created_at: text,
   expires_at: text,
   is_active: flag,
