@@ -9,6 +9,7 @@ const { values } = parseArgs({
     data: { type: 'string' },
     'token-seconds': { type: 'string' },
     'chunks-per-second': { type: 'string' },
+    strict: { type: 'string' },
     stay: { type: 'boolean', default: false },
   },
 });
@@ -19,6 +20,7 @@ const { origin } = await startService({
   port: Number(values.port),
   ...(values.data && { dataDir: values.data }),
   ...(tokenSeconds && { tokenSeconds: Number(tokenSeconds) }),
+  ...(values.strict && { strict: Number(values.strict) }),
   ...(chunksPerSecond && { pace: { chunksPerSecond: Number(chunksPerSecond) } }),
 });
 await startAgents();

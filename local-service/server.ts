@@ -26,6 +26,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
     faults: makeFaults(),
     pace: { ...DEFAULT_PACE, ...options.pace },
     store,
+    strict: options.strict,
   };
   const server = createServer((req, res) => void respond(service, req, res));
   const socketServer = makeSocketServer(service);

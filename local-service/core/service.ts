@@ -11,6 +11,8 @@ export interface ServiceOptions {
   /** How long an access token lasts; a week. */
   tokenSeconds?: number;
   pace?: Partial<Pace>;
+  /** Answers as tersely and strangely as another's service may; changes after so many seconds. */
+  strict?: number | undefined;
 }
 
 /** What the routes share. */
@@ -20,4 +22,5 @@ export interface Service {
   /** May be changed at any time; the next answer follows it. */
   pace: Pace;
   store: Store;
+  strict: number | undefined;
 }

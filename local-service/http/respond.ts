@@ -8,6 +8,7 @@ import { FOREIGN, mayAsk } from './callers.ts';
 import { EventStream, sendEvents } from './event-stream.ts';
 import { makeRouter } from './router.ts';
 import { HttpError } from './routes.ts';
+import { strictAnswer, strictRefusal } from './strict.ts';
 
 const find = makeRouter(allRoutes.filter((route) => route.kind === 'http'));
 
@@ -39,7 +40,7 @@ export async function respond(
     const found = find(`${req.method} ${pathname}`);
     if (!found) throw new HttpError(404, '接口不存在');
     const { raw, json } = await readBody(req);
-    const answer = await found.route.handle({
+    let answer = await found.route.handle({
       service,
       path: found.path,
       query: searchParams,
@@ -51,11 +52,13 @@ export async function respond(
       res,
     });
     service.store.save();
+    if (service.strict !== undefined && !res.headersSent && !pathname.startsWith('/~'))
+      answer = await strictAnswer(req.method!, pathname, answer, service.strict);
     if (answer instanceof EventStream) {
       await sendEvents(res, answer, service.pace, midway);
       service.store.save();
     } else if (!res.headersSent) await send(res, answer, midway);
   } catch (error) {
-    await sendFailure(res, error);
+    await sendFailure(res, service.strict === undefined ? error : strictRefusal(error));
   }
 }
