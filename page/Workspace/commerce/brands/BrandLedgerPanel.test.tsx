@@ -154,7 +154,8 @@ test('a fee that was entered too late is billed for the month once it is ticked,
 test('one cent matches, two differ, and the difference is exported', async () => {
   const { bridge } = stubBridge({ saveDownload: (name) => ({ success: true, name, path: name }) });
   fillLedger(
-    [sampleBrand('青/禾')],
+    // These were settled before there was a fee.
+    [sampleBrand('青/禾', { fixedMonthlyFee: 5000 })],
     [sampleSettlement('青/禾', '2024-03', 2500), sampleSettlement('青/禾', '2024-02', 250.5)],
   );
   await open();

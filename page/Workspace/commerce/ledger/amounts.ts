@@ -30,11 +30,12 @@ export function termsForMonth(brand: Partial<ContractTerms>, settled: Settled): 
 }
 
 /** Earlier settlements didn't note it: it is what the total has beside the other parts, a cent of rounding aside. */
-function feeIn(settled: BrandSettlement): number {
+export function feeIn(settled: BrandSettlement): number {
+  if (settled.fixedMonthlyFee !== undefined) return settled.fixedMonthlyFee;
   const parts = add(settled.baseServiceFee, settled.performanceCommission);
   const rest = subtract(settled.totalAmount, parts);
   const whole = Math.round(rest);
-  return settled.fixedMonthlyFee ?? (isDifference(subtract(rest, whole)) ? rest : whole);
+  return isDifference(subtract(rest, whole)) ? rest : whole;
 }
 
 export const feeCharged = (settled: Settled): number => sumOf(settled, feeIn);

@@ -3,7 +3,7 @@ import { copyText } from '#page/ui/actions/copy-text.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { toneText } from '#page/ui/look/tone.ts';
-import { termsOf } from '../ledger/amounts.ts';
+import { feeIn } from '../ledger/amounts.ts';
 import { add, exactYuan, wholeYuan } from '../ledger/money.ts';
 import type { Brand, BrandSettlement } from '../ledger/records.ts';
 import { NEXT_SETTLEMENT_STATUS, settlementLook } from '../ledger/statuses.ts';
@@ -39,8 +39,7 @@ export function SettlementRow({ brand, settlement, onReconcile, onStatement }: S
         {month} <span className={`ml-1 text-caption ${toneText[tone]}`}>{label}</span>
         <p className="text-caption break-keep text-muted">
           GMV {wholeYuan(settlement.gmv)} · 基础 {wholeYuan(settlement.baseServiceFee)} + 绩效{' '}
-          {wholeYuan(settlement.performanceCommission)} + 月费{' '}
-          {wholeYuan(termsOf(settlement, brand).fixedMonthlyFee)}
+          {wholeYuan(settlement.performanceCommission)} + 月费 {wholeYuan(feeIn(settlement))}
         </p>
       </div>
       <div className="text-right">

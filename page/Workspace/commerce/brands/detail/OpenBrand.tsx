@@ -3,7 +3,7 @@ import { Panel } from '#page/ui/layout/Panel.tsx';
 import { SettlementForm } from '../../settlement/SettlementForm.tsx';
 import { SettlementReconciliation } from '../../settlement/SettlementReconciliation.tsx';
 import { BrandForm } from '../BrandForm.tsx';
-import { termsOf } from '../../ledger/amounts.ts';
+import { feeIn } from '../../ledger/amounts.ts';
 import type { Brand } from '../../ledger/records.ts';
 import { useBrandLedger } from '../../ledger/store.ts';
 import { BrandDetail } from './BrandDetail.tsx';
@@ -39,7 +39,7 @@ export function OpenBrand({ brand, view, onView, onBack }: OpenBrandProps) {
         </div>
         <SettlementReconciliation
           settlement={settlement}
-          fixedMonthlyFee={termsOf(settlement, brand).fixedMonthlyFee}
+          fixedMonthlyFee={feeIn(settlement)}
           externalData={settlement.reconciliation ?? null}
           onExternalDataChange={(record) => ledger.setReconciliation(settlement.id, record)}
         />

@@ -1,6 +1,6 @@
 import { formatDate, formatYuanCents, lookUp } from '#page/ui/format/index.ts';
 import { nowIso } from '../../../shared/undo/records.ts';
-import { termsOf } from '../../ledger/amounts.ts';
+import { feeIn, termsOf } from '../../ledger/amounts.ts';
 import { add, subtract } from '../../ledger/money.ts';
 import type { Brand, BrandSettlement, Firm, ReconciliationRecord } from '../../ledger/records.ts';
 import './sheet.css';
@@ -20,7 +20,7 @@ function FeeTable({ brand, settlement }: Omit<StatementProps, 'firm'>) {
     ['月度 GMV', '—', '—', settlement.gmv],
     ['基础服务费', 'GMV × 费率', `${terms.contractRate}%`, settlement.baseServiceFee],
     ['绩效佣金', 'GMV × 费率', `${terms.performanceRate}%`, settlement.performanceCommission],
-    ['固定月费', '月度固定', '—', terms.fixedMonthlyFee],
+    ['固定月费', '月度固定', '—', feeIn(settlement)],
   ] as const;
   return (
     <table>
