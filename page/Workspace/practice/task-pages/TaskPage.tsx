@@ -28,7 +28,7 @@ export function TaskPage({ solution, taskId }: { solution: SolutionDefinition; t
   const stock = useStore(WorkspaceNavStore, (nav) => nav.selectedStock);
   const hongKong = isTraditional(solution.id);
   const task = definitionOf(taskId, hongKong);
-  if (!task) return <p className="m-auto text-muted">未知任务类型：{taskId}</p>;
+  if (!task) return <p className="m-auto text-muted">未知任務類型: {taskId}</p>;
   return (
     <Panel>
       <PageHeader title={task.title} note={task.description} icon={<task.icon aria-hidden />} />

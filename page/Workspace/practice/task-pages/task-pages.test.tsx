@@ -32,7 +32,7 @@ test.each([
 
 test('a task that nobody defined says so', async () => {
   await show('law-firm', 'constructor');
-  expect(shown()).toBe('未知任务类型：constructor');
+  expect(shown()).toBe('未知任務類型: constructor');
 });
 
 test("scenarios come in the solution's order and are asked in the chat", async () => {

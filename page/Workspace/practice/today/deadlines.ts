@@ -46,7 +46,7 @@ function nextDue(filings: Filing[], now: Date, write: (date: Date) => string): D
 const EVERY_MONTH = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12];
 
 const MAINLAND_FILINGS: Filing[] = [
-  { name: '税务申报', months: EVERY_MONTH, day: 15, urgentWithin: 3 },
+  { name: '稅務申報', months: EVERY_MONTH, day: 15, urgentWithin: 3 },
   // Within 15 days after the quarter ends (企业所得税法 第五十四条).
   { name: '企业所得税季度预缴', months: [1, 4, 7, 10], day: 15, urgentWithin: 5 },
   { name: '个税代扣代缴', months: EVERY_MONTH, day: 15, urgentWithin: 3 },

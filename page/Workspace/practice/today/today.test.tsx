@@ -38,7 +38,7 @@ test('the bookkeeper is reminded on the last day, and the cards lead on', async 
   await showAt('2026-03-15T18:00', 'finance-tax-service');
   expect(shown()).toMatch(/^晚上好/);
   expect(rows('紧急提醒')).toEqual([
-    '税务申报还剩 0 天（3月15日截止）',
+    '稅務申報还剩 0 天（3月15日截止）',
     '个税代扣代缴还剩 0 天（3月15日截止）',
   ]);
   expect(shown()).toContain('即将到期申报23天内截止');

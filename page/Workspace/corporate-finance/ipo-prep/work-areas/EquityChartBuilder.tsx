@@ -45,7 +45,9 @@ export function EquityChartBuilder({ project, onBack }: WorkAreaProps) {
       <WorkAreaHeader title="股权架构图" onBack={onBack} />
       <Form action="生成图表" busy={generate.isPending} onSubmit={() => generate.mutate()}>
         <ShareholderRows rows={values.rows} onChange={field('rows').onChange} />
-        <p className="text-caption text-faint">持股比例合计应为 100%；图表通过设计引擎生成矢量图</p>
+        <p className="text-caption text-faint">
+          持股比例合计应为 100%；图表通过 KIV Design Engine 生成矢量图
+        </p>
         <Chips label="图片格式" options={FORMATS} {...field('fmt')} />
         <FailureNotice error={generate.error} />
       </Form>

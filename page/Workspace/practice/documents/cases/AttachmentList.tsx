@@ -51,7 +51,7 @@ export function AttachmentList({
         <EmptyState
           icon={FolderOpen}
           title="该案件还没有文件"
-          text="在对话中上传文件或点击上方「上传文件」按钮添加案件材料"
+          text='在对话中上传文件或点击上方"上传文件"按钮添加案件材料'
         >
           {uploadButton}
         </EmptyState>

@@ -62,7 +62,7 @@ export function QuickStartGuide({ solution }: { solution: SolutionDefinition }) 
           {hasTaskPages(solution) && (
             <p className="flex items-center gap-3 text-caption text-muted">
               <Lightbulb aria-hidden />
-              各页面的「我要...」区域列出了最常用的操作，点击即可发起 AI 分析。
+              每个 tab 的「我要...」区域列出了该模块最常用的操作，点击即可发起 AI 分析。
             </p>
           )}
         </div>
@@ -76,7 +76,7 @@ function Commands({ commands }: { commands: SlashCommand[] }) {
     <div>
       <p className="flex items-center gap-3 text-caption text-muted">
         <Keyboard aria-hidden />
-        快捷命令（在对话输入框中输入）
+        快捷命令（在 Chat 输入框中输入）
       </p>
       <div className="mt-2 flex flex-wrap gap-2 pl-7">
         {commands.map((command) => (
