@@ -24,7 +24,8 @@ export const tools = (table: Record<string, (form: Form) => Result>): Route[] =>
             body[key] !== undefined && body[key] !== null && body[key] !== '';
           const read = (key: string, usual: number) => {
             const value = given(key) ? Number(body[key]) : usual;
-            if (!Number.isFinite(value)) throw new HttpError(422, `${key} 不是有效的数字`);
+            if (!Number.isFinite(value))
+              throw new HttpError(422, `「${body[key] as string}」不是有效的数字`);
             return value;
           };
           return run({
@@ -32,7 +33,7 @@ export const tools = (table: Record<string, (form: Form) => Result>): Route[] =>
             text: (key, usual = '') => (given(key) ? String(body[key]) : usual),
             number: (key, usual = 0) => {
               const value = read(key, usual);
-              if (value < 0) throw new HttpError(422, `${key} 不能为负数`);
+              if (value < 0) throw new HttpError(422, `${value} 不能为负数`);
               return value;
             },
             signed: (key) => read(key, 0),

@@ -181,7 +181,7 @@ test('an untouched form gets an answer too, and nonsense a refusal', () => {
     const result = JSON.stringify(run(address.slice(5), {}));
     expect(result, address).not.toMatch(/null|NaN|Infinity|undefined/);
   }
-  expect(() => run('/api/finance/calc/vat', { amount: 'viel' })).toThrow('amount');
+  expect(() => run('/api/finance/calc/vat', { amount: 'viel' })).toThrow('「viel」不是有效的数字');
   expect(() => run('/api/legal/calc/litigation-fee', { amount: 0 })).toThrow('标的额');
 });
 
