@@ -32,6 +32,8 @@ export interface InputWords {
   /** Its name when it is asked for, and before a result. */
   label: string;
   words?: string;
+  /** Tell an amount beside them, and ask for none where they stand alone. */
+  verbs?: string;
   unit?: Unit;
   /** What is told by the year is a twelfth of it, or belongs to the input `yearly`. */
   monthly?: true;

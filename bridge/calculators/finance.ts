@@ -86,8 +86,8 @@ export const calc_vat = calculator({
   inputs: {
     amount: {
       label: '含税销售额',
-      words:
-        '含税销售额|含税收入|含税金额|含税价|价税合计|开票金额|开票|开|开了|开具|发票|普通发票|普票|流水',
+      words: '含税销售额|含税收入|含税金额|含税价|价税合计|开票金额|发票|普通发票|普票|流水',
+      verbs: '开票|开|开了|开具|开出',
     },
     sales: {
       label: '不含税销售额',
@@ -95,7 +95,9 @@ export const calc_vat = calculator({
     },
     turnover: {
       label: '收入',
-      words: '收入|营业收入|销售收入|营业额|营收|生意额|卖了|服务费|咨询费|货款|金额',
+      words:
+        '收入|营业收入|销售收入|营业额|营收|生意额|服务费|咨询服务费|技术服务费|咨询费|设计费|广告费|加工费|运费|货款|金额',
+      verbs: '卖|卖了|做了',
     },
     /** Said beside an amount: 服务费 106 万含税 */
     taxed: { label: '金额', options: { with: '含税', without: '不含税' }, ofAmount: true },

@@ -91,13 +91,18 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
   };
 
   const fillWithMoney = (figure: Figure, fitting: readonly string[], at: number) => {
-    const [next, ...before] = beside(tokens, at, -1);
-    const around = [next, ...before, ...beside(tokens, at, 1)].flatMap((token) =>
-      token && !used.has(token) ? token : [],
-    );
-    const label = around.find(
-      (token): token is Label => token.is === 'label' && fitting.includes(token.input),
-    );
+    const before = beside(tokens, at, -1);
+    const [next] = before;
+    const around = [...before, ...beside(tokens, at, 1)].filter((token) => !used.has(token));
+    // 年薪税前 38 万 tells a year's wage.
+    const labelIn = (place: readonly Token[]) =>
+      place
+        .filter(
+          (token): token is Label =>
+            token.is === 'label' && fitting.includes(token.input) && !used.has(token),
+        )
+        .toSorted((a, b) => Number(Boolean(a.loose)) - Number(Boolean(b.loose)))[0];
+    const label = labelIn(before) ?? labelIn(around);
     const rhythm = around.find((token) => token.is === 'rhythm');
     for (const token of [label, rhythm]) if (token) used.add(token);
     const wage = fitting.find((input) => inputs[input]!.monthly);
@@ -131,8 +136,8 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
   const empty: string[] = [];
   const choices = new Map<string, Set<string>>();
   for (const [at, token] of tokens.entries()) {
-    if (token.is === 'label' && !token.loose && told[token.input] === undefined)
-      empty.push(token.input);
+    const isNamed = token.is === 'label' && !token.loose && !token.verb;
+    if (isNamed && told[token.input] === undefined) empty.push(token.input);
     if (token.is !== 'choice') continue;
     if (inputs[token.input]!.ofAmount && !isBesideFigure(tokens, at)) empty.push(token.input);
     choices.set(token.input, (choices.get(token.input) ?? new Set()).add(token.value));

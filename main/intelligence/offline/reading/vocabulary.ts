@@ -8,7 +8,7 @@ import { split, type Piece } from './split.ts';
 type Inputs = Readonly<Record<string, InputWords>>;
 
 type Word =
-  | { is: 'label'; input: string; loose?: boolean }
+  | { is: 'label'; input: string; loose?: boolean; verb?: boolean }
   | { is: 'choice'; input: string; value: string }
   /** 每月, 一年: what an amount beside it is for. */
   | { is: 'rhythm'; years: number }
@@ -69,9 +69,13 @@ export function dictionaryOf(vocabulary: Vocabulary): Dictionary {
   };
   const inputs = Object.entries(vocabulary.inputs);
   const loose = WAGE.split('|');
-  for (const [input, { words: names, options = {} }] of inputs) {
-    for (const name of names?.split('|') ?? [])
+  for (const [input, { words: names, verbs, adds, options = {} }] of inputs) {
+    for (const name of names?.split('|') ?? []) {
       add(name, { is: 'label', input, loose: loose.includes(name) });
+      // 社保和公积金: between people 和 would change the sum.
+      if (adds) add(`和${name}`, { is: 'label', input });
+    }
+    add(verbs, { is: 'label', input, verb: true });
     for (const [value, said] of Object.entries(options)) add(said, { is: 'choice', input, value });
   }
   if (inputs.some(([, { monthly }]) => monthly))
