@@ -154,22 +154,22 @@ test('what was stored with a password opens to it once, and then to a yes', asyn
     answer = Response.json({});
     await press('使用 Google 账号登录');
     await link(opaque);
-    await eventually(() => expect(shown()).toContain('打开这个邮箱的资料？'));
+    await eventually(() => expect(shown()).toContain('用这个邮箱登录？'));
   };
   await open();
   await comeBack();
   answer = Response.json({ detail: '邮箱或密码错误' }, { status: 401 });
   await type('登录密码', 'wrong');
-  await press('登录并打开');
+  await press('确认登录');
   await eventually(() => expect(shown()).toContain('邮箱或密码错误'));
   expect(useAuthStore.getState().user).toBeNull();
   answer = Response.json({ access_token: 'b' });
   await type('登录密码', 'secret12');
-  await press('登录并打开');
+  await press('确认登录');
   await eventually(() => expect(useAuthStore.getState().token).toBe('b'));
 
   await comeBack();
-  await press('登录并打开');
+  await press('确认登录');
   const { token, user } = useAuthStore.getState();
   expect({ token, user }).toMatchObject({ token: opaque, user: { email: 'wang@firm.example' } });
 });

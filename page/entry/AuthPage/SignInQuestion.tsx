@@ -34,14 +34,14 @@ export function SignInQuestion(props: SignInQuestionProps) {
   if (address && verdict.asks === 'address') {
     return (
       <ConfirmDialog
-        title="打开这个邮箱的资料？"
-        text="服务没有说明刚才登录的是谁，只有浏览器送来的链接写着这个邮箱。如果不是你的邮箱，请不要打开。"
+        title="用这个邮箱登录？"
+        text="服务没有说明刚才登录的是谁，只有浏览器送来的链接写着这个邮箱。登录后会打开它在本机的资料。"
         points={[
           { what: '邮箱', of: address },
-          { what: '将打开的本机资料', of: countsOf(held) },
+          { what: '本机资料', of: countsOf(held) },
         ]}
-        action="登录并打开"
-        refusal="不打开"
+        action="确认登录"
+        refusal="不是我的"
         onAnswer={(yes) => (yes ? onAccept() : onEmpty())}
       />
     );
@@ -78,10 +78,10 @@ function PasswordQuestion({ verdict, held, onPassword, onEmpty }: SignInQuestion
   };
   return (
     <FormDialog
-      title="打开这个邮箱的资料？"
-      text={`${mailAddress(email)} 在本机用密码登录过。请输入一次密码，确认是你本人。将打开的本机资料：${countsOf(held)}。`}
+      title="用这个邮箱登录？"
+      text={`${mailAddress(email)} 在本机用密码登录过。请输入一次密码，确认是你本人。登录后会打开它在本机的资料：${countsOf(held)}。`}
       width="narrow"
-      action="登录并打开"
+      action="确认登录"
       busyText="登录中..."
       disabled={!password.trim()}
       onSubmit={submit}
