@@ -44,7 +44,11 @@ export function SidebarHead({ solution, texts, compact }: SidebarPart) {
         </div>
       </div>
       <div className="px-3 py-2">
-        <Button wide title="切换行业方案" onClick={switchSolution}>
+        <Button
+          wide
+          title={solution.traditional ? '切換行業方案' : '切换行业方案'}
+          onClick={switchSolution}
+        >
           <span className="-mx-0.5 flex min-w-0 flex-1 items-center gap-2">
             {dot}
             <span className="flex-1 truncate text-left">{solution.name}</span>
