@@ -82,10 +82,10 @@ test('a remote task runs once the link is made, also with an expired token, and 
   const { page } = program;
   await page.getByRole('button', { name: /^远程派遣/ }).click();
   service.accounts.expire();
-  await page.getByRole('button', { name: '连接服务' }).click();
+  await page.getByRole('button', { name: '连接后端' }).click();
   await page.getByText(/legal Agent 已收到任务/).waitFor();
   await page.getByRole('button', { name: '← 返回' }).click();
-  await page.getByRole('button', { name: /^派遣控制台/ }).click();
+  await page.getByRole('button', { name: /^Dispatch 控制台/ }).click();
   await page.getByText('在线设备（1）').waitFor();
   await page.getByText(/legal Agent 已收到任务/).waitFor();
 });

@@ -76,7 +76,7 @@ export const useDispatchStore = create<DispatchStoreState>()((set, get) => {
     connect: async () => {
       const dispatch = globalThis.zideverBridge?.dispatch;
       if (!dispatch) {
-        set({ connectionStatus: 'error', error: '远程派遣仅在桌面端可用' });
+        set({ connectionStatus: 'error', error: 'Dispatch 仅在桌面端可用' });
         return;
       }
       const mine = Object.assign(session, { linked: true, configuring: true });
@@ -136,7 +136,7 @@ async function renewToken(): Promise<void> {
   if (mine === session)
     useDispatchStore.setState({
       connectionStatus: 'error',
-      error: '派遣中枢拒绝了登录凭证，请重新连接或重新登录',
+      error: '后端中枢拒绝了登录凭证，请重新连接或重新登录',
     });
 }
 

@@ -38,12 +38,12 @@ const result = (more: Partial<DispatchResult>): DispatchResult => ({
 
 test('the panel says connected only once the socket is open, and shows results newest first', async () => {
   const { emit } = await open(<DispatchPanel />);
-  await press('连接服务');
+  await press('连接后端');
   expect(shown()).toContain('连接中…手机/PWA');
   await emit('dispatch:statusChange', { status: 'connected' });
   expect(shown()).toContain('已连接断开');
   await emit('dispatch:statusChange', { status: 'reconnecting' });
-  expect(shown()).toContain('未连接连接服务');
+  expect(shown()).toContain('未连接连接后端');
   await emit('dispatch:statusChange', { status: 'reconnecting', polling: true });
   expect(shown()).toContain('轮询中断开');
 
@@ -77,10 +77,10 @@ test('an expert is chosen as the service knows it, or typed', async () => {
   const { dispatch } = await open(<DispatchPanel />);
   await type('目标 Agent', 'legal');
   await type('提示词', '审查');
-  await type('专家（可选）', 'dynamic_civil_lawyer');
+  await type('Expert ID（可选）', 'dynamic_civil_lawyer');
   await press('发送到 Zidever 执行');
-  await type('专家（可选）', 'other…');
-  await type('其他专家（填写专家编号）', 'ip_lawyer ');
+  await type('Expert ID（可选）', 'other…');
+  await type('其他专家（填写 Expert ID）', 'ip_lawyer ');
   await press('发送到 Zidever 执行');
   // None of the next agent's.
   await type('目标 Agent', 'finance');
@@ -94,7 +94,7 @@ test('an expert is chosen as the service knows it, or typed', async () => {
 
 test('a refused token is renewed and the link made again, but not without end', async () => {
   const { dispatch, emit } = await open(<DispatchPanel />);
-  await press('连接服务');
+  await press('连接后端');
   const first = useAuthStore.getState().token;
   await emit('dispatch:authError', { code: 4001, reason: '' });
   await eventually(() => expect(dispatch.configure).toHaveBeenCalledTimes(2));
@@ -103,12 +103,12 @@ test('a refused token is renewed and the link made again, but not without end', 
   expect(dispatch.configure.mock.calls.map(([config]) => config.authToken)).toEqual([first, token]);
 
   await emit('dispatch:authError', { code: 4001, reason: '' });
-  expect(shown()).toContain('连接错误连接服务派遣中枢拒绝了登录凭证');
+  expect(shown()).toContain('连接错误连接后端后端中枢拒绝了登录凭证');
 });
 
 test('signing out ends the link, and the next user starts with nothing', async () => {
   const { dispatch, emit } = await open(<DispatchPanel />);
-  await press('连接服务');
+  await press('连接后端');
   await emit('dispatch:resultReady', result({ summary: '甲的机密' }));
   const late = deferred();
   stubService({ '*/dispatch/history/list': late.promise });
@@ -126,15 +126,15 @@ test('signing out ends the link, and the next user starts with nothing', async (
 test('outside the desktop program there is no link', async () => {
   await open(<DispatchPanel />);
   globalThis.zideverBridge = undefined;
-  await press('连接服务');
-  expect(shown()).toContain('连接错误连接服务远程派遣仅在桌面端可用');
+  await press('连接后端');
+  expect(shown()).toContain('连接错误连接后端Dispatch 仅在桌面端可用');
 });
 
 test('the dashboard shows the hub, keeps it when a refresh fails, and bears odd answers', async () => {
   await open(<DispatchDashboard />);
   const before = shown();
   expect(before).toContain('在线设备0排队请求1历史总量3JWT 认证已启用');
-  expect(before).toContain('断线重连：先等 1 秒，每次乘 2，最长 30 秒');
+  expect(before).toContain('重连策略: 1000ms 起步, ×2 退避, 最大 30000ms');
   expect(before).toContain('请求历史（最近 3 条）排队中法律手机网页');
 
   const sent = stubService({ '*': refusal(503) });
@@ -157,7 +157,7 @@ test('the dashboard shows the hub, keeps it when a refresh fails, and bears odd 
   });
   await press('刷新');
   await settled();
-  expect(shown()).toContain('前台心跳延迟负载：0心跳：60 秒前支持全部 Agent连接于 —');
+  expect(shown()).toContain('前台心跳延迟负载: 0心跳: 60s ago支持全部 Agent连接于 —');
   expect(shown()).toMatch(/Win-王.*Mac-王/);
-  expect(shown()).toMatch(/心跳间隔：—.*（最近 1 条）排队中———$/);
+  expect(shown()).toMatch(/Ping 间隔: —.*（最近 1 条）排队中———$/);
 });

@@ -101,6 +101,6 @@ export async function performAction(
       return { emitted: channel };
     }
     default:
-      throw new Error(`未知的任务操作：${action.type}`);
+      throw new Error(`未知的 action 类型: ${action.type}`);
   }
 }

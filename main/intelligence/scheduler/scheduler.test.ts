@@ -324,7 +324,7 @@ describe('actions', () => {
     ['open_app', () => ({ target: download('setup.exe') }), '出于安全考虑'],
     ['custom_ipc', () => ({ channel: 'auth:callback' }), '不允许的事件名称'],
     ['custom_ipc', () => ({ channel: 'scheduler:navigate' }), '不允许的事件名称'],
-    ['format_disk', () => ({}), '未知的任务操作：format_disk'],
+    ['format_disk', () => ({}), '未知的 action 类型: format_disk'],
   ])('%s fails and does nothing (%#)', async (type, params, error) => {
     const { job } = await create({ type: 'once', action: { type, params: params() } });
     expect(job).toMatchObject({ status: 'failed', runCount: 1 });

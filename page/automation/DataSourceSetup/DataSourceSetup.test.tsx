@@ -63,7 +63,7 @@ test('another solution builds the list anew and keeps the step', async () => {
 
 test('a solution without sources has no steps to go through', async () => {
   await open('tax-agency');
-  expect(shown()).toMatch(/^当前方案不需要配置数据源/);
+  expect(shown()).toMatch(/^当前方案未声明此类数据源/);
   await press('返回工作台');
   expect(shown()).toBe('工作台');
 });

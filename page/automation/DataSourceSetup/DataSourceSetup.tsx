@@ -41,7 +41,7 @@ function NothingToSetUp() {
     <main id="main-content" className="grid h-dvh place-items-center">
       <EmptyState
         icon={Database}
-        title="当前方案不需要配置数据源"
+        title="当前方案未声明此类数据源"
         text="AI 专家可以直接使用，业务文件在对话中上传即可"
       >
         <Button onClick={() => void navigate('/')}>返回工作台</Button>

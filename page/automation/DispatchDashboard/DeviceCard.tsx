@@ -36,8 +36,8 @@ export function DeviceCard({ device }: { device: HubZidever }) {
           <Status tone={fresh ? 'good' : 'warn'}>{fresh ? '正常' : '心跳延迟'}</Status>
         </div>
         <p className="flex gap-4 tabular-nums">
-          <span>负载：{device.active_load}</span>
-          <span>心跳：{age === undefined ? '—' : `${Math.round(age)} 秒前`}</span>
+          <span>负载: {device.active_load}</span>
+          <span>心跳: {age === undefined ? '—' : `${Math.round(age)}s ago`}</span>
         </p>
         <p className="flex flex-wrap gap-1">
           {agents.length === 0

@@ -44,7 +44,7 @@ export function DispatchDashboard() {
     <main id="main-content" className="h-dvh">
       <Panel>
         <PageHeader
-          title="派遣控制台"
+          title="Dispatch 控制台"
           icon={<Radio aria-hidden />}
           back={{ label: '← 返回', onClick: () => void navigate(-1) }}
         >
@@ -79,7 +79,7 @@ export function DispatchDashboard() {
               <EmptyState
                 icon={WifiOff}
                 title="暂无 Zidever 在线"
-                text="启动 Kiv Zidever 并连接远程派遣后显示"
+                text="启动 Kiv Zidever 并连接 Dispatch 后显示"
               />
             </Card>
           ) : (

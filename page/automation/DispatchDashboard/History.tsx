@@ -60,7 +60,7 @@ export function History({ records }: { records: HubDispatchRecord[] }) {
     <Section title={`请求历史（最近 ${records.length} 条）`}>
       <Card flush={records.length === 0}>
         {records.length === 0 ? (
-          <EmptyState icon={Clock} title="暂无派遣请求" />
+          <EmptyState icon={Clock} title="暂无 Dispatch 请求" />
         ) : (
           <ol className="pl-1">
             <GrowingList items={records}>

@@ -50,7 +50,7 @@ function Connection() {
         <Button onClick={() => void disconnect()}>断开</Button>
       )}
       {(status === 'disconnected' || status === 'error') && (
-        <Button onClick={() => void connect()}>连接服务</Button>
+        <Button onClick={() => void connect()}>连接后端</Button>
       )}
     </div>
   );
@@ -65,7 +65,7 @@ const RouteLine = () => (
     <ArrowRight aria-hidden className="text-faint" />
     <span className="text-accent">
       <Send aria-hidden />
-      派遣中枢
+      后端中枢
     </span>
     <ArrowRight aria-hidden className="text-faint" />
     <span>

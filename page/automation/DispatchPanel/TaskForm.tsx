@@ -61,9 +61,9 @@ export function TaskForm() {
       />
       <OpenSelectField
         key={agentName}
-        label="专家（可选）"
-        options={[{ value: '', label: '由 Agent 选择' }, ...expertChoices(agentName)]}
-        other="其他专家（填写专家编号）"
+        label="Expert ID（可选）"
+        options={[{ value: '', label: '留空使用默认 Expert' }, ...expertChoices(agentName)]}
+        other="其他专家（填写 Expert ID）"
         placeholder="如 tax_consultant"
         {...field('expertId')}
       />

@@ -45,7 +45,7 @@ test('the report is shown for a range and exported; a range that fails shows no 
   expect(shown()).not.toContain('人工总耗时');
   await pressAndSettle('30天');
   expect(shown()).toContain(
-    '人工总耗时1.0小时不用 Kiv（估算）Kiv 总耗时1.0分钟使用 Kiv效率提升98%约省 59.0分钟（估算）',
+    '人工总耗时1.0小时不用 Kiv（估算）Kiv 总耗时1.0分钟使用 Kiv效率提升98%节省 59.0分钟（估算）',
   );
 
   await press('导出报告');
@@ -55,12 +55,14 @@ test('the report is shown for a range and exported; a range that fails shows no 
     'Kiv 效率报告 — 最近 30 天',
     '方案: law-firm',
     '总操作: 3 次',
-    '人工总耗时（估算）: 1.0小时',
+    '人工总耗时: 1.0小时',
     'Kiv 总耗时: 1.0分钟',
-    '节省（估算）: 59.0分钟 (98%)',
+    '节省: 59.0分钟 (98%)',
     '',
-    '任务明细（人工耗时按同类任务的通常用时估算）:',
-    '  跨境股权转让合同逐条审查: 1.0秒 → 999毫秒 (约省 0%, 3次)',
+    '任务明细:',
+    '  跨境股权转让合同逐条审查: 1.0秒 → 999ms (省 0%, 3次)',
+    '',
+    '人工耗时按同类任务的通常用时估算。',
   ]);
   await pressAndSettle('7天');
   expect(shown()).toMatch(/暂无效率数据.*智能优化/);
@@ -70,14 +72,14 @@ test('an accepted suggestion becomes a rule, a dismissed one goes', async () => 
   await openPanel('efficiency');
   expect(shown()).toContain('AI 自动发现演示数据累计节省¥2,520');
   expect(shown()).toContain(
-    '你平均每次花 45 分钟，AI 可以在 3 分钟 完成（快 15 倍）预估月省 ¥2,160 · 释放 18 小时/月 · 置信度 86%',
+    '你平均每次花 45 分钟，AI 可以在 3 分钟 完成 （快 15x）预估月省 ¥2,160 · 释放 18h/月 · 置信度 86%',
   );
   await pressAndSettle('立即启用');
   await pressAndSettle('下次再说');
   expect(shown()).toContain(
-    '已优化步骤2待确认建议0已启用的 AI 接管整理会议纪要（演示）法律 · 0 次执行省 0.0 小时核对',
+    '已优化步骤2待确认建议0已启用的 AI 接管整理会议纪要（演示）法律 · 0 次执行省 0.0h核对',
   );
-  expect(shown()).toContain('42 次执行 · 自动模式省 21.0 小时¥2,520');
+  expect(shown()).toContain('42 次执行 · 自动模式省 21.0h¥2,520');
 });
 
 test('an id cannot leave its place in the address, and a refusal keeps the suggestion', async () => {

@@ -40,7 +40,7 @@ export function EfficiencyPanel({ solution }: TabPanelProps) {
       <PageHeader
         icon={<ChartNoAxesCombined aria-hidden />}
         title="效率报告 · 成本收益分析"
-        note="对比使用 Kiv 前后的操作耗时。人工耗时按同类任务的通常用时估算；流程按已完成的步骤计算。"
+        note="对比使用 Kiv 前后的操作耗时，量化 AI 专家带来的效率提升"
       >
         <Chips label="统计范围" options={RANGES} value={days} onChange={setDays} />
       </PageHeader>

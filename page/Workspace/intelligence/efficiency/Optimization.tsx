@@ -22,7 +22,7 @@ const RuleRow = ({ rule }: { rule: OptimizationRule }) => (
       </p>
     </div>
     <div className="text-right tabular-nums">
-      <p>省 {formatFixed(rule.total_time_saved_seconds / 3600, 1)} 小时</p>
+      <p>省 {formatFixed(rule.total_time_saved_seconds / 3600, 1)}h</p>
       {rule.total_cost_saved > 0 && (
         <p className="text-caption text-muted">{formatYuan(rule.total_cost_saved)}</p>
       )}
@@ -58,7 +58,7 @@ export function Optimization({ kind }: { kind: string }) {
               label="释放时间"
               icon={<Clock aria-hidden />}
               value={summary.total_time_saved_hours}
-              suffix="小时"
+              suffix="h"
             />
             <StatTile
               label="已优化步骤"

@@ -19,14 +19,14 @@ export function OptimizationSuggestionCard({ kind, suggestion }: OptimizationSug
   const byAi = formatDurationSeconds(suggestion.estimated_ai_seconds);
   const gains = [
     `预估月省 ${formatYuan(suggestion.estimated_monthly_savings)}`,
-    `释放 ${suggestion.estimated_time_saved_hours} 小时/月`,
+    `释放 ${suggestion.estimated_time_saved_hours}h/月`,
     `置信度 ${formatPercent(suggestion.confidence)}`,
   ];
   return (
     <li className="flex items-center gap-4 px-4 py-3">
       <div className="min-w-0 flex-1 space-y-0.5 wrap-anywhere">
         <h3 className="font-strong">「{suggestion.step_display_name}」</h3>
-        <p>{`你平均每次花 ${byHand}，AI 可以在 ${byAi} 完成（快 ${suggestion.speedup_ratio} 倍）`}</p>
+        <p>{`你平均每次花 ${byHand}，AI 可以在 ${byAi} 完成 （快 ${suggestion.speedup_ratio}x）`}</p>
         <p className="text-caption text-muted">{gains.join(' · ')}</p>
       </div>
       <div className="flex gap-1">

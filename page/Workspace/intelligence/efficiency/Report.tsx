@@ -25,7 +25,7 @@ const times = (manualMs: number, assistedMs: number) => (
 const TaskEfficiencyTooltip = (task: TaskEfficiency) => (
   <>
     {times(task.avgManualMs, task.avgAssistedMs)}
-    <p className="font-strong">约省 {task.savedPercent}%</p>
+    <p className="font-strong">节省 {task.savedPercent}%</p>
   </>
 );
 
@@ -53,11 +53,11 @@ export function Report({ report }: { report: CostBenefitReport }) {
           label="效率提升"
           icon={<TrendingUp aria-hidden />}
           value={`${savedPercent}%`}
-          note={`约省 ${formatDurationMs(report.savedMs)}（估算）`}
+          note={`节省 ${formatDurationMs(report.savedMs)}（估算）`}
           tone="good"
         />
       </StatRow>
-      <Section title="时间对比" aside={<Badge tone="good">约省 {savedPercent}%</Badge>}>
+      <Section title="时间对比" aside={<Badge tone="good">节省 {savedPercent}%</Badge>}>
         <Card>
           <BarChart
             across
