@@ -1,3 +1,4 @@
+import { usableFileName } from '#bridge/rules/file-name.ts';
 import { getPipelineTemplates } from '#bridge/rules/pipeline-templates.ts';
 import { firstCharacters, lookUp } from '#page/ui/format/index.ts';
 import type { Effect } from '../define/effects.ts';
@@ -69,9 +70,6 @@ function contentEffects(step: Step | FileStep, isSent: boolean): Effect[] {
   return (files ?? []).map((file) => reading(quoted(file), isSent && !isChosen, file));
 }
 
-const withEnding = (name: string, format: string): string =>
-  name.toLowerCase().endsWith(`.${format}`) ? name : `${name}.${format}`;
-
 function writeEffects(step: Step | FileStep, opens: boolean): Effect[] {
   if ('action' in step) {
     if (step.action !== 'write') return [];
@@ -81,7 +79,7 @@ function writeEffects(step: Step | FileStep, opens: boolean): Effect[] {
   if (step.type !== 'generate') return [];
   const { fileName, title = 'Kiv AI 分析报告', format, outputDir } = step.params;
   // Without a name of its own, the back end makes one of the title and the time.
-  const file = withEnding(fileName ?? `${firstCharacters(title, 10)}_日期时间`, format);
+  const file = usableFileName(fileName ?? `${firstCharacters(title, 10)}_日期时间`, format);
   const place = outputDir === undefined ? '导出文件夹' : ` ${quoted(outputDir)} `;
   const object = `「${quoted(file)}」到${place}${opens ? '并打开' : ''}`;
   return [{ kind: 'write', object, asks: outputDir !== undefined, file }];
