@@ -1,6 +1,8 @@
 /** A calculator's arguments: `--flag value` pairs, and bare flags as switches. */
 import type { CalcArgs } from '#bridge/calc.ts';
-import type { CalculatorName, FlagOf } from '#bridge/calculators/index.ts';
+import { inputArgs } from '#bridge/calculators/args.ts';
+import type { Calculator, Entered } from '#bridge/calculators/define.ts';
+import { CALCULATORS, type CalculatorName, type FlagOf } from '#bridge/calculators/index.ts';
 
 type FlagValue = string | true | undefined;
 type Flags<Name extends CalculatorName> = ReadonlyMap<FlagOf<Name>, string | true>;
@@ -19,6 +21,19 @@ export function parseArgs<Name extends CalculatorName>(args: CalcArgs): Flags<Na
     if (!bare) at += 1;
   }
   return flags;
+}
+
+/** Answers call what they tell as a tool's form does, and it counts as there: a monthly wage twelve times. */
+export function withFormWords(name: CalculatorName, args: CalcArgs): CalcArgs {
+  const { inputs, flags }: Calculator = CALCULATORS[name];
+  const given = Array.from<[string, string | true]>(parseArgs(args));
+  const isInput = ([word]: [string, unknown]): boolean => Object.hasOwn(inputs, word);
+  if (given.every((one) => Object.hasOwn(flags, one[0]) || !isInput(one))) return args;
+  const others = given.filter((one) => !isInput(one));
+  return [
+    ...inputArgs(name, Object.fromEntries(given.filter(isInput)) as Entered),
+    ...others.flatMap(([word, value]) => [`--${word}`, ...(value === true ? [] : [value])]),
+  ];
 }
 
 const DECIMAL = /^[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?$/i;

@@ -78,6 +78,23 @@ describe('over the bridge', () => {
     expect(await desktop.call('calc:run', name, args)).toEqual({ success: false, error });
   });
 
+  test.each<[string, string[], object]>([
+    ['calc_iit', ['--salary', '10000'], { annual_income: '120000', tax: '3480' }],
+    ['calc_iit', ['--salary', '10000', '--insurance', '1000'], { tax: '2280' }],
+    ['calc_iit', ['--salary', '10000', '--other-deduction', '12000'], { tax: '2280' }],
+    ['calc_iit', ['--annual-income', '120000'], { tax: '3480' }],
+    ['calc_vat', ['surcharge', '--amount', '113', '--rate', '0.13'], { vat_payable: '13' }],
+    [
+      'calc_labor_compensation',
+      ['--salary', '9000', '--work_years', '2', '--type', 'mutual'],
+      { total_compensation: '18000' },
+    ],
+    ['calc_cost_tax', ['--amount', '100', '--tax_rate', '0.09'], { amount: '109', vat: '9' }],
+  ])('%s takes %j, also in the words of its form', (name, args, result) => {
+    const answer = runCalc(name, args);
+    expect(JSON.parse(answer.success ? answer.result : '{}')).toMatchObject(result);
+  });
+
   test('every calculator takes an empty list, and nothing of Object counts as a table row', () => {
     expect(NAMES.filter((name) => !runCalc(name, []).success)).toEqual([]);
     expect(runCalc('toString', [])).toEqual({ success: false, error: '未知的计算器: toString' });

@@ -1,5 +1,6 @@
 import type { CalcArgs, CalcRunResult } from '#bridge/calc.ts';
 import type { CalculatorName, ResultOf } from '#bridge/calculators/index.ts';
+import { withFormWords } from './args.ts';
 import { errorMessage } from '../support/error-message.ts';
 import { rowOf } from '../support/values/row-of.ts';
 import { handleCalcClinicalScore } from './clinical-score.ts';
@@ -35,7 +36,8 @@ export function runCalc(scriptName: string, args: CalcArgs): CalcRunResult {
   const handler = rowOf(HANDLERS, scriptName);
   if (!handler) return { success: false, error: `未知的计算器: ${scriptName}` };
   try {
-    return { success: true, result: JSON.stringify(handler(args), null, 2) };
+    const flags = withFormWords(scriptName as CalculatorName, args);
+    return { success: true, result: JSON.stringify(handler(flags), null, 2) };
   } catch (error) {
     return { success: false, error: errorMessage(error) };
   }

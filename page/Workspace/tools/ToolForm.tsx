@@ -66,7 +66,7 @@ export function ToolForm({ tool, mark, buttons, buttonsBelow, onRun, children }:
 
   const submit = (event: FormEvent<HTMLFormElement>): void => {
     event.preventDefault();
-    const nowMissing = missingIn(fields, entered);
+    const nowMissing = missingIn(tool, entered);
     changeForm(tool.id, { missing: nowMissing });
     const first = fields.findIndex(({ key }) => key === nowMissing[0]);
     if (first >= 0) {

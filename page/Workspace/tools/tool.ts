@@ -1,4 +1,5 @@
-import type { ToolField } from '#page/solutions/tool-records.ts';
+import { isCalculator } from '#bridge/calculators/index.ts';
+import type { ToolDefinition, ToolField } from '#page/solutions/tool-records.ts';
 
 /** Field key → value; number and currency fields hold numbers. */
 export type ToolRunInput = Record<string, string | number>;
@@ -15,7 +16,12 @@ export const inputOf = (fields: ToolField[], entered: ToolRunInput): ToolRunInpu
       .filter(([, value]) => value !== ''),
   );
 
-export const missingIn = (fields: ToolField[], entered: ToolRunInput): string[] =>
+/** What this machine can't calculate without: an empty amount would count as 0. The service says itself what it lacks. */
+export const missingIn = (
+  { localScript, fields = [] }: ToolDefinition,
+  entered: ToolRunInput,
+): string[] =>
   fields
     .filter((field) => field.required && `${shownIn(field, entered)}`.trim() === '')
+    .filter(() => isCalculator(localScript))
     .map(({ key }) => key);

@@ -151,6 +151,16 @@ test('a form says what is missing, sends what it shows and outlives its tab', as
   expect(shown()).not.toContain('¥40,000.00');
 });
 
+test('the service gets what was entered, and says itself what it lacks', async () => {
+  calculator = async () => ({ success: false, error: '计算器不在白名单中' });
+  const sent = stubService({ '*': () => served({ success: false, message: '请填写研发费用' }) });
+  await mount(<ToolsTab solution={getSolution('finance-tax-service')!} tab="tools" />);
+  const { form } = field('研发费用合计（万元）');
+  await act(async () => form!.querySelector('button')!.click());
+  await eventually(() => expect(shown()).toContain('请填写研发费用'));
+  expect(sent[0]?.body).toEqual({ company_type: 'manufacturing', cit_rate: 25 });
+});
+
 test('a report is asked for by its stock and saved under its name', async () => {
   const tool = toolOf('investment-research', 'torva-report-export');
   const names: string[] = [];
@@ -172,7 +182,7 @@ test('a report is asked for by its stock and saved under its name', async () => 
   stubService({ '*': refusal(404) });
   const refusals: [ToolRunInput, string][] = [
     [{ ticker: '600482' }, '服务器错误 (404)，内容不存在或已被删除，请刷新后查看'],
-    [{ ticker: ' ' }, '还没有填写 ticker'],
+    [{ ticker: ' ' }, '还没有填写「股票代码」'],
   ];
   for (const [input, error] of refusals) {
     const result = await downloadToolExport(tool, input as Record<string, string>, 'pdf');

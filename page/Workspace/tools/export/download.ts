@@ -7,16 +7,23 @@ export type ToolExportResult =
   | { success: true; fileName: string }
   | { success: false; error: string };
 
-type ExportTool = Pick<ToolDefinition, 'apiPath' | 'method' | 'fileNameTemplate'>;
+type ExportTool = Pick<ToolDefinition, 'apiPath' | 'method' | 'fileNameTemplate' | 'fields'>;
 
 /** Puts values into a text's {holes}; those without a value stay. */
 const fill = (text: string, valueOf: (key: string) => string | undefined): string =>
   text.replace(/\{(\w+)\}/g, (hole, key: string) => valueOf(key) || hole);
 
-function addressOf(apiPath: string, values: Record<string, string>, format: string): URL {
+function addressOf(
+  { apiPath, fields }: ExportTool,
+  values: Record<string, string>,
+  format: string,
+): URL {
   const path = fill(apiPath, (key) => encodeURIComponent(values[key]?.trim() ?? ''));
   const open = /\{(\w+)\}/.exec(path);
-  if (open) throw new Error(`还没有填写 ${open[1]}`);
+  if (open) {
+    const label = fields?.find(({ key }) => key === open[1])?.label;
+    throw new Error(`还没有填写${label ? `「${label}」` : ` ${open[1]}`}`);
+  }
   const url = new URL(serviceUrl(path));
   url.searchParams.set('format', format);
   return url;
@@ -24,12 +31,13 @@ function addressOf(apiPath: string, values: Record<string, string>, format: stri
 
 /** Has the service make a document, and offers it as a download. A value without a hole is not sent. */
 export async function downloadToolExport(
-  { apiPath, method = 'GET', fileNameTemplate = '{ticker}_report.{ext}' }: ExportTool,
+  tool: ExportTool,
   values: Record<string, string>,
   format: string,
 ): Promise<ToolExportResult> {
+  const { method = 'GET', fileNameTemplate = '{ticker}_report.{ext}' } = tool;
   try {
-    const address = addressOf(apiPath, values, format);
+    const address = addressOf(tool, values, format);
     const { blob } = await requestFile(address.href, {
       method,
       timeoutMs: 60_000,

@@ -100,7 +100,7 @@ export function jobPlanOf(params: Params): JobPlan | undefined {
   const { text, record } = paramsOf(given);
   const type = required(text('type'), '任务没有说明要做什么');
   const own = paramsOf(record('params'));
-  const plan = required(lookUp(READERS, type), `未知的任务操作：${type}`)(own);
+  const plan = required(lookUp(READERS, type), `未知的 action 类型: ${type}`)(own);
   if (!own.flag('watchChange')) return plan;
   const { action } = plan;
   return {

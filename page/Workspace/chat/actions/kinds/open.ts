@@ -76,7 +76,7 @@ export const app_open = kind({
   parse({ target, params }) {
     const way = params.text('action') ?? 'open_app';
     if (!isWay(way)) throw new Error(`未知操作: ${way}`);
-    return READERS[way](target, params);
+    return READERS[way](target || (params.text('target') ?? ''), params);
   },
   effects: (request) => [effectOf(request)],
   levelOf: (request) => (isHarmless(request) ? 1 : 2),

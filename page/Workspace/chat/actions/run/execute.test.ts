@@ -93,7 +93,7 @@ test.each<[unknown, string]>([
   [{ type: 'clipboard_write' }, '剪贴板被占用'],
   [{ type: 'pipeline' }, '管道没有任何步骤'],
   [{ type: 'memory_save', params: { confidence: 99 } }, '应在 0 到 1 之间'],
-  [{ type: 'schedule', params: { action: { type: 'rm' } } }, '未知的任务操作：rm'],
+  [{ type: 'schedule', params: { action: { type: 'rm' } } }, '未知的 action 类型: rm'],
   [
     { type: 'watch', params: { action: { type: 'notify', params: { body: {} } } } },
     '参数 body 应为文本',
@@ -190,6 +190,8 @@ test('an answer chooses neither the folder of a document nor, by a parameter, wh
     params: { action: 'open_file', target: 'b.exe', withApp: 'python3', args: ['-c'] },
   });
   expect(localApp.open).toHaveBeenCalledWith({ action: 'open_file', target: 'a.pdf' });
+  await run({ type: 'app_open', params: { action: 'open_file', target: 'c.pdf' } });
+  expect(localApp.open).toHaveBeenLastCalledWith({ action: 'open_file', target: 'c.pdf' });
 });
 
 const fact = { key: '开户行', value: '工行', confidence: 0.9 };
