@@ -117,6 +117,8 @@ test('of two questions the one without an answer is named, and a condition is no
   const { text } = generateOfflineAnswer(`${wages}，赔偿要交个税吗`);
   expect(text).toContain('¥24,000.00');
   expect(text).toContain('没有回答，请单独再问：赔偿要交个税吗');
+  const both = generateOfflineAnswer('月薪 2 万个税多少；标的 50 万诉讼费多少');
+  expect(both.references).toEqual(['calc_iit', 'calc_litigation_fee']);
   expect(generateOfflineAnswer(`${wages}，怀孕能多赔吗`).text).not.toContain('¥24,000.00');
 });
 

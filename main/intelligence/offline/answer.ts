@@ -77,9 +77,12 @@ export function generateOfflineAnswer(text: string, context: Context = {}): Offl
 
   const intent = classifyIntent(question);
   const isGuided = intent.confidence >= 0.3;
-  const reply = isGuided ? guidance(intent, question) : FALLBACK;
+  const isForeign = isHongKongs(question, context.solutionId);
+  // There the way to ask for a calculation would lead to none.
+  const { subIntent: _, ...topic } = intent;
+  const reply = isGuided ? guidance(isForeign ? topic : intent, question) : FALLBACK;
   return {
-    text: isHongKongs(question, context.solutionId) ? withRemark(reply, HONG_KONG) : reply,
+    text: isForeign ? withRemark(reply, HONG_KONG) : reply,
     source: isGuided ? 'pattern' : 'fallback',
     confidence: isGuided ? intent.confidence * 0.5 : 0.1,
     references: [],

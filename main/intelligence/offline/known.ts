@@ -69,24 +69,27 @@ const asked = (understood: Understood, question: string): OfflineAnswer => ({
 
 const ASKS = /多少|几|怎么|如何|吗|呢|嗎|[?？]/;
 
-/** Of two questions in one message, the one that is calculated; the other one is named. */
-function oneOfTwo(question: string): OfflineAnswer | undefined {
+/** Of two questions in one message both, or the one that is calculated; the other one is named. */
+function eachOfTwo(question: string): OfflineAnswer | undefined {
   const parts = question.match(/[^，,。；;？?！!\n]+[，,。；;？?！!\n]*/g) ?? [];
   for (let at = parts.length - 1; at > 0; at -= 1) {
-    const halves = [parts.slice(0, at).join(''), parts.slice(at).join('')] as const;
-    for (const [one, other] of [halves, halves.toReversed() as [string, string]]) {
-      const found = understand(one);
-      const answer =
-        found &&
-        isComplete(found) &&
-        [one, other].every((part) => ASKS.test(part)) &&
-        isOtherMatter(other) &&
-        calculated(found);
-      if (answer)
-        return {
-          ...answer,
-          text: withRemark(answer.text, `另一个问题没有回答，请单独再问：${other.trim()}`),
-        };
+    const halves = [parts.slice(0, at).join(''), parts.slice(at).join('')];
+    const answers = halves.map((half) => {
+      const found = ASKS.test(half) ? understand(half) : undefined;
+      return found && isComplete(found) ? calculated(found) : undefined;
+    });
+    const [first, second] = answers;
+    if (first && second)
+      return {
+        ...said(`${first.text}\n\n---\n\n${second.text}`),
+        source: 'calc',
+        references: [...first.references, ...second.references],
+      };
+    const answer = first ?? second;
+    const other = halves[first ? 1 : 0]!;
+    if (answer && ASKS.test(other) && isOtherMatter(other)) {
+      const remark = `另一个问题没有回答，请单独再问：${other.trim()}`;
+      return { ...answer, text: withRemark(answer.text, remark) };
     }
   }
   return undefined;
@@ -106,7 +109,7 @@ export function completedAnswer(
   if (isHongKongs([...earlier, message].join('\n'), solutionId)) return undefined;
   const whole = completed(withoutSlash(message), earlier.map(withoutSlash));
   const answer = whole && (isComplete(whole) ? calculated(whole) : asked(whole, message));
-  return answer && { ...answer, text: withRemark(answer.text, '连同前面的问题一起回答') };
+  return answer && { ...answer, text: withRemark(answer.text, '连同前面的问题一起回答。') };
 }
 
 /** What this machine calculates or knows by itself: an answer, or a request for what is missing. */
@@ -130,7 +133,7 @@ export function knownAnswer(typed: string, context: Context = {}): OfflineAnswer
   const wantsFigure = /多少/.test(question) && /[算交缴扣赔補补付]/.test(question);
   const wantsMore = unknown.length === 0 && (hasFigures || wantsFigure);
   return (
-    oneOfTwo(question) ??
+    eachOfTwo(question) ??
     (wantsMore && hasFigures ? asked(found, question) : undefined) ??
     builtIn(question) ??
     (wantsMore || (hasFigures && unknown.length > 0) ? asked(found, question) : undefined)

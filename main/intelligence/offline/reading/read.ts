@@ -61,6 +61,9 @@ function wageOf(value: number, years: number | undefined): 'month' | 'year' | un
   return value <= most ? 'month' : undefined;
 }
 
+const unknownIn = (tokens: readonly Token[]): string[] =>
+  tokens.flatMap((token) => (token.is === 'unknown' ? token.text : []));
+
 /** Fills the inputs from the figures and the words beside them; whatever is left over is told. */
 export function read(question: string, vocabulary: Vocabulary): Reading {
   const { inputs, alone } = vocabulary;
@@ -68,6 +71,7 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
   const told: Reading['told'] = {};
   const open: Figure[] = [];
   const used = new Set<Token>();
+  const unnamed: Figure[] = [];
   /** 社保 1500 beside a year's wage may be a month's or a year's. */
   const unsure: Figure[] = [];
 
@@ -112,6 +116,7 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     const isResult = next?.is === 'result' && (isNamed || next !== tokens[0]);
     if (!input || isResult) {
       open.push(figure);
+      if (!isResult) unnamed.push(figure);
       return;
     }
     if (input !== wage || (label && !label.loose)) {
@@ -146,8 +151,13 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     const first = Object.keys(inputs[input]!.options ?? {}).find((value) => said.has(value));
     if (first && (said.size === 1 || inputs[input]!.ranked)) told[input] ??= first;
   }
-  const unknown = tokens.flatMap((token) => (token.is === 'unknown' ? token.text : []));
-  return { told, unknown, open, empty };
+  const [name, ...names] = empty;
+  // 年终奖怎么交税，5 万
+  if (name && names.length === 0 && unnamed.length === 1 && open.length === 1) {
+    fill(name, unnamed[0]!);
+    return { told, unknown: unknownIn(tokens), open: [], empty: [] };
+  }
+  return { told, unknown: unknownIn(tokens), open, empty };
 }
 
 /** A choice without a unit is told in words only. */
