@@ -58,7 +58,7 @@ const FIGURES: Record<string, [tool: string, entries: Record<string, string>, fi
       '全年应纳税额 ¥2,280.00',
     ],
     // 113,000 ÷ 1.13 × 13%
-    ['VAT 计算器', { '含税金额（元）': '113000' }, '应纳增值税 ¥13,000.00'],
+    ['VAT 計算器', { '含税金额（元）': '113000' }, '应纳增值税 ¥13,000.00'],
   ],
   'law-firm': [
     // 3.5 years are 4 months' pay, and one more for notice
