@@ -1,6 +1,6 @@
 import { resultRows, type ResultRow } from '#bridge/calculators/rows.ts';
 import type { CellValue, DocGenRequest, XlsxSheet } from '#bridge/records/documents.ts';
-import type { BatchItem, FileInfo } from '#bridge/records/readers.ts';
+import type { BatchItem, FileInfo, ParsedFileData, TableRow } from '#bridge/records/readers.ts';
 import { isRecord, parseJson } from '#page/service/requests/schema.ts';
 import { widthOf } from '#page/ui/format/index.ts';
 import type { ActionInput } from '../kinds/define/call.ts';
@@ -12,6 +12,31 @@ export function calcRowsOf(output: unknown): ResultRow[] | undefined {
   const { result, calculator } = isRecord(output) ? output : {};
   const data = typeof result === 'string' && parseJson(result);
   return isRecord(data) ? resultRows(data, calculator as string | undefined) : undefined;
+}
+
+/** A pipeline of files hands on rows, tables, a text or the files: all that in the form of a file that was read. */
+export function handedOn(output: unknown): unknown {
+  if (!isRecord(output) || output['outputData'] === undefined) return output;
+  const { outputData: data, truncated } = output;
+  if (typeof data === 'string') return { text: data, truncated };
+  const items: unknown[] = [data].flat();
+  if (items.length === 0) throw new Error('数据管道没有得到任何内容');
+  const files = items.filter(
+    (item) => isRecord(item) && isRecord(item['meta']),
+  ) as ParsedFileData[];
+  const rows = items.filter((item) => isRecord(item) && !isRecord(item['meta'])) as TableRow[];
+  if (rows.some((row) => row['summary'])) return { results: rows };
+  const plain = files.filter(({ tables = [] }) => tables.length === 0);
+  const tables = [
+    rows,
+    ...items.filter(Array.isArray),
+    ...files.flatMap((file) => file.tables ?? []),
+  ];
+  if (plain.length === items.length)
+    return { text: plain.map(({ text }) => text).join('\n\n'), truncated };
+  // Beside tables a text would be left out.
+  const texts = plain.map(({ fileName, text, error }) => ({ 文件: fileName, 内容: error ?? text }));
+  return { tables: [...tables, texts], truncated };
 }
 
 /** The words of an output that has some: a file, a page, a conversation, figures. */

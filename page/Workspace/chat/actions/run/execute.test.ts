@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import type { XlsxPayload } from '#bridge/records/documents.ts';
 import type { PipelineResult } from '#bridge/records/pipeline.ts';
 import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import { API_BASE } from '#page/service/address.ts';
@@ -222,6 +223,37 @@ test.each<[string, object, string[]]>([
   expect(localApp.docgen).toHaveBeenCalledWith(
     expect.objectContaining({ data: { title: '输出文件', sections } }),
   );
+});
+
+const file = (fileName: string, text: string, tables?: object[]) => ({
+  fileName,
+  text,
+  tables,
+  meta: {},
+});
+test.each<[string, unknown, unknown[][]]>([
+  ['rows', [{ 客户: '远航', 金额: '5' }], [['远航', '5']]],
+  ['tables', [[{ 客户: '远航' }], [{ 供应商: '大华' }]], [['远航'], ['大华']]],
+  ['a text', '=== a.txt ===\n甲', [['=== a.txt ==='], ['甲']]],
+  ['files', [file('a.txt', '甲'), file('b.txt', '乙')], [['甲'], ['乙']]],
+  [
+    'files, some with tables',
+    [file('a.csv', '', [[{ 客户: '远航' }]]), file('b.txt', '乙')],
+    [['远航'], ['b.txt', '乙']],
+  ],
+  [
+    'summaries',
+    [{ fileName: 'a.txt', classification: '合同', summary: '租赁' }],
+    [['a.txt', '合同', '租赁']],
+  ],
+])('the %s of a pipeline of files go into the next document', async (_, outputData, rows) => {
+  const { localApp } = stubBridge({
+    localApp: { docgen: () => ({ success: true, filePath: '', fileSize: 1 }) },
+  }).bridge;
+  const output = { success: true, stepsCompleted: 2, totalSteps: 2, outputData };
+  await run({ type: 'docgen' }, { kind: 'pipeline', output });
+  const { data } = vi.mocked(localApp.docgen).mock.calls[0]![0];
+  expect((data as XlsxPayload).sheets?.flatMap((sheet) => sheet.rows)).toEqual(rows);
 });
 
 test('only the named quote sites are read with the sign-ins', async () => {

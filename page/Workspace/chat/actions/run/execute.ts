@@ -1,4 +1,5 @@
 import type { LocalAction } from '../../stores/records.ts';
+import { handedOn } from '../results/content.ts';
 import { linesOf } from '../results/lines.ts';
 import type { ActionCall, ActionOutput } from '../kinds/define/call.ts';
 import { required } from '../kinds/define/params.ts';
@@ -14,9 +15,11 @@ export async function executeLocalAction(
   { input, agentBaseUrl, byItself = false, report = () => undefined }: Partial<Circumstances> = {},
 ): Promise<unknown> {
   const bridge = required(globalThis.zideverBridge, '桌面接口不可用（需在桌面端运行）');
+  const output = handedOn(input?.output);
+  const lines = input && output === input.output ? linesOf(input.kind, output) : undefined;
   return settledAction(action).perform({
     bridge,
-    input: input && { ...input, lines: linesOf(input.kind, input.output) },
+    input: input && { ...input, output, lines },
     agentBaseUrl,
     byItself,
     report,
