@@ -198,3 +198,10 @@ test('a damaged user record costs the name, not the sign-in', async () => {
   await auth().restoreAuth();
   expect(auth()).toMatchObject({ token: 'access', user: null });
 });
+
+test('an id that an earlier version made up is none of the service’s', async () => {
+  localStorage.setItem('auth_token', 'access');
+  localStorage.setItem('auth_user', '{"name":"王","email":"","userId":"link:7"}');
+  await auth().restoreAuth();
+  expect(auth().user).toEqual({ name: '王', email: '', account: 'link:7' });
+});

@@ -38,6 +38,7 @@ export function noteAccount(email: string, news: Partial<KnownAccounts[string]> 
 /** Only a sign-in with a password tells the service's id. */
 export function notePassword({ email, userId }: AuthUser, token: string): void {
   if (!email) return;
-  const ids = [userId, accountIn(token).id].flatMap((id) => (id === undefined ? [] : `${id}`));
-  noteAccount(email, { password: true, ids });
+  const ids = [userId, accountIn(token).id].map((id) => `${id ?? ''}`);
+  // Some services have the address for an id: that contradicts no other.
+  noteAccount(email, { password: true, ids: ids.filter((id) => id && !id.includes('@')) });
 }
