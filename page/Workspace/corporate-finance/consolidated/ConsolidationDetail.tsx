@@ -42,17 +42,6 @@ export function ConsolidationDetail({ project, view, onView, onComputed, onBack 
   const entities = useQuery(query);
   const count = entities.data?.length;
 
-  const hasStatements = project.consolidated_bs !== undefined;
-  // A draft's statements are older than its entities, which may have changed before the page was loaded.
-  const isStale = computedFrom !== undefined || (hasStatements && project.status === 'draft');
-
-  const basis = isStale ? computedFrom?.entities : entities.data;
-  const markChanged = () => setComputedFrom((before) => before ?? { entities: basis });
-  const remove = useMutation({
-    mutationFn: (id: string) => deleteEntity(project.id, id),
-    onSuccess: markChanged,
-    reloads: [query.queryKey],
-  });
   const compute = useKeptMutation(`${name}/compute`, {
     mutationFn: () => computeConsolidation(project.id),
     onSuccess: (computed) => {
@@ -61,6 +50,20 @@ export function ConsolidationDetail({ project, view, onView, onComputed, onBack 
       addToast('合并计算完成！', 'success');
     },
     showsError: true,
+  });
+
+  const hasStatements = project.consolidated_bs !== undefined;
+  // A draft's statements are older than its entities, which may have changed before the page was loaded. Only what was
+  // just computed is new, whatever the service calls it.
+  const isOldDraft = hasStatements && project.status === 'draft' && project !== compute.data;
+  const isStale = computedFrom !== undefined || isOldDraft;
+
+  const basis = isStale ? computedFrom?.entities : entities.data;
+  const markChanged = () => setComputedFrom((before) => before ?? { entities: basis });
+  const remove = useMutation({
+    mutationFn: (id: string) => deleteEntity(project.id, id),
+    onSuccess: markChanged,
+    reloads: [query.queryKey],
   });
 
   const showDetail = () => onView('detail');

@@ -154,10 +154,15 @@ test('statements of a draft are older than its entities, whoever has changed the
     [`GET ${BASE}`]: [{ id: 'a', name: '甲', status: 'draft', consolidated_bs }],
     [`GET ${BASE}/a/entities`]: [{ id: 'e', entity_name: '乙' }],
     [`DELETE ${BASE}/a/entities/e`]: {},
+    [`POST ${BASE}/a/compute`]: { id: 'a', name: '甲', status: 'draft', consolidated_bs },
   });
   await open();
   await pressRow('甲');
   expect(shown()).toMatch(/草稿.*报表仍是上次计算的结果，请重新计算/);
+  await pressAndSettle('触发合并计算');
+  expect(shown(), 'a service may leave the status').not.toContain('请重新计算');
+  await pressAndSettle('← 项目列表');
+  await pressRow('甲');
   await pressAndSettle('删除乙');
   await press('查看合并报表');
   expect(shown(), 'nobody knows which they had').toContain('合并主体数—');
