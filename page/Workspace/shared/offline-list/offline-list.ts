@@ -83,15 +83,17 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
     return result;
   }
 
-  /** Where the answer doesn't hold the new entry, the list does; undefined when it isn't recognised there. */
-  async function post(scope: ListScope, item: Item): Promise<Item | undefined> {
+  /** Where the answer doesn't hold the new entry, the list does. Until it is there, it stands as it was written. */
+  async function post(scope: ListScope, item: Item): Promise<Item> {
     const saved = await service.post(item);
     if (saved.id) return saved;
     const known = new Set((await read(scope)).map(({ id }) => id));
     const loaded = await service.list(scope.solutionId);
-    const found = loaded.find((one) => one.id && !known.has(one.id) && service.isPostOf(one, item));
-    if (!found) await merge(scope, loaded);
-    return found;
+    const { unsent: _, ...written } = item;
+    return (
+      loaded.find((one) => one.id && !known.has(one.id) && service.isPostOf(one, item)) ??
+      (written as Item)
+    );
   }
 
   /** Takes in the service's list. Gives the waiting entries, oldest first, each with what the service has of it. */
@@ -125,10 +127,6 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
           checkOwner(scope);
           const saved = arrived ?? (await post(scope, item));
           checkOwner(scope);
-          if (!saved) {
-            await replace(scope, item.id, []);
-            continue;
-          }
           await replace(scope, item.id, [(await service.catchUp?.(saved, item)) ?? saved]);
           arrivedAs.set(item.id, saved.id);
         } catch (error) {
@@ -154,8 +152,8 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
         if (!isUnreachable(error) && scope.owner === currentUser()) throw error;
         return { ...item, unsent: true };
       });
-      if (added) await write(scope, [added, ...(await read(scope))], added.unsent);
-      return added ?? item;
+      await write(scope, [added, ...(await read(scope))], added.unsent);
+      return added;
     });
 
   /** Throws when the service refused or could not be reached: the entry is still there, and the user is to know. */
