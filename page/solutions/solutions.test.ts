@@ -118,7 +118,7 @@ describe('solutions', () => {
       {
         "agents": 84,
         "commands": 146,
-        "fields": 263,
+        "fields": 265,
         "options": 291,
         "quickActions": 116,
         "safetyRules": 115,

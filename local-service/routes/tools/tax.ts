@@ -1,3 +1,5 @@
+import { isInForce, outsideOf, SMALL_PROFITS } from '#main/calc/rates/reliefs.ts';
+import { declaredYear } from '#main/calc/vat.ts';
 import { yearlyTax } from './rates.ts';
 import { fixed, percent, tools, type Form } from './tool.ts';
 
@@ -69,14 +71,17 @@ export const taxTools = tools({
   '/api/finance/calc/cit-quarterly': ({ signed, text }) => {
     const profit = signed('quarterly_profit');
     const says = text('is_small_profit', 'false') === 'true';
-    const small = says && profit <= SMALL_PROFIT;
+    const isRelieved = isInForce(SMALL_PROFITS, declaredYear());
+    const rate = says && isRelieved && profit <= SMALL_PROFIT ? SMALL_PROFITS.value : 0.25;
     return {
-      本季应预缴: fixed(Math.max(0, profit) * (small ? 0.05 : 0.25)),
-      实际税负: small ? '5%' : '25%',
+      本季应预缴: fixed(Math.max(0, profit) * rate),
+      实际税负: percent(rate),
       提示:
-        says && !small
-          ? '利润超过 300 万元，不符合小型微利企业条件，按 25% 计算'
-          : '按累计利润计算，再减去以前季度已经预缴的税款',
+        says && !isRelieved
+          ? outsideOf(SMALL_PROFITS)
+          : says && profit > SMALL_PROFIT
+            ? '利润超过 300 万元，不符合小型微利企业条件，按 25% 计算'
+            : '按累计利润计算，再减去以前季度已经预缴的税款',
     };
   },
   '/api/finance/calc/rd-deduction': (form) => {

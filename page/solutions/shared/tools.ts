@@ -43,6 +43,8 @@ export const vatCalculator = ({ smallTaxpayers = '' } = {}): ToolDefinition => (
       ['monthly', '一个月的全部销售额'],
       ['quarterly', '一个季度的全部销售额'],
     ]),
+    // What small taxpayers are spared ends with a year, and is settled after it.
+    optionalField('number', 'year', '所属年份', { placeholder: '默认为本期' }),
   ],
 });
 
