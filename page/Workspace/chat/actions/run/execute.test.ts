@@ -312,6 +312,33 @@ test('a pipeline gets what the user picks, and sends it to the answering agent o
   });
 });
 
+test('an expert of our own service whom the answer names gets the files, and the question names him', async () => {
+  const { dataPipeline } = stubBridge({
+    dataPipeline: { execute: () => ({ success: true }) as PipelineResult },
+  }).bridge;
+  const legal = `${API_BASE}/api/legal`;
+  const ask = (agentBaseUrl?: string) => ({ type: 'ai_process', params: { agentBaseUrl } });
+  const action = (steps: object[], more: object) => ({
+    type: 'pipeline',
+    params: { pipeline_config: { steps: [reading, ...steps], ...more } },
+  });
+  const cases: [object, string, string | undefined, string][] = [
+    [action([ask()], { agentBaseUrl: `${legal}/` }), legal, undefined, '（交给法律专家）'],
+    [action([ask('/api/legal')], {}), AGENT, legal, '（交给法律专家）'],
+    [action([ask(legal), ask()], {}), AGENT, legal, '（交给法律专家、当前专家）'],
+    [action([ask(`${legal}/../share`)], { agentBaseUrl: EVIL }), AGENT, undefined, '/工资.xlsx'],
+  ];
+  for (const [given, agentBaseUrl, own, named] of cases) {
+    expect(titleOf(localAction(given))).toMatch(new RegExp(`发送给 AI 专家 .*${named}$`));
+    await run(given);
+    const [config] = vi.mocked(dataPipeline.execute).mock.lastCall!;
+    expect([config.agentBaseUrl, config.steps[1]?.params?.['agentBaseUrl']]).toEqual([
+      agentBaseUrl,
+      own,
+    ]);
+  }
+});
+
 test('a reminder for a day and hour comes then, however late its button is pressed', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 5, 12) });
   onTestFinished(() => void vi.useRealTimers());

@@ -4,13 +4,21 @@ import { firstCharacters, lookUp } from '#page/ui/format/index.ts';
 import type { Effect } from '../define/effects.ts';
 import { paramsOf, required, type Params } from '../define/params.ts';
 import { quoted } from '../define/quoted.ts';
-import { fileStepsOf, stepsOf, type FileStep, type Step } from './steps.ts';
+import { expertAt, expertOf, fileStepsOf, stepsOf, type FileStep, type Step } from './steps.ts';
 
 const FOLDER_TEMPLATES = ['contract-review', 'invoice-summary', 'multi-file-merge'];
 
+type Headers = Record<string, string>;
+
+interface Asking {
+  steps: Step[];
+  /** Of the expert whom the answer names. */
+  agentBaseUrl: string | undefined;
+}
+
 export type Pipeline =
-  | { form: 'template'; id: string; name: string; isUsual: boolean; steps: Step[] }
-  | { form: 'config'; name: string | undefined; steps: Step[] }
+  | (Asking & { form: 'template'; id: string; name: string; isUsual: boolean })
+  | (Asking & { form: 'config'; name: string | undefined; agentHeaders?: Headers | undefined })
   | { form: 'files'; steps: FileStep[] };
 
 function templateOf(id: string, params: Params): Pipeline {
@@ -23,15 +31,18 @@ function templateOf(id: string, params: Params): Pipeline {
   const first = steps.find(({ type }) => type === 'read_dir');
   // Here the user always chooses the folder.
   if (FOLDER_TEMPLATES.includes(id) && first?.type === 'read_dir') first.params.dirPath = undefined;
-  return { form: 'template', id, name, isUsual: !own, steps };
+  return { form: 'template', id, name, isUsual: !own, steps, agentBaseUrl: expertOf(params) };
 }
 
 function read(params: Params): Pipeline {
   const config = params.record('pipeline_config');
   const template = params.text('template_id');
   if (config) {
-    const { text, records } = paramsOf(config);
-    return { form: 'config', name: text('name'), steps: stepsOf(records('steps') ?? []) };
+    const own = paramsOf(config);
+    const steps = stepsOf(own.records('steps') ?? []);
+    const agentBaseUrl = expertOf(own) ?? expertOf(params);
+    const agentHeaders = own.record('agentHeaders') as Headers | undefined;
+    return { form: 'config', name: own.text('name'), steps, agentBaseUrl, agentHeaders };
   }
   if (template) return templateOf(template, params);
   const files = {
@@ -49,9 +60,11 @@ export function parsePipeline(params: Params): Pipeline {
 }
 
 /** What is only read here, and what goes to the agent: each file and folder by its name. */
-function contentEffects(step: Step | FileStep, isSent: boolean): Effect[] {
+function contentEffects(step: Step | FileStep, isSent: boolean, experts: string): Effect[] {
   const reading = (name: string, asks: boolean, file?: string): Effect => ({
-    ...(isSent ? { kind: 'send', object: name } : { kind: 'read', object: `读取 ${name}` }),
+    ...(isSent
+      ? { kind: 'send', object: name + experts }
+      : { kind: 'read', object: `读取 ${name}` }),
     asks,
     source: name,
     ...(file !== undefined && { file }),
@@ -85,8 +98,20 @@ function writeEffects(step: Step | FileStep, opens: boolean): Effect[] {
   return [{ kind: 'write', object, asks: outputDir !== undefined, file }];
 }
 
-export const asksAgent = ({ steps }: Pipeline): boolean =>
-  steps.some((step) => 'type' in step && (step.type === 'ai_process' || step.type === 'ai_each'));
+const askedIn = ({ steps }: Pipeline) =>
+  steps.flatMap((step) =>
+    'type' in step && (step.type === 'ai_process' || step.type === 'ai_each') ? step.params : [],
+  );
+
+export const asksAgent = (pipeline: Pipeline): boolean => askedIn(pipeline).length > 0;
+
+/** By name where the answer names one; else the one who answered. */
+function expertsIn(pipeline: Pipeline): string {
+  if (pipeline.form === 'files') return '';
+  const addresses = askedIn(pipeline).map((own) => own.agentBaseUrl ?? pipeline.agentBaseUrl);
+  if (!addresses.some(Boolean)) return '';
+  return `（交给${[...new Set(addresses.map(expertAt))].join('、')}）`;
+}
 
 export function pipelineEffects(pipeline: Pipeline): Effect[] {
   const { form, steps } = pipeline;
@@ -97,7 +122,7 @@ export function pipelineEffects(pipeline: Pipeline): Effect[] {
   return [
     { kind: 'read', object: `运行数据管道${name}` },
     ...steps.flatMap((step) => [
-      ...contentEffects(step, isSent),
+      ...contentEffects(step, isSent, expertsIn(pipeline)),
       ...writeEffects(step, types.includes('open')),
     ]),
   ];

@@ -31,13 +31,18 @@ async function followed(
 }
 
 async function run(pipeline: Pipeline, call: ActionCall) {
-  const { bridge, agentBaseUrl } = call;
+  const { bridge } = call;
   if (pipeline.form === 'files') return bridge.fileIntel.pipeline({ steps: pipeline.steps });
-  const { name = '数据管道', steps } = pipeline;
+  const { name = '数据管道', steps, agentBaseUrl = call.agentBaseUrl } = pipeline;
   return followed(call, name, steps, () =>
     pipeline.form === 'template'
       ? bridge.dataPipeline.executeTemplate(pipeline.id, { agentBaseUrl, steps })
-      : bridge.dataPipeline.execute({ name, steps, agentBaseUrl }),
+      : bridge.dataPipeline.execute({
+          name,
+          steps,
+          agentBaseUrl,
+          agentHeaders: pipeline.agentHeaders,
+        }),
   );
 }
 

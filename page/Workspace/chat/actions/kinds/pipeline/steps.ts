@@ -1,16 +1,35 @@
 import { usableFileName } from '#bridge/rules/file-name.ts';
+import { API_BASE } from '#page/service/address.ts';
+import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import { paramsOf, required, type Params } from '../define/params.ts';
 
 // What the steps of an answer's pipeline may say. The back end gets exactly this, and nothing that it would read in
-// another way. No step names its agent: files go to the one who answered, and nowhere else.
+// another way. Files go to an expert of our own service, and nowhere else.
 
 const FORMATS = ['xlsx', 'docx', 'pptx', 'json', 'csv'];
 
-const askParams = ({ text, number }: Params) => ({
-  prompt: text('prompt'),
-  outputFormat: text('outputFormat'),
-  concurrency: number('concurrency'),
+const kindAt = (address: string): string => address.split('/').at(-1)!;
+
+/** The expert whom an answer names. One of another service is passed over: then the one who answered gets the files. */
+export function expertOf({ text }: Params): string | undefined {
+  const given = text('agentBaseUrl') ?? text('agent_base_url') ?? '';
+  if (!URL.canParse(given, API_BASE)) return undefined;
+  const address = new URL(given, API_BASE).href.replace(/\/$/, '');
+  const kind = kindAt(address);
+  const isOurs = address === `${API_BASE}/api/${kind}` && agentField(kind) !== kind;
+  return isOurs ? address : undefined;
+}
+
+/** As the question calls him. */
+export const expertAt = (address: string | undefined): string =>
+  address ? `${agentField(kindAt(address))}专家` : '当前专家';
+
+const askParams = (params: Params) => ({
+  agentBaseUrl: expertOf(params),
+  prompt: params.text('prompt'),
+  outputFormat: params.text('outputFormat'),
+  concurrency: params.number('concurrency'),
 });
 
 const PARAMS = {
