@@ -75,13 +75,12 @@ export function WorkflowDesignerPanel({ solution }: TabPanelProps) {
   const openCanvas = (id: string) =>
     enter(async () => ({ canvas: await fetchDesignerCanvas(agent, id) }));
   const importTemplate = (template: WorkflowTemplate) =>
-    enter(async () => ({
-      canvas: {
-        ...(await create(`${template.name} (可视化)`)),
-        ...layOutTemplate(template, agent),
-      },
-      preview: true,
-    }));
+    enter(async () => {
+      const name = `${template.name} (可视化)`;
+      const made = await create(name);
+      const canvas = { ...made, name: made.name || name, ...layOutTemplate(template, agent) };
+      return { canvas, preview: true };
+    });
 
   if (shown) return <CanvasView agent={agent} {...shown} onLeave={() => setShown(undefined)} />;
   return (

@@ -21,9 +21,6 @@ import {
 
 const LEGAL_API_BASE = `${API_BASE}/api/legal`;
 
-/** Scans and recordings are large. */
-const TRANSFER_TIMEOUT_MS = 10 * 60_000;
-
 const legalCase = record({
   id: text,
   title: withDefault(text, '未命名案件'),
@@ -79,13 +76,13 @@ export const attachmentsQuery = (caseId: string, category: string | undefined) =
 export const uploadCaseFile = (case_id: string, file: File) =>
   requestOk(`${LEGAL_API_BASE}/documents/upload`, {
     body: formData({ file, case_id, auto_recognize: 'true' }),
-    timeoutMs: TRANSFER_TIMEOUT_MS,
     refused: '上传失败',
   });
 
 export async function downloadCaseAttachment({ id, file_name }: CaseAttachment): Promise<void> {
   const { blob } = await requestFile(LEGAL_API_BASE + path`/attachments/${id}/download`, {
-    timeoutMs: TRANSFER_TIMEOUT_MS,
+    // Scans and recordings are large.
+    timeoutMs: 300_000,
     refused: '下载失败',
   });
   await downloadWithToast(blob, file_name);
