@@ -117,6 +117,13 @@ test.each([
   expect(figures(question)).toBe(expected);
 });
 
+test('a result begins with what it was reckoned from, and a year’s tax is told by the month too', () => {
+  const found = understand('月薪 14000，个税一个月大概多少')!;
+  const { text } = calculated(found)!;
+  expect(text).toMatch(/^\*\*个人所得税计算结果\*\*\n\n按以下条件计算：月薪 ¥14,000\.00。\n/);
+  expect(text).toContain('平均每月 ¥690.00');
+});
+
 /** One word or figure too many, and there is no sum. */
 test.each([
   '税后月薪 1 万 5，个税多少',

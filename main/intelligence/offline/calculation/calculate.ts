@@ -135,7 +135,9 @@ export function calculated(understood: Understood): OfflineAnswer | undefined {
   const text =
     others.length === 0 ? formatCalcResult(way.name, first.output) : tableOf(way, results);
   const notes = others.length === 0 ? [] : results.map(({ result }) => result['uncapped']);
-  const remarks = [...new Set([...notes, ...(way.remarks?.(told) ?? [])])].filter(isText);
+  const remarks = [...new Set([...notes, ...(way.remarks?.(told, first.result) ?? [])])].filter(
+    isText,
+  );
   const [title, ...rest] = text.split('\n');
   return {
     text: remarks.reduce(

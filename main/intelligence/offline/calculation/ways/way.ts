@@ -17,8 +17,8 @@ export interface Way extends Vocabulary {
   /** What still has to be said. */
   missing: (told: Told) => (string | false)[];
   cases?: (told: Told) => Case[];
-  /** What was taken for granted. */
-  remarks?: (told: Told) => (string | false)[];
+  /** What was taken for granted, and what follows from the result, or the first one of several. */
+  remarks?: (told: Told, result: Readonly<Record<string, unknown>>) => (string | false)[];
 }
 
 export const way = <Name extends CalculatorName>(
