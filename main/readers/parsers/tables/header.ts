@@ -1,3 +1,5 @@
+import type { Cell } from '../content.ts';
+
 /** A header stands within so many rows that hold a value. */
 export const HEADER_SEARCH = 30;
 
@@ -9,8 +11,9 @@ const UNIT = /^([（(].*[)）]|[万亿]?元|%)$/;
 const REMARK =
   /(?<=^|\t)((19|20)\d\d\s*[年./-][^\t]*|[（(][^\t]*|[^\t（(]*[^\d\t（(][:：]( *\t)?[^\t:：]+)(?=\t|$)/g;
 
-export const isFilled = (cell = ''): boolean => cell.trim() !== '';
-export const filledIn = (row: string[]): number => row.filter(isFilled).length;
+export const isFilled = (cell: Cell = ''): boolean =>
+  typeof cell === 'number' || cell.trim() !== '';
+export const filledIn = (row: Cell[]): number => row.filter(isFilled).length;
 const isFigure = (cell: string): boolean => FIGURE.test(cell);
 
 /** Of figures, only years and what counts up name columns, as the days of a month do. */

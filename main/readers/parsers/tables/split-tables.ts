@@ -10,12 +10,10 @@ import {
   type Header,
 } from './header.ts';
 
-const isFilledCell = (cell: string | number): boolean => typeof cell === 'number' || isFilled(cell);
-
 /** Has one value only, as titles and remarks do. */
 function isAlone({ cells }: Row): boolean {
   let filled = 0;
-  for (const cell of cells) if (isFilledCell(cell) && (filled += 1) > 1) return false;
+  for (const cell of cells) if (isFilled(cell) && (filled += 1) > 1) return false;
   return true;
 }
 
@@ -43,12 +41,13 @@ function headerOf(rows: Row[]): TopHeader {
 /** Of the first rows: the header of the first table. */
 export function firstHeader(rows: Row[]): TopHeader {
   const header = headerOf(rows);
-  const end = rows.findIndex((_, at) => at > 0 && isApart(rows, at));
-  if (end < 0 || !holdsData(header.names) || filledIn(header.names) > 2) return header;
-  // The number of an account may stand above its list, an empty row apart.
-  const next = headerOf(rows.slice(end));
-  if (next.namesFigures.length === 0 || filledIn(next.names) < 3) return header;
-  return { ...next, at: end + next.at, titles: rows.slice(0, end + next.titles.length) };
+  if (!holdsData(header.names)) return header;
+  // The number of an account may stand above its list without a colon.
+  const width = filledIn(header.names);
+  const start = rows.findIndex(({ cells }) => filledIn(cells) > width);
+  const next = headerOf(rows.slice(Math.max(start, 0)));
+  if (holdsData(next.names) || next.namesFigures.length < 2) return header;
+  return { ...next, at: start + next.at, titles: rows.slice(0, start + next.titles.length) };
 }
 
 /**
@@ -66,21 +65,18 @@ function nextHeader(rows: Row[], at: number, known: string[]): TopHeader | undef
   return namesFigures.some((name) => isWider || known.includes(name)) ? header : undefined;
 }
 
+const textIn = ({ cells }: Row): string => cells.map(textOfCell).filter(isFilled).join(' ');
+
 const UNIT = /单位[:：]\s*(?:人民币\s*)?((?:港币|美元|欧元)?\s*[百千万亿]*[元圆]|港币|美元|欧元)/;
-const SIMPLIFIED: Record<string, string> = {
-  單: '单',
-  萬: '万',
-  億: '亿',
-  圓: '元',
-  幣: '币',
-  歐: '欧',
-};
+const [TRADITIONAL, SIMPLIFIED] = ['單萬億圓幣歐', '单万亿元币欧'];
 
 /** A merged table has no titles, and 100 beside 1,000,000 must not look like less. */
 function unitIn(titles: Row[]): string | undefined {
-  const text = titles.flatMap(({ cells }) => cells).join(' ');
-  const [, unit] = UNIT.exec(text.replace(/[單萬億圓幣歐]/g, (sign) => SIMPLIFIED[sign]!)) ?? [];
-  return unit?.replace(/\s/g, '');
+  const text = Array.from(
+    titles.map(textIn).join(' '),
+    (sign) => SIMPLIFIED[TRADITIONAL.indexOf(sign)] ?? sign,
+  );
+  return UNIT.exec(text.join(''))?.[1]?.replace(/\s/g, '');
 }
 
 /** Where the table beside this one begins: below the same names once more, or below one of them past an empty column. */
@@ -92,7 +88,7 @@ function besideIn({ header, rows }: Table): { end: number; start: number } | und
     (name, at) =>
       !name.trim() &&
       header.slice(at + 1).some((other) => other.trim() && header.indexOf(other) < at) &&
-      !rows.some((row) => isFilledCell(row[at] ?? '')),
+      !rows.some((row) => isFilled(row[at] ?? '')),
   );
   return end > 0 ? { end, start: end + 1 } : undefined;
 }
@@ -105,12 +101,10 @@ function apart(table: Table): Table[] {
     ...table,
     titles: from > 0 ? [] : table.titles,
     header: table.header.slice(from, to),
-    rows: table.rows.map((row) => row.slice(from, to)).filter((row) => row.some(isFilledCell)),
+    rows: table.rows.map((row) => row.slice(from, to)).filter((row) => row.some(isFilled)),
   });
   return [part(0, beside.end), ...apart(part(beside.start))];
 }
-
-const textIn = ({ cells }: Row): string => cells.filter(isFilledCell).map(textOfCell).join(' ');
 
 /** A sheet may hold several tables, one below the other, each with a header of its own. `rows` stand below the first. */
 export function splitTables(first: TopHeader, rows: Row[]): Table[] {
