@@ -66,26 +66,29 @@ test('a conversation, a message and a file arrive once each', async () => {
   expect(await page.getByText('未发出').count()).toBe(0);
 });
 
-test(
-  'a start and an approval that take their time are made once',
-  { timeout: 90_000 },
-  async () => {
-    const { page } = program;
-    await page.getByRole('navigation').getByRole('button', { name: '仪表盘' }).first().click();
-    const countRuns = () => Object.values(service.store.of<Run>('runs')).length;
-    const approval = page.getByRole('listitem').filter({ hasText: '步骤「律师复核」' });
-    // Of the examples one waits for it.
-    await approval.waitFor();
-    const before = countRuns();
-    const template = page.getByRole('article', { name: '劳动仲裁准备' });
-    await template.getByText('一键启动').click();
-    await template.getByText('一键启动').waitFor({ state: 'detached' });
-    await approval.getByText('批准执行').click();
-    await approval.waitFor({ state: 'detached', timeout: 30_000 });
-    await template.getByText('一键启动').waitFor();
-    expect(countRuns()).toBe(before + 1);
-  },
-);
+test('a start and an approval that take their time are made once, wherever the user is', async () => {
+  const { page } = program;
+  const openTab = (name: string) =>
+    page.getByRole('navigation').getByRole('button', { name }).first().click();
+  await openTab('仪表盘');
+  await page.getByRole('listitem').filter({ hasText: '步骤「律师复核」' }).waitFor();
+  const countRuns = () => Object.values(service.store.of<Run>('runs')).length;
+  const before = countRuns();
+  const answers = ['/start', '/decide'].map((end) =>
+    page.waitForResponse((answer) => answer.url().endsWith(end), { timeout: 40_000 }),
+  );
+  await page.getByRole('article', { name: '劳动仲裁准备' }).getByText('一键启动').click();
+
+  await openTab('审批');
+  const waiting = page.getByRole('button', { name: '待审批' });
+  await waiting.first().click();
+  const count = await waiting.count();
+  await button('通过').click();
+  for (const answer of await Promise.all(answers)) expect(await answer.text()).toBe('ok');
+  await expect.poll(() => waiting.count()).toBe(count - 1);
+  expect(countRuns()).toBe(before + 1);
+  expect(await page.getByRole('alert').allInnerTexts()).toEqual([]);
+});
 
 test('the next user gets nothing that the browser kept of the last', async () => {
   const { page } = program;
