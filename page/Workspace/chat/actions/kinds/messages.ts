@@ -47,6 +47,8 @@ export const notify = kind({
     if (globalThis.Notification?.permission === 'granted') new Notification(title, { body });
     return { notified: true };
   },
+  lines: () => ['已提醒'],
+  card: undefined,
 });
 
 export const system_notify = kind({
@@ -67,6 +69,8 @@ export const system_notify = kind({
   /** The back end checks the urgency. */
   perform: (notice, { bridge }) =>
     succeeded(bridge.scheduler.notify(notice as NotificationRequest)),
+  lines: () => ['已提醒'],
+  card: undefined,
 });
 
 /** False when that would have replaced something of the user's without a press. */
@@ -93,6 +97,8 @@ export const clipboard_write = kind({
     if (!(await copy(call, text))) throw new WaitsForPress('剪贴板中有其他内容');
     return { copied: true, length: text.length };
   },
+  lines: ({ length }) => [`已复制 ${length} 个字符`],
+  card: undefined,
 });
 
 export const show_copilot_card = kind({
@@ -113,4 +119,7 @@ export const show_copilot_card = kind({
     const { id } = await call.bridge.ecommerceCs.addReply({ ...draft, aiReply: text });
     return { copilotCard: true, replyId: id, copied: await copy(call, text), text };
   },
+  lines: undefined,
+  // It has its own, whatever becomes of the action.
+  card: undefined,
 });

@@ -84,4 +84,6 @@ export const app_open = kind({
     await succeeded(bridge.localApp.open(request));
     return { opened: request.target };
   },
+  lines: ({ opened }) => [`已打开：${opened}`],
+  card: undefined,
 });

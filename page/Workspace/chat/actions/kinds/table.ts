@@ -1,12 +1,12 @@
-import { calculate } from './calculate.ts';
-import { docgen, file_write } from './documents.ts';
-import { batch_analyze, dir_scan } from './folders.ts';
-import { schedule, watch } from './jobs.ts';
-import { kb_query, memory_recall, memory_save, offline_hint } from './knowledge.ts';
+import { calculate } from './calculate.tsx';
+import { docgen, file_write } from './documents.tsx';
+import { batch_analyze, dir_scan } from './folders.tsx';
+import { schedule, watch } from './jobs.tsx';
+import { kb_query, memory_recall, memory_save, offline_hint } from './knowledge.tsx';
 import { clipboard_write, notify, show_copilot_card, system_notify } from './messages.ts';
 import { app_open } from './open.ts';
-import { pipeline } from './pipeline/run.ts';
-import { accessibility_read, app_read, file_read, web_read } from './readers.ts';
+import { pipeline } from './pipeline/run.tsx';
+import { accessibility_read, app_read, file_read, web_read } from './readers.tsx';
 
 /** Every kind of action that an answer can propose, by the service's name for it. */
 export const KINDS = {

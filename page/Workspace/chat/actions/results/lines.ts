@@ -8,9 +8,8 @@ import type { PipelineResult } from '#bridge/records/pipeline.ts';
 import type { ScheduledJob } from '#bridge/records/scheduler.ts';
 import { text } from '#page/service/requests/schema.ts';
 import { fileNameOf, formatPercent, lookUp } from '#page/ui/format/index.ts';
-import type { ActionKind, OutputOf } from '../kinds/table.ts';
 
-// What an action gave, as its card says it. Where that is a text or a table, `content.ts` reads it.
+// What an action gave, in words. Where that is a text or a table, `content.ts` reads it.
 
 /** What is known of the user, then what is remembered with some confidence. */
 export function memoryLines({ profile, recentFacts }: MemorySummary): string[] {
@@ -27,7 +26,12 @@ export function memoryLines({ profile, recentFacts }: MemorySummary): string[] {
   return [...known, ...facts];
 }
 
-function jobLines({ label, cronExpr, watchPath, watchFileTypes = [] }: ScheduledJob): string[] {
+export function jobLines({
+  label,
+  cronExpr,
+  watchPath,
+  watchFileTypes = [],
+}: ScheduledJob): string[] {
   return [
     `${watchPath ? '文件监控' : '定时任务'}已创建：${label}`,
     ...(cronExpr ? [`定时表达式：${cronExpr}（北京时间）`] : []),
@@ -37,7 +41,7 @@ function jobLines({ label, cronExpr, watchPath, watchFileTypes = [] }: Scheduled
 }
 
 /** A pipeline that only reshapes files answers with fewer members. */
-function pipelineLines({
+export function pipelineLines({
   name,
   stepResults = [],
   outputFiles = [],
@@ -50,30 +54,3 @@ function pipelineLines({
     ...warnings,
   ];
 }
-
-const savedLine = ({ filePath }: { filePath: string }): string[] => [
-  `已保存：${fileNameOf(filePath)}`,
-];
-
-const LINES: { [Kind in ActionKind]?: (output: OutputOf<Kind>) => string[] } = {
-  memory_save: ({ fact }) => [`${fact.key}: ${fact.value}`],
-  memory_recall: ({ summary }) => memoryLines(summary),
-  offline_hint: ({ text: answer, references }) => [
-    answer,
-    ...(references.length > 0 ? [`参考：${references.join(', ')}`] : []),
-  ],
-  schedule: jobLines,
-  watch: jobLines,
-  pipeline: pipelineLines,
-  docgen: savedLine,
-  file_write: savedLine,
-  app_open: ({ opened }) => [`已打开：${opened}`],
-  clipboard_write: ({ length }) => [`已复制 ${length} 个字符`],
-  notify: () => ['已提醒'],
-  system_notify: () => ['已提醒'],
-  kb_query: ({ query = '' }) => [`查询：${query}`],
-};
-
-/** Nothing where the output is a text or a table. */
-export const linesOf = (kind: string, output: unknown): string[] | undefined =>
-  (lookUp(LINES, kind) as ((given: unknown) => string[]) | undefined)?.(output);

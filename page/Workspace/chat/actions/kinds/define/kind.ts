@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import type { ZideverBridge } from '#bridge/index.ts';
 import type { ActionCall } from './call.ts';
 import type { Effect } from './effects.ts';
@@ -30,6 +31,10 @@ interface Definition<Parsed, Output> extends Facts {
   /** Where some are riskier than their kind. */
   levelOf?: (parsed: Parsed) => number;
   perform: (parsed: Parsed, call: ActionCall) => Output;
+  /** What came of it, in words for the next action; undefined where the output is a text or a table itself. */
+  lines: ((output: Awaited<Output>) => string[]) | undefined;
+  /** What is shown of it in the chat; undefined where the button's tick says all. */
+  card: ((output: Awaited<Output>) => ReactNode) | undefined;
 }
 
 /** An action as it was understood. The question and the deed are of one reading. */
@@ -40,7 +45,8 @@ export interface Reading<Output = unknown> {
   perform: (call: ActionCall) => Output;
 }
 
-export interface Kind<Output = unknown> extends Facts {
+export interface Kind<Output = unknown>
+  extends Facts, Pick<Definition<never, never>, 'lines' | 'card'> {
   read: (given: Given) => Reading<Output>;
 }
 

@@ -1,6 +1,7 @@
 import { calcArgs } from '#bridge/calculators/args.ts';
 import { calculatorOf } from '#bridge/calculators/index.ts';
 import { member, parseJson, text } from '#page/service/requests/schema.ts';
+import { CalcResultCard } from '../results/PlainCards.tsx';
 import { succeeded } from './define/call.ts';
 import { kind } from './define/kind.ts';
 import { required } from './define/params.ts';
@@ -27,4 +28,6 @@ export const calculate = kind({
     if (refusal) throw new Error(refusal);
     return { ...answer, calculator };
   },
+  lines: undefined,
+  card: (output) => <CalcResultCard output={output} />,
 });

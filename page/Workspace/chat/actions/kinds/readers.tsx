@@ -1,4 +1,6 @@
 import { lookUp } from '#page/ui/format/index.ts';
+import { ReadResultCard } from '../results/PlainCards.tsx';
+import { SheetTables } from '../results/SheetTables.tsx';
 import { succeeded } from './define/call.ts';
 import type { Effect } from './define/effects.ts';
 import { kind } from './define/kind.ts';
@@ -14,6 +16,12 @@ export const file_read = kind({
     { kind: 'read', object: `读取文件 ${quoted(filePath)}`, source: quoted(filePath) },
   ],
   perform: (filePath, { bridge }) => succeeded(bridge.localReader.read({ filePath })),
+  lines: undefined,
+  card: (file) => (
+    <ReadResultCard sign="📂" title={file.fileName} output={file}>
+      {file.tables?.length ? <SheetTables file={file} /> : undefined}
+    </ReadResultCard>
+  ),
 });
 
 interface WebPage {
@@ -39,6 +47,8 @@ export const web_read = kind({
   }),
   effects: pageEffects,
   perform: (page, { bridge }) => succeeded(bridge.webReader.read(page)),
+  lines: undefined,
+  card: (page) => <ReadResultCard sign="🌐" title={page.title || page.url} output={page} />,
 });
 
 const QUOTE_PAGES = {
@@ -59,6 +69,8 @@ export const app_read = kind({
   },
   effects: pageEffects,
   perform: (page, { bridge }) => succeeded(bridge.webReader.read(page)),
+  lines: undefined,
+  card: (page) => <ReadResultCard sign="👁" title={page.title || page.url} output={page} />,
 });
 
 export const accessibility_read = kind({
@@ -69,4 +81,6 @@ export const accessibility_read = kind({
   effects: (app) => [{ kind: 'read', object: `读取客服窗口 ${quoted(app)}`, source: '客服对话' }],
   perform: (app, { bridge }) =>
     succeeded(bridge.accessibility.readChat(app), '当前无法读取聊天窗口'),
+  lines: undefined,
+  card: (chat) => <ReadResultCard sign="🔎" title={chat.windowTitle || chat.app} output={chat} />,
 });

@@ -1,4 +1,6 @@
 import type { PipelineResult, PipelineStepResult } from '#bridge/records/pipeline.ts';
+import { pipelineLines } from '../../results/lines.ts';
+import { PipelineResultCard } from '../../results/PipelineResultCard.tsx';
 import { PartialFailure, type ActionCall } from '../define/call.ts';
 import { kind } from '../define/kind.ts';
 import { parsePipeline, pipelineEffects, type Pipeline } from './parse.ts';
@@ -58,4 +60,6 @@ export const pipeline = kind({
     if (!result.success) throw new PartialFailure(result.error ?? '数据管道执行失败', result);
     return result;
   },
+  lines: pipelineLines,
+  card: (result) => <PipelineResultCard result={result} />,
 });

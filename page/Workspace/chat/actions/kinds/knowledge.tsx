@@ -2,6 +2,9 @@ import type { FactCategory } from '#bridge/records/memory.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { oneOf } from '#page/service/requests/schema.ts';
 import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
+import { memoryLines } from '../results/lines.ts';
+import { MemoryRecallCard, MemorySavedCard } from '../results/MemoryCards.tsx';
+import { OfflineAnswerCard } from '../results/OfflineAnswerCard.tsx';
 import { WaitsForPress } from './define/call.ts';
 import { kind } from './define/kind.ts';
 import { quoted } from './define/quoted.ts';
@@ -60,6 +63,8 @@ export const memory_save = kind({
       fact: await bridge.memory.upsertFact(isSame ? { ...fact, key: asked.key } : fact),
     };
   },
+  lines: ({ fact }) => [`${fact.key}: ${fact.value}`],
+  card: ({ saved, fact }) => <MemorySavedCard fact={fact} saved={saved} />,
 });
 
 export const memory_recall = kind({
@@ -72,6 +77,8 @@ export const memory_recall = kind({
     recalled: true,
     summary: await bridge.memory.getSummary(solutionId),
   }),
+  lines: ({ summary }) => memoryLines(summary),
+  card: ({ summary }) => <MemoryRecallCard summary={summary} />,
 });
 
 export const offline_hint = kind({
@@ -84,6 +91,11 @@ export const offline_hint = kind({
     offline: true,
     ...(await bridge.inference.answer(query, useSolutionStore.getState().solutionId ?? undefined)),
   }),
+  lines: ({ text, references }) => [
+    text,
+    ...(references.length > 0 ? [`参考：${references.join(', ')}`] : []),
+  ],
+  card: (answer) => <OfflineAnswerCard answer={answer} />,
 });
 
 export const kb_query = kind({
@@ -94,4 +106,6 @@ export const kb_query = kind({
   effects: ({ query = '' }) => [{ kind: 'read', object: `查询知识库 ${quoted(query)}`.trim() }],
   /** The service has done the search; there is nothing left to do here. */
   perform: (asked) => ({ queried: true, ...asked }),
+  lines: ({ query = '' }) => [`查询：${query}`],
+  card: undefined,
 });

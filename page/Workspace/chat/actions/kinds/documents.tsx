@@ -1,6 +1,8 @@
 import type { DocumentFormat } from '#bridge/records/documents.ts';
 import { usableFileName } from '#bridge/rules/file-name.ts';
+import { fileNameOf } from '#page/ui/format/index.ts';
 import { documentOf } from '../results/content.ts';
+import { SavedFileCard } from '../results/PlainCards.tsx';
 import { succeeded, type ActionCall } from './define/call.ts';
 import { kind, type Given } from './define/kind.ts';
 import { quoted } from './define/quoted.ts';
@@ -59,6 +61,12 @@ const effects = ({ format, fileName, opens }: NewDocument) => [
   },
 ];
 
+type Saved = Awaited<ReturnType<typeof perform>>;
+const lines = ({ filePath }: Saved) => [`已保存：${fileNameOf(filePath)}`];
+const card = ({ filePath, warnings }: Saved) => (
+  <SavedFileCard path={filePath} warnings={warnings} />
+);
+
 export const docgen = kind({
   level: 1,
   icon: '📄',
@@ -66,6 +74,8 @@ export const docgen = kind({
   parse: parse({ format: 'xlsx', title: '导出文档', opens: true }),
   effects,
   perform,
+  lines,
+  card,
 });
 
 export const file_write = kind({
@@ -75,4 +85,6 @@ export const file_write = kind({
   parse: parse({ format: 'docx', title: '输出文件', opens: false }),
   effects,
   perform,
+  lines,
+  card,
 });

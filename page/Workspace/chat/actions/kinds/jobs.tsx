@@ -1,5 +1,7 @@
 import type { CreateJobRequest, JobAction } from '#bridge/records/scheduler.ts';
 import { cronText, formatDateTime, lookUp } from '#page/ui/format/index.ts';
+import { jobLines } from '../results/lines.ts';
+import { ScheduleCreatedCard } from '../results/ScheduleCreatedCard.tsx';
 import { NO_FOLDER, succeeded, type ActionCall } from './define/call.ts';
 import type { Effect } from './define/effects.ts';
 import { jobPlanOf, noticePlan, type JobPlan } from './job-action.ts';
@@ -97,6 +99,8 @@ export const schedule = kind({
     const request = { solutionId, label: plan.label ?? plan.words, action: plan.action };
     return createJob(call, { ...request, ...timingFrom(timing) }, '创建定时任务失败');
   },
+  lines: jobLines,
+  card: (job) => <ScheduleCreatedCard job={job} type="schedule" />,
 });
 
 export const watch = kind({
@@ -129,4 +133,6 @@ export const watch = kind({
     } = plan ?? noticePlan({ title: '文件变化', body: watchPath });
     return createJob(call, { ...job, type: 'watch', watchPath, label, action }, '创建文件监控失败');
   },
+  lines: jobLines,
+  card: (job) => <ScheduleCreatedCard job={job} type="watch" />,
 });

@@ -1,3 +1,4 @@
+import { BatchAnalyzeResultCard, DirScanResultCard } from '../results/FolderCards.tsx';
 import { chooseFolder, succeeded } from './define/call.ts';
 import type { Effect } from './define/effects.ts';
 import { kind, type Given } from './define/kind.ts';
@@ -60,6 +61,8 @@ export const dir_scan = kind({
         dirPath: request.dirPath ?? (await chooseFolder(bridge, '选择要扫描的目录')),
       }),
     ),
+  lines: undefined,
+  card: (result) => <DirScanResultCard result={result} />,
 });
 
 export const batch_analyze = kind({
@@ -79,4 +82,6 @@ export const batch_analyze = kind({
         dirPath: request.dirPath ?? (await chooseFolder(bridge, '选择要批量分析的目录')),
       }),
     ),
+  lines: undefined,
+  card: (result) => <BatchAnalyzeResultCard result={result} />,
 });
