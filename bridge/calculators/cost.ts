@@ -7,7 +7,7 @@ const project = {
   options: {
     decoration: '装修工程|装饰工程|装修|装饰',
     installation: '安装工程|安装',
-    municipal: '市政工程|市政|道路工程',
+    municipal: '市政工程|市政道路|市政|道路工程',
     rail: '轨道交通工程|轨道交通|地铁',
     building:
       '建筑工程|房建工程|住宅|住宅楼|办公楼|写字楼|厂房|商场|学校|教学楼|宿舍|宿舍楼|别墅|仓库|公寓|酒店|宾馆|幼儿园|医院|车间|自建房|房子|楼房',
@@ -83,8 +83,16 @@ export const calc_cost_estimate = calculator({
     area: { label: '建筑面积', words: '面积|建筑面积', unit: 'area' },
     structure: { label: '结构形式' },
     project,
+    quality: {
+      label: '建造标准',
+      options: {
+        economy: '经济型|经济档|经济',
+        standard: '标准档|普通标准|标准|普通|中档',
+        premium: '高档|豪华',
+      },
+    },
   },
-  flags: { project_type: 'project', area: 'area', quality: null },
+  flags: { project_type: 'project', area: 'area', quality: 'quality' },
   result: {
     project_type: projectType,
     area: '建筑面积（㎡）',

@@ -72,7 +72,7 @@ export function formatCalcValue(value: unknown, money = false): string {
 const REASONS = ['formula', 'matched_segment'];
 
 /** 10000 × 4 repeats amounts that stand beside it, and groups them as they are there: 10,000 × 4. */
-export const groupAmounts = (text: string): string =>
+const groupAmounts = (text: string): string =>
   text.replace(/(?<![\d.])\d{4,}(?!\d| ?年)/g, (digits) =>
     digits.replace(/\B(?=(?:\d{3})+$)/g, ','),
   );

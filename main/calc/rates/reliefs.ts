@@ -40,6 +40,9 @@ export const BONUS_APART: Relief = {
   source: '财税〔2018〕164号',
 };
 
+/** Until then both the income tax and VAT had other rates. */
+export const FIRST_YEAR = 2020;
+
 const yearOf = (day: string): number => Number(day.slice(0, 4));
 
 export const isInForce = ({ from, until }: Relief, year: number): boolean =>

@@ -67,7 +67,7 @@ const asked = (understood: Understood, question: string): OfflineAnswer => ({
   suggestOnline: understood.unknown.length > 0,
 });
 
-const ASKS = /多少|几|怎么|如何|吗|呢|嗎|[?？]/;
+const ASKS = /多少|几|怎么|如何|什么|吗|呢|嗎|[?？]/;
 
 /** Of two questions in one message both, or the one that is calculated; the other one is named. */
 function eachOfTwo(question: string): OfflineAnswer | undefined {
@@ -132,10 +132,13 @@ export function knownAnswer(typed: string, context: Context = {}): OfflineAnswer
   // 被辞退能赔多少 wants a figure, 个税怎么交 the rule.
   const wantsFigure = /多少/.test(question) && /[算交缴扣赔補补付]/.test(question);
   const wantsMore = unknown.length === 0 && (hasFigures || wantsFigure);
+  // 2026 年起增值税有什么变化 wants no sum either.
+  const isUnclear =
+    hasFigures && unknown.length > 0 && (/[多几算]/.test(question) || !ASKS.test(question));
   return (
     eachOfTwo(question) ??
     (wantsMore && hasFigures ? asked(found, question) : undefined) ??
     builtIn(question) ??
-    (wantsMore || (hasFigures && unknown.length > 0) ? asked(found, question) : undefined)
+    (wantsMore || isUnclear ? asked(found, question) : undefined)
   );
 }

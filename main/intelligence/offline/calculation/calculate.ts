@@ -1,7 +1,7 @@
 import { inputArgs } from '#bridge/calculators/args.ts';
 import type { InputWords } from '#bridge/calculators/define.ts';
 import { calculatorOf } from '#bridge/calculators/index.ts';
-import { formatCalcValue, groupAmounts } from '#bridge/calculators/rows.ts';
+import { formatCalcValue, resultRows } from '#bridge/calculators/rows.ts';
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { runCalc } from '../../../calc/engine.ts';
 import { isText } from '../../../support/values/checked.ts';
@@ -103,20 +103,25 @@ function tableOf({ name }: Way, cases: readonly CaseResult[]): string {
   const amountOf = ({ result }: CaseResult): string =>
     formatCalcValue(answers.map((field) => result[field]).find(Boolean), true);
   const columns = [...new Set(cases.flatMap(({ column = [] }) => column))];
+  const hasFormula = columns.length === 0 && cases.some(({ result }) => result['formula']);
   const rows = [...new Set(cases.map((one) => one.name))].map((row) => {
     const same = cases.filter((one) => one.name === row);
-    const { formula } = same[0]!.result;
-    const how = columns.length > 0 ? [] : [isText(formula) ? groupAmounts(formula) : '—'];
-    return [row, ...how, ...same.map((one) => `**${amountOf(one)}**`)];
+    const how = resultRows({ formula: same[0]!.result['formula'] ?? null }, name);
+    return [
+      row,
+      ...(hasFormula ? [how[0]?.value ?? '—'] : []),
+      ...same.map((one) => `**${amountOf(one)}**`),
+    ];
   });
-  const head = ['情形', ...(columns.length > 0 ? columns : ['计算', '金额'])];
+  const amounts = columns.length > 0 ? columns : ['金额'];
+  const head = ['情形', ...(hasFormula ? ['计算'] : []), ...amounts];
   const line = (cells: readonly string[]): string => `| ${cells.join(' | ')} |`;
   const basis = cases.at(-1)?.result['legal_basis'];
   return [
     `**${title}**`,
     '',
     line(head),
-    line(head.map((_, at) => (at < head.length - Math.max(columns.length, 1) ? '---' : '---:'))),
+    line(head.map((_, at) => (at < head.length - amounts.length ? '---' : '---:'))),
     ...rows.map(line),
     ...(isText(basis) && columns.length === 0 ? ['', `- **法律依据**：${basis}`] : []),
   ].join('\n');

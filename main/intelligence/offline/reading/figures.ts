@@ -16,6 +16,8 @@ const UNITS: readonly [Unit, RegExp, factor?: number][] = [
   ['area', /^(?:个?平方米?|个?平米?|m2)/],
   ['yuan', /^(?:块钱?|元钱?|圆|人民币|rmb)+整?/],
 ];
+/** What a last digit behind a large number may belong to: 月薪 1 万 3 年工龄, 年薪三十万五险一金 */
+const NEXT = new RegExp(`${TIME.source}|^险`);
 const LARGE = /[百千万亿kw]/;
 /** A word alone, or a telephone number. */
 const NO_AMOUNT = /^(?:[百千万亿kw]|1[3-9]\d{9}$)/;
@@ -27,12 +29,13 @@ const MOST_SIGNS = 40;
 export function figureAt(text: string, at: number): { figure: Figure; end: number } | undefined {
   if (text.startsWith('半年', at))
     return { figure: { is: 'figure', unit: 'years', value: 1 / 2 }, end: at + 2 };
+  // The rest of a longer number, as of a telephone's, is none.
+  if (/\d\d/.test(text.slice(at - 1, at + 1))) return undefined;
   AT.lastIndex = at;
   let [numeral = ''] = AT.exec(text) ?? [];
-  // The last digit belongs to the time behind it: 月薪 1 万 3 年工龄
   if (
     /[万千k][\d一二两三四五六七八九]$/.test(numeral) &&
-    TIME.test(text.slice(at + numeral.length))
+    NEXT.test(text.slice(at + numeral.length))
   )
     numeral = numeral.slice(0, -1);
   // 5000 一个月, 8000 五险一金

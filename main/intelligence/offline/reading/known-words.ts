@@ -20,7 +20,7 @@ export function isKnownWith(question: string, words: string, text = ''): boolean
       pieces.push({ token: { is: 'harmless' }, end });
     return pieces;
   });
-  return parts.every(({ token }) => token);
+  return parts.every(({ token }) => token && token.is !== 'unknown');
 }
 
 /** The year that is asked about, else this one. */

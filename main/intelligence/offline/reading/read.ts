@@ -26,9 +26,11 @@ function tellingTokens(question: string, vocabulary: Vocabulary): Token[] {
     if (token.is === 'calendar')
       return { is: 'figure', unit: 'year', value: new Date().getFullYear() + token.years };
     if (token.is !== 'rhythm' || !time) return token;
-    const isTime = [telling[at - 1], telling[at + 1]].some(
-      (next) => next?.is === 'label' && next.input === time,
-    );
+    const [before, next] = [telling[at - 1], telling[at + 1]];
+    const isTime =
+      [before, next].some((one) => one?.is === 'label' && one.input === time) ||
+      // 被辞退一年了
+      (before?.is === 'matter' && next?.is !== 'figure');
     return isTime ? { is: 'figure', unit: 'years', value: token.years } : token;
   });
 }
@@ -53,6 +55,8 @@ const isBesideFigure = (tokens: readonly Token[], at: number): boolean =>
 export const SURELY_MONTHLY = 50_000;
 const SURELY_YEARLY = 30_000;
 const NEVER_YEARLY = 15_000;
+/** No month's deductions come to more. */
+const MOST_DEDUCTED = 12_000;
 
 /** Whether 工资 8000 tells a month's wage or a year's; nothing when it may be either. 一年 may belong to the question. */
 function wageOf(value: number, years: number | undefined): 'month' | 'year' | undefined {
@@ -107,11 +111,15 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
         )
         .toSorted((a, b) => Number(Boolean(a.loose)) - Number(Boolean(b.loose)))[0];
     const label = labelIn(before) ?? labelIn(around);
-    const rhythm = around.find((token) => token.is === 'rhythm');
+    // 年薪 30 万社保每月 3000
+    const isYearly = label && !inputs[label.input]!.monthly;
+    const rhythm = isYearly ? undefined : around.find((token) => token.is === 'rhythm');
     for (const token of [label, rhythm]) if (token) used.add(token);
     const wage = fitting.find((input) => inputs[input]!.monthly);
     const input = label ? label.input : rhythm && wage ? wage : alone;
-    const isNamed = tokens.some((token) => token.is === 'label' && token.input === input);
+    const isNamed = tokens.some(
+      (token) => token.is === 'label' && token.input === (input ?? token.input),
+    );
     // 诉讼费 50 万 alone asks for the fee on it; else an amount behind a result is the result.
     const isResult = next?.is === 'result' && (isNamed || next !== tokens[0]);
     if (!input || isResult) {
@@ -121,8 +129,9 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     }
     if (input !== wage || (label && !label.loose)) {
       const isMonthly = inputs[input]!.monthly && input !== wage;
-      if (isMonthly && !rhythm) unsure.push(figure);
-      fill(input, figure, isMonthly && rhythm?.years === 1 ? figure.value / 12 : figure.value);
+      const isYears = rhythm ? rhythm.years === 1 : figure.value > MOST_DEDUCTED;
+      if (isMonthly && !rhythm && !isYears) unsure.push(figure);
+      fill(input, figure, isMonthly && isYears ? figure.value / 12 : figure.value);
       return;
     }
     const paid = wageOf(figure.value, rhythm?.years);

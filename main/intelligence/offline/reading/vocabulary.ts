@@ -1,4 +1,5 @@
 import { WAGE, type InputWords } from '#bridge/calculators/define.ts';
+import { FIRST_YEAR } from '../../../calc/rates/reliefs.ts';
 import { MAINLAND_PLACES } from '../../../support/values/places.ts';
 import { simplified } from '../../../support/values/simplified.ts';
 import { figureAt, type Figure } from './figures.ts';
@@ -106,7 +107,12 @@ export function piecesAt(text: string, at: number, words: Dictionary): Piece<Tok
     if (word) pieces.push({ token: { ...word }, end });
   }
   const number = figureAt(text, at);
-  if (number) pieces.push({ token: number.figure, end: number.end });
+  if (number) {
+    const { figure, end } = number;
+    const isBefore = figure.unit === 'year' && figure.value < FIRST_YEAR;
+    const token: Token = isBefore ? { is: 'unknown', text: text.slice(at, end) } : figure;
+    pieces.push({ token, end });
+  }
   const sign = text[at]!;
   if (/[,;.!?\n]/.test(sign)) pieces.push({ token: { is: 'end' }, end: at + 1 });
   else if (/(?![-%/])\p{P}/u.test(sign)) pieces.push({ token: { is: 'harmless' }, end: at + 1 });

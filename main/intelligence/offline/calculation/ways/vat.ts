@@ -90,11 +90,11 @@ export const vat = way(
       '增值税|增值税额|vat|税|税额|税款|应纳税额|应纳增值税|应交增值税|应缴增值税|交税|销项税多少|销项税额多少|销项税是多少|销项税额是多少',
     words: [
       '技术服务|咨询服务|服务|设备|机器|衣服|服装|家具|家电|手机|电脑|建材|钢材|五金|日用品|化妆品|配件|网店|开网店|淘宝店|火锅店|咖啡店|理发店|卖货|卖东西|卖产品|卖商品|销售货物|销售商品|商贸公司|公司|我公司|我们公司|我司|咨询公司|贸易公司|工厂|店|店里|店铺|小店|门店|开店|餐馆|开餐馆|餐厅|饭店|餐饮店|奶茶店|超市|便利店|服装店|个体户|个体工商户',
-      '本月|这个月|当月|上个月|上月|本期|当期|按|按照|都|都是|和|一共|总共|合计|另外|还有|抵扣|减|减去|扣除|销售|一张|票|普票',
+      '本月|这个月|当月|上个月|上月|本期|当期|都|都是|和|一共|总共|合计|另外|还有|抵扣|减|减去|扣除|销售|一张|票|普票',
     ].join('|'),
     missing: ({ amount, sales, turnover, output, input, purchased }) => [
       (amount ?? sales ?? turnover ?? output) === undefined && '销售额或销项税额',
-      purchased !== undefined && output === undefined && '进项是税额还是不含税金额',
+      Boolean(purchased) && output === undefined && '进项是税额还是不含税金额',
       output !== undefined && (input ?? purchased) === undefined && '进项税额',
       [amount, sales, turnover, output].filter((one) => one !== undefined).length > 1 &&
         '哪一个是销售额',
