@@ -47,6 +47,7 @@ export default defineConfig({
           name: 'window',
           environment: 'node',
           environmentOptions: ourPage,
+          setupFiles: './scripts/quiet-browser.ts',
           // On a virtual screen, which Windows hasn't.
           include: onWindows ? [] : ['tests/**/*.test.ts'],
           // After the others, and few at a time: each has a browser, a back end and a screen of its own.

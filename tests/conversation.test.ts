@@ -252,7 +252,7 @@ describe('without a socket', () => {
     service.faults.add({ match: '/api/*/secretary/*', do: 'refuse', times: 99 });
     await ask('月薪 20000 要交多少个税？');
     expect(texts()[1]).toMatch(
-      /^⚠️ 连接.+失败：服务暂时不可用\n\n请检查网络连接，或使用本地计算功能。\n\n---\n\n> 🔢 \*\*离线计算/,
+      /^⚠️ 连接.+失败：所有 HTTP 端点均不可用\n\n请检查网络连接，或使用本地计算功能。\n\n---\n\n> 🔢 \*\*离线计算/,
     );
     await ask('今天天气怎么样？');
     expect(texts()[3]).toMatch(/或使用本地计算功能。$/);

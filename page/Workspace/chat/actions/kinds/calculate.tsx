@@ -12,7 +12,7 @@ export const calculate = kind({
   icon: '🧮',
   name: '本地计算',
   parse({ params }) {
-    const calculator = required(params.text('tool'), '没有说明要计算什么');
+    const calculator = required(params.text('tool'), 'calculate 操作缺少 tool 参数');
     const { tool: _tool, ...values } = params.all;
     return { calculator, args: calcArgs(calculator, values) };
   },

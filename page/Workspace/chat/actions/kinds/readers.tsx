@@ -11,7 +11,7 @@ export const file_read = kind({
   level: 2,
   icon: '📂',
   name: '读取文件',
-  parse: ({ target }) => required(target, '没有说明要读取哪个文件'),
+  parse: ({ target }) => required(target, 'file_read 操作缺少 target 路径'),
   effects: (filePath) => [
     { kind: 'read', object: `读取文件 ${quoted(filePath)}`, source: quoted(filePath) },
   ],
@@ -42,7 +42,7 @@ export const web_read = kind({
   icon: '🌐',
   name: '读取网页',
   parse: ({ target, params }): WebPage => ({
-    url: required(target, '没有说明要读取哪个网页'),
+    url: required(target, 'web_read 操作缺少 target URL'),
     useMainSession: params.flag('use_main_session') ?? false,
   }),
   effects: pageEffects,
@@ -63,7 +63,7 @@ export const app_read = kind({
   name: '读取行情页面',
   /** Only the named sites are read with the user's sign-ins. */
   parse({ target }): WebPage {
-    const name = required(target, '没有说明要读取哪个应用');
+    const name = required(target, 'app_read 操作缺少 target');
     const known = lookUp(QUOTE_PAGES, name);
     return { url: known ?? name, useMainSession: known !== undefined };
   },
@@ -77,7 +77,8 @@ export const accessibility_read = kind({
   level: 1,
   icon: '🔎',
   name: '读取客服窗口',
-  parse: ({ target, params }) => required(target || params.text('app'), '没有说明要读取哪个应用'),
+  parse: ({ target, params }) =>
+    required(target || params.text('app'), 'accessibility_read 缺少目标应用'),
   effects: (app) => [{ kind: 'read', object: `读取客服窗口 ${quoted(app)}`, source: '客服对话' }],
   perform: (app, { bridge }) =>
     succeeded(bridge.accessibility.readChat(app), '当前无法读取聊天窗口'),

@@ -88,7 +88,7 @@ test.each<[unknown, string]>([
     { type: 'dir_scan', target: '/客户' },
     '没有可以处理的文件；里面有 3 个子文件夹，请选择其中一个',
   ],
-  [{ type: 'calculate' }, '没有说明要计算什么'],
+  [{ type: 'calculate' }, 'calculate 操作缺少 tool 参数'],
   [{ type: 'calculate', params: { tool: 'calc_statute' } }, '未知案件类型'],
   [{ type: 'docgen' }, '磁盘已满'],
   [{ type: 'clipboard_write' }, '剪贴板被占用'],

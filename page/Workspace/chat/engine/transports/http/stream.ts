@@ -51,5 +51,5 @@ export async function streamViaHttp(
       if (saysWhy(error)) refusal ??= error;
     }
   }
-  throw refusal ?? new Error('服务暂时不可用');
+  throw refusal ?? new Error('所有 HTTP 端点均不可用');
 }
