@@ -62,7 +62,10 @@ export function holdUnsent(rows: Engine, account: string | null, known: Engine):
     const unsent = entries.filter((entry) => entry['unsent']);
     for (const entry of unsent) entry['waits'] = true;
     if (unsent.length > 0)
-      rows.run('UPDATE list_copies SET items_json = ? WHERE id = ?', [JSON.stringify(entries), id]);
+      rows.run('UPDATE list_copies SET items_json = ? WHERE id IS ?', [
+        JSON.stringify(entries),
+        id,
+      ]);
     if (here.has(name)) return [];
     return unsent.map(({ title }) => (typeof title === 'string' && title ? title : '未命名'));
   });

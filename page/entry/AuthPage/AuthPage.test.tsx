@@ -88,9 +88,9 @@ test('a refusal loses nothing that was typed, and an unconfirmed address gets it
   expect(shown()).not.toContain('邮箱尚未验证');
 });
 
-const link = (token: string, email = 'wang@firm.example') =>
+const link = (token: string, email = 'wang@firm.example', state = '') =>
   act(async () =>
-    useSignInLinks.setState({ callback: { token, email, name: '', refreshToken: '', state: '' } }),
+    useSignInLinks.setState({ callback: { token, email, name: '', refreshToken: '', state } }),
   );
 const opaque = 'opaque-token';
 const numbered = `e30.${btoa('{"sub":17}')}.c2ln`;
@@ -131,6 +131,22 @@ test.each([
     await eventually(() => expect(shown()).toContain(words[asked as keyof typeof words]));
   },
 );
+
+test('after a second press the sign-in of the first still counts', async () => {
+  const browser = vi.fn<(url: string) => void>();
+  vi.stubGlobal('open', browser);
+  await open();
+  answer = Response.json({});
+  await press('使用 Google 账号登录');
+  await link(opaque, '');
+  await eventually(() => expect(shown()).toContain('服务没有说明这是谁的账号'));
+  await press('忽略');
+  await press('使用 Google 账号登录');
+  answer = Response.json({});
+  const state = new URL(browser.mock.calls[0]![0]).searchParams.get('state')!;
+  await link(`e30.${btoa('{"email":"fang@firm.example"}')}.c2ln`, '', state);
+  await eventually(() => expect(useAuthStore.getState().user?.email).toBe('fang@firm.example'));
+});
 
 test('eleven minutes after the press a link is one that nobody asked for', async () => {
   vi.stubGlobal('open', vi.fn());

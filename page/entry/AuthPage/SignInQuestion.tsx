@@ -35,7 +35,7 @@ export function SignInQuestion(props: SignInQuestionProps) {
     return (
       <ConfirmDialog
         title="用这个邮箱登录？"
-        text="服务没有说明刚才登录的是谁，只有浏览器送来的链接写着这个邮箱。登录后会打开它在本机的资料。"
+        text="服务没有说明刚才登录的是谁，只有浏览器送来的链接写着这个邮箱。如果你还没有在浏览器中完成登录，请选「不是我的」。登录后会打开它在本机的资料。"
         points={[
           { what: '邮箱', of: address },
           { what: '本机资料', of: countsOf(held) },
@@ -46,7 +46,9 @@ export function SignInQuestion(props: SignInQuestionProps) {
       />
     );
   }
-  const claimed = callback.email ? `链接写的是 ${mailAddress(callback.email)}，` : '';
+  const doubt = callback.email
+    ? `链接写的是 ${mailAddress(callback.email)}，但服务没有确认这个地址。`
+    : '服务没有说明这是谁的账号。';
   return (
     <ConfirmDialog
       title="用这个账号登录？"
@@ -56,7 +58,7 @@ export function SignInQuestion(props: SignInQuestionProps) {
           ? { what: '账号', of: address }
           : {
               what: '未经确认的账号',
-              of: `${claimed}但服务没有确认这个地址。登录后从空白开始，不会打开本机上已有的对话和资料。`,
+              of: `${doubt}登录后从空白开始，不会打开本机上已有的对话和资料。`,
             },
       ]}
       action="登录此账号"

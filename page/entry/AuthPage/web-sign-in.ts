@@ -117,7 +117,8 @@ export function useWebSignIn(onSignedIn: () => void) {
     question,
     start: () => {
       useAuthStore.getState().clearError();
-      const state = crypto.randomUUID();
+      // Whoever presses again may still finish in the first of the browser's tabs.
+      const state = press.current.state || crypto.randomUUID();
       press.current = { state, at: performance.now() };
       setAwaiting(true);
       void openOutside(`${API_BASE}/api/v1/auth/oauth/google?state=${state}`);
@@ -125,7 +126,10 @@ export function useWebSignIn(onSignedIn: () => void) {
     answers: {
       onAccept: () => question && enter(question),
       onEmpty: () => question && setQuestion({ ...question, verdict: { asks: 'account' } }),
-      onIgnore: () => setQuestion(undefined),
+      onIgnore: () => {
+        setAwaiting(false);
+        setQuestion(undefined);
+      },
       onPassword: () => {
         if (question?.verdict.opens) noteAccount(question.verdict.opens, { confirmed: true });
         signedIn();

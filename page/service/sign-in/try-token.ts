@@ -9,6 +9,7 @@ async function answerTo(token: string): Promise<'data' | number | undefined> {
   const options = {
     headers: { Authorization: `Bearer ${token}` },
     query: { solution_id: 'law-firm' },
+    timeoutMs: 15_000,
   };
   try {
     await exchange(OWN_DATA, options, (response) => readJson(response, options));

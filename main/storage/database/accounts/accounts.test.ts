@@ -241,6 +241,8 @@ test('what a backup would send to the service is named, and waits', async () => 
   const unsent = { id: '2', title: '转账给乙', unsent: true };
   await call('lists:write', 'kiv_tasks_s', list(unsent));
   await call('lists:write', 'kiv_docs_s', list(unsent));
+  // As somebody might prepare a file for another.
+  getDb()?.exec("UPDATE list_copies SET id = NULL WHERE name = 'kiv_tasks_s'");
   const path = join(desktop.platform.folders.documents, 'a.kivbackup');
   desktop.picks.push([path]);
   const { password } = (await call('db:backup:create')) as { password: string };
