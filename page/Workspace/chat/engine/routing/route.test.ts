@@ -82,15 +82,14 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   ['hk-finance-tax', '我公司今年的利得稅', '審查這份租約的違約條款', '香港法律顧問'],
   ['law-firm', '这个案子起诉', '计算月薪 3 万的个税和社保', '律所财务专家'],
   ['law-firm', '这个案子起诉', '做一笔电脑折旧的分录', '律所财务专家'],
-  ['insurance-operations', '客户出险', '对方报价 4200 元，佣金另外要交税', '保费财税专家'],
+  ['law-firm', '这个案子起诉', '算个税 30000', '律所财务专家'],
+  ['hk-finance-tax', '請替新客戶', '做下季的現金流預測', '香港稅務顧問'],
   ['finance-tax-service', '重要性水平', '计算月薪 3 万的个税', '记账报税专家'],
-  // What the expert asked for is no other matter: words of the scenario itself, and those that name an amount.
+  // What the scenario itself speaks of is no other matter.
   ['oem-manufacturing', '研发费用', '继续', '企业财务'],
   ['finance-tax-service', '重要性水平', '审计报告下个月要出', '审计分析专家'],
-  ['oem-manufacturing', '研发费用', '研发人员薪酬 300 万，销售收入：6,000 万元', '企业财务'],
   ['oem-manufacturing', '工人受了工伤', '九级，没交社保', '企业法务'],
   ['labor-dispatch', '想和一名', '2021 年 3 月入职，月工资 8000', '劳动法专家'],
-  ['insurance-operations', '客户出险', '修理厂报价 4200 元，合同上写的是三者险', '理赔顾问'],
 ])('in %s, after 「%s…」, 「%s」 goes to %s', (id, scenario, text, role) => {
   const solution = getSolution(id)!;
   const { prompt } = solution.scenarios!.find((one) => one.prompt.startsWith(scenario))!;
@@ -98,13 +97,18 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   expect(routeQueryToAgent(text, solution, agentIndex, [prompt]).agent?.role).toBe(role);
 });
 
-test('what the expert has just asked about is no other matter either', () => {
+test('what the expert has just asked for is no other matter either', () => {
   const solution = getSolution('oem-manufacturing')!;
   const { prompt } = solution.scenarios!.find((one) => one.prompt.startsWith('工人受了工伤'))!;
-  const answer =
-    '工伤赔偿还要看几件事。开过发票的药费可以报销。\n1. 伤残几级？\n2. 他是否已经离职？';
-  const role = (text: string) => routeQueryToAgent(text, solution, 0, [prompt, answer]).agent?.role;
-  expect([role('九级，上个月离职了'), role('把发票整理成表')]).toEqual(['企业法务', '企业财务']);
+  const role = (text: string, answer: string) =>
+    routeQueryToAgent(text, solution, 0, [prompt, answer]).agent?.role;
+  const question = '开过发票的药费可以报销。\n\n他是否已经离职？';
+  expect(role('九级，上个月离职了', question)).toBe('企业法务');
+  expect(role('把发票整理成表', question)).toBe('企业财务');
+  const list =
+    '开过发票的药费可以报销。\n\n请告诉我：\n\n1. 伤残等级\n2. 薪酬和入职时间\n\n先不算绩效。';
+  expect(role('薪酬 8000，入职三年', list)).toBe('企业法务');
+  expect(role('做一张绩效表', list)).toBe('人力资源');
 });
 
 test('no word of the table was lost', () => {

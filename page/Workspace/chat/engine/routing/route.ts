@@ -4,7 +4,7 @@ import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { INTERVIEW_GRAPH_INSTRUCTION, isInterviewGraphQuery } from './interviews.ts';
 import { DOMAIN_KEYWORD_WEIGHTS } from './keywords.ts';
-import { namedAgent, otherMatters } from './scenarios.ts';
+import { namedAgent, scenarioMatters } from './scenarios.ts';
 
 export interface RoutingDecision {
   /** Absent when the solution has no agent at this position. */
@@ -58,21 +58,18 @@ const asksWhatToReply = (question: string): boolean => {
   return said !== -1 && HOW_TO_REPLY.test(question.slice(said));
 };
 
-/** The characters of its lawyers and accountants, each after the one that Hong Kong writes. */
+/** The characters of the table's lawyers and accountants, each after the one that Hong Kong writes. */
 const TRADITIONAL =
-  '稅税財财務务報报潤润營营會会計计資资產产負负債债審审個个業业發发記记賬账帳账納纳舊旧險险訴诉訟讼規规師师賠赔償偿違违約约權权勞劳動动經经濟济補补辭辞離离繼继傷伤僱雇';
+  '稅税財财務务報报潤润營营會会計计資资產产負负債债審审個个業业發发記记賬账帳账納纳舊旧險险訴诉訟讼規规師师賠赔償偿違违約约權权勞劳動动經经濟济補补辭辞離离繼继傷伤僱雇現现錄录';
 
 const simplified = (character: string): string => {
   const at = TRADITIONAL.indexOf(character);
   return at % 2 === 0 ? TRADITIONAL[at + 1]! : character;
 };
 
-/** The table says VAT where people say 增值税, and 客服 where they ask what to reply to a customer. */
-function inTheTablesWords(typed: string): string {
-  const question = typed.replaceAll(/\p{Script=Han}/gu, simplified);
-  const meant = [question.includes('增值税') && 'VAT', asksWhatToReply(question) && '客服'];
-  return [question, ...meant].filter(Boolean).join('\n');
-}
+/** It knows 增值税 as VAT only. */
+const inTheTablesWords = (text: string): string =>
+  text.replaceAll(/\p{Script=Han}/gu, simplified).replaceAll('增值税', '增值税 VAT');
 
 /**
  * Chooses who answers: whom a scenario names, or the active agent, unless another one fits the question clearly better.
@@ -84,7 +81,7 @@ export function routeQueryToAgent(
   activeIndex: number,
   saidBefore: string[] = [],
 ): RoutingDecision {
-  const question = inTheTablesWords(typed);
+  const question = inTheTablesWords(asksWhatToReply(typed) ? `${typed}\n客服` : typed);
   const { agents } = solution;
   const choose = (agentIndex: number): RoutingDecision => ({
     agent: agents[agentIndex],
@@ -106,11 +103,12 @@ export function routeQueryToAgent(
     };
   }
 
-  const isOther = otherMatters(question, saidBefore, activeIndex, solution);
+  // After a scenario, a word that belongs to it names no other matter.
+  const matters = inTheTablesWords(scenarioMatters(saidBefore, activeIndex, solution));
   const isMeant = (word: string, index: number): boolean =>
     word !== SAYS_NOTHING_ALONE &&
     question.includes(word) &&
-    (index === activeIndex || isOther(word));
+    (index === activeIndex || !matters.includes(word));
   const candidates = agents
     .map(({ id }, index) => ({ kind: id, index, score: scoreOf(id, question) }))
     .filter(({ kind, index }) => wordsOf(kind).some(([word]) => isMeant(word, index)));

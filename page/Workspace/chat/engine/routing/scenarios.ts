@@ -17,28 +17,21 @@ export function namedAgent(question: string, solution: SolutionDefinition): numb
   );
 }
 
-/** 薪酬 300 万: the word before an amount says what it is, and names no matter. */
-const AMOUNTS =
-  /[^\s,，。;；、]{1,4}\s*\d[\d,.]{0,20}\s*[百千万萬亿億]*(?:[美港]?元|%)?(?=\s*(?:[,，。;；、\n]|$))/g;
-
-/** 是否已离职？ */
-const questionsIn = (text: string): string[] =>
-  text.split(/(?<=[。！!？?\n])/).filter((sentence) => /[？?]$/.test(sentence));
+/** What an expert asks for: 是否已离职？, or 请告诉我： with the list below it. */
+const REQUESTS = /^.*[?？请請].*(?:\n\s*(?:[-*] |\d).*)*/gm;
 
 /**
- * Whether a word of another expert's names another matter. After a scenario it doesn't where its expert handles that as
- * well, where the scenario or the expert has asked about it, or where it stands before an amount.
+ * What the expert of a scenario deals with there: what the expert handles anyway, and what the scenario and the last
+ * answer ask for. Empty unless that expert is the active one.
  */
-export function otherMatters(
-  question: string,
+export function scenarioMatters(
   saidBefore: string[],
   activeIndex: number,
   solution: SolutionDefinition,
-): (word: string) => boolean {
+): string {
   const scenario = saidBefore.findLast((text) => scenarioOf(text, solution));
-  if (!scenario || namedAgent(scenario, solution) !== activeIndex) return () => true;
+  if (!scenario || namedAgent(scenario, solution) !== activeIndex) return '';
   const { role, handles } = solution.agents[activeIndex]!;
-  const known = [role, handles, scenario, ...questionsIn(saidBefore.at(-1)!)].join('\n');
-  const told = question.replaceAll(AMOUNTS, ' ');
-  return (word) => told.includes(word) && !known.includes(word);
+  const requests = saidBefore.at(-1)!.match(REQUESTS) ?? [];
+  return [role, handles, scenario, ...requests].join('\n');
 }
