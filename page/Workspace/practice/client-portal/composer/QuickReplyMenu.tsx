@@ -71,7 +71,7 @@ export function QuickReplyMenu({ channel }: { channel: string }) {
                 {loaded.map(({ reply_id, title, shortcut, content }, index) => (
                   <ListRow
                     key={reply_id || index}
-                    onOpen={() => apply.mutate(reply_id)}
+                    onOpen={() => apply.mutate({ id: reply_id, content })}
                     action={
                       <IconButton
                         size="small"

@@ -23,6 +23,13 @@ const ask = <Value>(address: string, schema: Schema<Value>, options?: RequestOpt
     ...options,
   });
 
+/** What the answer to a change holds; the rest is empty. */
+const make = <Value>(address: string, schema: Schema<Value>, options: RequestOptions) =>
+  requestChange(CLIENT_PORTAL_BASE + address, schema, {
+    timeoutMs: CLIENT_PORTAL_TIMEOUT_MS,
+    ...options,
+  });
+
 const change = (address: string, options: RequestOptions) =>
   requestOk(CLIENT_PORTAL_BASE + address, { timeoutMs: CLIENT_PORTAL_TIMEOUT_MS, ...options });
 
@@ -45,12 +52,10 @@ export const fetchUnread = (signal: AbortSignal) =>
 /** Undefined where the answer doesn't hold the invitation: then the list does. */
 export async function createInvite(client_name: string): Promise<ClientInvite | undefined> {
   const asked = { client_name, solution_id: 'general', agent_id: 'cs' };
-  const answer = await requestChange(`${CLIENT_PORTAL_BASE}/invites`, records.invite, {
+  const { invite_code, channel_id, link, expires_at } = await make('/invites', records.invite, {
     body: { ...asked, expires_hours: 72 },
-    timeoutMs: CLIENT_PORTAL_TIMEOUT_MS,
     refused: '创建对话失败',
   });
-  const { invite_code, channel_id, link, expires_at } = answer;
   if (!channel_id) return undefined;
   return {
     ...asked,
@@ -140,12 +145,13 @@ export const createQuickReply = (title: string, content: string, category: strin
 export const deleteQuickReply = (reply: string) =>
   change(path`/quick-replies/${reply}`, { method: 'DELETE', refused: '删除失败' });
 
-export async function applyQuickReply(reply: string): Promise<string> {
-  const content = await ask(path`/quick-replies/${reply}/use`, member(text, 'content'), {
-    method: 'POST',
-  });
-  if (!content) throw new Error('该模板没有内容');
-  return content;
+/** Gives the text as the service has it now, else as the list had it. */
+/** The text as the service has it now, else as the list had it. */
+export async function applyQuickReply(reply: { id: string; content: string }): Promise<string> {
+  const used = path`/quick-replies/${reply.id}/use`;
+  const current = (await make(used, member(text, 'content'), { method: 'POST' })) || reply.content;
+  if (!current) throw new Error('该模板没有内容');
+  return current;
 }
 
 // Digests, tasks and statistics
