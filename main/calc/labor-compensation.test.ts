@@ -67,4 +67,6 @@ test('a negative wage, or length of service, is refused', () => {
   const error = '月工资和工作年限不能为负数';
   expect(compensation('--salary -10000 --years 3 --type illegal')).toEqual({ error });
   expect(compensation('--salary 10000 --years -3 --type mutual')).toEqual({ error });
+  const average = '--avg-salary-3x -100';
+  expect(compensation(`--salary 10000 --years 3 ${average} --type mutual`)).toEqual({ error });
 });

@@ -35,8 +35,8 @@ export function handleCalcLaborCompensation(
 
   const salary = num(flags.get('salary'));
   const years = num(flags.get('years'));
-  if (salary < 0 || years < 0) return { error: '月工资和工作年限不能为负数' };
   const cap = num(flags.get('avg-salary-3x')) || Infinity;
+  if (salary < 0 || cap < 0 || years < 0) return { error: '月工资和工作年限不能为负数' };
   const capped = salary > cap;
   const wage = capped ? cap : salary;
   const yearsOwed = (now.getTime() - Date.parse(IN_FORCE_SINCE)) / YEAR_MS;

@@ -93,15 +93,15 @@ export const taxTools = tools({
         : 0.25
       : number('cit_rate', 25) / 100;
     const extra = number('rd_expense');
-    const profit = form.has('profit_amount') ? Math.max(0, form.signed('profit_amount')) : Infinity;
-    const left = Math.max(0, extra - profit);
+    const profit = form.has('profit_amount') ? form.signed('profit_amount') : Infinity;
+    const loss = Math.max(0, extra - profit);
     // The form that asks for the company's kind counts in 万元.
     const sum = (value: number) =>
       form.has('company_type') ? `${fixed(value)} 万元` : fixed(value);
     return {
       加计扣除额: sum(extra),
-      少缴所得税: sum((extra - left) * rate),
-      ...(left > 0 && { 结转以后年度的亏损额: sum(left) }),
+      少缴所得税: sum(Math.max(0, extra - loss) * rate),
+      ...(loss > 0 && { 结转以后年度的亏损额: sum(loss) }),
       加计比例: '100%',
       legal_basis: '财政部 税务总局公告 2023 年第 7 号',
       提示: '2023 年起各类企业统一按 100%，只有集成电路和工业母机企业为 120%',

@@ -105,7 +105,7 @@ test('the tools agree with worked examples', () => {
     [
       '/api/finance/calc/rd-deduction',
       { rd_expense: 300, profit_amount: -100, enterprise_type: 'hnte' },
-      { 加计扣除额: 300, 少缴所得税: 0, 结转以后年度的亏损额: 300 },
+      { 加计扣除额: 300, 少缴所得税: 0, 结转以后年度的亏损额: 400 },
     ],
     [
       '/api/finance/calc/rd-deduction',

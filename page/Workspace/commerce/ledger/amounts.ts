@@ -54,8 +54,9 @@ export function feeChoices(
   const charged = feeCharged(settled);
   const isEmptied = takesBackAll(settled, gmv);
   const missing = subtract(termsOf(brand).fixedMonthlyFee, charged);
+  const isOffered = settled.length > 0 && !(isEmptied && gmv !== 0) && isDifference(missing);
   return {
-    missing: settled.length > 0 && !(isEmptied && gmv !== 0) ? Math.max(missing, 0) : 0,
+    missing: isOffered ? Math.max(missing, 0) : 0,
     back: isEmptied ? Math.max(charged, 0) : 0,
   };
 }

@@ -123,6 +123,9 @@ test('what an earlier settlement charged as its fee is told by its sums', () => 
     );
   expect(feeChoices(brand, [charged(0)], -250.5)).toEqual({ missing: 0, back: 0 });
   expect(feeChoices(brand, [charged(0)], 0)).toEqual({ missing: 5000, back: 0 });
+  // Its total is a cent below the sum of its parts.
+  const odd = sampleBrand('青禾', { fixedMonthlyFee: 1234.5 });
+  expect(feeChoices(odd, [charged(1234.5)], 100).missing).toBe(0);
   expect(feeChoices(brand, [charged(8000), charged(8000)], -501)).toEqual({
     missing: 0,
     back: 16_000,

@@ -14,5 +14,5 @@ export const paperLoopChartSeries = ({ marks }: PaperLoop) =>
 /** Whether a replay has days that the position lacks. A service may also write them into the position itself. */
 export const holdsMore = (replay: PaperLoop, { marks }: PaperLoop): boolean => {
   const days = new Set(marks.map(({ price_date }) => price_date));
-  return replay.marks.some(({ price_date }) => !days.has(price_date));
+  return replay.marks.some(({ price_date }) => price_date && !days.has(price_date));
 };

@@ -32,6 +32,7 @@ test('marks show on the board; a replay is shown beside its position, with its o
 
 test.each([
   ['a receipt', [{ id: 1, status: 'done' }]],
+  ['marks that tell no day', [{ id: 1, marks: [{ date: '2026-01-05', close: 1 }] }]],
   [
     'the position with the marks that it now has',
     [{ id: 1, marks: [{ price_date: '2026-01-05' }] }],
