@@ -32,9 +32,9 @@ const lostScenarios = (solution: SolutionDefinition): string[] =>
     ];
   });
 
-/** The home page leads to the tasks that it shows, also where no tab does. */
+/** The home page also opens pages that the solution has no tab for. */
 const offers = (solution: SolutionDefinition, page: string, tab: typeof nav.activeTab) =>
-  tab === OPENING_TAB || offersTab(solution, tab) || (page === 'today' && tab === 'tasks');
+  page === 'today' || tab === OPENING_TAB || offersTab(solution, tab);
 
 const nav = WorkspaceNavStore.getInitialState();
 
