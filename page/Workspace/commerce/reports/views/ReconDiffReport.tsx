@@ -46,10 +46,13 @@ function lineOf(settled: readonly BrandSettlement[]): Omit<Line, 'brandName'> | 
   const external = sumOf(compared, (one) => payable(one)!);
   const unanswered = settled.filter((one) => payable(one) === undefined);
   const offBy = (charged: number) => Math.abs(subtract(charged, external));
-  const internal = unanswered.reduce((charged, { totalAmount }) => {
-    const corrected = add(charged, totalAmount);
-    return offBy(corrected) < offBy(charged) ? corrected : charged;
-  }, revenueOf(compared));
+  const closer = (one: number, other: number) => (offBy(other) < offBy(one) ? other : one);
+  const corrected = unanswered.reduce(
+    (charged, { totalAmount }) => closer(charged, add(charged, totalAmount)),
+    revenueOf(compared),
+  );
+  // The ERP answers for the whole month at once.
+  const internal = closer(corrected, revenueOf(settled));
   const { id, month, brandId } = first;
   return { id, month, brandId, internal, external, diff: subtract(internal, external) };
 }
