@@ -37,7 +37,7 @@ export function CallTrackingCard({ calls, demo }: { calls: SalesCallStats; demo:
 
 export function NurtureCard({ nurture }: { nurture: NurtureStats }) {
   return (
-    <SalesCard title="温线索培育" note="销售 → 增长协作" demo>
+    <SalesCard title="温线索培育" note="销售 → 增长 协作" demo>
       <Figures
         figures={{ 培育中: nurture.active_nurture, 本月成熟回推: nurture.matured_this_month }}
       />

@@ -129,7 +129,7 @@ export function BacktestPanel() {
       {!run.submittedAt && (
         <EmptyState
           icon={ChartLine}
-          title="输入股票代码，点击「运行回测」开始验证"
+          title='输入股票代码，点击"运行回测"开始验证'
           text="将自动拉取历史 K 线，对比动态参数与保守/平衡/激进等五种固定档位"
         />
       )}

@@ -84,7 +84,7 @@ export function HitlDecisionDesk() {
           <EmptyState
             icon={UserCheck}
             title="暂无提案"
-            text="执行「研报→交易计划」后，AI 提案会自动出现在此处等待审核"
+            text='执行"研报→交易计划"后，AI 提案会自动出现在此处等待审核'
           />
         )}
         <GrowingList items={proposals} of="div">

@@ -43,7 +43,7 @@ export async function checkTorvaReport(ticker: string): Promise<string> {
   } catch (error) {
     const status = errorStatusOf(error);
     if (status === 404)
-      return `⚠️ 尚无 ${ticker} 的 TORVA 研报，请先在「研究」标签对该股票完成分析。`;
+      return `⚠️ 尚无 ${ticker} 的 TORVA 研报，请先在"研究"标签对该股票完成分析。`;
     return status ? `服务器返回 ${status}` : '网络错误，无法检查研报状态';
   }
 }

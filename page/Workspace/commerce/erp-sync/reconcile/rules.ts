@@ -25,7 +25,7 @@ export const reconRuleDefaults: ReconciliationRule[] = [
   {
     id: 'gmv_tolerance',
     name: 'GMV 容差自动匹配',
-    description: '内外部 GMV 差异在 0.5% 以内自动标记为「已核验」',
+    description: '内外部 GMV 差异在 0.5% 以内自动标记为"已核验"',
     enabled: true,
     type: 'tolerance',
     config: { tolerancePercent: 0.5 },
@@ -33,7 +33,7 @@ export const reconRuleDefaults: ReconciliationRule[] = [
   {
     id: 'commission_tolerance',
     name: '佣金容差自动匹配',
-    description: '内外部佣金差异在 100 元以内自动标记为「已核验」',
+    description: '内外部佣金差异在 100 元以内自动标记为"已核验"',
     enabled: true,
     type: 'tolerance',
     config: { toleranceAbsolute: 100 },
