@@ -43,13 +43,15 @@ const CANTONESE: Readonly<Record<string, string>> = {
   嘅: '的',
   咗: '了',
   喇: '了',
+  咩: '啥',
+  乜: '啥',
 };
 /** However it was typed, one set of sentences reads it. Each character stays in its place. */
 const plain = (text: string): string =>
   simplified(text)
     .replace(/[！-～]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
     .replace(/[A-Z]/g, (letter) => letter.toLowerCase())
-    .replace(/[哋喺嘅咗喇]/g, (character) => CANTONESE[character]!);
+    .replace(/[哋喺嘅咗喇咩乜]/g, (character) => CANTONESE[character]!);
 
 const REMEMBER = /^(?:请|帮我|麻烦你?)*(?:记住|记一?下|记得)[:,\s]*/;
 /** The words with which a message asks for being remembered. */

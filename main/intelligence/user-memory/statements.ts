@@ -1,5 +1,5 @@
 import type { FactCategory } from '#bridge/records/memory.ts';
-import { isAddress, isFirmName, isName, isPlace, isTrade } from './known-words.ts';
+import { isAddress, isCalledTrade, isFirmName, isName, isPlace, isTrade } from './known-words.ts';
 
 /**
  * What users tell of themselves. Each sentence is written out whole, so that a question, a request or a sentence about
@@ -39,12 +39,21 @@ export const STATEMENTS: readonly Statement[] = [
     key: '所属行业',
     confidence: 0.7,
     says: [
-      '{我们}(是|系|主要){0,2}(做(的是)?|搞|从事|经营|属于|是|系) {行业}(行业|领域|方向|生意|业务)的?',
-      '{我们}(是|系|主要){0,2}(做|搞|从事|经营|属于) {行业}(的|{业})',
-      '{我们}的?(所属)?行业{是} {行业}',
+      '{我们}(是|系|主要){0,2}(做(的是)?|搞|从事|经营|属于|是|系) {行业}(行业|领域|方向)的?',
+      '{我们}(是|系|主要){0,2}(从事|属于) {行业}{业}',
+      '{我们}的?(所属行业{是}|行业:) {行业}',
     ],
-    hints: [
-      '{我们}(是|系|开了)(一?[家个间])?(\\d+多?人的)?{行业}(公司|厂|店|事务所|工作室|诊所|学校|餐厅)',
+    accepts: isCalledTrade,
+  },
+  {
+    category: 'business',
+    key: '所属行业',
+    confidence: 0.7,
+    says: [
+      '{我们}(是|系|主要){0,2}(做|搞|从事|经营|属于) {行业}(的|(生意|业务)的?)',
+      '{我们}的?行业{是} {行业}',
+      '{我们}(是|系)(一?[家个间])?(\\d+多?人的)?{行业}的?{公司}',
+      '我们?开了(一?[家个间])?{行业}的?{公司}',
     ],
     accepts: isTrade,
   },
