@@ -20,6 +20,7 @@ import { db } from '../../storage/database/link.ts';
 import { mainPage } from '../../support/page-link.ts';
 import { performAction } from './actions.ts';
 import { startCronJob, startOnceTimer, wasDue } from './clock.ts';
+import { sendSystemNotification } from './notify.ts';
 import type { Trigger } from './trigger.ts';
 import { startFileWatcher } from './watcher.ts';
 
@@ -171,13 +172,15 @@ export async function triggerJob(id: string) {
 }
 
 /** A recurring job isn't made up for: only what its reminder would have said is said, once, and that's no run. */
-async function tellMissed(job: ScheduledJob): Promise<void> {
+function tellMissed(job: ScheduledJob): void {
   const { type, action } = job;
   if (type !== 'cron' || action.type !== 'notify' || !wasDue(job.cronExpr, lastChange(job))) return;
   persistJob(job, { updatedAt: now() });
-  const named = action.params?.['title'];
-  const title = `错过的提醒：${isText(named) && named ? named : job.label}`;
-  await performAction({ ...job, action: { ...action, params: { ...action.params, title } } });
+  const { title, ...params } = action.params ?? {};
+  sendSystemNotification({
+    ...params,
+    title: `错过的提醒：${isText(title) && title ? title : job.label}`,
+  });
 }
 
 /** Answers how many came back. A single job whose time has passed meanwhile runs now. */
@@ -191,7 +194,7 @@ export function loadPersistedJobs(rows: ScheduledJobRow[]): number {
       activeJobs.set(job.id, entry);
       if (job.status !== 'active') continue;
       arm(entry);
-      void tellMissed(job);
+      tellMissed(job);
     } catch (error) {
       console.error('[Scheduler] 加载持久化任务失败:', row.id, error);
     }
