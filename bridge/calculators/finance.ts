@@ -31,7 +31,7 @@ export const calc_iit = calculator({
     },
     deduction: {
       label: '专项附加扣除',
-      words: '专项附加扣除|专项附加|附加扣除|赡养老人|子女教育|继续教育|住房贷款利息',
+      words: '专项附加扣除|专项附加|附加扣除|赡养老人|子女教育|继续教育|住房贷款利息|婴幼儿照护',
       monthly: true,
       adds: true,
     },

@@ -16,31 +16,39 @@ const UNITS: readonly [Unit, RegExp, factor?: number][] = [
   ['area', /^(?:个?平方米?|个?平米?|m2)/],
   ['yuan', /^(?:块钱?|元钱?|圆|人民币|rmb)+整?/],
 ];
-/** What a last digit behind a large number may belong to: 月薪 1 万 3 年工龄, 年薪三十万五险一金 */
-const NEXT = new RegExp(`${TIME.source}|^险`);
 const LARGE = /[百千万亿kw]/;
 /** A word alone, or a telephone number. */
 const NO_AMOUNT = /^(?:[百千万亿kw]|1[3-9]\d{9}$)/;
 const LOWEST_AMOUNT = 100;
+/** 欠 10 万三个人 is no 103,000, but 月薪 1 万三个税 is 13,000. */
+const COUNTED = /^(?:个(?!税|人所|所)|人(?![民工])|[名位家次笔件份期张套层间栋])/;
 /** What is longer is no number. */
 const MOST_SIGNS = 40;
 
-/** The figure that begins here, and where it ends. */
-export function figureAt(text: string, at: number): { figure: Figure; end: number } | undefined {
+interface Found {
+  figure: Figure;
+  end: number;
+}
+
+/** What may be the figure that begins here, and where it ends. */
+export function figuresAt(text: string, at: number): Found[] {
   if (text.startsWith('半年', at))
-    return { figure: { is: 'figure', unit: 'years', value: 1 / 2 }, end: at + 2 };
+    return [{ figure: { is: 'figure', unit: 'years', value: 1 / 2 }, end: at + 2 }];
   // The rest of a longer number, as of a telephone's, is none.
-  if (/\d\d/.test(text.slice(at - 1, at + 1))) return undefined;
+  if (/\d\d/.test(text.slice(at - 1, at + 1))) return [];
   AT.lastIndex = at;
   let [numeral = ''] = AT.exec(text) ?? [];
-  if (
-    /[万千k][\d一二两三四五六七八九]$/.test(numeral) &&
-    NEXT.test(text.slice(at + numeral.length))
-  )
-    numeral = numeral.slice(0, -1);
+  if (numeral.length > MOST_SIGNS) return [];
   // 5000 一个月, 8000 五险一金
-  if (numeral.length > MOST_SIGNS) return undefined;
   while (numeral && valueOf(numeral) === undefined) numeral = numeral.slice(0, -1);
+  // The last digit may begin the next word: 月薪 1 万 3 年工龄, 欠 10 万一直不还
+  const short = /[万千k][\d一二两三四五六七八九]$/.test(numeral) && numeral.slice(0, -1);
+  const isCount = numeral.endsWith('两') || COUNTED.test(text.slice(at + numeral.length));
+  const numerals = short ? [short, ...(isCount ? [] : [numeral])] : [numeral];
+  return numerals.flatMap((one) => figureOf(one, text, at) ?? []);
+}
+
+function figureOf(numeral: string, text: string, at: number): Found | undefined {
   const value = valueOf(numeral);
   if (!numeral || value === undefined || NO_AMOUNT.test(numeral)) return undefined;
   const end = at + numeral.length;

@@ -2,7 +2,7 @@ import { WAGE, type InputWords } from '#bridge/calculators/define.ts';
 import { FIRST_YEAR } from '../../../calc/rates/reliefs.ts';
 import { MAINLAND_PLACES } from '../../../support/values/places.ts';
 import { simplified } from '../../../support/values/simplified.ts';
-import { figureAt, type Figure } from './figures.ts';
+import { figuresAt, type Figure } from './figures.ts';
 import { HARMLESS } from './harmless.ts';
 import { split, type Piece } from './split.ts';
 
@@ -106,9 +106,7 @@ export function piecesAt(text: string, at: number, words: Dictionary): Piece<Tok
     const word = words.get(text.slice(at, end));
     if (word) pieces.push({ token: { ...word }, end });
   }
-  const number = figureAt(text, at);
-  if (number) {
-    const { figure, end } = number;
+  for (const { figure, end } of figuresAt(text, at)) {
     const isBefore = figure.unit === 'year' && figure.value < FIRST_YEAR;
     const token: Token = isBefore ? { is: 'unknown', text: text.slice(at, end) } : figure;
     pieces.push({ token, end });

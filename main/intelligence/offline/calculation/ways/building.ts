@@ -1,11 +1,11 @@
 import { way } from './way.ts';
 
-const COMMON = '工程|建筑工程|建筑|施工|项目|公司|建筑公司|我们公司|一共|总共|共|合计';
+const COMMON = '工程|建筑|施工|项目|公司|一共|总共|共|合计';
 
 export const costTax = way('calc_cost_tax', ['amount', 'contract', 'tax_rate'], {
   asks: /税金|(?:工程|施工|建安).*计税/,
   results: '增值税|税金|建安税金|工程税金|建筑税金',
-  words: `${COMMON}|建安|签|签了|签订|中标`,
+  words: `${COMMON}|建安|签|签订|中标`,
   missing: ({ amount, contract }) => [
     (amount ?? contract) === undefined && '合同额',
     amount !== undefined && contract !== undefined && '按税前造价还是按合同额计算',
@@ -23,16 +23,16 @@ export const costTax = way('calc_cost_tax', ['amount', 'contract', 'tax_rate'], 
 export const costFee = way('calc_cost_fee', ['project_type', 'base_cost'], {
   asks: /取费|直接费|直接工程费|人材机/,
   alone: 'base_cost',
-  results: '取费|取费后|含税造价|总造价|工程造价|造价',
+  results: '取费|取费后|取费以后|含税造价|总价|总造价|工程造价|造价',
   words: COMMON,
   missing: ({ base_cost: base }) => [base === undefined && '直接费'],
   remarks: () => ['费率为参考值，税率 9%；以当地定额和合同为准。'],
 });
 
 export const estimate = way('calc_cost_estimate', ['area', 'project', 'quality'], {
-  asks: /造价|估算|概算|(?:盖|建[个一栋房]|[想要新自]建|装修).*(?:钱|费用)/,
+  asks: /造价|估算|概算|(?:盖|建(?![材议])|装修).*(?:钱|费用|预算)/,
   results: '造价|工程造价|总造价|单方造价|估算|概算|造价估算|估算造价|预算|预算大概',
-  words: `${COMMON}|盖|盖个|盖起来|建|建造|新建|做|栋|一栋|一座|一间|一套|套|间|一层|两层|二层|三层|四层|2层|3层|4层|办公室|店面|门面|店铺|新房|毛坯房|毛坯|室内|房屋|我家|农村`,
+  words: `${COMMON}|盖|盖起来|建|建造|建设|新建|做|栋|一栋|一座|一间|一套|套|间|一层|两层|二层|三层|四层|2层|3层|4层|办公室|店面|门面|店铺|新房|毛坯房|毛坯|室内|房屋|我家|农村`,
   missing: ({ area }) => [area === undefined && '建筑面积'],
   cases: ({ project }) =>
     project === undefined
