@@ -67,6 +67,24 @@ test.each<[string, string, string, number]>([
     '日期|摘要|金额（单位：元）',
     0,
   ],
+  [
+    'an employer among questions, and a wider record',
+    '单位：|姓名|职务/华信|张三|经理/大华|李四|会计',
+    '单位：|姓名|职务',
+    0,
+  ],
+  [
+    'plans by the year, and a wider record',
+    '部门|2024年计划|2025年计划/研发|招聘|扩产|急/行政|搬迁|无',
+    '部门|2024年计划|2025年计划',
+    0,
+  ],
+  [
+    'questions, and a column without a name',
+    '第一题：姓名||第三题：意见/张三|销售|无/李四|行政|加薪',
+    '第一题：姓名||第三题：意见',
+    0,
+  ],
   ['questions', '您的姓名：|您的部门：/张三|销售/李四|行政', '您的姓名：|您的部门：', 0],
   [
     'questions below a title',

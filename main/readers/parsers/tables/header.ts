@@ -9,7 +9,7 @@ const YEAR = /^(19|20)\d\d年?$/;
 const UNIT = /^([（(].*[)）]|[万亿]?元|%)$/;
 /** A date, a unit, or "客户：远航", also in two cells. "您的姓名：" and "金额（单位：元）" name columns. */
 const REMARK =
-  /(?<=^|\t)((19|20)\d\d\s*[年./-][^\t]*|[（(][^\t]*|[^\t（(]*[^\d\t（(][:：]( *\t)?[^\t:：]+)(?=\t|$)/g;
+  /(?<=^|\t)((19|20)\d\d *[年./-][\d年月日度季至 ./~-]*|[（(][^\t]*[)）]|[^\t（(]*[^\d\t（(][:：]( *\t)?[^\t:：]+)(?=\t|$)/g;
 
 export const isFilled = (cell: Cell = ''): boolean =>
   typeof cell === 'number' || cell.trim() !== '';
@@ -23,10 +23,14 @@ export function holdsData(row: string[]): boolean {
   return numbers.some((one) => !numbers.some((other) => Math.abs(one - other) === 1));
 }
 
-/** At most a title, with its date or unit beside it, in a row that is otherwise empty. */
-const isRemark = (row: string[], width: number): boolean =>
-  (filledIn(row) < width || holdsData(row) || /[单單]位[:：]/.test(row.join())) &&
-  filledIn(row.join('\t').replaceAll(REMARK, '').split('\t')) < 2;
+/** Says something about the table: a title, with its date or unit beside it, or remarks in a row that is otherwise empty. */
+function isRemark(row: string[], width: number): boolean {
+  const text = row.join('\t');
+  const names = filledIn(text.replaceAll(REMARK, '').split('\t'));
+  const parts = names + (text.match(REMARK)?.length ?? 0);
+  const isSparse = filledIn(row) < width && parts <= Math.max(width / 2, names + 1);
+  return names < 2 && (isSparse || holdsData(row) || /[单單]位[:：] *[^\t ]/.test(text));
+}
 
 /** The second line holds units, or the parts of what the first merges, which leaves gaps there. */
 function isSecondLine(row: string[], first: string[], isMerged: boolean): boolean {

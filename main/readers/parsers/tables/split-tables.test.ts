@@ -49,6 +49,11 @@ test.each<[string, string, string[]]>([
     '客户|金额||费用|金额/甲|1||房租|3/乙|2',
     ['客户|金额/甲|1/乙|2', '费用|金额/房租|3'],
   ],
+  [
+    'a table without a name for its first and last column',
+    '|摘要|金额|/2024-01-05|房租|5|已付/2024-01-06|水费|8|',
+    ['|摘要|金额|/2024-01-05|房租|5|已付/2024-01-06|水费|8|'],
+  ],
   ['a table with an empty column', '姓名||金额/甲||1/乙||2', ['姓名||金额/甲||1/乙||2']],
 ])('%s', (_, sheet, tables) => {
   const rows = sheet

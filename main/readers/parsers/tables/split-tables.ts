@@ -82,7 +82,8 @@ function unitIn(titles: Row[]): string | undefined {
 /** Where the table beside this one begins: below the same names once more, or below one of them past an empty column. */
 function besideIn({ header, rows }: Table): { end: number; start: number } | undefined {
   const again = header.indexOf(header[0] ?? '', 1);
-  const isRepeated = again > 1 && header.every((name, at) => name === header[at % again]);
+  const isRepeated =
+    again > 1 && isFilled(header[0]) && header.every((name, at) => name === header[at % again]);
   if (isRepeated) return { end: again, start: again };
   const end = header.findIndex(
     (name, at) =>
