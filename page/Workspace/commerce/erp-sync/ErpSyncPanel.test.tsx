@@ -8,7 +8,7 @@ import { useSolutionStore } from '#page/session/solution-store.ts';
 import { BrandLedgerStore } from '../ledger/store.ts';
 import { saveRbacConfig } from '../ledger/permissions.ts';
 import { fillLedger, sampleBrand, sampleSettlement } from '../ledger/testing.ts';
-import { loadReconRules } from './reconcile/rules.ts';
+import { loadReconRules, reconRuleDefaults } from './reconcile/rules.ts';
 import { loadErpConnections, newConnection, saveErpConnections } from './sources/connections.ts';
 import type { ErpOrderRow } from './orders/parse.ts';
 
@@ -65,6 +65,19 @@ test('a file in GBK is reconciled under the rules that are on, and its figures a
   await press('对账结果 (1)');
   expect(shown()).toContain('订单或规则已变更');
   expect(shown()).not.toContain('更新结算单');
+});
+
+test('a rule that is switched keeps what this version does not know of it', async () => {
+  const stored = {
+    ...reconRuleDefaults[0]!,
+    owner: '林',
+    config: { tolerancePercent: 1, days: 3 },
+  };
+  localStorage.setItem('kiv-recon-rules', JSON.stringify([stored]));
+  await open();
+  await press('对账规则 (1)');
+  await press('GMV 容差自动匹配');
+  expect(loadReconRules()).toEqual([{ ...stored, enabled: false }]);
 });
 
 test('refunds are never taken from the fee, a deduction typed by hand is', async () => {

@@ -5,7 +5,7 @@ import { brandRbacRoles, type BrandPermission, type BrandRole } from './roles.ts
 
 // Roles tidy the screen of one computer, and everybody may change them: they protect nothing.
 
-const schema = z.object({
+const schema = z.looseObject({
   currentRole: orElse(z.string(), 'owner'),
   assignedBrandIds: orElse(z.array(z.string()), []),
   userName: orElse(z.string(), '管理员'),

@@ -79,7 +79,7 @@ test('a difference that a later correction of its month settled is no difference
     // A cent, and new business that nobody has reconciled yet
     ['2024-08', [100_000, 4000.01], [50_000]],
     ['2024-09', [10_000, 360], [5000], [-1000]],
-    // The ERP's sum of the whole month, kept with its first
+    // Corrected too far, and back
     ['2024-10', [200_000, 10_000], [125_000], [-75_000]],
   ];
   fillLedger(

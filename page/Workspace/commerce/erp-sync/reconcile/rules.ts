@@ -3,7 +3,7 @@ import { storedRecord } from '#page/files/stored-record.ts';
 
 const limit = z.optional(z.number());
 
-const rule = z.object({
+const rule = z.looseObject({
   id: z.string(),
   name: z.string(),
   description: z.string(),
@@ -11,7 +11,7 @@ const rule = z.object({
   /** "tolerance", "alert" or "auto_match". */
   type: z.string(),
   /** A limit that is missing or 0 switches its check off. */
-  config: z.object({
+  config: z.looseObject({
     tolerancePercent: limit,
     toleranceAbsolute: limit,
     alertThreshold: limit,

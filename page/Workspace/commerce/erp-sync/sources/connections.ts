@@ -4,7 +4,7 @@ import type { ParsedOrders } from '../orders/parse.ts';
 
 const optionalText = z.optional(z.string());
 
-const connection = z.object({
+const connection = z.looseObject({
   id: z.string(),
   provider: z.string(),
   name: z.string(),
@@ -13,7 +13,7 @@ const connection = z.object({
   /** "success" only when every line was taken; else "partial" or "empty". */
   lastSyncStatus: optionalText,
   syncInterval: z.optional(z.number()),
-  config: z.object({
+  config: z.looseObject({
     filename: optionalText,
     rowCount: optionalText,
     droppedCount: optionalText,

@@ -51,7 +51,7 @@ function lineOf(settled: readonly BrandSettlement[]): Omit<Line, 'brandName'> | 
     (charged, { totalAmount }) => closer(charged, add(charged, totalAmount)),
     revenueOf(compared),
   );
-  // The ERP answers for the whole month at once.
+  // Two corrections may settle together what neither does alone.
   const internal = closer(corrected, revenueOf(settled));
   const { id, month, brandId } = first;
   return { id, month, brandId, internal, external, diff: subtract(internal, external) };
