@@ -128,6 +128,8 @@ test('a running workflow shows where it stands', async () => {
 
 test('a suggested workflow that could not be started can be started again, with its steps as they came', async () => {
   const replies = [
+    new Response('ok'),
+    refusal(504),
     refusal(402, '本月额度已用完'),
     Response.json({ instance_id: 'wf_2', status: 'draft', steps: [] }),
     Response.json({ steps: [] }),
@@ -143,11 +145,10 @@ test('a suggested workflow that could not be started can be started again, with 
   const id = addMessage(answer({ workflowSuggestion }));
   expect(messages).toEqual([]);
   await show({ id, workflowSuggestion });
-  await press('启动工作流 →');
-  await eventually(() => expect(sent).toHaveLength(1));
-  await eventually(() =>
-    expect(ToastStore.getState().toasts.at(-1)?.message).toBe('工作流启动失败：本月额度已用完'),
-  );
+  for (const told of [/没有说明创建了哪个/, /可能未启动/, /^工作流启动失败：本月额度已用完$/]) {
+    await press('启动工作流 →');
+    await eventually(() => expect(ToastStore.getState().toasts.at(-1)?.message).toMatch(told));
+  }
   await press('启动工作流 →');
   await eventually(() =>
     expect(ChatMessageStore.getState().messages[0]?.workflowInstance).toEqual({
@@ -159,5 +160,5 @@ test('a suggested workflow that could not be started can be started again, with 
       steps: steps.map((step) => ({ ...step, status: 'pending' })),
     }),
   );
-  expect(sent[1]!.body).toMatchObject({ workflow_type: 'arbitration', steps: given });
+  expect(sent[3]!.body).toMatchObject({ workflow_type: 'arbitration', steps: given });
 });

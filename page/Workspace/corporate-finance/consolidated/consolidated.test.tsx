@@ -4,9 +4,8 @@ import { eventually, field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, pressAndSettle, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 import { fill, pressRow, recordDownloads, rows } from '../shared/testing.ts';
-import type { ConsolidationProject } from './api.ts';
 import { blankProject, projectBody } from './forms/bodies.ts';
-import { currencyOf, formatStatementAmount } from './report/statement-lines.ts';
+import { formatStatementAmount } from './report/statement-lines.ts';
 
 const BASE = '/api/finance/consolidated';
 const open = () => openPanel('consolidated', 'finance-tax-service');
@@ -211,7 +210,20 @@ test('statements in another currency are converted, and carry its sign', async (
   expect(shown()).not.toContain('¥');
 });
 
-test('a service that converts nothing returns yuan', () => {
-  const project = { reporting_currency: 'USD', consolidated_bs: { total_assets: 168 } };
-  expect(currencyOf(project as unknown as ConsolidationProject)).toBe('CNY');
+test('a statement that nothing converted is in yuan, and a rate is no amount', async () => {
+  const project = {
+    id: 'a',
+    name: '甲',
+    reporting_currency: 'USD',
+    consolidated_bs: { total_assets: 168 },
+    consolidated_pl: { net_profit: 25, exchange_rate: 7.1234 },
+  };
+  stubService({ [`GET ${BASE}`]: [project], [`GET ${BASE}/a/entities`]: [] });
+  await open();
+  await pressRow('甲');
+  await press('查看合并报表');
+  expect(shown()).toContain('合并总资产¥168合并净利润US$25');
+  expect(rows()).toEqual(['资产总计Total Assets¥168']);
+  await press('合并利润表');
+  expect(rows()).toContain('折算汇率Exchange Rate7.1234');
 });

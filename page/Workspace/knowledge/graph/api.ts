@@ -1,4 +1,4 @@
-import { ServiceError, statusOf } from '#page/service/errors.ts';
+import { mayPass, ServiceError, statusOf } from '#page/service/errors.ts';
 import { queryOptions } from '#page/service/queries/query.ts';
 import { path, requestJson } from '#page/service/requests/request.ts';
 import {
@@ -58,8 +58,9 @@ export type GraphCommunity = Infer<typeof graphCommunity>;
 const checkGraphHealth = (signal: AbortSignal): Promise<boolean> =>
   requestJson(`${GRAPH_API_BASE}/health`, member(flag, 'loaded'), { signal }).catch(
     (error: unknown) => {
-      if (statusOf(error) === 404) return false;
-      throw error;
+      // Whoever doesn't know the question, or answers with a web page, has none.
+      if (mayPass(error) || statusOf(error) === 403) throw error;
+      return false;
     },
   );
 

@@ -38,8 +38,9 @@ export function AccountTaskItem({ task, onCycle, onDelete }: AccountTaskItemProp
         <p className={cx('wrap-anywhere', done && 'text-muted line-through')}>
           {title || '未命名任务'}
         </p>
-        <span className="sr-only">{status.label}</span>
         <div className="flex items-center gap-3 text-caption whitespace-nowrap text-muted">
+          {/* The others have a sign of their own. */}
+          <span className={cx(task.status !== 'pending' && 'sr-only')}>{status.label}</span>
           <span className={cx('flex items-center gap-1.5', !done && toneText[priority.tone])}>
             <span
               className={cx('size-1.5 rounded-full', toneFill[done ? 'neutral' : priority.tone])}

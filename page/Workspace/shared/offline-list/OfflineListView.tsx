@@ -60,7 +60,7 @@ export function OfflineListView(props: OfflineListViewProps) {
             </Button>
           }
         >
-          {waiting} 项{noun}来自备份，尚未发送到服务
+          {waiting} 项{noun}只保存在这台电脑上，尚未发送到服务
         </Notice>
       )}
       {children}

@@ -8,7 +8,7 @@ import {
   text,
   type Infer,
 } from '#page/service/requests/schema.ts';
-import { engineChange, engineJson } from './request.ts';
+import { engineChange } from './request.ts';
 
 const optionalText = optional(text);
 
@@ -43,9 +43,11 @@ export async function createAndStartWorkflowInstance(
 ): Promise<CreatedInstance> {
   let instance: CreatedInstance | undefined;
   try {
-    instance = await engineJson(agent, '/instances', createdInstance, {
+    const created = await engineChange(agent, '/instances', createdInstance, {
       body: { ...body, solution_id: agent },
     });
+    if (!created.instance_id) throw new Error('服务没有说明创建了哪个工作流，请先在仪表盘中核对');
+    instance = created;
     const address = path`/instances/${instance.instance_id}/start`;
     const started = await engineChange(agent, address, createdInstance, { method: 'POST' });
     // The reply may say as little as that it runs.
@@ -53,7 +55,7 @@ export async function createAndStartWorkflowInstance(
     return { ...made, ...started, instance_id: started.instance_id || made.instance_id };
   } catch (error) {
     // It is there all the same: tried again, the user would have two.
-    if (instance) return instance;
+    if (instance) return { status: 'draft', ...instance };
     throw error;
   }
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useSolutionStore } from '#page/session/solution-store.ts';
-import { failureText } from '#page/service/errors.ts';
+import { failureText, isUncertain } from '#page/service/errors.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { engineOf } from '#page/Workspace/workflows/engine/request.ts';
 import {
@@ -68,7 +68,8 @@ export function WorkflowSuggestionStarter(props: WorkflowSuggestionStarterProps)
       if (!workflowInstance.steps?.length)
         addToast(`工作流「${workflowInstance.workflow_name}」已启动`, 'success');
     } catch (error) {
-      addToast(`工作流启动失败：${failureText(error)}`, 'error');
+      const outcome = isUncertain(error) ? '可能未启动，请先在仪表盘中核对' : '启动失败';
+      addToast(`工作流${outcome}：${failureText(error)}`, 'error');
     }
     setStarting(false);
   };

@@ -42,7 +42,6 @@ interface Props {
 
 export function ConsolidationResultView({ project, entities, isStale, onBack }: Props) {
   const [open, setOpen] = useState<string | undefined>('consolidated_bs');
-  const currency = currencyOf(project);
   return (
     <Panel width="reading">
       <PageHeader
@@ -68,11 +67,7 @@ export function ConsolidationResultView({ project, entities, isStale, onBack }: 
           disabled={!entities}
           onClick={() =>
             entities &&
-            void downloadWorkbook(project, entities, {
-              currency,
-              isStale,
-              fileName: fileNameOf(project, isStale),
-            })
+            void downloadWorkbook(project, entities, isStale, fileNameOf(project, isStale))
           }
         >
           下载 Excel
@@ -83,11 +78,17 @@ export function ConsolidationResultView({ project, entities, isStale, onBack }: 
         <StatTile label="合并主体数" value={entities?.length ?? '—'} suffix="家" />
         <StatTile
           label="合并总资产"
-          value={formatStatementAmount(project.consolidated_bs?.['total_assets'], currency)}
+          value={formatStatementAmount(
+            project.consolidated_bs?.['total_assets'],
+            currencyOf(project, 'consolidated_bs'),
+          )}
         />
         <StatTile
           label="合并净利润"
-          value={formatStatementAmount(project.consolidated_pl?.['net_profit'], currency)}
+          value={formatStatementAmount(
+            project.consolidated_pl?.['net_profit'],
+            currencyOf(project, 'consolidated_pl'),
+          )}
         />
       </StatRow>
       <div className="space-y-4">
@@ -100,7 +101,7 @@ export function ConsolidationResultView({ project, entities, isStale, onBack }: 
                 key={key}
                 title={title}
                 statement={statement}
-                currency={currency}
+                currency={currencyOf(project, key)}
                 open={open === key}
                 onToggle={toggle}
               />

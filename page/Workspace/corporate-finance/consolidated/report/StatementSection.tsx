@@ -24,7 +24,13 @@ function LineName({ line }: { line: string }) {
 
 const columnsIn = (currency: string): Column<[string, unknown]>[] => [
   { head: '项目', long: 'cut', cell: ([line]) => <LineName line={line} /> },
-  { head: '金额', figure: true, cell: ([, amount]) => formatStatementAmount(amount, currency) },
+  {
+    head: '金额',
+    figure: true,
+    // A rate is no amount.
+    cell: ([line, amount]) =>
+      line === 'exchange_rate' ? String(amount) : formatStatementAmount(amount, currency),
+  },
 ];
 
 interface Props {

@@ -65,6 +65,8 @@ export const STATEMENTS = [
   ['consolidated_pl', '合并利润表'],
 ] as const;
 
-/** Entities are entered in yuan: without a rate the statements are in yuan too, whatever the project reports in. */
-export const currencyOf = (project: ConsolidationProject): string =>
-  STATEMENTS.some(([key]) => project[key]?.['exchange_rate']) ? project.reporting_currency : 'CNY';
+/** Entities are entered in yuan: a statement without a rate is in yuan too, whatever the project reports in. */
+export const currencyOf = (
+  project: ConsolidationProject,
+  statement: (typeof STATEMENTS)[number][0],
+): string => (project[statement]?.['exchange_rate'] ? project.reporting_currency : 'CNY');

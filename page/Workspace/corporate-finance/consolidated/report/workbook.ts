@@ -5,7 +5,7 @@ import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import type { ConsolidationEntity, ConsolidationProject, Statement } from '../api.ts';
 import { FIGURE_LABELS } from '../forms/bodies.ts';
 import { ENTITY_TYPES, STALE_TEXT } from '../labels.tsx';
-import { lineName, notesOf, STATEMENTS } from './statement-lines.ts';
+import { currencyOf, lineName, notesOf, STATEMENTS } from './statement-lines.ts';
 
 const cellOf = (amount: unknown): CellValue =>
   typeof amount === 'number' || typeof amount === 'string' ? amount : null;
@@ -53,13 +53,14 @@ const entitySheet = (entities: ConsolidationEntity[]): XlsxSheet => ({
 export async function downloadWorkbook(
   project: ConsolidationProject,
   entities: ConsolidationEntity[],
-  { currency, isStale, fileName }: { currency: string; isStale: boolean; fileName: string },
+  isStale: boolean,
+  fileName: string,
 ): Promise<void> {
   const title = `${project.group_name} ${project.period_label} 合并报表`;
   const sheets = STATEMENTS.flatMap(([key, name]) => {
     const statement = project[key];
     const warned = statement && isStale ? { ...statement, 请注意: STALE_TEXT } : statement;
-    return warned ? statementSheet(name, warned, currency) : [];
+    return warned ? statementSheet(name, warned, currencyOf(project, key)) : [];
   });
   try {
     if (!globalThis.zideverBridge) throw new Error('请在桌面程序中下载');

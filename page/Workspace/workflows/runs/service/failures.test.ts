@@ -32,6 +32,7 @@ test.each([
   ['本月 500 次额度已用完', 'refused'],
   ['Request failed with status code 404', 'missing'],
   ['API 429', 'quota'],
+  ['upstream failed (500)', 'service'],
   ['401 Authorization Required', 'signIn'],
   ['Authorization header is missing', 'signIn'],
   ['Expert not found', 'missing'],

@@ -75,9 +75,9 @@ const SUBJECTS = [
 export function errorToldIn(words: string | undefined, otherwise: string): RunError {
   if (!words) return runError('failed', otherwise);
   if (isChinese(words)) return runError('refused', words);
-  const status = /\b(?:API|HTTP|status|code)\D{0,6}([45]\d\d)\b|^([45]\d\d)\b/i.exec(words);
+  const status = /\b[45]\d\d\b/.exec(words)?.[0];
   const kind = status
-    ? kindOf(Number(status[1] ?? status[2]))
+    ? kindOf(Number(status))
     : SUBJECTS.find(([subject]) => subject.test(words))?.[1];
   return kind ? withWords(kind, words) : runError('failed', words);
 }
