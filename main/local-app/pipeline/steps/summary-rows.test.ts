@@ -29,6 +29,10 @@ test.each<[object, string | undefined]>([
   [{ 区域: '华北', 摘要: '报销合计', 金额: 900 }, undefined],
   [{ 区域: '总部', 摘要: '审计费', 金额: 900 }, undefined],
   [{ 区域: '华东' }, undefined],
+  [{ 摘要: '注册费' }, undefined],
+  [{ 摘要: '共5笔转账手续费' }, undefined],
+  [{ 摘要: '李四：经理', 备注: '电话：139' }, undefined],
+  [{ 摘要: '审核：刘洋', 备注: '日期：2025-03-31' }, '审核：刘洋'],
 ])('%j', (row, summary) => {
   expect(summaryIn(row as Record<string, unknown>, 6, above)).toBe(summary);
 });
