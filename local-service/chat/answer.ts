@@ -1,6 +1,7 @@
 import { withRemark } from '#main/intelligence/offline/calculation/result-text.ts';
 import { metaIntent } from '#main/intelligence/offline/classify.ts';
 import { knownAnswer, type Context } from '#main/intelligence/offline/known.ts';
+import { isTraditional } from '#main/support/values/simplified.ts';
 import { order } from './scenes/actions/orders.ts';
 import { attachments, designerHint, generalAnswer, greeting } from './scenes/general.ts';
 import { examples } from './scenes/index.ts';
@@ -74,7 +75,7 @@ function known(question: string, context: Context): Scene | undefined {
   const answer = knownAnswer(metaIntent(question)?.rest || question, context);
   if (!answer) return undefined;
   const { text, confidence, source } = answer;
-  const remark = text.includes('依據') ? KNOWN_HERE_HK : KNOWN_HERE;
+  const remark = isTraditional(text) ? KNOWN_HERE_HK : KNOWN_HERE;
   return {
     text,
     note: withRemark(text, remark).slice(text.length),

@@ -116,19 +116,20 @@ export function completedAnswer(
 export function knownAnswer(typed: string, context: Context = {}): OfflineAnswer | undefined {
   const completion = completedAnswer(typed, context);
   if (completion) return completion;
-  const howTo = calcCommandReply(typed);
-  if (howTo) return said(howTo);
   const question = withoutSlash(typed);
   if (isHongKongs(question, context.solutionId)) {
     const snippet = builtIn(question);
     return snippet?.references[0] === SPEAKS_OF_HONG_KONG ? snippet : undefined;
   }
+  const howTo = calcCommandReply(typed);
+  if (howTo) return said(howTo);
   const found = understand(question);
   if (!found) return builtIn(question);
   if (isComplete(found)) return calculated(found);
   const { told, unknown, open } = found;
   const hasFigures =
-    open.length > 0 || Object.values(told).some((value) => typeof value === 'number');
+    open.length > 0 ||
+    Object.entries(told).some(([input, value]) => typeof value === 'number' && input !== 'year');
   // 被辞退能赔多少 wants a figure, 个税怎么交 the rule.
   const wantsFigure = /多少/.test(question) && /[算交缴扣赔補补付]/.test(question);
   const wantsMore = unknown.length === 0 && (hasFigures || wantsFigure);

@@ -33,7 +33,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     category: 'finance',
     confidence: 0.95,
     patterns: [/VAT(?!.*税负).*(?:率|多少|几个点)/, /(?:一般纳税人|小规模).*税率/],
-    words: '哪些|税点|点|几个点|税率|普票|专票|发票|开票|一般',
+    words: '几档|哪些|税点|点|几个点|税率|普票|专票|发票|开票|一般',
     reliefs: [REDUCED_LEVY],
     answer: `香港不設增值稅（VAT）。中國內地一般納稅人的稅率為 **13%**（銷售貨物、加工修理、動產租賃）、**9%**（交通運輸、建築、不動產、農產品等）、**6%**（現代服務、金融、無形資產）和 **0%**（出口），小規模納稅人的徵收率為 **3%**（${endOf(REDUCED_LEVY)}前減按 ${percent(REDUCED_LEVY)}）。`,
     inSimplified: `一般纳税人的增值税税率为 **13%**（销售货物、加工修理、动产租赁）、**9%**（交通运输、建筑、不动产、农产品等）、**6%**（现代服务、金融、无形资产）和 **0%**（出口），小规模纳税人的征收率为 **3%**（${endOf(REDUCED_LEVY)}前减按 ${percent(REDUCED_LEVY)}）。香港不设增值税（VAT）。`,
@@ -43,8 +43,8 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     subject: /个税|个人所得税/,
     category: 'finance',
     confidence: 0.95,
-    patterns: [/个税.*(?:税率|档|级|多少|起征点)/, /个人所得税.*(?:税率|多少|起征点)/],
-    words: '几级|几档|起征点|工资|薪水|年薪|月薪|最新',
+    patterns: [/(?:个税|个人所得税).*(?:税率|档|级|多少|起征点)/],
+    words: '分|几级|几档|分级|分档|起征点|工资|薪水|年薪|月薪|最新',
     answer: `**个人所得税税率表（综合所得，按全年应纳税所得额）**
 
 | 全年应纳税所得额 | 税率 | 速算扣除数 |
@@ -63,7 +63,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'cit_rate',
-    subject: /(?:企业|公司)所得税|小微企业/,
+    subject: /(?:企业|公司)所得税|企业税率|小微企业/,
     category: 'finance',
     confidence: 0.95,
     patterns: [
@@ -92,9 +92,9 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
       /经济补偿.*怎么算/,
       /N\+1.*怎么算/,
       /辞退.*补偿/,
-      /(?:补偿金|赔偿金|2N).*(?:怎么算|标准|什么意思)/,
+      /(?:补偿金|赔偿金|2N).*(?:怎么算|标准|什么)/,
     ],
-    words: '什么是|辞退|裁员|解雇|公司|意思|什么意思|怎么回事|员工|赔偿|区别',
+    words: '什么是|辞退|裁员|解雇|公司|意思|什么意思|怎么回事|员工|赔偿|和|区别',
     answer: `**经济补偿（N）与 N+1**
 
 - **N**：按在本单位的工作年限，每满一年支付一个月工资；六个月以上不满一年按一年算，不满六个月支付半个月工资。
@@ -112,13 +112,10 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     category: 'legal',
     confidence: 0.95,
     patterns: [
-      /诉讼费.*多少/,
-      /诉讼费.*怎么算/,
-      /受理费.*标准/,
       /打官司.*费用/,
-      /(?:受理费|起诉费).*(?:多少|怎么算|标准)|诉讼费.*标准|^(?:离婚|劳动争议)案?件?诉讼费$/,
+      /(?:诉讼费|受理费|起诉费).*(?:多少|怎么[算收]|标准)|^(?:离婚|劳动争议)案?件?诉讼费$/,
     ],
-    words: '打官司|起诉|法院|标准|费用|谁出|谁付|谁承担|公司|合同纠纷|欠款|货款|借款',
+    words: '打官司|起诉|法院|收费|标准|费用|谁出|谁付|谁承担|公司|合同纠纷|欠款|货款|借款',
     answer: `**财产案件受理费（按标的额分段累计）**
 
 | 标的额 | 费率 |
@@ -142,7 +139,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
   },
   {
     id: 'statute_limitations',
-    subject: /时效/,
+    subject: /时效|过了.*还能/,
     category: 'legal',
     confidence: 0.9,
     patterns: [
@@ -169,7 +166,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     category: 'cost',
     confidence: 0.9,
     patterns: [/取费.*怎么算/, /造价.*费用构成/, /建安.*费用/],
-    words: '组成|造价|工程|建筑|费用构成|构成|标准|哪些|项目',
+    words: '组成|包括|包含|造价|建安|工程|建筑|费用构成|构成|标准|哪些|项目',
     answer: `**建筑安装工程费构成（工程量清单计价，GB50500）**
 
 1. **分部分项工程费** = Σ（工程量 × 综合单价），约占 65% – 75%；综合单价含人工、材料、机械、管理费、利润和一定范围的风险
@@ -212,7 +209,7 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
       /社保.*(?:比例|缴费)/,
       /(?:社保|公积金).*(?:比例|交多少)/,
     ],
-    words: '缴费|和|公司|单位|个人|交多少|各交多少|各',
+    words: '缴费|缴存|和|公司|单位|个人|交多少|各交多少|各',
     answer: `**五险一金缴费比例（常见标准）**
 
 | 项目 | 单位 | 个人 |
@@ -251,9 +248,8 @@ export const BUILTIN_SNIPPETS: readonly KnowledgeSnippet[] = [
     category: 'hr',
     confidence: 0.95,
     patterns: [
-      /年假.*(?:多少天|标准|怎么算)/,
       /带薪.*年休假/,
-      /^(?:年假|年休假)$|(?:年假|年休假).*(?:几天|规定|吗)|几天.*年假/,
+      /^(?:年假|年休假)$|(?:年假|年休假).*(?:(?:几|多少)天|标准|规定|怎么算|吗)|几天.*年假/,
     ],
     words: '入职|年假|天|规定|几天|多少天|标准|工龄|工作|公司|天数',
     answer: `**带薪年休假（《职工带薪年休假条例》）**
