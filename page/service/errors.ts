@@ -26,9 +26,14 @@ const ADVICE: Partial<Record<number, string>> = {
   429: '请求过于频繁或额度已用完，请稍后再试',
 };
 
+/** Of a change that nobody answered. */
+const IN_DOUBT = '可能已经完成，请核对后再重试';
+const isGateway = (status = 0): boolean => status === 502 || status === 504;
+
 /** A message that ends with a mere status also says what that means and what helps. */
-export function withAdvice(message: string, status: number): string {
-  const advice = status >= 500 ? '服务暂时出错，请稍后再试' : ADVICE[status];
+export function withAdvice(message: string, status: number, isChange = false): string {
+  let advice = status >= 500 ? '服务暂时出错，请稍后再试' : ADVICE[status];
+  if (isChange && isGateway(status)) advice = IN_DOUBT;
   return advice && new RegExp(`${status}\\)?$`).test(message) ? `${message}，${advice}` : message;
 }
 
@@ -40,13 +45,16 @@ export const isAbortError = (error: unknown): boolean =>
 export const isTimeout = (error: unknown): boolean =>
   (error instanceof DOMException || error instanceof Error) && error.name === 'TimeoutError';
 
-export const TIMEOUT_TEXT = '服务响应超时，请稍后重试';
+const TIMEOUT_TEXT = '服务响应超时，请稍后重试';
+export const timeoutError = (isChange = false): DOMException =>
+  new DOMException(isChange ? `服务响应超时，${IN_DOUBT}` : TIMEOUT_TEXT, 'TimeoutError');
+
 export const NO_CONNECTION_TEXT = '网络连接失败';
 
 /** What to tell the user about a request that brought no answer, or a refusal. */
 export function failureText(error: unknown, otherwise = NO_CONNECTION_TEXT): string {
   if (!(error instanceof Error || error instanceof DOMException)) return otherwise;
-  if (isTimeout(error)) return TIMEOUT_TEXT;
+  if (isTimeout(error)) return error.message || TIMEOUT_TEXT;
   if (isTooDeep(error)) return TOO_DEEP;
   // Browsers word a failed connection in English, and each in its own way.
   if (error instanceof TypeError) return NO_CONNECTION_TEXT;
@@ -81,7 +89,7 @@ export function mayPass(error: unknown): boolean {
 
 /** Whether nobody can say if a change was made: no answer came, or only a gateway's. */
 export const isUncertain = (error: unknown): boolean =>
-  isTimeout(error) || error instanceof TypeError || [502, 504].includes(statusOf(error) ?? 0);
+  isTimeout(error) || error instanceof TypeError || isGateway(statusOf(error));
 
 /** The HTTP status of a refusal; undefined for a failure without an answer. */
 export const statusOf = (error: unknown): number | undefined =>

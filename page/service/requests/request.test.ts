@@ -59,6 +59,17 @@ test.each<[object, RequestOptions, string]>([
   expect(failureText(await failureOf(requestJson('/a', anything, options)))).toBe(words);
 });
 
+test('a change that may have been made all the same says so', async () => {
+  stubService({ '/a': refusal(504) });
+  const fail = (work: Promise<unknown>) => failureOf(work).then((error) => failureText(error));
+  expect(await fail(requestOk('/a', { body: {}, refused: '创建失败' }))).toBe(
+    '创建失败 (504)，可能已经完成，请核对后再重试',
+  );
+  stubService({ '/a': noAnswer });
+  expect(await fail(requestOk('/a', { body: {}, timeoutMs: 1 }))).toMatch(/超时，可能已经完成/);
+  expect(await fail(requestJson('/a', anything, { timeoutMs: 1 }))).toMatch(/超时，请稍后重试/);
+});
+
 test('a change may be answered with anything but a web page, or a refusal in disguise', async () => {
   stubService({
     '/empty': () => new Response(null, { status: 204 }),

@@ -43,11 +43,13 @@ export const requestChange = <Value>(
   schema: Schema<Value>,
   options: RequestOptions,
 ): Promise<Value> =>
-  request(address, options, async (response) => schema(await jsonIn(response, options)));
+  request(address, { isChange: true, ...options }, async (response) =>
+    schema(await jsonIn(response, options)),
+  );
 
 /** For changes of whose answer nothing is read: it may be anything but a web page. */
 export async function requestOk(address: string, options: RequestOptions): Promise<void> {
-  await request(address, options, (response) => jsonIn(response, options));
+  await request(address, { isChange: true, ...options }, (response) => jsonIn(response, options));
 }
 
 /** The same where only the outcome matters: false for a refusal and for no answer. */

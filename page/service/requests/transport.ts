@@ -3,7 +3,7 @@ import {
   NO_CONNECTION_TEXT,
   refusalText,
   ServiceError,
-  TIMEOUT_TEXT,
+  timeoutError,
   withAdvice,
 } from '../errors.ts';
 import { whileUnderWay } from '../under-way.ts';
@@ -34,6 +34,8 @@ export interface RequestOptions {
    * brackets, and before one that isn't Chinese; a function decides alone.
    */
   refused?: string | ((status: number, serviceText: string | undefined, body: unknown) => string);
+  /** It may have been made although no answer came, and the failure says so. */
+  isChange?: boolean;
   /** A 2xx answer with `success: false` is read like any other; else it is a refusal. */
   allowUnsuccessful?: boolean;
 }
@@ -58,14 +60,20 @@ export function withQuery(address: string, query: QueryValues = {}): string {
 export const serviceUrl = (path: string, query?: QueryValues): string =>
   withQuery(/^https?:\/\//.test(path) ? path : API_BASE + path, query);
 
-function refusal(response: Response, body: unknown, { refused = '请求失败' }: RequestOptions) {
+function refusal(response: Response, body: unknown, options: RequestOptions) {
+  const { refused = '请求失败', isChange } = options;
   const { ok, status, headers } = response;
   const reason = refusalText(body);
   let message: string;
   if (typeof refused === 'function') message = refused(status, reason, body);
   else if (reason) message = /\p{Script=Han}/u.test(reason) ? reason : `${refused}：${reason}`;
   else message = ok ? refused : `${refused} (${status})`;
-  return new ServiceError(reason ? message : withAdvice(message, status), status, body, headers);
+  return new ServiceError(
+    reason ? message : withAdvice(message, status, isChange),
+    status,
+    body,
+    headers,
+  );
 }
 
 const methodOf = ({ method, body }: RequestOptions) =>
@@ -102,7 +110,7 @@ function startTimeouts(options: RequestOptions) {
   const usual = methodOf(options) === 'GET' ? READ_TIMEOUT_MS : CHANGE_TIMEOUT_MS;
   const { signal, timeoutMs = usual, idleTimeoutMs } = options;
   const timeout = new AbortController();
-  const expire = () => timeout.abort(new DOMException(TIMEOUT_TEXT, 'TimeoutError'));
+  const expire = () => timeout.abort(timeoutError(options.isChange));
   const total = setTimeout(expire, timeoutMs);
   let idle: ReturnType<typeof setTimeout> | undefined;
   const restartIdle = () => {

@@ -49,7 +49,7 @@ test('files go one at a time to the base that was chosen for them, and those tha
     'legal-cases c.txt',
   ]);
   expect(items()).toEqual([
-    'd.md2 KBHTTP 502，服务暂时出错，请稍后再试重试',
+    'd.md2 KBHTTP 502，可能已经完成，请核对后再重试重试',
     'c.txt2 KB',
     'b.exe2 KB不支持的文件类型重试',
     'c.txt2 KB',

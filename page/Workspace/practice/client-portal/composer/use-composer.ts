@@ -39,7 +39,7 @@ export function useComposer(
   function tellOf(what: string, error: Error): void {
     if (currentUser() === sender)
       addToast(
-        `给「${clientName}」的${what}${isUncertain(error) ? '可能未发出，请先核对对话' : '未发出'}：${failureText(error)}`,
+        `给「${clientName}」的${what}${isUncertain(error) ? '没有得到答复' : '未发出'}：${failureText(error)}`,
         'error',
       );
   }
