@@ -88,10 +88,8 @@ export function useTemplateMarketStore(agent: string) {
   const marketTemplates = useQuery(api.marketQuery(agent));
   const install = useMutation({
     mutationFn: (id: string) => api.installTemplate(agent, id),
-    onSuccess: () => {
-      addToast('模板已安装', 'success');
-      void reload(api.schedulesQuery(agent).queryKey, api.pipelinesQuery(agent).queryKey);
-    },
+    onSuccess: () => addToast('模板已安装', 'success'),
+    reloads: [api.schedulesQuery(agent).queryKey, api.pipelinesQuery(agent).queryKey],
   });
   return {
     marketTemplates,

@@ -145,7 +145,7 @@ test('a suggested workflow that could not be started can be started again, with 
   const id = addMessage(answer({ workflowSuggestion }));
   expect(messages).toEqual([]);
   await show({ id, workflowSuggestion });
-  for (const told of [/没有说明创建了哪个/, /可能未启动/, /^工作流启动失败：本月额度已用完$/]) {
+  for (const told of [/没有说明创建了哪个/, /可能已启动/, /^工作流启动失败：本月额度已用完$/]) {
     await press('启动工作流 →');
     await eventually(() => expect(ToastStore.getState().toasts.at(-1)?.message).toMatch(told));
   }

@@ -46,7 +46,7 @@ export async function createAndStartWorkflowInstance(
     const created = await engineChange(agent, '/instances', createdInstance, {
       body: { ...body, solution_id: agent },
     });
-    if (!created.instance_id) throw new Error('服务没有说明创建了哪个工作流，请先在仪表盘中核对');
+    if (!created.instance_id) throw new Error('服务没有说明创建了哪个工作流，请先核对');
     instance = created;
     const address = path`/instances/${instance.instance_id}/start`;
     const started = await engineChange(agent, address, createdInstance, { method: 'POST' });

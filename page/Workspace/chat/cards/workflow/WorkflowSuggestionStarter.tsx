@@ -68,7 +68,7 @@ export function WorkflowSuggestionStarter(props: WorkflowSuggestionStarterProps)
       if (!workflowInstance.steps?.length)
         addToast(`工作流「${workflowInstance.workflow_name}」已启动`, 'success');
     } catch (error) {
-      const outcome = isUncertain(error) ? '可能未启动，请先在仪表盘中核对' : '启动失败';
+      const outcome = isUncertain(error) ? '可能已启动，请先核对' : '启动失败';
       addToast(`工作流${outcome}：${failureText(error)}`, 'error');
     }
     setStarting(false);

@@ -145,7 +145,6 @@ export const createQuickReply = (title: string, content: string, category: strin
 export const deleteQuickReply = (reply: string) =>
   change(path`/quick-replies/${reply}`, { method: 'DELETE', refused: '删除失败' });
 
-/** Gives the text as the service has it now, else as the list had it. */
 /** The text as the service has it now, else as the list had it. */
 export async function applyQuickReply(reply: { id: string; content: string }): Promise<string> {
   const used = path`/quick-replies/${reply.id}/use`;
