@@ -8,7 +8,11 @@ export function openCalculator(id: string): void {
   const entries = [...new URLSearchParams(told)];
   const { tools = [] } = useSolutionStore.getState().currentSolution() ?? {};
   const tool = tools.find(({ localScript }) => localScript === name);
-  const fields = entries.map(([key]) => tool?.fields?.find((field) => field.key === key));
+  const fields = entries.map(([key, value]) =>
+    tool?.fields?.find(
+      (field) => field.key === key && (field.options?.some((one) => one.value === value) ?? true),
+    ),
+  );
   for (const [at, [key, value]] of entries.entries()) {
     if (!tool || fields.includes(undefined)) break;
     enter(tool.id, key, fields[at]?.type === 'select' ? value : Number(value));

@@ -23,7 +23,9 @@ export function askedBack(understood: Understood, question: string): string {
   const unclear = (isOther ? clauses : figures).join('、');
   const basis = basisOf(understood);
   const entered = new URLSearchParams();
-  for (const [input, value] of Object.entries(told)) entered.set(input, `${value}`);
+  // 3 years and 4 months are 3.3333333333333335 years.
+  for (const [input, value] of Object.entries(told))
+    entered.set(input, `${typeof value === 'number' ? Number(value.toFixed(4)) : value}`);
   const form = [`kiv://calc/${way.name}`, entered.toString()].filter(Boolean).join('?');
   return [
     lacking && !isOther

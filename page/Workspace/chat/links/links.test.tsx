@@ -32,6 +32,7 @@ test.each([
 
 test.each([
   ['&yearly=1', undefined],
+  ['&dismissal_type=expiry_not_renew', undefined],
   ['&dismissal_type=N%2B1', { monthly_salary: 8000, dismissal_type: 'N+1' }],
 ])(
   'a form is filled in with what was understood, if it asks for all of it: %s',
