@@ -13,6 +13,8 @@ const GAP = '[,;.!。\\s]';
 /** No question mark follows, nor 对吗, 还是… or 这句话…. */
 const END = `(?=$|${GAP})(?!${GAP}?(?:(?:对|是|好|行|可以|合适|没错)(?:吗|吧|么|不|没)|怎么样|如何|还是|这[句段]))`;
 
+/** Run together with what follows: 请问我们公司叫… */
+const GREETING = /^(?:你好|请问|請問)+(?=[我咱])/;
 const LEADING_GAPS = /^[,，;；.。!！、\s]+/;
 
 const sentence = (text: string): RegExp =>
@@ -159,7 +161,7 @@ export function readStatements(
   // What is to be remembered replaces what was known.
   const known: IsKnown = asked ? () => false : isKnown;
   const clauses: Clause[] = [];
-  let rest = text.slice(asked.length);
+  let rest = text.slice(asked.length).replace(GREETING, '');
   let subjects: readonly string[] = asked ? ['我们'] : [];
   let said = '';
   while (rest) {

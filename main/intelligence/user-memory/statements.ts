@@ -28,7 +28,7 @@ export const STATEMENTS: readonly Statement[] = [
     confidence: 0.8,
     says: [
       '{我们公司}{现在}(叫做|名叫|的?(全称|全?名[称字]?){是}) {名称}',
-      '{我们公司}{现在}{叫} {名称}',
+      '{我们公司}{现在}{叫}:? {名称}',
       '{我们}{已}(的?名[称字]?)?{改名为} {名称}了?',
     ],
     hints: ['{我们}(是|系|叫) {名称}', '我在 {名称}(工作|上班|任职)', '我们?是 {名称}的{职位}'],
@@ -125,6 +125,7 @@ export const STATEMENTS: readonly Statement[] = [
 
 /** What else users tell of themselves: the next sentence goes on about the same firm. */
 export const INTRODUCTIONS: readonly string[] = [
+  '我(叫|姓) {什么}',
   '我(是|系)({我们公司}|公司)?的?{职位}',
   '{我们}(有|共|一共|大概){0,2}\\d+多?[个名]?(人|员工)',
   '{我们}是?(刚刚?|新|去年|今年|上个?月){1,2}(成立|注册|开业)的?',
