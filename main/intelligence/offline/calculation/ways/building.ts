@@ -32,7 +32,7 @@ export const costFee = way('calc_cost_fee', ['project_type', 'base_cost'], {
 export const estimate = way('calc_cost_estimate', ['area', 'project', 'quality'], {
   asks: /造价|估算|概算|(?:盖|建(?![材议])|装修).*(?:钱|费用|预算)/,
   results: '造价|工程造价|总造价|单方造价|估算|概算|造价估算|估算造价|预算|预算大概',
-  words: `${COMMON}|盖|盖起来|建|建造|建设|新建|做|栋|一栋|一座|一间|一套|套|间|一层|两层|二层|三层|四层|2层|3层|4层|办公室|店面|门面|店铺|新房|毛坯房|毛坯|室内|房屋|我家|农村`,
+  words: `${COMMON}|盖|盖起来|建|建造|建设|建房|自己|新建|做|栋|一栋|一座|一间|一套|套|间|一层|两层|二层|三层|四层|2层|3层|4层|办公室|店面|门面|店铺|新房|毛坯房|毛坯|室内|房屋|我家|农村`,
   missing: ({ area }) => [area === undefined && '建筑面积'],
   cases: ({ project }) =>
     project === undefined
