@@ -78,6 +78,7 @@ test('a restore asks for the password until it is right, then says what it repla
   const contents = { ok: true, account, now: { conversations: 1200 }, held, others: [] };
   const unsent = ['报税', '转账'];
   backup.look.mockResolvedValue({ ...contents, lastUse: '2026-03-02T04:00:00Z', unsent });
+  await type('备份密码', ' right ');
   await press('确认恢复');
   expect(shown()).toMatch(
     /只替换账户 b@kiv.*现有数据：对话 1,200备份（截至 2026\/3\/2）：对话 3、任务 1尚未发送到服务.*（2 项）报税转账/,
@@ -91,7 +92,7 @@ test('a restore asks for the password until it is right, then says what it repla
     pausedJobs: ['对账'],
   });
   await press('替换数据');
-  expect(backup.restoreWithPassword).toHaveBeenCalledWith('/a.kivbackup', 'wrong');
+  expect(backup.restoreWithPassword).toHaveBeenCalledWith('/a.kivbackup', 'right');
   expect(shown()).toMatch(
     /恢复成功！\n账户 b@kiv\.example：对话 3、任务 1\n.*都已暂停.*：对账\n.*\/c\.db/,
   );
