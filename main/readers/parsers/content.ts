@@ -22,6 +22,8 @@ export interface Row {
   cells: Cell[];
   /** A label that is merged with the row above stands in it. */
   isMerged?: boolean;
+  /** A cell is merged with those beside it, as a title is. A CSV doesn't tell. */
+  isWide?: boolean;
 }
 
 export interface Table extends TableOrigin {

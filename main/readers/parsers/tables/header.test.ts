@@ -101,10 +101,25 @@ test.each<[string, string, string, number]>([
     '项目|上午|下午',
     1,
   ],
+  [
+    'a title and anything beside it, above names of figures',
+    '费用表|||截至三月底/项目|数量|单价|金额/纸|待定|5|50/笔|20|1|20',
+    '项目|数量|单价|金额',
+    1,
+  ],
+  ['a name beside a column without one', '|负责人/税务|张三/审计|李四', '|负责人', 0],
   ['days below a title', '考勤表/姓名|1|2|3/张三|8|8|0/李四|8|4|8', '姓名|1|2|3', 1],
   ['records below a title', '工资/张三|8000/李四|9000', '工资', 0],
   ['a remark beside a list', '目录/姓名/张三/李四|已离职/王五', '目录', 0],
 ])('%s', (_, sheet, names, at) => {
   const rows = sheet.split('/').map((row) => row.split('|'));
   expect(findHeader(rows)).toEqual({ names: names.split('|'), at });
+});
+
+test.each([
+  ['merged over the table is a title', true, 1],
+  ['may name its own column', false, 0],
+])('a single value above two columns of words, %s', (_, isWide, at) => {
+  const rows = [['负责人'], ['部门', '姓名'], ['税务', '张三']];
+  expect(findHeader(rows, [{ isWide }]).at).toBe(at);
 });

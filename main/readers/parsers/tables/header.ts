@@ -1,4 +1,4 @@
-import type { Cell } from '../content.ts';
+import type { Cell, Row } from '../content.ts';
 
 /** A header stands within so many rows that hold a value. */
 export const HEADER_SEARCH = 30;
@@ -79,14 +79,36 @@ export const namesOfFigures = ({ names, at }: Header, rows: string[][]): string[
   });
 
 /** The first row that can be one. In doubt it is the very first, or a record would be taken for names. */
-export function findHeader(rows: string[][], isMerged = (_at: number): boolean => false): Header {
+export function findHeader(
+  rows: string[][],
+  sheet: Pick<Row, 'isMerged' | 'isWide'>[] = [],
+): Header {
+  const isMerged = (at: number): boolean => sheet[at]?.isMerged === true;
   const width = Math.max(...rows.map(filledIn));
-  const start = rows.findIndex((row) => !isRemark(row, width));
+  /** A title, whatever stands beside it, leaves most columns without a name; the row below names those of figures too. */
+  const isTitle = (row: string[], at: number): boolean => {
+    const [next = []] = rows.slice(at + 1);
+    return (
+      filledIn(row) * 2 <= filledIn(next) &&
+      !holdsData(next) &&
+      !isSecondLine(next, row, isMerged(at + 1)) &&
+      namesOfFigures({ names: next, at: at + 1 }, rows).length > 0
+    );
+  };
+  const start = rows.findIndex((row, at) => !isRemark(row, width) && !isTitle(row, at));
   const below = rows.slice(start + 1).map(filledIn);
   // A remark beside a list of one column is no header. That of an empty form is.
   const isTable =
     below.length > 0 ? below.filter((cells) => cells > 1).length * 2 >= below.length : width > 2;
-  const at = start < 0 || !isTable || holdsData(rows[start]!) ? 0 : start;
+  const [top = []] = rows;
+  // Above two columns of words, a name beside a column without one looks like a title.
+  const isName =
+    width === 2 &&
+    (top.length === 2 || sheet[0]?.isWide === false) &&
+    filledIn(top) === 1 &&
+    !/[:：]./.test(top.join('')) &&
+    !rows.some((row) => row.some(isFigure));
+  const at = start < 0 || !isTable || isName || holdsData(rows[start]!) ? 0 : start;
   const [first = [], second = []] = rows.slice(at);
   return isSecondLine(second, first, isMerged(at + 1))
     ? { names: joined(first, second), at: at + 1 }

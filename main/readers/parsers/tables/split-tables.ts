@@ -28,7 +28,7 @@ interface TopHeader extends Header {
 
 function headerOf(rows: Row[]): TopHeader {
   const texts = rows.map(({ cells }) => cells.map(textOfCell));
-  const header = findHeader(texts, (at) => rows[at]?.isMerged === true);
+  const header = findHeader(texts, rows);
   // Of a header in two lines, the upper one is no title.
   const lines = header.names === texts[header.at] ? 1 : 2;
   return {

@@ -149,6 +149,7 @@ async function openWorkbook(bytes: Buffer, notes: string[]): Promise<WorkBook> {
 function* rowsOf(sheet: WorkSheet, date1904: boolean, typed = false): Generator<Row> {
   const data: (CellObject[] | undefined)[] = sheet['!data'] ?? [];
   const merges = (sheet['!merges'] ?? []).toSorted((a, b) => b.s.r - a.s.r);
+  const wide = new Set(merges.map(({ s: start, e: end }) => (end.c > start.c ? start.r : -1)));
   const labels = new Map<number, { text: string; lastRow: number }>();
   const valueOf = typed ? typedCell : cellText;
   for (const key of Object.keys(data)) {
@@ -170,6 +171,7 @@ function* rowsOf(sheet: WorkSheet, date1904: boolean, typed = false): Generator<
       number: at + 1,
       cells: labels.size > 0 ? Array.from(cells, (cell?: Cell) => cell ?? '') : cells,
       isMerged: labels.size > 0,
+      isWide: wide.has(at),
     };
   }
 }
