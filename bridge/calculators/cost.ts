@@ -10,7 +10,7 @@ const project = {
     municipal: '市政工程|市政道路|市政|道路工程',
     rail: '轨道交通工程|轨道交通|地铁',
     building:
-      '建筑工程|房建工程|住宅|住宅楼|办公楼|写字楼|厂房|商场|学校|教学楼|宿舍|宿舍楼|别墅|仓库|公寓|酒店|宾馆|幼儿园|医院|车间|自建房|房子|楼房|大楼|大厦',
+      '建筑工程|房建工程|住宅|住宅楼|办公楼|写字楼|厂房|商场|学校|教学楼|宿舍|宿舍楼|别墅|仓库|公寓|酒店|宾馆|幼儿园|医院|车间|自建房|房子|楼房|大楼|大厦|楼|小楼|平房|民房|农房|综合楼|食堂|图书馆|体育馆|展厅|超市|餐厅|饭店',
   },
 } as const;
 
@@ -80,8 +80,16 @@ export const calc_cost_tax = calculator({
 export const calc_cost_estimate = calculator({
   title: '造价估算结果',
   inputs: {
-    area: { label: '建筑面积', words: '面积|建筑面积', unit: 'area' },
-    structure: { label: '结构形式' },
+    area: { label: '建筑面积', words: '面积|总面积|建筑面积|总建筑面积', unit: 'area' },
+    structure: {
+      label: '结构形式',
+      options: {
+        frame: '框架结构|框架',
+        shear_wall: '剪力墙结构|框架剪力墙|框剪结构|框剪|剪力墙',
+        steel: '钢结构',
+        masonry: '砖混结构|砖混',
+      },
+    },
     project,
     quality: {
       label: '建造标准',

@@ -48,7 +48,8 @@ export interface InputWords {
 }
 
 /** Said of a wage for whatever time. */
-export const WAGE = '工资|工资收入|薪水|薪资|薪酬|人工|税前工资|工资税前|税前薪资|税前收入|税前';
+export const WAGE =
+  '工资|工资收入|工资薪金|工资薪金所得|薪水|薪资|薪酬|人工|税前工资|工资税前|税前薪资|税前收入|税前';
 
 type From<Input extends string> = Input | ((entered: Entered<Input>) => unknown) | null;
 

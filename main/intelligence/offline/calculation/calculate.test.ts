@@ -123,6 +123,12 @@ test.each([
   ['小规模，每月销售额 12 万，增值税多少', '1200'],
   ['工程款 103 万，简易计税，增值税多少', '33600'],
   ['300 平米办公室高档装修，造价多少', '336000'],
+  ['建筑面积 800 平方米框架结构造价多少', '3200000'],
+  ['不含税销售额 50 万，税率 13%，进项 3 万，增值税多少', '35000'],
+  ['小规模季度销售额 40 万，进项税额 1 万，增值税多少', '4000'],
+  ['我在厂里一个月 8800，扣多少个税', '2040'],
+  ['前同事借了我 5 万要不回来，诉讼费多少', '1050'],
+  ['离职前十二个月平均工资 12000，工作 10 年，公司违法解除，赔偿金多少', '240000'],
 ])('%s: %s', (question, expected) => {
   expect(figures(question)).toBe(expected);
 });
@@ -132,6 +138,11 @@ test('a result begins with what it was reckoned from, and a year’s tax is told
   const { text } = calculated(found)!;
   expect(text).toMatch(/^\*\*个人所得税计算结果\*\*\n\n按以下条件计算：月薪 ¥14,000\.00。\n/);
   expect(text).toContain('平均每月 ¥690.00');
+});
+
+test('a table names the law as people do', () => {
+  const found = understand('一般纳税人，销售额 40 万，增值税多少')!;
+  expect(calculated(found)!.text).toContain('- **法律依据**：《增值税法》第 8、10、14 条');
 });
 
 /** One word or figure too many, and there is no sum. */
@@ -188,6 +199,9 @@ test.each([
   '合同额 100 万，分包 30 万，税金多少',
   '1200 平米住宅，每平米 3000 元，造价多少',
   '地下室 500 平，地上 2000 平，造价多少',
+  '三层别墅，一层 100 平，造价多少',
+  '小规模，销项 5 万，进项 3 万，增值税多少',
+  '已还 2 万，欠 10 万，诉讼费多少',
 ])('%s: asked back', (question) => {
   expect(figures(question)).toBe('?');
 });

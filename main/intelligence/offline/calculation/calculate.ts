@@ -116,14 +116,14 @@ function tableOf({ name }: Way, cases: readonly CaseResult[]): string {
   const amounts = columns.length > 0 ? columns : ['金额'];
   const head = ['情形', ...(hasFormula ? ['计算'] : []), ...amounts];
   const line = (cells: readonly string[]): string => `| ${cells.join(' | ')} |`;
-  const basis = cases.at(-1)?.result['legal_basis'];
+  const [basis] = resultRows({ legal_basis: cases.at(-1)?.result['legal_basis'] ?? null }, name);
   return [
     `**${title}**`,
     '',
     line(head),
     line(head.map((_, at) => (at < head.length - amounts.length ? '---' : '---:'))),
     ...rows.map(line),
-    ...(isText(basis) && columns.length === 0 ? ['', `- **法律依据**：${basis}`] : []),
+    ...(basis && columns.length === 0 ? ['', `- **${basis.label}**：${basis.value}`] : []),
   ].join('\n');
 }
 

@@ -31,18 +31,22 @@ const smallCases = (told: Told, sales: number): Case[] => {
     : [['小规模纳税人', small]];
 };
 
+const deducts = (told: Told): boolean =>
+  ['input', 'purchases', 'purchased', 'credit'].some((one) => told[one] !== undefined);
+
+const isSmall = ({ taxpayer, rate }: Told): boolean =>
+  taxpayer === 'small' || Number(rate) <= VAT_LEVY_RATE;
+
 function vatCases(told: Told): Case[] {
   if (told['output'] !== undefined) return [];
   const { turnover, taxed, taxpayer, rate } = told;
   const amount = turnover ?? told['amount'] ?? told['sales'];
   const isGeneral =
-    taxpayer === 'general' ||
-    Number(rate) >= 0.06 ||
-    ['input', 'purchases', 'credit'].some((one) => told[one] !== undefined);
+    taxpayer === 'general' || Number(rate) >= 0.06 || (deducts(told) && !isSmall(told));
   const rates = rate === undefined ? GENERAL_RATES : [rate];
   const kinds: Case[] = [
     ...(isGeneral ? [] : smallCases(told, Number(amount))),
-    ...(taxpayer === 'small' || Number(rate) <= VAT_LEVY_RATE
+    ...(isSmall(told)
       ? []
       : rates.map((one): Case => [`一般纳税人，税率 ${percent(one)}`, { rate: one }])),
   ];
@@ -89,29 +93,37 @@ export const vat = way(
     results:
       '增值税|增值税额|vat|税|税额|税款|应纳税额|应纳增值税|应交增值税|应缴增值税|交税|销项税多少|销项税额多少|销项税是多少|销项税额是多少',
     words: [
-      '技术服务|服务|设备|机器|衣服|服装|家具|家电|手机|电脑|建材|钢材|五金|日用品|化妆品|配件|网店|开网店|淘宝店|火锅店|咖啡店|理发店|货|东西|产品|商品|销售货物|商贸公司|公司|贸易公司|工厂|店|店里|店铺|小店|门店|开店|餐馆|开餐馆|餐厅|饭店|餐饮店|奶茶店|超市|便利店|个体户|个体工商户',
+      '技术服务|服务|服务业|工程|适用|准予|材料|原材料|设备|机器|衣服|服装|家具|家电|手机|电脑|建材|钢材|五金|日用品|化妆品|配件|网店|开网店|淘宝店|火锅店|咖啡店|理发店|货|东西|产品|商品|销售货物|公司|企业|工厂|贸易|商贸|运输|物流|广告|设计|科技|软件|建筑|制造|加工|餐饮|店|店里|店铺|小店|门店|开店|餐馆|开餐馆|餐厅|饭店|奶茶店|超市|便利店|个体户|个体工商户',
       '上个月|上月|本期|当期|都|和|一共|总共|合计|另外|还有|没有进项|抵扣|减|减去|扣除|销售|一张|票|普票',
     ].join('|'),
-    missing: ({ amount, sales, turnover, output, input, purchased }) => [
-      (amount ?? sales ?? turnover ?? output) === undefined && '销售额或销项税额',
-      Boolean(purchased) && output === undefined && '进项是税额还是不含税金额',
-      output !== undefined && (input ?? purchased) === undefined && '进项税额',
-      [amount, sales, turnover, output].filter((one) => one !== undefined).length > 1 &&
-        '哪一个是销售额',
-    ],
+    missing: (told) => {
+      const { amount, sales, turnover, output, input, purchased, rate = 0.06 } = told;
+      const sold = amount ?? sales ?? turnover;
+      if (isSmall(told) && sold === undefined) return ['销售额'];
+      // 进项 3 万 is a tax, unless the sales bear none so high.
+      const isPurchase = !isSmall(told) && Number(purchased) > Number(sold) * Number(rate);
+      return [
+        (sold ?? output) === undefined && '销售额或销项税额',
+        isPurchase && output === undefined && '进项是税额还是不含税金额',
+        output !== undefined && (input ?? purchased) === undefined && '进项税额',
+        [amount, sales, turnover, output].filter((one) => one !== undefined).length > 1 &&
+          '哪一个是销售额',
+      ];
+    },
     cases: vatCases,
     remarks: (told) => {
-      const isSmall = told['taxpayer'] === 'small';
       const isReduced = isInForce(REDUCED_LEVY, yearIn(told));
       const levy = `小规模纳税人的征收率是 ${percent(VAT_LEVY_RATE)}，${endOf(REDUCED_LEVY)}前减按 ${percent(REDUCED_LEVY.value)}（${REDUCED_LEVY.source}）；开专票的部分不免税。`;
       return [
+        isSmall(told) && deducts(told) && '小规模纳税人不抵扣进项税额。',
         told['taxpayer'] !== 'general' &&
           told['output'] === undefined &&
           !(Number(told['rate']) >= 0.06) &&
           // Of a small taxpayer alone the calculator says it.
-          (isReduced ? levy : !isSmall && `${outsideOf(REDUCED_LEVY)}。`),
-        !isSmall &&
-          (told['output'] ?? told['input'] ?? told['purchases']) === undefined &&
+          (isReduced ? levy : told['taxpayer'] !== 'small' && `${outsideOf(REDUCED_LEVY)}。`),
+        !isSmall(told) &&
+          (told['output'] ?? told['input'] ?? told['purchased'] ?? told['purchases']) ===
+            undefined &&
           '一般纳税人没有扣除进项税额；有可抵扣的进项，应纳税额相应减少。',
       ];
     },
