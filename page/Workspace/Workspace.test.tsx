@@ -4,6 +4,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { UsageStats } from '#bridge/storage.ts';
 import { openQuestions } from '#page/session/first-questions.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
+import { whileUnderWay } from '#page/service/under-way.ts';
 import '#page/solutions/index.ts';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
@@ -64,6 +66,21 @@ test('a panel that breaks leaves the screen alone and can be tried again', async
   await press('重新加载cases');
   expect(shown()).toContain('三个案件');
   TAB_PANELS.cases = cases;
+});
+
+test('signing out in the middle of something asks first and names it', async () => {
+  useAuthStore.setState({ token: 't', user: { name: '甲', email: 'a@example.com' } });
+  const running = deferred();
+  const done = whileUnderWay('工作流「月度记账报税」', running.promise);
+  await press('跳过');
+  await press('退出登录');
+  await eventually(() => expect(shown()).toContain('工作流「月度记账报税」'));
+  await press('继续工作');
+  expect(useAuthStore.getState().token).toBe('t');
+  running.resolve('');
+  await done;
+  await press('退出登录');
+  expect(useAuthStore.getState().token).toBeNull();
 });
 
 test('a change can be taken back where it is named, and by keyboard', async () => {

@@ -4,30 +4,35 @@ import { workUnderWay } from '../service/under-way.ts';
 let leaving = false;
 let asking: Promise<boolean> | undefined;
 
-async function ask(work: string[], toUpdate: boolean): Promise<boolean> {
+const QUESTIONS = {
+  quit: { title: '现在退出程序？', action: '退出程序' },
+  update: { title: '现在重启并安装更新？', action: '重启并安装' },
+  signOut: { title: '现在退出登录？', action: '退出登录' },
+};
+
+async function ask(work: string[], what: keyof typeof QUESTIONS): Promise<boolean> {
   const { askToConfirm } = await import('../ui/overlays/ask-to-confirm.tsx');
   return askToConfirm({
-    title: toUpdate ? '现在重启并安装更新？' : '现在退出程序？',
+    ...QUESTIONS[what],
     text: '以下工作还没有完成，退出会中断：',
     points: work,
-    action: toUpdate ? '重启并安装' : '退出程序',
     refusal: '继续工作',
     danger: true,
   });
 }
 
-/** Asks when something is under way; nothing keeps the program open that the user isn't told. */
-async function mayQuit(toUpdate = false): Promise<boolean> {
+/** Asks when something is under way; nothing holds the user up that isn't named. */
+export async function mayEnd(what: keyof typeof QUESTIONS): Promise<boolean> {
   const work = workUnderWay();
   if (work.length === 0) return true;
-  asking ??= ask(work, toUpdate)
+  asking ??= ask(work, what)
     .catch(() => true)
     .finally(() => (asking = undefined));
   return asking;
 }
 
 export async function quitProgram(): Promise<void> {
-  leaving = await mayQuit();
+  leaving = await mayEnd('quit');
   if (leaving) globalThis.zideverBridge?.close();
 }
 
@@ -43,5 +48,5 @@ export function askBeforeQuitting(): void {
     leaving ||= navigationType === 'reload';
   });
   const bridge = globalThis.zideverBridge;
-  bridge?.updater.onMayQuit(() => void mayQuit(true).then(bridge.updater.answerMayQuit));
+  bridge?.updater.onMayQuit(() => void mayEnd('update').then(bridge.updater.answerMayQuit));
 }

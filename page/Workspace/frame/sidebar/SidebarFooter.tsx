@@ -9,7 +9,7 @@ import {
   Settings,
 } from 'lucide-react';
 import { useNavigate } from 'react-router';
-import { quitProgram } from '#page/session/quit.ts';
+import { mayEnd, quitProgram } from '#page/session/quit.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -32,7 +32,8 @@ export function SidebarFooter({ texts, compact }: SidebarPart) {
   const navigate = useNavigate();
   const switchSolution = useSolutionStore((state) => state.clearSolution);
   const toggleSidebar = useSolutionStore((state) => state.toggleSidebar);
-  const signOut = () => {
+  const signOut = async () => {
+    if (!(await mayEnd('signOut'))) return;
     useAuthStore.getState().logout();
     void navigate('/auth', { replace: true });
   };
@@ -41,7 +42,7 @@ export function SidebarFooter({ texts, compact }: SidebarPart) {
     [Bot, texts.copilot, () => void toggleCopilot(texts.copilot), texts.copilotTitle],
     [ArrowLeftRight, texts.switchSolution, switchSolution],
     [Settings, texts.settings, () => void navigate('/settings')],
-    [LogOut, texts.logout, signOut],
+    [LogOut, texts.logout, () => void signOut()],
     [Power, texts.quit, () => void quitProgram()],
     compact
       ? [ChevronsRight, texts.expand, toggleSidebar]

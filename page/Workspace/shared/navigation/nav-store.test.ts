@@ -78,4 +78,6 @@ test('what waits for one user or solution never reaches the next', () => {
   waits();
   useAuthStore.getState().logout();
   expect(nav(), 'after signing out').toMatchObject({ pendingPrompt: null, selectedStock: null });
+  useAuthStore.setState({ user: { name: '乙', email: 'b@example.com' } });
+  expect(nav().activeTab, 'for a colleague').toBe('workflows');
 });

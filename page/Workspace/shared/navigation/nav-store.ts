@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
-import { onFreshStart } from '#page/session/fresh-start.ts';
+import { onFreshStart, onUserChange } from '#page/session/fresh-start.ts';
 
 /** Where a solution opens: its workflows, whether or not it lists them as a tab. */
 export const OPENING_TAB: WorkspaceTabId = 'workflows';
@@ -133,3 +133,4 @@ export const WorkspaceNavStore = create<WorkspaceNav>()((set, get) => {
 });
 
 onFreshStart(() => WorkspaceNavStore.getState().clearIntents());
+onUserChange(() => WorkspaceNavStore.getState().setActiveTab(OPENING_TAB));
