@@ -32,11 +32,20 @@ const stored = () =>
     const rows = await conversations.list('law-firm');
     return Promise.all(rows.map(async ({ id }) => (await saved.list(id)).map(({ role }) => role)));
   });
+/** As it is painted: the program moves the view after the text has grown, before the user sees either. */
 const distanceFromEnd = () =>
-  program.page.evaluate(() => {
-    const { scrollHeight, scrollTop, clientHeight } = document.querySelector('[role=log]')!;
-    return Math.round(scrollHeight - scrollTop - clientHeight);
-  });
+  program.page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const region = document.querySelector('[role=log]')!;
+        const painted = new ResizeObserver(() => {
+          painted.disconnect();
+          const { scrollHeight, scrollTop, clientHeight } = region;
+          resolve(Math.round(scrollHeight - scrollTop - clientHeight));
+        });
+        painted.observe(region);
+      }),
+  );
 
 const PACE = { chunksPerSecond: 120, chunkLength: 5, answerLength: 0 };
 const QUESTION = '工作三年半被口头辞退，月薪 9000，能赔多少？';
@@ -164,9 +173,19 @@ test('the end stays in view while an answer grows, unless the user reads further
   });
   expect(await distanceFromEnd()).toBe(0);
 
-  // Who asks from further up sees the question.
+  // A window that is busy drawing when the wheel turns moves the view late, and leaves it there.
+  await page.evaluate(() => {
+    const draw = () => {
+      document.querySelector('[role=log] [aria-live] > :last-child')!.toggleAttribute('data-drawn');
+      for (const end = performance.now() + 400; performance.now() < end;);
+    };
+    document.addEventListener('wheel', draw, { once: true });
+  });
   await page.mouse.wheel(0, -1500);
-  await until('further up', async () => (await distanceFromEnd()) > 1000);
+  // What was never in view may turn out to be less high than it was taken for.
+  await until('further up', async () => (await distanceFromEnd()) > 300);
+
+  // Who asks from there sees the question.
   await ask(QUESTION);
   await free();
   await until('the end again', async () => (await distanceFromEnd()) === 0);

@@ -39,23 +39,22 @@ export function useFollowEnd(asked: string | number | undefined): {
       }
     };
     let openedAt = -PRESS_MS;
-    let turnedAt = -TURN_MS;
+    /** The last turn, until what it moves has been seen. */
+    let turn: object | undefined;
+    let grown = false;
     let held = false;
     let changed = false;
     let top = 0;
-    let afterTurn: ReturnType<typeof setTimeout> | undefined;
     const keepEnd = () => {
-      const now = performance.now();
-      clearTimeout(afterTurn);
       // It would hold back whoever is on the way up.
-      if (now - turnedAt < TURN_MS) afterTurn = setTimeout(keepEnd, TURN_MS);
+      grown = turn !== undefined;
       // What opens under the pointer stays there.
-      else if (following.current && now - openedAt >= PRESS_MS)
+      if (!grown && following.current && performance.now() - openedAt >= PRESS_MS)
         element.scrollTop = element.scrollHeight;
     };
     listen('scroll', () => {
       const up = element.scrollTop < top;
-      const byUser = held || performance.now() - turnedAt < TURN_MS || !changed;
+      const byUser = held || turn !== undefined || !changed;
       if (isNearBottom(element)) following.current = true;
       else if (up && byUser) following.current = false;
       // What was shorter for a moment has pushed the view up.
@@ -63,7 +62,16 @@ export function useFollowEnd(asked: string | number | undefined): {
       top = element.scrollTop;
       changed = false;
     });
-    listen('wheel touchmove keydown', () => (turnedAt = performance.now()));
+    listen('wheel touchmove keydown', () => {
+      const thisTurn = (turn = {});
+      const end = () => {
+        if (turn !== thisTurn) return;
+        turn = undefined;
+        if (grown) keepEnd();
+      };
+      // On a busy machine the view moves later: with the next frame, before this is called.
+      setTimeout(() => requestAnimationFrame(end), TURN_MS);
+    });
     // Holds the scroll bar, or selects text; not every release is told.
     listen('pointerdown pointermove pointerup', ({ buttons }) => (held = buttons > 0));
     listen('click', ({ target }) => {
@@ -80,7 +88,6 @@ export function useFollowEnd(asked: string | number | undefined): {
     sizes.observe(element);
     keepEnd();
     return () => {
-      clearTimeout(afterTurn);
       sizes.disconnect();
       changes.disconnect();
       over.abort();
