@@ -200,9 +200,9 @@ test('whoever looks after the service can ask for its health', async () => {
   await key('Enter');
   await eventually(() => {
     const content = ChatMessageStore.getState().messages.at(-1)?.content;
-    expect(content).toContain('✅ OK　|　**耗时：** 0 毫秒');
+    expect(content).toContain('✅ OK　|　**耗时：** 0ms');
     const cells = [...document.querySelectorAll('td')].map(({ textContent }) => textContent);
-    expect(cells).toEqual(['知识库', '⚠️ warn', '4 毫秒', 'C:\\库\\|甲 较慢']);
+    expect(cells).toEqual(['知识库', '⚠️ warn', '4ms', 'C:\\库\\|甲 较慢']);
   });
   stubService({ '*': refusal(503) });
   await type('/doctor');

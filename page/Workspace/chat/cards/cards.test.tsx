@@ -35,6 +35,12 @@ const show = async (more: Partial<ChatMessage>) => {
   return shown().replaceAll(/\s+/g, ' ');
 };
 
+test('an answer that had only a suggestion says so when it is opened again', async () => {
+  const workflowSuggestion = { workflow_name: '仲裁准备' };
+  expect(await show({ content: '', workflowSuggestion })).not.toContain('未随对话保存');
+  expect(await show({ content: '' })).toContain('未随对话保存');
+});
+
 test('a score has its grade, also at the borders', () => {
   expect([0.95, 0.9, 0.89, 0.7, 0.5, 0.49, 0].map(confidenceGrade)).toEqual([
     'very_high',

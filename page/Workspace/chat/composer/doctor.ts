@@ -17,7 +17,7 @@ type DoctorReport = Infer<typeof doctorReport>;
 
 const signs: Partial<Record<string, string>> = { ok: '✅', warn: '⚠️' };
 const sign = (status: string): string => signs[status] ?? '❌';
-const duration = (ms: number): string => `${Math.round(ms)} 毫秒`;
+const duration = (ms: number): string => `${Math.round(ms)}ms`;
 
 /** Neither a bar nor a line break may end its cell. */
 const cell = (words: string): string =>

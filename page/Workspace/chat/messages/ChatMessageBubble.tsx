@@ -12,6 +12,7 @@ import { isPaperLoopAnswer, PaperTradingLoopCard } from '../cards/PaperTradingLo
 import { MessageSources } from '../cards/sources/MessageSources.tsx';
 import { WorkflowInstanceCard } from '../cards/workflow/WorkflowInstanceCard.tsx';
 import { WorkflowSuggestionStarter } from '../cards/workflow/WorkflowSuggestionStarter.tsx';
+import { bringsMore } from '../engine/answer.ts';
 import { withoutIntro } from '../engine/texts.ts';
 import { AnswerExportToolbar } from '../export/AnswerExportToolbar.tsx';
 import { AnswerLinkRenderer } from '../links/AnswerLinkRenderer.tsx';
@@ -69,6 +70,9 @@ function Answer({ message }: MessageProps) {
     // Beside another panel there is no room to give away.
     <div className="w-4/5 space-y-3 @max-md:w-full">
       {(streaming || content) && <AnswerText message={message} />}
+      {!streaming && !withoutIntro(content) && !bringsMore(message) && (
+        <p className="text-muted">（回答只有工作流或操作建议，未随对话保存）</p>
+      )}
       {orchestration && <OrchestrationPanel {...orchestration} />}
       {(confidence !== undefined || exportable) && (
         <div className="flex items-center">
