@@ -25,7 +25,7 @@ export function handedOn(output: unknown): unknown {
     (item) => isRecord(item) && isRecord(item['meta']),
   ) as ParsedFileData[];
   const rows = items.filter((item) => isRecord(item) && !isRecord(item['meta'])) as TableRow[];
-  if (rows.some((row) => row['summary'])) return { results: rows };
+  if (rows.some((row) => row['fileType'])) return { results: rows };
   const plain = files.filter(({ tables = [] }) => tables.length === 0);
   const tables = [
     rows,

@@ -232,7 +232,7 @@ const file = (fileName: string, text: string, tables?: object[]) => ({
   meta: {},
 });
 test.each<[string, unknown, unknown[][]]>([
-  ['rows', [{ 客户: '远航', 金额: '5' }], [['远航', '5']]],
+  ['rows', [{ summary: '房租', 金额: '5' }], [['房租', '5']]],
   ['tables', [[{ 客户: '远航' }], [{ 供应商: '大华' }]], [['远航'], ['大华']]],
   ['a text', '=== a.txt ===\n甲', [['=== a.txt ==='], ['甲']]],
   ['files', [file('a.txt', '甲'), file('b.txt', '乙')], [['甲'], ['乙']]],
@@ -243,7 +243,7 @@ test.each<[string, unknown, unknown[][]]>([
   ],
   [
     'summaries',
-    [{ fileName: 'a.txt', classification: '合同', summary: '租赁' }],
+    [{ fileName: 'a.txt', fileType: 'text', classification: '合同', summary: '租赁' }],
     [['a.txt', '合同', '租赁']],
   ],
 ])('the %s of a pipeline of files go into the next document', async (_, outputData, rows) => {
