@@ -39,6 +39,7 @@ test.each([
   ['vat是多少', 'pattern', 0.16, undefined, true],
   ['劳动合同纠纷怎么处理', 'pattern', 0.31, undefined, true],
   ['CURB-65 评分', 'pattern', 0.19, undefined, true],
+  ['写一份增值税申报说明', 'pattern', 0.23, undefined, true],
   ['发票和招聘', 'fallback', 0.1, undefined, true],
   ['', 'fallback', 0.1, undefined, true],
 ])('%s is answered by %s', (question, source, confidence, reference, suggestOnline) => {

@@ -127,8 +127,9 @@ export function knownAnswer(typed: string, context: Context = {}): OfflineAnswer
   if (!found) return builtIn(question);
   if (isComplete(found)) return calculated(found);
   const { told, unknown, open } = found;
+  // 写一份说明 counts what it wants.
   const hasFigures =
-    open.length > 0 ||
+    open.some(({ unit }) => unit) ||
     Object.entries(told).some(([input, value]) => typeof value === 'number' && input !== 'year');
   // 被辞退能赔多少 wants a figure, 个税怎么交 the rule.
   const wantsFigure = /多少/.test(question) && /[算交缴扣赔補补付]/.test(question);
