@@ -63,7 +63,7 @@ test('a conversation, a message and a file arrive once each', async () => {
   const file = { name: '合同.txt', mimeType: 'text/plain', buffer: Buffer.from('甲方') };
   await (await choosing).setFiles(file);
   await page.getByRole('log').getByText('合同.txt').waitFor();
-  expect(await page.getByText('未发出').count()).toBe(0);
+  expect(await page.getByText(/未发出|待核对/).count()).toBe(0);
 });
 
 test('a start and an approval that take their time are made once, wherever the user is', async () => {

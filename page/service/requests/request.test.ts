@@ -44,6 +44,12 @@ test.each<[object, RequestOptions, string]>([
     { refused: '上传失败' },
     '上传失败：Encrypted PDF files are not supported',
   ],
+  [new Response('Already decided', { status: 409 }), {}, '请求失败：Already decided'],
+  [
+    new Response('Not Found', { status: 404, statusText: 'Not Found' }),
+    {},
+    '请求失败 (404)，内容不存在或已被删除，请刷新后查看',
+  ],
   [refusal(409, '该月已有订单 409'), {}, '该月已有订单 409'],
   [
     refusal(404),

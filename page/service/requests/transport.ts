@@ -60,10 +60,17 @@ export function withQuery(address: string, query: QueryValues = {}): string {
 export const serviceUrl = (path: string, query?: QueryValues): string =>
   withQuery(/^https?:\/\//.test(path) ? path : API_BASE + path, query);
 
+/** A terse service refuses in plain text. A page, a breakdown's words and a mere "Not Found" give no reason. */
+function plainReason(body: unknown, { status, statusText }: Response): string | undefined {
+  const words = typeof body === 'string' ? body.trim() : '';
+  return status >= 500 || isWebPage(words) || words === statusText ? undefined : words || undefined;
+}
+
 function refusal(response: Response, body: unknown, options: RequestOptions) {
   const { refused = '请求失败', isChange } = options;
   const { ok, status, headers } = response;
-  const reason = refusalText(body);
+  let reason = refusalText(body);
+  if (typeof refused !== 'function') reason ??= plainReason(body, response);
   let message: string;
   if (typeof refused === 'function') message = refused(status, reason, body);
   else if (reason) message = /\p{Script=Han}/u.test(reason) ? reason : `${refused}：${reason}`;
@@ -162,7 +169,8 @@ export async function exchange<Result>(
     restartIdle();
     if (response.ok) return await read(response, restartIdle);
     const words = await response.text().catch(() => '');
-    throw refusal(response, parseJson(words) ?? words, options);
+    const told = parseJson(words);
+    throw refusal(response, told === undefined ? words : told, options);
   } catch (error) {
     signal.throwIfAborted();
     throw error;

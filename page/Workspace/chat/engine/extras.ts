@@ -1,4 +1,4 @@
-import { isRecord } from '#page/service/requests/schema.ts';
+import { isRecord, number, optional } from '#page/service/requests/schema.ts';
 import { localAction, workflowInstance } from '../stores/schemas.ts';
 import type { Changes } from './answer.ts';
 
@@ -15,12 +15,13 @@ const isFilled = (value: unknown): value is unknown[] => Array.isArray(value) &&
  * holds any counts; an empty one takes nothing back.
  */
 export function extrasOf(event: ServiceEvent, ...sources: unknown[]): Changes {
-  const { confidence, workflow_suggestion: suggestion, workflow_instance: instance } = event;
+  const { workflow_suggestion: suggestion, workflow_instance: instance } = event;
+  const confidence = optional(number)(event['confidence']);
   const actions = event['local_actions'];
   const found = sources.find(isFilled);
   return {
     ...(found && { sources: found }),
-    ...(typeof confidence === 'number' && { confidence }),
+    ...(confidence !== undefined && { confidence }),
     ...(isRecord(suggestion) && { workflowSuggestion: suggestion }),
     ...(isRecord(instance) && { workflowInstance: workflowInstance(instance) }),
     // None is left out in between: `depends_on` names them by position.

@@ -1,5 +1,5 @@
 import { queryOptions } from '#page/service/queries/query.ts';
-import { path, request, requestChange, requestJson } from '#page/service/requests/request.ts';
+import { path, requestChange, requestJson } from '#page/service/requests/request.ts';
 import {
   flag,
   list,
@@ -10,7 +10,6 @@ import {
   text,
   type Infer,
 } from '#page/service/requests/schema.ts';
-import { jsonIn } from '#page/service/requests/transport.ts';
 
 const BASE = '/api/finance/ipo';
 export const projectAddress = (id: string): string => BASE + path`/projects/${id}`;
@@ -87,12 +86,11 @@ export const createIpoProject = (fields: object) =>
   });
 
 /** Gives the service's message, where it has one: the answer may be empty. */
-export const runIpoInitialise = (id: string, key: InitialiseKey): Promise<string> => {
-  const options = { body: { overwrite: false }, refused: '初始化失败' };
-  return request(`${projectAddress(id)}/${key}`, options, async (response) =>
-    member(text, 'message')(await jsonIn(response, options)),
-  );
-};
+export const runIpoInitialise = (id: string, key: InitialiseKey): Promise<string> =>
+  requestChange(`${projectAddress(id)}/${key}`, member(text, 'message'), {
+    body: { overwrite: false },
+    refused: '初始化失败',
+  });
 
 export const runAiDiagnosis = (id: string): Promise<string> =>
   requestJson(

@@ -48,7 +48,9 @@ export async function buildPaperLoopOrder(candidate: Candidate): Promise<PaperLo
 export function useAddToPaperLoop() {
   const order = useMutation({
     mutationFn: async (candidate: Candidate) =>
-      investPost('/four-pillar/paper-loop', await buildPaperLoopOrder(candidate)),
+      investPost('/four-pillar/paper-loop', await buildPaperLoopOrder(candidate), {
+        isChange: true,
+      }),
     onSuccess: (_, candidate) =>
       addToast(`${orderTicker(candidate)} 已加入 Paper Loop。`, 'success'),
     onError: (error) => addToast(failureText(error, '加入 Paper Loop 失败'), 'error'),

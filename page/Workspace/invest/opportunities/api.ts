@@ -112,8 +112,8 @@ export interface PortfolioDraft {
 }
 
 export const createPortfolio = ({ name, capital, ...choices }: PortfolioDraft) =>
-  investPost('/portfolio', {
-    name: name.trim(),
-    ...choices,
-    initial_capital: capital === '' ? undefined : capital,
-  });
+  investPost(
+    '/portfolio',
+    { name: name.trim(), ...choices, initial_capital: capital === '' ? undefined : capital },
+    { isChange: true },
+  );

@@ -100,11 +100,11 @@ test('a message that fails late names its client, who is marked until it is sent
   answer.resolve(refusal(500, '服务维护中'));
   await settled();
   expect(shown()).toContain('给「北辰户外（演示）」的消息未发出：服务维护中');
-  expect(shown()).toMatch(/北辰户外（演示）未发出/);
+  expect(shown()).toMatch(/北辰户外（演示）待核对/);
   await open('北辰户外');
   expect(field('消息').value).toBe('合同已寄出');
   await type('消息', ' ');
-  expect(shown()).not.toMatch(/（演示）未发出/);
+  expect(shown()).not.toMatch(/（演示）待核对/);
 });
 
 /** The user chooses this file wherever one is asked for. */
@@ -145,7 +145,7 @@ test('a refused file waits with its client and its readers, and goes there when 
   await open('北辰户外');
   expect(shown()).not.toContain('底稿.pdf → ');
   await lookAway();
-  expect(shown()).toMatch(/青禾食品（演示）未发出/);
+  expect(shown()).toMatch(/青禾食品（演示）待核对/);
 
   // Another message goes to everybody meanwhile.
   await open('青禾食品', '全员');
@@ -156,7 +156,7 @@ test('a refused file waits with its client and its readers, and goes there when 
   const upload = sent.find(({ method }) => method === 'POST')!.body as FormData;
   expect(upload.get('visible_to')).toBe('demo-colleague');
   expect(shown()).not.toContain('底稿.pdf → ');
-  expect(shown()).not.toMatch(/（演示）未发出/);
+  expect(shown()).not.toMatch(/（演示）待核对/);
 });
 
 test('a notice for each count that rises and has a preview', async () => {

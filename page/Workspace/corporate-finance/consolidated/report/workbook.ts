@@ -1,5 +1,6 @@
 import '#bridge/page-global.ts';
 import type { CellValue, XlsxSheet } from '#bridge/records/documents.ts';
+import { number, optional } from '#page/service/requests/schema.ts';
 import { lookUp } from '#page/ui/format/index.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import type { ConsolidationEntity, ConsolidationProject, Statement } from '../api.ts';
@@ -7,8 +8,9 @@ import { FIGURE_LABELS } from '../forms/bodies.ts';
 import { ENTITY_TYPES, STALE_TEXT } from '../labels.tsx';
 import { currencyOf, lineName, notesOf, STATEMENTS } from './statement-lines.ts';
 
+/** An amount that came as a text is one to go on with, too; a word such as 不适用 stays. */
 const cellOf = (amount: unknown): CellValue =>
-  typeof amount === 'number' || typeof amount === 'string' ? amount : null;
+  optional(number)(amount) ?? (typeof amount === 'string' ? amount : null);
 
 function statementSheet(name: string, statement: Statement, currency: string): XlsxSheet {
   const notes = notesOf(statement);

@@ -43,7 +43,7 @@ export function ChannelRow({ invite, unread, preview }: ChannelRowProps) {
         <span title={client_name} className={cx('truncate', unread > 0 && 'font-strong')}>
           {client_name || '未命名客户'}
         </span>
-        {unsent && <Badge tone="warn">未发出</Badge>}
+        {unsent && <Badge tone="warn">待核对</Badge>}
         {unread > 0 && <Badge tone="bad">{unread > 99 ? '99+' : unread}</Badge>}
         {member_count > 1 && <Badge>{member_count}人</Badge>}
       </span>

@@ -36,6 +36,7 @@ test.each<[body: unknown, shown: object]>([
     { text: '甲', source_citation: SOURCE, confidence: 0 },
     { sources: SOURCE, confidence: 0 },
   ],
+  [{ text: '甲', confidence: '0.82' }, { confidence: 0.82 }],
   [{ text: '甲', sources: SOURCE, source_citation: [] }, { sources: SOURCE }],
   [{ text: '甲', sources: [], source_citation: SOURCE }, { sources: SOURCE }],
   [

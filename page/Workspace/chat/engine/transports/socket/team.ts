@@ -1,4 +1,4 @@
-import { isRecord, text } from '#page/service/requests/schema.ts';
+import { isRecord, number, optional, record, text } from '#page/service/requests/schema.ts';
 import type {
   OrchestratedExpert,
   OrchestrationState,
@@ -46,7 +46,7 @@ function teamOf(event: ServiceEvent): OrchestrationState {
 }
 
 const timeOf = <Name extends string>(event: ServiceEvent, name: Name) =>
-  (typeof event[name] === 'number' ? { [name]: event[name] } : {}) as { [Key in Name]?: number };
+  record({ [name]: optional(number) })(event) as { [Key in Name]?: number };
 
 const outcomeOf = (event: ServiceEvent): Partial<OrchestratedExpert> => ({
   ...timeOf(event, 'elapsed_ms'),
