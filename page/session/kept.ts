@@ -117,6 +117,12 @@ export function useKeptForm<Values extends object>(name: string, initial: Values
   };
 }
 
+/** What stands in the kept forms of a name, in any solution. */
+export const keptForms = <Values extends object>(name: string): Values[] =>
+  Object.entries(useKeptStore.getState().values).flatMap(([key, values]) =>
+    key.endsWith(`/${PLAIN}${name}`) ? [values as Values] : [],
+  );
+
 /** Only the last run is ever shown: the results of all others would pile up for weeks. */
 function dropEarlierRuns(mutationKey: string[]): void {
   const cache = queryClient.getMutationCache();

@@ -1,8 +1,11 @@
 import { workUnderWay } from '../service/under-way.ts';
+import { unsentTexts } from './unsent.ts';
 
 /** The user has agreed, or the page is to be loaded anew. */
 let leaving = false;
 let asking: Promise<boolean> | undefined;
+
+const workToLose = (): string[] => [...workUnderWay(), ...unsentTexts()];
 
 const QUESTIONS = {
   quit: { title: '现在退出程序？', action: '退出程序' },
@@ -23,7 +26,7 @@ async function ask(work: string[], what: keyof typeof QUESTIONS): Promise<boolea
 
 /** Asks when something is under way; nothing holds the user up that isn't named. */
 export async function mayEnd(what: keyof typeof QUESTIONS): Promise<boolean> {
-  const work = workUnderWay();
+  const work = workToLose();
   if (work.length === 0) return true;
   asking ??= ask(work, what)
     .catch(() => true)
@@ -40,7 +43,7 @@ export async function quitProgram(): Promise<void> {
 export function askBeforeQuitting(): void {
   globalThis.addEventListener('beforeunload', (event) => {
     // Who closes the window once more, in place of an answer, means it.
-    if (leaving || asking || workUnderWay().length === 0) return;
+    if (leaving || asking || workToLose().length === 0) return;
     event.preventDefault();
     setTimeout(() => void quitProgram());
   });

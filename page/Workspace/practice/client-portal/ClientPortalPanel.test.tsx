@@ -1,6 +1,8 @@
 import { act } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { reload } from '#page/service/queries/query.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
+import { unsentTexts } from '#page/session/unsent.ts';
 import { field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, settled } from '#page/testing/open-panel.tsx';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
@@ -225,4 +227,18 @@ test('the messages of each day stand below their date', async () => {
   await openPanel('clients');
   await open('甲');
   expect(log()).toMatch(/^2025年12月31日旧[\d:]+2026年3月15日新[\d:]+又[\d:]+$/);
+});
+
+test('a message that was typed is named before the program ends, until it is sent', async () => {
+  await openPanel('clients');
+  await open('北辰户外');
+  await type('消息', '请于周五前寄回合同');
+  expect(unsentTexts()).toEqual(['未发出的客户消息「请于周五前寄回合同」']);
+  const { user } = useAuthStore.getState();
+  useAuthStore.setState({ user: null });
+  expect(unsentTexts(), 'on the sign-in screen').toEqual([]);
+  useAuthStore.setState({ user });
+  await press('发送');
+  await settled();
+  expect(unsentTexts()).toEqual([]);
 });

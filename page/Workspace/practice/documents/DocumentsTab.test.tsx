@@ -1,5 +1,6 @@
 import { act } from 'react';
 import { expect, test } from 'vitest';
+import { unsentTexts } from '#page/session/unsent.ts';
 import { press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, settled, signIn } from '#page/testing/open-panel.tsx';
 import { noConnection, stubService } from '#page/testing/stub-service.ts';
@@ -36,8 +37,10 @@ test('a document written without the service is marked until it has arrived, and
   await press('新建');
   await type('标题', ' 会谈笔记 ');
   await type('内容', ' 第一行\n');
+  expect(unsentTexts()).toEqual(['未保存的文档「会谈笔记」']);
   await press('保存');
   await settled();
+  expect(unsentTexts()).toEqual([]);
   expect(shown()).toMatch(/1 项文档暂存在本机.*会谈笔记.*待同步/);
 
   const sent = stubService();

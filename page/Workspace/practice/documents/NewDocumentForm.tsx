@@ -1,9 +1,11 @@
 import { failureText } from '#page/service/errors.ts';
-import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
+import { keptForms, useKeptForm, useKeptMutation } from '#page/session/kept.ts';
+import { nameUnsent } from '#page/session/unsent.ts';
 import { Form } from '#page/ui/fields/Form.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextArea } from '#page/ui/fields/TextArea.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
+import { shorten } from '#page/ui/format/index.ts';
 import { Section } from '#page/ui/layout/Section.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { NewDocument } from './account-documents.ts';
@@ -13,6 +15,12 @@ const TYPES = Object.entries(DOCUMENT_TYPE_STYLES).map(([value, { emoji, label }
   value,
   label: `${emoji} ${label}`,
 }));
+
+nameUnsent(() =>
+  keptForms<NewDocument>('documents/new').flatMap(({ title, content }) =>
+    content.trim() ? [`未保存的文档「${shorten(title.trim() || content.trim(), 20)}」`] : [],
+  ),
+);
 
 interface NewDocumentFormProps {
   onAdd: (document: NewDocument) => Promise<void>;

@@ -1,7 +1,8 @@
 import { create } from 'zustand';
 import { onUserChange } from '#page/session/fresh-start.ts';
 import { outliveReload } from '#page/session/outlive-reload.ts';
-import { lookUp } from '#page/ui/format/index.ts';
+import { nameUnsent } from '#page/session/unsent.ts';
+import { lookUp, shorten } from '#page/ui/format/index.ts';
 import type { ListedFile } from '../../../shared/uploads/UploadList.tsx';
 import type { NewMember } from './api.ts';
 import type { ClientAiDraft, SendTarget } from './records.ts';
@@ -105,3 +106,11 @@ outliveReload('client-inputs', useClientInputStore, ({ inputs }) => ({
     Object.entries(inputs).map(([channel, input]) => [channel, { ...input, files: [] }]),
   ),
 }));
+nameUnsent(() =>
+  Object.values(useClientInputStore.getState().inputs)
+    .flatMap(({ inputText, editingDraft, editedDraft }) => [
+      inputText.trim(),
+      editingDraft ? editedDraft.trim() : '',
+    ])
+    .flatMap((text) => (text ? [`未发出的客户消息「${shorten(text, 20)}」`] : [])),
+);
