@@ -318,14 +318,15 @@ describe('PDF', () => {
 
   test('of a bank keeps each amount in its column', async () => {
     const lines = [
-      [80, 'Cheque', 'Deposit', 'Withdrawal', 'Balance'],
+      [80, '', 'Deposit', 'Withdrawal', 'Balance'],
       [60, '0012', '', '8,200.00', '112,300.00'],
       [40, '', '500.00', '', '112,800.00'],
     ] as const;
     const drawn = lines.flatMap(([y, ...cells]) =>
       cells.map((cell, at) => cell && `BT /F 10 Tf ${20 + at * 80} ${y} Td (${cell}) Tj ET`),
     );
-    const content = drawn.join('\n');
+    // Browsers print a page to a scale.
+    const content = ['.75 0 0 .75 0 0 cm', ...drawn].join('\n');
     const file = pdfOf([
       '<</Type/Catalog/Pages 2 0 R>>',
       '<</Type/Pages/Kids[3 0 R]/Count 1>>',
@@ -334,7 +335,7 @@ describe('PDF', () => {
       '<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>',
     ]);
     expect((await parse(put('流水.pdf', file))).text.split('\n')).toEqual([
-      'Cheque          Deposit         Withdrawal      Balance',
+      '                Deposit         Withdrawal      Balance',
       '0012                            8,200.00        112,300.00',
       '                500.00                          112,800.00',
     ]);

@@ -11,7 +11,9 @@ export function textWithColumns(pieces: Piece[]): string {
   const heights = printed.map(({ height }) => height).toSorted((a, b) => a - b);
   const height = heights[heights.length >> 1] || 1;
   const left = printed.reduce((least, { x }) => Math.min(least, x), Infinity);
-  const isGap = ({ text, width }: Piece): boolean => text === ' ' && width > height * WIDE;
+  // The library tells the width of a gap in another measure where a page is scaled, as browsers print it.
+  const isGap = ({ text, x }: Piece, at: number, line: Piece[]): boolean =>
+    text === ' ' && (line[at + 1]?.x ?? x) - x > height * WIDE;
 
   const lines: Piece[][] = [[]];
   for (const piece of pieces) {
@@ -31,8 +33,8 @@ export function textWithColumns(pieces: Piece[]): string {
         add(' '.repeat(Math.max(column - length, least)));
       };
       moveTo(line[0]!.x, 0);
-      for (const piece of line) {
-        if (isGap(piece)) moveTo(piece.x + piece.width, 2);
+      for (const [at, piece] of line.entries()) {
+        if (isGap(piece, at, line)) moveTo(line[at + 1]!.x, 2);
         else add(piece.text);
       }
       return text;

@@ -16,5 +16,7 @@ export async function pageText(document: PDFDocumentProxy, number: number): Prom
   });
   await fillFields(page, pieces);
   page.cleanup();
-  return joinValues(withoutLookAlikes(textWithColumns(pieces))).trim();
+  const text = joinValues(withoutLookAlikes(textWithColumns(pieces))).trimEnd();
+  // What the first line begins with keeps its columns in place.
+  return text.replace(/^\s*\n/, '');
 }
