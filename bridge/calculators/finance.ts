@@ -82,7 +82,7 @@ const PERIODS = { quarterly: '季度', monthly: '月度' };
 const isSmall = ({ rate, taxpayer }: Entered): boolean => taxpayer === 'small' || rate === '0.03';
 
 export const calc_vat = calculator({
-  title: 'VAT 计算结果',
+  title: 'VAT 計算結果',
   // `amount` includes the tax, `sales` and `purchases` don't.
   inputs: {
     amount: {

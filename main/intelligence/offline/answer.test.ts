@@ -63,7 +63,7 @@ describe('guidance', () => {
         '',
         '当前处于离线模式，这类深度分析需要联网使用完整的 AI 能力。',
         '',
-        '如果你想进行计算，请提供具体数值，例如：「帮我算一下 50 万的诉讼费」。',
+        '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。',
         '',
         '连接网络后，财务专家可以为你提供专业的分析和建议。',
       ].join('\n'),
@@ -144,7 +144,7 @@ test('a relief that has ended is said to have', () => {
 });
 
 test('a greeting lists what works offline, and its sample questions do', () => {
-  const samples = META_REPLIES.greeting.match(/(?<=「)[^」]+(?=」)/g) ?? [];
+  const samples = [...META_REPLIES.greeting.matchAll(/"(.+?)"/g)].map(([, sample]) => sample);
   expect(samples).toEqual(['VAT 税率是多少？', '帮我算一下诉讼费']);
   expect(generateOfflineAnswer('VAT 税率是多少？').source).toBe('knowledge');
 });

@@ -16,7 +16,7 @@ export const META_REPLIES: Readonly<Record<MetaIntent, string>> = {
     '- 临床评分（CURB-65、CAT、PFT）',
     '- 常用知识查询（税率、法规要点）',
     '',
-    '试试问我：「VAT 税率是多少？」或「帮我算一下诉讼费」',
+    '试试问我："VAT 税率是多少？"或"帮我算一下诉讼费"',
   ),
   farewell: '再见！连接网络后可以获得完整的 AI 专家服务。',
   thanks: '不客气！如果还有其他问题，随时问我。',
@@ -108,8 +108,8 @@ function calculationHint(subIntent: CalculatorName, question: string): string {
       : SCORES_NEED_EXPERT;
   }
   return hasNumbers(question)
-    ? `如果你想进行计算，请照这样写：「${examples[0]}」。`
-    : '如果你想进行计算，请提供具体数值，例如：「帮我算一下 50 万的诉讼费」。';
+    ? `如果你想进行计算，请照这样写："${examples[0]}"。`
+    : '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。';
 }
 
 /** Says whose question it is and what is missing for an answer here and now. */

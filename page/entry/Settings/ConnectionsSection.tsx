@@ -10,7 +10,7 @@ const screens = [
     path: '/schedules',
     icon: <CalendarClock aria-hidden className="text-muted" />,
     label: '定期任务',
-    note: '定时任务 · 管道 · 模板市场',
+    note: '定时任务 · Pipeline 编排 · 模板市场',
   },
   {
     path: DATA_SOURCES,
