@@ -422,20 +422,20 @@ test('outside the desktop program everything is listed and nothing can be presse
 test('a reply is copied as edited, and is then marked as sent', async () => {
   const { write } = desktop();
   const params = {
-    text: '今天发货',
+    text: '今天发货。',
     customer_query: '问'.repeat(121),
     confidence: 0.79,
     source_app: 'feige',
   };
   await answerWith({ type: 'show_copilot_card', label: '回复', params });
   expect(shown()).toContain('加入回复队列 今天发货；复制到剪贴板');
-  expect(shown()).toContain(`客客户抖店飞鸽79%客户: ${'问'.repeat(120)}...今天发货`);
+  expect(shown()).toContain(`客客户抖店飞鸽79%客户: ${'问'.repeat(120)}...今天发货。`);
   await press('编辑');
   await type('回复内容', '明天发货');
   await press('复制回复');
   await press('取消');
   await press('已复制，去粘贴');
-  expect(write.mock.calls).toEqual([['明天发货'], ['今天发货']]);
+  expect(write.mock.calls).toEqual([['明天发货'], ['今天发货。']]);
   await press('已发送');
   expect(shown()).toContain('✓ 已发送 · 客户');
 });
