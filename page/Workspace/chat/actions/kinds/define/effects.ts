@@ -39,4 +39,5 @@ const inWords = ({ kind, object }: Effect): string => {
 };
 
 /** All of it in one line: what a button and a finished action are called by. */
-export const describeEffects = (effects: Effect[]): string => effects.map(inWords).join('；').replaceAll('。；', '；');
+export const describeEffects = (effects: Effect[]): string =>
+  effects.map(inWords).join('；').replaceAll('。；', '；');
