@@ -26,6 +26,11 @@ test.each([
     '辞退通知\n\n以下是系统自动识别的文件内容：\n\n【a.pdf】识别失败',
     '「a.pdf」没有读出来',
   ],
+  [
+    'finance',
+    '請處理附件\n\n---\n以下是系统自动识别的文件内容：\n【月結單.csv】（类型：文档）\nDate,Balance',
+    '「月結單.csv」已經收到，約',
+  ],
 ])('%s makes up no figures for "%s"', (kind, question, expected) => {
   const { text, extras } = answerTo(kind, question);
   expect(text).toContain(expected);

@@ -24,18 +24,20 @@ export function designerHint(question: string): Scene | undefined {
 
 /** Says which files arrived with a question, as the program quotes them. */
 export function attachments(question: string): Scene | undefined {
-  const quoted = question.split(ATTACHED)[1];
+  const [asked = '', quoted] = question.split(ATTACHED);
   if (quoted === undefined) return undefined;
+  const traditional = isTraditional(asked);
+  const [unread, received, rest] = traditional
+    ? ['未能讀取', '已經收到，約', '本機的示範服務不分析檔案的內容，連接正式服務後由專家解讀。']
+    : ['没有读出来', '已经收到，约', '本机的演示服务不分析文件的内容，连接正式服务后由专家解读。'];
   const files = quoted.split(/\n\n(?=【)/).flatMap((block) => {
     const [, name, note = ''] = /【(.+?)】(.*)/.exec(block) ?? [];
     if (!name) return [];
     return /失败|异常|待处理/.test(note)
-      ? `- 「${name}」没有读出来。`
-      : `- 「${name}」已经收到，约 ${Number(block.length.toPrecision(3)).toLocaleString('zh-CN')} 字。`;
+      ? `- 「${name}」${unread}。`
+      : `- 「${name}」${received} ${Number(block.length.toPrecision(3)).toLocaleString('zh-CN')} 字。`;
   });
-  return {
-    text: `${files.join('\n')}\n\n本机的演示服务不分析文件的内容，连接正式服务后由专家解读。`,
-  };
+  return { text: `${files.join('\n')}\n\n${rest}`, ...(traditional && { traditional }) };
 }
 
 /** For every other question: says that there is no answer here, and what one would depend on. */
