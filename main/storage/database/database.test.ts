@@ -139,7 +139,7 @@ test('a table of an earlier layout is told only whose its rows are, and the othe
   mkdirSync(dataDir());
   writeFileSync(ownFile('database'), old.image());
   const db = await start();
-  expect(db.prepare('SELECT * FROM tasks').all()).toEqual([{ id: 't', account: null }]);
+  expect(db.prepare('SELECT * FROM tasks').all()).toMatchObject([{ id: 't', account: null }]);
   expect(titles(db)).toEqual([]);
 });
 

@@ -17,9 +17,9 @@ import type { DatabaseAdapter } from '../database/adapter.ts';
 import { addTable, closeDatabase, getDb, initDatabase } from '../database/database.ts';
 import { addBehaviorEvent, behaviorEvents, type NewBehaviorEvent } from './behavior-events.ts';
 import { setCacheEntry } from './cache-entries.ts';
-import { addCalculation } from './calc-history.ts';
+import { addCalculation, listCalculations } from './calc-history.ts';
 import { saveSnapshot } from './config-snapshots.ts';
-import { createConversation } from './conversations.ts';
+import { createConversation, listConversations } from './conversations.ts';
 import { detectedPatterns, listPatterns, storePattern } from './detected-patterns.ts';
 import { efficiencyRecords, setEfficiency } from './efficiency-records.ts';
 import { addFeedback } from './expert-feedback.ts';
@@ -29,7 +29,7 @@ import { listCopies, writeListCopy } from './list-copies.ts';
 import { saveFact } from './memory-facts.ts';
 import { addMessage } from './messages.ts';
 import { listOpenJobRows, jobOfRow, saveJob } from './scheduled-jobs.ts';
-import { createTask, tasks } from './tasks.ts';
+import { createTask, listTasks, tasks } from './tasks.ts';
 import { trackUsage } from './usage-events.ts';
 import { upsertMemoryRow } from './user-memory.ts';
 
@@ -157,10 +157,18 @@ const job: Required<ScheduledJob> = {
 };
 const efficiency = { solutionId: 's', taskName: '申报', assistedMs: 1, manualMs: 9, runId: 'r' };
 
-test.each<[table: string, record: object, write: (db: DatabaseAdapter) => unknown]>([
-  ['conversations', conversation, (db) => createConversation(db, conversation)],
-  ['calc_history', calculation, (db) => addCalculation(db, calculation)],
-  ['tasks', task, (db) => createTask(db, task)],
+// Tables whose lists name their columns are read by these.
+test.each<
+  [
+    table: string,
+    record: object,
+    write: (db: DatabaseAdapter) => unknown,
+    read?: (db: DatabaseAdapter, solutionId: string) => object[],
+  ]
+>([
+  ['conversations', conversation, (db) => createConversation(db, conversation), listConversations],
+  ['calc_history', calculation, (db) => addCalculation(db, calculation), listCalculations],
+  ['tasks', task, (db) => createTask(db, task), listTasks],
   [
     'usage_events',
     { ...usage, metadata: undefined, metadataJson: '{"a":1}' },
@@ -195,9 +203,9 @@ test.each<[table: string, record: object, write: (db: DatabaseAdapter) => unknow
       addMessage(db, message);
     },
   ],
-])('%s: a full row is read as it was written', (table, record, write) => {
+])('%s: a full row is read as it was written', (table, record, write, read) => {
   write(database());
-  const [row] = database().prepare(`SELECT * FROM ${table}`).all();
+  const [row] = read?.(database(), 's') ?? database().prepare(`SELECT * FROM ${table}`).all();
   const stored = Object.entries(record).flatMap(([name, value]) =>
     value === undefined ? [] : [[name.replace(/[A-Z]/g, (big) => `_${big.toLowerCase()}`), value]],
   );
