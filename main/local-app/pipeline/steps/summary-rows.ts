@@ -1,5 +1,6 @@
 import { amountIn } from '../../../docgen/shared/amounts.ts';
 import { cut } from '../../../readers/parsers/content.ts';
+import { simplified } from '../../../support/values/simplified.ts';
 import { eachRow } from './read-amounts.ts';
 
 // Rows of a table that are no records: the next sum would count them again, or they only tell about the table.
@@ -7,7 +8,7 @@ import { eachRow } from './read-amounts.ts';
 type Row = Record<string, unknown>;
 
 /** Whatever is a total has one of these signs. Most cells have none. */
-const SIGN = /[计总均页额]/;
+const SIGN = /[计計总總均页頁额額]/;
 /** "合计", "本页小计", "合计（大写）：壹万元整", and what a ledger carries from page to page */
 const TOTAL =
   /^((本[页日周月季期年]|当[日月季期年])?(发生额)?(合计|总计|小计|累计|平均)(数|值|金额|发生额|人民币)?([（(:：].*)?|本[日月季期年]发生额|(承|接)[前上]页|(过|结?转)[次下]页)$/;
@@ -26,6 +27,9 @@ const isFilled = (cell: unknown): boolean =>
 const isWord = (cell: unknown): cell is string =>
   typeof cell === 'string' && !AMOUNT.test(cell.trim());
 
+const names = (total: RegExp, text = ''): boolean =>
+  SIGN.test(text) && total.test(simplified(text));
+
 /** Stands below a table, and is no record of it. */
 const isNote = (cells: unknown[]): boolean =>
   cells.every((cell) => typeof cell === 'string' && (SAID.test(cell) || NOTE.test(cell))) &&
@@ -42,14 +46,17 @@ function totalIn(cells: [name: string, cell: unknown][], above: Row): string | u
   );
   const groups = words.slice(0, -1);
   const isOfGroup =
-    OF_GROUP.test(words.at(-1)?.text ?? '') &&
+    names(OF_GROUP, words.at(-1)?.text) &&
     groups.every(({ name, text }) => above[name] === text && !/\d/.test(text)) &&
     (groups.length === 0 || cells.length < Object.values(above).filter(isFilled).length);
-  const last = isOfGroup ? groups.length : words.findIndex(({ text }) => TOTAL.test(text));
+  const last = isOfGroup ? groups.length : words.findIndex(({ text }) => names(TOTAL, text));
   if (last < 0) return undefined;
   // Not the day that a ledger's total is of.
-  const named = words.slice(0, last + 1).map(({ text }) => text);
-  return named.filter((text, at) => at === last || !/\d/.test(text)).join('');
+  const named = words.slice(0, last + 1).filter(({ text }, at) => at === last || !/\d/.test(text));
+  // "累计：5 年" behind a record's amount only remarks on it.
+  const [lastCell] = cells.at(-1)!;
+  if (named.length > 1 && lastCell === words[last]!.name) return undefined;
+  return named.map(({ text }) => text).join('');
 }
 
 /** What a row says that is no record, or nothing for one that is. `above` is the row before it. */

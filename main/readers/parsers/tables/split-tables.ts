@@ -1,5 +1,6 @@
 import { textOfCell } from './cell-text.ts';
 import type { Row, Table } from '../content.ts';
+import { simplified } from '../../../support/values/simplified.ts';
 import {
   filledIn,
   findHeader,
@@ -68,16 +69,10 @@ function nextHeader(rows: Row[], at: number, known: string[]): TopHeader | undef
 const textIn = ({ cells }: Row): string => cells.map(textOfCell).filter(isFilled).join(' ');
 
 const UNIT = /单位[:：]\s*(?:人民币\s*)?((?:港币|美元|欧元)?\s*[百千万亿]*[元圆]|港币|美元|欧元)/;
-const [TRADITIONAL, SIMPLIFIED] = ['單萬億圓幣歐', '单万亿元币欧'];
 
 /** A merged table has no titles, and 100 beside 1,000,000 must not look like less. */
-function unitIn(titles: Row[]): string | undefined {
-  const text = Array.from(
-    titles.map(textIn).join(' '),
-    (sign) => SIMPLIFIED[TRADITIONAL.indexOf(sign)] ?? sign,
-  );
-  return UNIT.exec(text.join(''))?.[1]?.replace(/\s/g, '');
-}
+const unitIn = (titles: Row[]): string | undefined =>
+  UNIT.exec(simplified(titles.map(textIn).join(' ')))?.[1]?.replace(/\s/g, '');
 
 /** Where the table beside this one begins: below the same names once more, or below one of them past an empty column. */
 function besideIn({ header, rows }: Table): { end: number; start: number } | undefined {
