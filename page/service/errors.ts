@@ -14,6 +14,10 @@ const textIn = (value: unknown): string | undefined => {
 export const refusalText = (body: unknown): string | undefined =>
   typeof body === 'string' ? undefined : textIn(body);
 
+/** A reason in another language gets a beginning that the user understands. */
+export const inChinese = (reason: string | undefined, refused = '请求失败') =>
+  reason && !/\p{Script=Han}/u.test(reason) ? `${refused}：${reason}` : reason;
+
 const ADVICE: Partial<Record<number, string>> = {
   400: '提交的内容不符合要求，请检查后再提交',
   401: '请重新登录',

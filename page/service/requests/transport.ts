@@ -1,5 +1,6 @@
 import { API_BASE } from '../address.ts';
 import {
+  inChinese,
   NO_CONNECTION_TEXT,
   refusalText,
   ServiceError,
@@ -73,8 +74,7 @@ function refusal(response: Response, body: unknown, options: RequestOptions) {
   if (typeof refused !== 'function') reason ??= plainReason(body, response);
   let message: string;
   if (typeof refused === 'function') message = refused(status, reason, body);
-  else if (reason) message = /\p{Script=Han}/u.test(reason) ? reason : `${refused}：${reason}`;
-  else message = ok ? refused : `${refused} (${status})`;
+  else message = inChinese(reason, refused) ?? (ok ? refused : `${refused} (${status})`);
   return new ServiceError(
     reason ? message : withAdvice(message, status, isChange),
     status,

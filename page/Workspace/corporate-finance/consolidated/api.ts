@@ -1,3 +1,4 @@
+import { inChinese } from '#page/service/errors.ts';
 import { queryOptions } from '#page/service/queries/query.ts';
 import { path, requestChange, requestJson, requestOk } from '#page/service/requests/request.ts';
 import {
@@ -50,7 +51,8 @@ const entity = keepingReceived(
 export type ConsolidationProject = Infer<typeof project>;
 export type ConsolidationEntity = Infer<typeof entity>;
 
-const refused = (status: number, serviceText?: string) => serviceText ?? `错误 ${status}`;
+const refused = (status: number, serviceText?: string) =>
+  inChinese(serviceText) ?? `错误 ${status}`;
 
 const fetchProjects = (signal?: AbortSignal) =>
   requestJson(BASE, list(project, 'projects', 'items'), { signal });

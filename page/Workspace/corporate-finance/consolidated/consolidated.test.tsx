@@ -118,6 +118,10 @@ test('refusals show their reason and lose nothing', async () => {
   expect(shown()).toMatch(/错误 500.*项目已锁定/);
   expect(rows()).toEqual(before);
 
+  stubService({ '*/compute': refusal(409, 'Period is closed') });
+  await pressAndSettle('触发合并计算');
+  expect(shown()).toContain('请求失败：Period is closed');
+
   stubService({ '*/compute': {}, [`GET ${BASE}`]: [] });
   await pressAndSettle('触发合并计算');
   expect(shown()).toMatch(/远川控股集团 · .*服务未返回合并报表/);

@@ -1,3 +1,4 @@
+import { inChinese } from '#page/service/errors.ts';
 import { anything } from '#page/service/requests/schema.ts';
 import { investJson } from '../client/client.ts';
 import { pick } from '../client/values.ts';
@@ -8,7 +9,8 @@ import { scopeOf, type SeedForm } from './seeds.ts';
 async function interviewGraphPost(step: string, body: object, empty: string): Promise<unknown> {
   const answer = await investJson(`/interview-graph/${step}`, anything, {
     body,
-    refused: (status, reason) => reason ?? (status < 300 ? empty : `请求失败 (${status})`),
+    refused: (status, reason) =>
+      inChinese(reason) ?? (status < 300 ? empty : `请求失败 (${status})`),
   });
   const data = pick(answer, 'data');
   if (data === undefined || data === null) throw new Error(empty);

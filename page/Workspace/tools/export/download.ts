@@ -1,4 +1,4 @@
-import { failureText } from '#page/service/errors.ts';
+import { failureText, inChinese } from '#page/service/errors.ts';
 import { requestFile, serviceUrl } from '#page/service/requests/request.ts';
 import { downloadFile } from '#page/files/download.ts';
 import type { ToolDefinition } from '#page/solutions/tool-records.ts';
@@ -42,7 +42,8 @@ export async function downloadToolExport(
       method,
       timeoutMs: 60_000,
       refused: (status, serviceText) =>
-        serviceText ?? (status < 300 ? '下载失败' : `服务器错误 (${status})`),
+        inChinese(serviceText, '下载失败') ??
+        (status < 300 ? '下载失败' : `服务器错误 (${status})`),
     });
     const names: Record<string, string> = { ...values, ext: format, format };
     const fileName = fill(fileNameTemplate, (key) => names[key]);
