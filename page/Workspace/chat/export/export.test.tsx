@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { eventually, mount, press } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
@@ -78,4 +79,6 @@ test('a refusal is said, a change of mind is not', async () => {
 test('titles become pages without harm; what has none gets no heading', () => {
   expect(buildPrintableHtml('<script>&"', '')).toContain('<h1>&lt;script&gt;&amp;&quot;</h1>');
   expect(buildPrintableHtml('', '<p>甲</p>')).not.toContain('<h1>');
+  useSolutionStore.setState({ solutionId: 'hk-finance-tax' });
+  expect(buildPrintableHtml('', '<p>稅</p>')).toContain('<html lang="zh-HK">');
 });

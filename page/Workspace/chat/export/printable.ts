@@ -1,4 +1,6 @@
 import { escapeHtml } from '#page/files/pdf.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
+import { isTraditional } from '../../shared/traditional.ts';
 import type { AnswerSource } from '../stores/records.ts';
 import { classifySource } from '../cards/sources/kinds.ts';
 import style from './print.css?raw';
@@ -22,8 +24,10 @@ export function buildPrintableHtml(
   const name = escapeHtml(title || UNTITLED);
   const heading = name === UNTITLED ? '' : `<h1>${name}</h1>`;
   const list = sources.map(sourceItem).join('');
+  // The glyphs and marks are those of the screen.
+  const language = isTraditional(useSolutionStore.getState().solutionId) ? 'zh-HK' : 'zh-CN';
   return `<!DOCTYPE html>
-<html lang="zh-CN">
+<html lang="${language}">
 <head>
 <meta charset="utf-8">
 <meta http-equiv="Content-Security-Policy" content="default-src 'none'; style-src 'unsafe-inline'; img-src data:">
