@@ -86,6 +86,10 @@ test('a refusal loses nothing that was typed, and an unconfirmed address gets it
   });
   expect(shown()).toContain('确认邮件已发送，请查收');
   expect(shown()).not.toContain('邮箱尚未验证');
+
+  answer = Response.json({ detail: 'Incorrect email or password' }, { status: 401 });
+  await submit('登录');
+  expect(shown()).toContain('登录失败：Incorrect email or password');
 });
 
 const link = (token: string, email = 'wang@firm.example', state = '') =>
