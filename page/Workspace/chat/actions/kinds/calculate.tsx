@@ -1,5 +1,6 @@
 import { calcArgs } from '#bridge/calculators/args.ts';
 import { calculatorOf } from '#bridge/calculators/index.ts';
+import { readTypedNumber } from '#bridge/rules/typed-number.ts';
 import { member, parseJson, text } from '#page/service/requests/schema.ts';
 import { CalcResultCard } from '../results/PlainCards.tsx';
 import { succeeded } from './define/call.ts';
@@ -14,7 +15,12 @@ export const calculate = kind({
   parse({ params }) {
     const calculator = required(params.text('tool'), 'calculate 操作缺少 tool 参数');
     const { tool: _tool, ...values } = params.all;
-    return { calculator, args: calcArgs(calculator, values) };
+    // The calculators take "1 万" and "10,000" for nothing at all.
+    const read = Object.entries(values).map(([name, value]) => [
+      name,
+      (typeof value === 'string' && readTypedNumber(value)) || value,
+    ]);
+    return { calculator, args: calcArgs(calculator, Object.fromEntries(read)) };
   },
   effects({ calculator }) {
     const name =

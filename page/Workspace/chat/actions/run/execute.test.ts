@@ -143,6 +143,10 @@ test.each<[unknown, string]>([
 test.each<[object, string[]]>([
   [{ tool: 'calc_iit', salary: 10_000, bonus: '', other: null }, ['--salary', '10000']],
   [
+    { tool: 'calc_iit', salary: '1.2 万', bonus: '10,000' },
+    ['--salary', '12000', '--bonus', '10000'],
+  ],
+  [
     { tool: 'calc_labor_compensation', 'proxy-notice': true, years: 0 },
     ['--proxy-notice', '--years', '0'],
   ],
