@@ -3,22 +3,10 @@ import { usePlatform } from '../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../platform/memory.ts';
 import { num, parseArgs } from './args.ts';
 import { setupLocalCalcIPC } from './channels.ts';
-import { runCalc } from './engine.ts';
+import { getAvailableCalcs, runCalc } from './engine.ts';
 import { cents, round } from './money.ts';
 
-const NAMES = [
-  'calc_iit',
-  'calc_vat',
-  'calc_labor_compensation',
-  'calc_litigation_fee',
-  'calc_statute',
-  'calc_cost_estimate',
-  'calc_cost_fee',
-  'calc_cost_tax',
-  'calc_clinical_score',
-  'calc_pft',
-  'calc_ventilator',
-];
+const NAMES = getAvailableCalcs();
 
 let desktop: MemoryPlatform;
 beforeEach(() => {

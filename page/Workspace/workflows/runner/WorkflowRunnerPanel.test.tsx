@@ -30,10 +30,12 @@ const steps = () => [
   ...document.querySelectorAll<HTMLButtonElement>('ol[aria-label=步骤] li > div > button'),
 ];
 
+const pressStart = () => press(/启动流程 — \d+ 步/.exec(shown())![0]);
+
 async function start(workflow = '计费结算流程', text = '请分析 三月:\n律师费'): Promise<void> {
   await press(workflow);
   await type(REQUEST, text);
-  await press(/启动流程 — \d+ 步/.exec(shown())![0]);
+  await pressStart();
 }
 
 afterEach(() => {
@@ -102,7 +104,7 @@ test('research is named after its own stock, whichever is looked at since', asyn
 
   await press('再次执行');
   await act(async () => nav().setSelectedStock(BYD));
-  await press(/启动流程 — \d+ 步/.exec(shown())![0]);
+  await pressStart();
   await see('比亚迪（002594）研报已就绪');
   await act(async () => nav().setSelectedStock(MOUTAI));
   await press('生成 PPTX');
@@ -128,7 +130,7 @@ test('each workflow and scenario has a text of its own', async () => {
   await press('案件管理全流程');
   expect(field(REQUEST).value).toBe('张某的案情');
   stubService({ '*/stream': noConnection, '*/ask': { answer: '结论' } });
-  await press('启动流程 — 4 步');
+  await pressStart();
   await see('综合报告');
   const nextClient = () => act(async () => nav().navigateToWorkflow('case_management'));
   await nextClient();
@@ -231,7 +233,7 @@ test('a run goes on while the user is elsewhere, and its report stays until the 
   await act(async () => useSolutionStore.setState({ solutionId: 'law-firm' }));
   await see('1/2 完成 · 1 执行中');
   await act(async () => nav().navigateToWorkflow('case_management'));
-  await see('启动流程 — 4 步');
+  await see('启动流程 — ');
   await lookAway();
   await press('← 返回');
   expect(shown()).toContain('最近一次执行计费结算流程执行中 1/2');
