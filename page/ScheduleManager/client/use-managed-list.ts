@@ -1,5 +1,6 @@
 import type { QueryKey, UseQueryOptions } from '@tanstack/react-query';
 import { useState } from 'react';
+import { useKept } from '#page/session/kept.ts';
 import { failureText } from '#page/service/errors.ts';
 import { queryClient, reload, useMutation, useQuery } from '#page/service/queries/query.ts';
 
@@ -11,10 +12,12 @@ export function useManagedList<Item, Key extends QueryKey>(
   const query = useQuery(options);
   // Apart from the list's own failure, so that the load after a failed change doesn't wipe its message.
   const [error, setError] = useState<string>();
-  const [underWay, setUnderWay] = useState<string[]>([]);
+  // Outlasts the page: what is still being made must not be made twice.
+  const [underWay, setUnderWay] = useKept<string[]>(`${queryKey.join('/')}/under-way`, []);
   const change = useMutation({
     mutationFn: (work: () => Promise<unknown>) => work(),
     onError: (failure) => setError(failureText(failure)),
+    showsError: true,
     reloadsInDoubt: [queryKey],
   });
 

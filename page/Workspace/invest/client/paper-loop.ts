@@ -1,5 +1,5 @@
+import { useKeptMutation } from '#page/session/kept.ts';
 import { failureText, isUncertain } from '#page/service/errors.ts';
-import { useMutation } from '#page/service/queries/query.ts';
 import { path } from '#page/service/requests/request.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
@@ -46,7 +46,7 @@ export async function buildPaperLoopOrder(candidate: Candidate): Promise<PaperLo
 
 /** Places a candidate's order and goes on to the results, unless the user has gone elsewhere meanwhile. */
 export function useAddToPaperLoop() {
-  const order = useMutation({
+  const order = useKeptMutation('paper-loop', {
     mutationFn: async (candidate: Candidate) =>
       investPost('/four-pillar/paper-loop', await buildPaperLoopOrder(candidate), {
         isChange: true,
@@ -56,7 +56,7 @@ export function useAddToPaperLoop() {
     onError: (error) => addToast(failureText(error, '加入 Paper Loop 失败'), 'error'),
   });
   return {
-    addingTicker: order.isPending ? orderTicker(order.variables) : undefined,
+    addingTicker: order.isPending && order.variables ? orderTicker(order.variables) : undefined,
     add: (candidate: Candidate) =>
       order.mutate(candidate, {
         // Without an answer, too: there the user sees whether it was placed.

@@ -1,6 +1,5 @@
 import { useId, useRef, useState, type FormEvent } from 'react';
-import { useKeptForm } from '#page/session/kept.ts';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chip } from '#page/ui/actions/Chips.tsx';
 import { LabelValueTile } from '#page/ui/data/Facts.tsx';
@@ -96,7 +95,7 @@ export function ProposalReviewDialog({
     if (!closed.current) onClose();
     closed.current = true;
   };
-  const decide = useMutation({
+  const decide = useKeptMutation(`proposals/${proposal.id}`, {
     mutationFn: (review: Review) => submitReviewDecision(proposal.id, review),
     onSuccess: () => {
       forget();

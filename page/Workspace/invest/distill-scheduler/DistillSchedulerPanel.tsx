@@ -1,6 +1,7 @@
 import { CalendarClock, Play, RefreshCw } from 'lucide-react';
+import { useKeptMutation } from '#page/session/kept.ts';
 import { failureText } from '#page/service/errors.ts';
-import { reload, useMutation, useQuery } from '#page/service/queries/query.ts';
+import { reload, useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
@@ -21,7 +22,10 @@ import { Watchlist } from './Watchlist.tsx';
 const load = () => void reload(SCHEDULER_KEY);
 
 function JobStatus({ status }: { status: DistillSchedulerStatus }) {
-  const run = useMutation({ mutationFn: runAll, onSettled: () => reload(SCHEDULER_KEY) });
+  const run = useKeptMutation('distill/run', {
+    mutationFn: runAll,
+    onSettled: () => reload(SCHEDULER_KEY),
+  });
   return (
     <Card>
       <div className="flex items-center justify-between gap-4">

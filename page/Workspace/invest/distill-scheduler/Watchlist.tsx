@@ -1,5 +1,5 @@
 import { CircleCheck, CircleX, Clock, Play, Plus, Trash2, TriangleAlert } from 'lucide-react';
-import { useKept } from '#page/session/kept.ts';
+import { useKept, useKeptMutation } from '#page/session/kept.ts';
 import { reload, useMutation } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { IconButton } from '#page/ui/actions/IconButton.tsx';
@@ -31,7 +31,10 @@ function DistillRunStatusIcon({ status }: { status: string }) {
 
 function WatchRow({ item: { ticker, last_run, last_status } }: { item: DistillWatchItem }) {
   // A run that failed has changed the row too.
-  const run = useMutation({ mutationFn: runTicker, onSettled: () => reload(SCHEDULER_KEY) });
+  const run = useKeptMutation(`distill/run/${ticker}`, {
+    mutationFn: runTicker,
+    onSettled: () => reload(SCHEDULER_KEY),
+  });
   const remove = useMutation({ mutationFn: removeFromWatchlist, reloads: [SCHEDULER_KEY] });
   const outcome = lookUp(MARKS, last_status)?.label ?? last_status;
   return (

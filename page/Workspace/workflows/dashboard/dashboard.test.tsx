@@ -49,6 +49,20 @@ const running = {
   data_flywheel: { total_instances: 1 },
 };
 
+test('a start under way is still to be seen after a look at another tab, and made once', async () => {
+  const lookAway = await open();
+  const answer = deferred();
+  const sent = stubService({ 'POST *': answer.promise });
+  await press('一键启动');
+  await lookAway();
+  expect(button('启动中')).toBeDefined();
+  await act(async () => button('启动中').click());
+  answer.resolve(new Response('ok'));
+  await settled();
+  expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(1);
+  expect(button('启动中')).toBeUndefined();
+});
+
 test('a started template unfolds, and only the events that concern a part load it again', async () => {
   const sent = stubService();
   await open();

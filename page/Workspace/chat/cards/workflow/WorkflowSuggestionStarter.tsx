@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useKeptMutation } from '#page/session/kept.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { failureText, isUncertain } from '#page/service/errors.ts';
+import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { engineOf } from '#page/Workspace/workflows/engine/request.ts';
 import {
@@ -52,32 +53,24 @@ interface WorkflowSuggestionStarterProps {
 export function WorkflowSuggestionStarter(props: WorkflowSuggestionStarterProps) {
   const { given, messageId } = props;
   const suggestion = workflowSuggestion(given);
-  const [starting, setStarting] = useState(false);
-  const start = async () => {
-    const solution = useSolutionStore.getState().currentSolution();
-    if (starting || !solution) return;
-    setStarting(true);
-    try {
-      const instance = await createAndStartWorkflowInstance(
-        engineOf(solution),
-        requestFor(suggestion, given['steps']),
-      );
+  const { mutate, isPending } = useKeptMutation(`suggestions/${messageId}`, {
+    mutationFn: (solution: SolutionDefinition) =>
+      createAndStartWorkflowInstance(engineOf(solution), requestFor(suggestion, given['steps'])),
+    onSuccess: (instance) => {
       const workflowInstance = startedInstance(instance, suggestion);
       ChatMessageStore.getState().updateMessage(messageId, { workflowInstance });
       // Without steps it has no card.
       if (!workflowInstance.steps?.length)
         addToast(`工作流「${workflowInstance.workflow_name}」已启动`, 'success');
-    } catch (error) {
+    },
+    onError: (error) => {
       const outcome = isUncertain(error) ? '可能已启动，请先核对' : '启动失败';
       addToast(`工作流${outcome}：${failureText(error)}`, 'error');
-    }
-    setStarting(false);
+    },
+  });
+  const start = () => {
+    const solution = useSolutionStore.getState().currentSolution();
+    if (solution && !isPending) mutate(solution);
   };
-  return (
-    <WorkflowSuggestionCard
-      suggestion={suggestion}
-      starting={starting}
-      onStart={() => void start()}
-    />
-  );
+  return <WorkflowSuggestionCard suggestion={suggestion} starting={isPending} onStart={start} />;
 }

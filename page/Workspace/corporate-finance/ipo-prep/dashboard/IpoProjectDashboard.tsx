@@ -1,7 +1,8 @@
 import { CalendarRange, type LucideIcon } from 'lucide-react';
 import { useState, type ReactNode } from 'react';
 import { failureText } from '#page/service/errors.ts';
-import { useMutation, useQuery } from '#page/service/queries/query.ts';
+import { useKeptMutation } from '#page/session/kept.ts';
+import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Card } from '#page/ui/layout/Card.tsx';
 import { PageHeader } from '#page/ui/layout/PageHeader.tsx';
@@ -109,7 +110,7 @@ interface InitialiseButtonProps {
 
 /** Each has a request of its own, so that several can run at once. */
 function InitialiseButton({ projectId, what, text, label, onError }: InitialiseButtonProps) {
-  const initialise = useMutation({
+  const initialise = useKeptMutation(`ipo/${projectId}/${what}`, {
     mutationFn: () => runIpoInitialise(projectId, what),
     onMutate: () => onError(undefined),
     onError: (error) => onError(error),

@@ -1,7 +1,8 @@
 import { ClipboardList } from 'lucide-react';
 import { useState } from 'react';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
-import { useMutation, useQuery } from '#page/service/queries/query.ts';
+import { useKeptMutation } from '#page/session/kept.ts';
+import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
@@ -45,7 +46,7 @@ const COLUMNS: Column<DueDiligenceItem>[] = [
 export function DueDiligenceChecklist({ project, onBack }: WorkAreaProps) {
   const [module, setModule] = useState('');
   const checklist = useQuery(dueDiligenceQuery(project.id, module));
-  const initialise = useMutation({
+  const initialise = useKeptMutation(`ipo/${project.id}/due-diligence/init`, {
     mutationFn: () => runIpoInitialise(project.id, 'due-diligence/init'),
     onSuccess: (message) => addToast(message || '尽调清单初始化完成', 'success'),
     reloads: [workAreasKey(project.id)],

@@ -1,6 +1,7 @@
 import { ShieldCheck, Sparkles, TriangleAlert } from 'lucide-react';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
-import { useMutation, useQuery } from '#page/service/queries/query.ts';
+import { useKeptMutation } from '#page/session/kept.ts';
+import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { FieldGrid } from '#page/ui/fields/Field.tsx';
@@ -55,7 +56,7 @@ const COLUMNS: Column<IpoComplianceItem>[] = [
 export function IpoComplianceChecklist({ project, onBack }: WorkAreaProps) {
   const { values: filters, field } = useForm({ category: '', status: '' });
   const items = useQuery(complianceQuery(project.id, filters));
-  const score = useMutation({
+  const score = useKeptMutation(`ipo/${project.id}/compliance/score`, {
     mutationFn: () => runComplianceAiScore(project.id),
     onSuccess: () => addToast('AI 评分完成', 'success'),
     reloads: [workAreasKey(project.id)],

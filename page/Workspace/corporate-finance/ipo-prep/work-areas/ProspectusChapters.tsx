@@ -1,6 +1,7 @@
 import { BookOpen, Sparkles } from 'lucide-react';
 import { Table, type Column } from '#page/ui/data/Table.tsx';
-import { useMutation, useQuery } from '#page/service/queries/query.ts';
+import { useKeptMutation } from '#page/session/kept.ts';
+import { useQuery } from '#page/service/queries/query.ts';
 import { QueryView } from '#page/service/queries/QueryView.tsx';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
@@ -64,7 +65,7 @@ export function ProspectusChapters({ project, onBack }: WorkAreaProps) {
 }
 
 function DraftButton({ projectId, chapter }: { projectId: string; chapter: ProspectusSection }) {
-  const draft = useMutation({
+  const draft = useKeptMutation(`ipo/${projectId}/chapters/${chapter.id}`, {
     mutationFn: () => draftProspectusSection(projectId, chapter),
     onSuccess: () => addToast(`第${chapter.chapter_no}章 AI 草稿生成成功`, 'success'),
     reloads: [workAreasKey(projectId)],

@@ -1,5 +1,6 @@
 import { currentUser } from '#page/session/fresh-start.ts';
-import { queryClient, reload, useMutation } from '#page/service/queries/query.ts';
+import { useKeptMutation } from '#page/session/kept.ts';
+import { queryClient, reload } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
 import { createInvite, invitesQuery } from '../data/api.ts';
@@ -19,7 +20,7 @@ const openChannel = () => useClientSessionStore.getState().activeChannel;
 
 export function NewChannelForm() {
   const name = useClientSessionStore((session) => session.newClientName);
-  const creating = useMutation({
+  const creating = useKeptMutation('channels/new', {
     mutationFn: createInvite,
     reloadsInDoubt: [queryKey],
     onMutate: currentUser,

@@ -1,5 +1,4 @@
-import { useKeptForm } from '#page/session/kept.ts';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { SelectField } from '#page/ui/fields/SelectField.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
@@ -27,7 +26,7 @@ export function NewTaskForm({ channel, members, open, onCreated }: NewTaskFormPr
     assignee: '',
   });
   const team = members.filter(({ role }) => role !== 'client');
-  const creating = useMutation({
+  const creating = useKeptMutation(`channels/${channel}/task`, {
     mutationFn: (task: NewTask) => createTask(channel, task),
     onSuccess: () => {
       field('title').onChange('');

@@ -1,5 +1,5 @@
 import { Globe } from 'lucide-react';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptMutation } from '#page/session/kept.ts';
 import { agentField } from '#page/solutions/lookups/agent-names.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
@@ -17,7 +17,7 @@ interface CrossAgentRowProps {
 
 export function CrossAgentRow({ agentName, workflow, onStarted }: CrossAgentRowProps) {
   const { id, solution_id, name, description, mode, steps } = workflow;
-  const start = useMutation({
+  const start = useKeptMutation(`cross-agent/${solution_id}/${id}`, {
     mutationFn: () => executeCrossAgentWorkflow(agentName, solution_id, id, ACTING_USER),
     onSuccess: onStarted,
     reloads: [keyOf('dashboard')],

@@ -1,5 +1,5 @@
 import { LockKeyhole } from 'lucide-react';
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptMutation } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
 import { formatDateTime } from '#page/ui/format/index.ts';
@@ -12,11 +12,14 @@ import { Row } from '../layout.tsx';
 
 function Approval({ agentName, approval }: { agentName: string; approval: PendingStepApproval }) {
   const { instance_id, step_id, workflow_name, step_name, created_at } = approval;
-  const { mutate: decide, isPending } = useMutation({
-    mutationFn: (approved: boolean) =>
-      decideStepApproval(agentName, instance_id, step_id, approved, ACTING_USER),
-    reloads: [keyOf('approvals'), keyOf('dashboard'), keyOf('instance', agentName, instance_id)],
-  });
+  const { mutate: decide, isPending } = useKeptMutation(
+    `step-approvals/${instance_id}/${step_id}`,
+    {
+      mutationFn: (approved: boolean) =>
+        decideStepApproval(agentName, instance_id, step_id, approved, ACTING_USER),
+      reloads: [keyOf('approvals'), keyOf('dashboard'), keyOf('instance', agentName, instance_id)],
+    },
+  );
   return (
     <Row
       mark={<LockKeyhole aria-hidden className="text-warn" />}

@@ -1,8 +1,8 @@
 import { Store } from 'lucide-react';
 import { useState } from 'react';
-import { useKept } from '#page/session/kept.ts';
+import { useKept, useKeptMutation } from '#page/session/kept.ts';
 import { failureText } from '#page/service/errors.ts';
-import { useMutation, useQuery } from '#page/service/queries/query.ts';
+import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { GrowingList } from '#page/ui/data/GrowingList.tsx';
@@ -24,7 +24,7 @@ const ratingText = (rating: number) =>
   rating > 0 ? `${'★'.repeat(Math.min(5, Math.round(rating)))} ${rating}` : '暂无评分';
 
 function Listing({ agentName, listing }: { agentName: string; listing: MarketplaceListing }) {
-  const install = useMutation({
+  const install = useKeptMutation(`listings/${listing.listing_id}`, {
     mutationFn: () => installMarketplaceListing(agentName, listing.listing_id),
     onSuccess: () => addToast('安装成功', 'success'),
   });

@@ -1,4 +1,4 @@
-import { useMutation } from '#page/service/queries/query.ts';
+import { useKeptMutation } from '#page/session/kept.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Badge } from '#page/ui/data/Badge.tsx';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
@@ -13,8 +13,8 @@ import type { OnStarted } from '../instances/use-instance-selection.ts';
 
 const STEPS_SHOWN = 4;
 
-const useRelease = (change: () => Promise<void>, done: string) =>
-  useMutation({
+const useRelease = (name: string, change: () => Promise<void>, done: string) =>
+  useKeptMutation(name, {
     mutationFn: change,
     onSuccess: () => addToast(done, 'success'),
     reloads: [keyOf('dashboard'), keyOf('templates')],
@@ -29,15 +29,23 @@ interface TemplateCardProps {
 export function TemplateCard({ agentName, template, onStarted }: TemplateCardProps) {
   const { id, name, version, description, steps, canary_weight } = template;
   const isCanary = template.status === 'canary' || (canary_weight ?? 0) > 0;
-  const start = useMutation({
+  const start = useKeptMutation(`templates/${id}/start`, {
     // The engine takes the agent kind for the solution here.
     mutationFn: () =>
       startWorkflowTemplate(agentName, id, { user_id: ACTING_USER, solution_id: agentName }),
     onSuccess: onStarted,
     reloads: [keyOf('dashboard')],
   });
-  const promote = useRelease(() => promoteTemplate(agentName, id), `「${name}」已全量发布`);
-  const rollback = useRelease(() => rollbackTemplate(agentName, id), `「${name}」已回滚到上一版本`);
+  const promote = useRelease(
+    `templates/${id}/promote`,
+    () => promoteTemplate(agentName, id),
+    `「${name}」已全量发布`,
+  );
+  const rollback = useRelease(
+    `templates/${id}/rollback`,
+    () => rollbackTemplate(agentName, id),
+    `「${name}」已回滚到上一版本`,
+  );
 
   return (
     <Card>
