@@ -40,7 +40,7 @@ export function SidebarHead({ solution, texts, compact }: SidebarPart) {
         {avatar}
         <div className="min-w-0">
           <p className="truncate">{user?.name || texts.notLoggedIn}</p>
-          <p className="truncate text-caption text-muted">{user?.email}</p>
+          <p className="truncate text-caption leading-5 text-muted">{user?.email}</p>
         </div>
       </div>
       <div className="px-3 py-2">

@@ -17,7 +17,7 @@ export function StaffList({ agents }: { agents: AgentDescriptor[] }) {
           <li key={id} className="flex h-7 items-center gap-2" title={personaBio}>
             <Avatar name={personaName} size="small" />
             <span className="shrink-0">{personaName}</span>
-            <span className="truncate text-caption text-muted">{personaBio}</span>
+            <span className="truncate text-caption leading-5 text-muted">{personaBio}</span>
           </li>
         ))}
       </ul>
