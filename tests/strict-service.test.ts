@@ -42,7 +42,7 @@ test('a refused sign-in tells the reason and nothing else', async () => {
   await typeSignIn('wrong@kiv.example');
   await expect
     .poll(() => page.getByRole('alert').allInnerTexts())
-    .toEqual(['登录失败：Incorrect email or password']);
+    .toEqual(['Incorrect email or password']);
   await signIn(page);
   await enterWorkScreen(page, 'smb-operations');
 });

@@ -1,6 +1,5 @@
 import { Eye, EyeOff } from 'lucide-react';
 import { useRef, useState, type FormEvent } from 'react';
-import { inChinese } from '#page/service/errors.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { API_BASE } from '#page/service/client.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
@@ -149,7 +148,7 @@ export function AuthForm({ mode, message, onMessage, onSignedIn, onSignedUp }: A
             )
           }
         >
-          {inChinese(refusal.error, `${words.send}失败`)}
+          {refusal.error}
         </Notice>
       )}
       {message && <Notice tone="good">{message}</Notice>}

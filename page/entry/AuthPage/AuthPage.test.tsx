@@ -89,7 +89,8 @@ test('a refusal loses nothing that was typed, and an unconfirmed address gets it
 
   answer = Response.json({ detail: 'Incorrect email or password' }, { status: 401 });
   await submit('登录');
-  expect(shown()).toContain('登录失败：Incorrect email or password');
+  const alert = document.querySelector('[role=alert]');
+  expect(alert?.textContent, 'the reason stands alone').toBe('Incorrect email or password');
 });
 
 const link = (token: string, email = 'wang@firm.example', state = '') =>
