@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
-import { settled } from '#page/testing/open-panel.tsx';
+import { settled, signIn } from '#page/testing/open-panel.tsx';
 import { eventually, mount, press, shown } from '#page/testing/mount.tsx';
 import { deferred, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
+import { ToastStore } from '#page/ui/overlays/toasts/toasts.ts';
 import { requestJson, requestOk } from '../requests/request.ts';
 import { list, text } from '../requests/schema.ts';
 import { queryOptions, useMutation, useQuery } from './query.ts';
@@ -54,3 +55,16 @@ test.each([
     expect(sent).toHaveLength(inDoubt ? 3 : 2);
   },
 );
+
+test('what becomes of a change is told to nobody else who has signed in meanwhile', async () => {
+  await signIn();
+  const answer = deferred();
+  stubService({ 'GET /targets': [], 'POST /targets': answer.promise });
+  const show = await mount(<Targets />);
+  await press('添加');
+  await show(null);
+  await signIn();
+  answer.resolve(refusal(409, '北辰户外已有此目标'));
+  await settled();
+  expect(ToastStore.getState().toasts).toEqual([]);
+});

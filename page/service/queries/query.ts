@@ -8,6 +8,7 @@ import {
 } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
+import { currentAccount } from '../sign-in/account.ts';
 import { useAuthStore } from '../sign-in/auth-store.ts';
 import { failureText, isAbortError, isUncertain } from '../errors.ts';
 
@@ -50,6 +51,19 @@ export function toastFailure(error: Error, what = ''): void {
   addToast(`${what && `${what}：`}${failureText(error)}`, 'error');
 }
 
+const SWITCHED = new DOMException('账号已切换', 'AbortError');
+
+/** What comes of some work once another user has signed in is not for them. */
+const forSameUser =
+  <Given extends unknown[], Result>(work: (...given: Given) => Promise<Result>) =>
+  async (...given: Given): Promise<Result> => {
+    const account = currentAccount();
+    const [outcome] = await Promise.allSettled([work(...given)]);
+    if (account !== currentAccount()) throw SWITCHED;
+    if (outcome.status === 'rejected') throw outcome.reason;
+    return outcome.value;
+  };
+
 /** A change, or any request that a button starts. */
 export function useMutation<Result, Input = void>({
   reloads = [],
@@ -67,7 +81,9 @@ export function useMutation<Result, Input = void>({
   return useLibraryMutation<Result, Error, Input>(
     {
       ...options,
+      ...(options.mutationFn && { mutationFn: forSameUser(options.mutationFn) }),
       onError: async (error, ...rest) => {
+        if (error === SWITCHED) return undefined;
         // It may have been made all the same: that is seen before anyone repeats it.
         if (isUncertain(error)) await reload(...reloads, ...reloadsInDoubt);
         if (showsError ? !isShown.current : !options.onError) toastFailure(error);
