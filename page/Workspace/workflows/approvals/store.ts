@@ -3,6 +3,7 @@ import { onFreshStart } from '#page/session/fresh-start.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { hasZideverBridge } from '#page/service/bridge.ts';
 import { failureText, isUncertain } from '#page/service/errors.ts';
+import { currentAccount } from '#page/service/sign-in/account.ts';
 import { parseTime } from '#page/ui/format/index.ts';
 import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import {
@@ -88,9 +89,12 @@ export const ApprovalsStore = create<ApprovalsState>()((set, get) => ({
 
   decide: async (id, decision) => {
     if (agentKinds().length === 0) return false;
+    const account = currentAccount();
     try {
       await sendDecision(id, decision);
     } catch (error) {
+      // Another user has signed in meanwhile.
+      if (account !== currentAccount()) return false;
       if (isUncertain(error)) await get().refresh();
       addToast(`审批提交失败：${failureText(error)}`, 'error');
       return false;
