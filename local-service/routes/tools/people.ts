@@ -71,14 +71,17 @@ export const peopleTools = tools({
     };
   },
   '/api/education/calc/score-convert': ({ text, number }) => {
+    const score = number('score');
     const own = LEVELS[text('exam_type', 'ielts')] ?? LEVELS.ielts!;
-    const row = own.findIndex((lowest) => number('score') >= lowest);
+    const row = own.findIndex((lowest) => score >= lowest);
     if (row < 0) return { result: '分数低于可以换算的范围' };
+    const level = (test: string) =>
+      LEVELS[test] === own ? String(score) : `约 ${LEVELS[test]![row]}`;
     return {
-      雅思: `约 ${LEVELS.ielts![row]}`,
-      托福: `约 ${LEVELS.toefl![row]}`,
-      多邻国: `约 ${LEVELS.det![row]}`,
-      PTE: `约 ${LEVELS.pte![row]}`,
+      雅思: level('ielts'),
+      托福: level('toefl'),
+      多邻国: level('det'),
+      PTE: level('pte'),
       提示: '各校认可的换算不同，以录取要求为准',
     };
   },

@@ -156,7 +156,11 @@ test('the tools agree with worked examples', () => {
       { age: 40, resting_hr: 60 },
       { 目标心率: '每分钟 120 到 144 次' },
     ],
-    ['/api/education/calc/score-convert', { exam_type: 'toefl', score: 93 }, { 雅思: '约 6.5' }],
+    [
+      '/api/education/calc/score-convert',
+      { exam_type: 'toefl', score: 93 },
+      { 雅思: '约 6.5', 托福: '93' },
+    ],
     [
       '/api/growth/ai/extreme-words',
       { text: '全国最佳，行业第一，第一时间发货，最大承重 150 公斤' },
