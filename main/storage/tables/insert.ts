@@ -8,8 +8,8 @@ function columnOf(member: string): string {
 }
 
 /**
- * Stores a record with all its members: the database refuses one that has no column, so none is lost in silence. What
- * happens to a row that is there already says `otherwise`, with its values.
+ * Stores a record with all its members: the database refuses one that has no column, so none is lost in silence. Whose
+ * it is says the database alone; what happens to a row that is there already, `otherwise` with its values.
  */
 export function insertRow(
   db: DatabaseAdapter,
@@ -18,7 +18,7 @@ export function insertRow(
   otherwise: 'REPLACE' | `ON CONFLICT ${string}` | '' = '',
   ...values: SqlInput[]
 ): void {
-  const row = owned ? { account: db.account, ...record } : record;
+  const row = owned ? { ...record, account: db.account } : record;
   const columns = Object.keys(row).map(columnOf);
   const isReplaced = otherwise === 'REPLACE';
   db.prepare(

@@ -37,8 +37,8 @@ export function writeListCopy(
   account = db.account,
 ): void {
   db.prepare('DELETE FROM list_copies WHERE name = ? AND account IS ?').run(name, account);
-  const row = { id: `${account ?? ''}/${name}`, name, itemsJson: json, account };
-  insertRow(db, listCopies, row, 'REPLACE');
+  const row = { id: `${account ?? ''}/${name}`, name, itemsJson: json };
+  insertRow({ ...db, account }, listCopies, row, 'REPLACE');
 }
 
 function entriesIn(json: unknown): Record<string, unknown>[] {

@@ -219,6 +219,11 @@ test('patterns and jobs come back whole', () => {
   expect(listOpenJobRows(database()).map(jobOfRow)).toEqual([job]);
 });
 
+test('no record says whose it is', () => {
+  createTask(database(), { ...task, account: 'b@kiv.example' } as NewTask);
+  expect(listTasks(database(), 's')).toHaveLength(1);
+});
+
 test('a member without a column is refused, and none can change the statement', () => {
   expect(() => insertRow(database(), tasks, { ...task, notes: '重要' })).toThrow('notes');
   expect(() => insertRow(database(), tasks, { ...task, 'id) --': 1 })).toThrow('字段');
