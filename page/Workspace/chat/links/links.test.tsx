@@ -30,17 +30,22 @@ test.each([
   expect(nav()).toMatchObject(there);
 });
 
+const COMPENSATION = 'calc_labor_compensation?monthly_salary=8000';
 test.each([
-  ['&yearly=1', undefined],
-  ['&dismissal_type=expiry_not_renew', undefined],
-  ['&dismissal_type=N%2B1', { monthly_salary: 8000, dismissal_type: 'N+1' }],
+  [`${COMPENSATION}&yearly=1`, 'compensation', undefined],
+  [`${COMPENSATION}&dismissal_type=expiry_not_renew`, 'compensation', undefined],
+  [
+    `${COMPENSATION}&dismissal_type=N%2B1`,
+    'compensation',
+    { monthly_salary: 8000, dismissal_type: 'N+1' },
+  ],
+  ['calc_statute?start_date=2026-03-01', 'statute-check', { start_date: '2026-03-01' }],
 ])(
   'a form is filled in with what was understood, if it asks for all of it: %s',
-  async (more, entered) => {
-    const href = `kiv://calc/calc_labor_compensation?monthly_salary=8000${more}`;
-    await mount(<AnswerLinkRenderer href={href}>去</AnswerLinkRenderer>);
+  async (told, form, entered) => {
+    await mount(<AnswerLinkRenderer href={`kiv://calc/${told}`}>去</AnswerLinkRenderer>);
     await press('去');
-    expect(useToolForms.getState().forms['compensation']?.entered).toEqual(entered);
+    expect(useToolForms.getState().forms[form]?.entered).toEqual(entered);
   },
 );
 
