@@ -14,9 +14,11 @@ const textIn = (value: unknown): string | undefined => {
 export const refusalText = (body: unknown): string | undefined =>
   typeof body === 'string' ? undefined : textIn(body);
 
+export const isChinese = (words: string): boolean => /\p{Script=Han}/u.test(words);
+
 /** A reason in another language gets a beginning that the user understands. */
 export const inChinese = (reason: string | undefined, refused = '请求失败') =>
-  reason && !/\p{Script=Han}/u.test(reason) ? `${refused}：${reason}` : reason;
+  reason && !isChinese(reason) ? `${refused}：${reason}` : reason;
 
 const ADVICE: Partial<Record<number, string>> = {
   400: '提交的内容不符合要求，请检查后再提交',

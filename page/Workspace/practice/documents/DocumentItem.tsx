@@ -8,6 +8,7 @@ import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Status } from '#page/ui/data/Status.tsx';
 import { formatShortDateTime, lookUp } from '#page/ui/format/index.ts';
 import { Disclosure } from '#page/ui/layout/Disclosure.tsx';
+import { listKey } from '../../shared/offline-list/offline-list.ts';
 import { deleteAccountDocument, type AccountDocument } from './account-documents.ts';
 import type { RowState } from './DocumentRows.tsx';
 import { DOCUMENT_TYPE_STYLES } from './styles.ts';
@@ -22,7 +23,7 @@ export function DocumentItem({ solutionId, document, ...state }: DocumentItemPro
   const title = document.title || '未命名文档';
   const style = lookUp(DOCUMENT_TYPE_STYLES, type) ?? DOCUMENT_TYPE_STYLES.other;
   const remove = useMutation({
-    reloadsInDoubt: [['offline-list', '文档', solutionId]],
+    reloadsInDoubt: [listKey('文档', solutionId)],
     mutationFn: () => deleteAccountDocument(solutionId, id),
     onError: (error) => toastFailure(error, `「${title}」未能删除`),
   });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { toastFailure, useMutation } from '#page/service/queries/query.ts';
 import { lookUp } from '#page/ui/format/index.ts';
+import { listKey } from '../../shared/offline-list/offline-list.ts';
 import {
   deleteAccountTask,
   setTaskStatus,
@@ -17,7 +18,7 @@ export function useTasks(solutionId: string) {
   // A new status shows at once, and goes away again when the service doesn't take it.
   const [changed, setChanged] = useState<AccountTask[]>([]);
 
-  const reloadsInDoubt = [['offline-list', '任务', solutionId]];
+  const reloadsInDoubt = [listKey('任务', solutionId)];
   const change = useMutation({
     reloadsInDoubt,
     mutationFn: ({ id, status }: AccountTask) => setTaskStatus(solutionId, id, status),

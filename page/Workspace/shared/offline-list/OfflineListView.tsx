@@ -6,7 +6,7 @@ import { ErrorState } from '#page/ui/states/ErrorState.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import { RetryNotice } from '#page/ui/states/RetryNotice.tsx';
 import type { ListItem } from './list-cache.ts';
-import { isUnreachable } from './offline-list.ts';
+import { isUnreachable, listKey } from './offline-list.ts';
 
 const RETRY_MS = 30_000;
 
@@ -26,7 +26,7 @@ export function OfflineListView(props: OfflineListViewProps) {
   const unsent = items.filter((item) => item.unsent && !item.waits).length;
   const waiting = items.filter((item) => item.waits).length;
   const { error, isPending, isFetching, refetch } = useQuery({
-    queryKey: ['offline-list', noun, solutionId],
+    queryKey: listKey(noun, solutionId),
     queryFn: ({ signal }) => load(solutionId, signal).then(() => null),
     refetchInterval: ({ state }) =>
       unsent > 0 && (!state.error || isUnreachable(state.error)) && RETRY_MS,

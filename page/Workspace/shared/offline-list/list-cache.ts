@@ -6,7 +6,7 @@ export interface ListItem {
   id: string;
   /** Written on this computer, and not yet confirmed by the service. */
   unsent?: true;
-  /** It came out of a backup, and is sent only when the user says so. */
+  /** It came out of a backup or an earlier version, and is sent only when the user says so. */
   waits?: true | undefined;
 }
 

@@ -37,6 +37,9 @@ function checkOwner({ owner }: ListScope): void {
   if (owner !== currentUser()) throw new DOMException('账号已切换', 'AbortError');
 }
 
+/** Under which `OfflineListView` loads a list. `noun` is what the user calls an entry: 文档. */
+export const listKey = (noun: string, solutionId: string) => ['offline-list', noun, solutionId];
+
 /** A list of the account on the service that can be read and added to without the service. */
 export function offlineList<Item extends ListItem>(service: ListService<Item>) {
   const cache = listCache<Item>(service.cachePrefix);
@@ -137,7 +140,7 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
       if (refusal) throw refusal;
     });
 
-  /** The user's word for what came out of a backup: the next load sends it. */
+  /** The user's word for what waits for it: the next load sends it. */
   const release = (solutionId: string): Promise<void> =>
     inTurn(solutionId, async (scope) => {
       const items = (await read(scope)).map((item) => ({ ...item, waits: undefined }));

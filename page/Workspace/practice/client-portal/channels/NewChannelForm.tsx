@@ -9,7 +9,7 @@ import { selectChannel, setSession, useClientSessionStore } from '../data/stores
 
 const { queryKey } = invitesQuery;
 
-/** It stands first at once; only a list that isn't there yet, or alone knows it, is asked for. */
+/** It stands first at once. The list is loaded only where there is none yet, or where the answer didn't hold the new one. */
 function addToList(invite: ClientInvite | undefined): void {
   if (!invite || !queryClient.setQueryData(queryKey, (invites) => invites && [invite, ...invites]))
     void reload(queryKey);

@@ -1,6 +1,7 @@
 import {
   errorStatusOf,
   failureText,
+  isChinese,
   isTimeout,
   refusalOf,
   statusOf,
@@ -31,8 +32,6 @@ const KINDS = {
 
 const kindOf = (status: number) =>
   lookUp(KINDS, String(status)) ?? (status >= 500 ? 'service' : 'refused');
-
-const isChinese = (words: string): boolean => /\p{Script=Han}/u.test(words);
 
 /** Whether the service says why it refused. That it doesn't know a path, which it says in English, is no reason. */
 export function givesReason(failure: unknown): boolean {

@@ -119,10 +119,11 @@ export function pipelineEffects(pipeline: Pipeline): Effect[] {
   const name = form === 'template' && pipeline.isUsual ? `「${pipeline.name}」` : '';
   const types = steps.map((step) => ('type' in step ? step.type : step.action));
   const isSent = asksAgent(pipeline);
+  const experts = expertsIn(pipeline);
   return [
     { kind: 'read', object: `运行数据管道${name}` },
     ...steps.flatMap((step) => [
-      ...contentEffects(step, isSent, expertsIn(pipeline)),
+      ...contentEffects(step, isSent, experts),
       ...writeEffects(step, types.includes('open')),
     ]),
   ];
