@@ -87,8 +87,8 @@ function answerOf({ service, account, path, body }: ApiRequest<'kind'>) {
     .map(textOf)
     .find(Boolean);
   if (!question) throw new HttpError(422, '缺少问题内容');
-  const [conversation, solution] = [body.conversation_id, body.solution_id].map(textOf);
-  return answer(service, account, path.kind, question, conversation!, solution!);
+  const [conversation, solution] = [textOf(body.conversation_id), textOf(body.solution_id)];
+  return answer(service, account, path.kind, question, conversation, solution);
 }
 
 /** A stream when one is wanted, else the whole answer at once. */

@@ -1,6 +1,6 @@
 import { handleCalcCostEstimate } from '#main/calc/cost-estimate.ts';
 import { handleCalcCostFee } from '#main/calc/cost-fee.ts';
-import { fixed, percent, reckoned, tools } from './tool.ts';
+import { calculated, fixed, percent, tools } from './tool.ts';
 
 const QUOTA = [
   ['1-15', '挖土方', 'm³', 12.4, 0, 21.6],
@@ -12,7 +12,7 @@ const QUOTA = [
 export const buildingTools = tools({
   // By the program's own prices and rates, as the chat reckons too.
   '/api/cost/calc/fee': ({ number }) => {
-    const result = reckoned(handleCalcCostFee(['--base_amount', `${number('base_cost')}`]));
+    const result = calculated(handleCalcCostFee(['--base_amount', `${number('base_cost')}`]));
     return {
       direct_cost: Number(result.base_amount),
       ...Object.fromEntries(
@@ -32,7 +32,7 @@ export const buildingTools = tools({
     };
   },
   '/api/cost/calc/estimate': ({ number }) => {
-    const result = reckoned(handleCalcCostEstimate(['--area', `${number('area')}`]));
+    const result = calculated(handleCalcCostEstimate(['--area', `${number('area')}`]));
     return {
       total_cost: Number(result.total_cost),
       单方造价: `${result.unit_cost} 元/㎡`,

@@ -1,4 +1,5 @@
 import { isInForce, outsideOf, SMALL_PROFITS } from '#main/calc/rates/reliefs.ts';
+import { VAT_RATE } from '#main/calc/rates/vat.ts';
 import { declaredYear } from '#main/calc/vat.ts';
 import { yearlyTax } from './rates.ts';
 import { fixed, percent, tools, type Form } from './tool.ts';
@@ -37,8 +38,6 @@ const STAMP_RATES: Record<string, number> = {
 
 /** 小型微利企业: a year's taxable income, 财政部 税务总局公告2023年第12号 */
 const SMALL_PROFIT = 3_000_000;
-
-const VAT_ON_GOODS = 0.13;
 
 export const taxTools = tools({
   '/api/finance/calc/salary-tax': wageTax,
@@ -125,8 +124,8 @@ export const taxTools = tools({
     const refund = (lost: number) =>
       fixed(Math.max(0, Math.min(number('input_tax') - lost, ceiling)));
     // What is taxed higher than refunded stays with the exporter. Who knows the sum has entered it.
-    const lost = number('non_deductible') || number('export_amount') * (VAT_ON_GOODS - rate);
-    const isAssumed = rate < VAT_ON_GOODS && !number('non_deductible');
+    const lost = number('non_deductible') || number('export_amount') * (VAT_RATE - rate);
+    const isAssumed = rate < VAT_RATE && !number('non_deductible');
     return {
       应退税额: refund(lost),
       免抵退税额: fixed(ceiling),

@@ -44,7 +44,7 @@ export const tools = (table: Record<string, (form: Form) => Result>): Route[] =>
   );
 
 /** What the program's own calculator says. */
-export function reckoned<Answer extends object>(answer: Answer | { error: string }): Answer {
+export function calculated<Answer extends object>(answer: Answer | { error: string }): Answer {
   if ('error' in answer) throw new HttpError(422, answer.error);
   return answer;
 }

@@ -3,7 +3,7 @@ import { MINIMUM_WAGES } from '#bridge/rules/minimum-wages.ts';
 import { handleCalcLaborCompensation } from '#main/calc/labor-compensation.ts';
 import { courtFee } from './rates.ts';
 import { HttpError } from '#local-service/http/routes.ts';
-import { fixed, percent, reckoned, tools, type Form } from './tool.ts';
+import { calculated, fixed, percent, tools, type Form } from './tool.ts';
 
 const KINDS: Record<string, string[]> = {
   N: ['mutual'],
@@ -14,7 +14,7 @@ const KINDS: Record<string, string[]> = {
 /** As the program itself calculates it. */
 function severance({ number }: Form, kind: string) {
   const average = number('average');
-  const result = reckoned(
+  const result = calculated(
     handleCalcLaborCompensation([
       '--salary',
       `${number('monthly_salary')}`,
