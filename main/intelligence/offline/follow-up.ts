@@ -1,5 +1,6 @@
 import { NUMERAL } from '#bridge/rules/numerals.ts';
 import { isComplete, understand, understoodBy, type Understood } from './calculation/calculate.ts';
+import { hasWage } from './calculation/ways/way.ts';
 import { read, SURELY_MONTHLY, type Reading } from './reading/read.ts';
 import { plain } from './reading/vocabulary.ts';
 
@@ -68,8 +69,12 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
     ([input, value]) => told[input] !== undefined && told[input] !== value && !isCorrection,
   );
   if (isOther || (reply.open.length > 0 && isComplete(before))) return undefined;
+  // 年薪 30 万 takes the place of 月薪 2 万.
+  const kept = Object.entries(told).filter(
+    ([input]) => !hasWage(reply.told) || !hasWage({ [input]: 0 }),
+  );
   return understoodBy(way, {
-    told: { ...told, ...reply.told },
+    told: { ...Object.fromEntries(kept), ...reply.told },
     unknown: [],
     open: reply.open,
     empty: before.empty.filter((input) => reply.told[input] === undefined),

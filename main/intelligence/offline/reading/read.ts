@@ -51,8 +51,9 @@ const isBesideFigure = (tokens: readonly Token[], at: number): boolean =>
     (step) => tokens[at + step * (beside(tokens, at, step).length + 1)]?.is === 'figure',
   );
 
-/** Nobody earns more in a month who doesn't say that it's a month's, nor less in a year. */
+/** What is more and isn't called 月薪 may be a year's wage, or several people's. */
 export const SURELY_MONTHLY = 50_000;
+/** Beside 一年; in between it may be either. */
 const SURELY_YEARLY = 30_000;
 const NEVER_YEARLY = 15_000;
 /** No month's deductions come to more. */
@@ -61,8 +62,7 @@ const MOST_DEDUCTED = 12_000;
 /** Whether 工资 8000 tells a month's wage or a year's; nothing when it may be either. 一年 may belong to the question. */
 function wageOf(value: number, years: number | undefined): 'month' | 'year' | undefined {
   if (years === 1 && value >= SURELY_YEARLY) return 'year';
-  const most = years === 1 ? NEVER_YEARLY : years ? Infinity : SURELY_MONTHLY;
-  return value <= most ? 'month' : undefined;
+  return value <= (years === 1 ? NEVER_YEARLY : SURELY_MONTHLY) ? 'month' : undefined;
 }
 
 const unknownIn = (tokens: readonly Token[]): string[] =>
@@ -83,7 +83,7 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     const before = told[input];
     if (before === undefined) told[input] = inputs[input]?.options ? `${value}` : value;
     else if (inputs[input]?.adds) told[input] = Number(before) + value;
-    else if (before !== value) open.push(figure);
+    else open.push(figure);
   };
 
   /** What isn't money has one input by its unit. */

@@ -38,5 +38,6 @@ export const way = <Name extends CalculatorName>(
 };
 
 export const yearOf = ({ year = new Date().getFullYear() }: Told): number => Number(year);
+/** Tells a month's wage or a year's; of both nobody knows which one counts. */
 export const hasWage = ({ salary, monthly_salary: monthly, yearly }: Told): boolean =>
-  (salary ?? monthly ?? yearly) !== undefined;
+  ((salary ?? monthly) === undefined) !== (yearly === undefined);
