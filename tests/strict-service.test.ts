@@ -6,7 +6,7 @@ import { discard, newHome, startProgram, startScreen, type Program } from './win
 
 // Against a service that says no more than it must: changes are made at once, and answered late with a mere "ok".
 
-/** More than a request may take that the user waits for. */
+/** In seconds: so long that an impatient program gives the change up, and its user makes it twice. */
 const LATE = 16;
 
 let screen: Awaited<ReturnType<typeof startScreen>>;

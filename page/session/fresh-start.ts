@@ -1,5 +1,5 @@
-import { accountOf } from '#bridge/rules/account.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
+import { currentAccount } from '#page/service/sign-in/account.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { resetQueries } from '#page/service/queries/query.ts';
 
@@ -44,18 +44,15 @@ export function onFreshStart(reset: (fresh: Fresh) => void): () => void {
   return () => void listeners.delete(reset);
 }
 
-/** The same person, whether signed in with a password or in the browser; undefined when nobody is. */
-export const signedInAccount = (): string | undefined => accountOf(useAuthStore.getState().user);
-
 /**
  * Has `reset` called when another user signs in, for what outlives a change of solution. A user whose
  * sign-in has expired finds it again.
  */
 export function onUserChange(reset: () => void): void {
-  let last = signedInAccount();
+  let last = currentAccount();
   useAuthStore.subscribe(() => {
-    const next = signedInAccount();
-    if (next === undefined || next === last) return;
+    const next = currentAccount();
+    if (next === last) return;
     last = next;
     reset();
   });

@@ -1,6 +1,6 @@
 import type { StoreApi } from 'zustand';
+import { currentAccount } from '#page/service/sign-in/account.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
-import { signedInAccount } from './fresh-start.ts';
 
 /** Begins the names of what this window holds of one user. */
 const TYPED = 'kiv-typed/';
@@ -8,7 +8,7 @@ const OWNER = `${TYPED}user`;
 
 /** What this window holds of another user ends here. */
 function claim(): void {
-  const user = String(signedInAccount());
+  const user = String(currentAccount());
   if (sessionStorage.getItem(OWNER) === user) return;
   for (const key of Object.keys(sessionStorage))
     if (key.startsWith(TYPED)) sessionStorage.removeItem(key);
@@ -27,13 +27,13 @@ export function outliveReload<State extends object>(
 ): void {
   const key = () => TYPED + (typeof name === 'string' ? name : name());
   function begin(): void {
-    if (signedInAccount() === undefined) return;
+    if (!useAuthStore.getState().user) return;
     stop();
     claim();
     const found = sessionStorage.getItem(key());
     if (found) store.setState(JSON.parse(found) as Partial<State>);
     store.subscribe((state) => {
-      if (signedInAccount() === undefined) return;
+      if (!useAuthStore.getState().user) return;
       claim();
       try {
         sessionStorage.setItem(key(), JSON.stringify(partOf(state)));

@@ -7,8 +7,7 @@ import { openOutside } from '#page/service/open-outside.ts';
 import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import type { AuthUser } from '#page/service/sign-in/auth-user.ts';
 import { addressKey, knownAccounts, noteAccount } from '#page/service/sign-in/known-accounts.ts';
-import { accountIn } from '#page/service/sign-in/token-account.ts';
-import { tryToken } from '#page/service/sign-in/try-token.ts';
+import { accountIn, tryToken } from '#page/service/sign-in/token.ts';
 import type { OpenQuestion } from './SignInQuestion.tsx';
 import { whoseData } from './whose-data.ts';
 
@@ -37,8 +36,10 @@ async function judge(
   const token = accountIn(callback.token);
   const known = knownAccounts();
   const holdings: Record<string, Record<string, number>> = {};
-  for (const key of [token.email, callback.email].map((email) => addressKey(email ?? ''))) {
-    const held = key && (await askBackEnd(({ db }) => db.holdings(key)));
+  for (const email of [token.email, callback.email]) {
+    if (!email) continue;
+    const key = addressKey(email);
+    const held = await askBackEnd(({ db }) => db.holdings(key));
     if (!held) continue;
     holdings[key] = held;
     // Whose data an earlier version has kept, had a password.

@@ -1,5 +1,5 @@
 import { addressKey, type KnownAccounts } from '#page/service/sign-in/known-accounts.ts';
-import type { TokenAccount } from '#page/service/sign-in/token-account.ts';
+import type { TokenAccount } from '#page/service/sign-in/token.ts';
 
 export interface SignInLink {
   /** What the token names. It counts only where the service has accepted the token. */

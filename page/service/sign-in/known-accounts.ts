@@ -1,7 +1,7 @@
 import { accountOf } from '#bridge/rules/account.ts';
 import { dictionary, flag, list, parseJson, record, text, type Infer } from '../requests/schema.ts';
 import type { AuthUser } from './auth-user.ts';
-import { accountIn } from './token-account.ts';
+import { accountIn } from './token.ts';
 
 const knownAccount = record({
   /** What the service calls it, as told to its password. */

@@ -23,8 +23,6 @@ export interface Heatmaps {
   contract?: ContractRisk;
 }
 
-/** The analyses are computed when they are asked for. */
-
 // Each is undefined for an answer without its analysis.
 function layersIn(body: unknown): Bottleneck | undefined {
   const read = bottleneck(body);
