@@ -92,6 +92,11 @@ test('a post that is answered with a mere "ok" is found in the list', async () =
   expect(added).not.toHaveProperty('unsent');
   expect(added.id).not.toMatch(/^task_\d+_/);
   expect(await written()).toEqual(['报税 todo']);
+
+  // It has been made, whatever becomes of the list.
+  stubService({ [`POST ${TASKS}`]: new Response('ok'), [`GET ${TASKS}`]: refusal(500) });
+  expect(await create('开票')).not.toHaveProperty('unsent');
+  expect(await written()).toEqual(['开票 todo', '报税 todo']);
 });
 
 test('a refused entry goes on waiting and holds up no other; one whose status is missing is not posted again', async () => {

@@ -91,7 +91,8 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
     const saved = await service.post(item);
     if (saved.id) return saved;
     const known = new Set((await read(scope)).map(({ id }) => id));
-    const loaded = await service.list(scope.solutionId);
+    checkOwner(scope);
+    const loaded = await service.list(scope.solutionId).catch((): Item[] => []);
     const { unsent: _, ...written } = item;
     return (
       loaded.find((one) => one.id && !known.has(one.id) && service.isPostOf(one, item)) ??
