@@ -113,9 +113,7 @@ export function completedAnswer(
 }
 
 /** What this machine calculates or knows by itself: an answer, or a request for what is missing. */
-export function knownAnswer(typed: string, context: Context = {}): OfflineAnswer | undefined {
-  const completion = completedAnswer(typed, context);
-  if (completion) return completion;
+export function knownAnswer(typed: string, context: Context): OfflineAnswer | undefined {
   const question = withoutSlash(typed);
   if (isHongKongs(question, context.solutionId)) {
     const snippet = builtIn(question);
