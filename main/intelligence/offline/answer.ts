@@ -52,14 +52,6 @@ function remembered(question: string, context: Context): OfflineAnswer | undefin
   return { ...said(rememberedReply(facts, rest !== '')), source: 'memory' };
 }
 
-/** A short reply belongs to the question before it, also where it tells something of the user. */
-function surely(question: string, context: Context): OfflineAnswer | undefined {
-  const completion = completedAnswer(question, context);
-  return completion
-    ? asCalculated(completion)
-    : (remembered(question, context) ?? certain(question, context));
-}
-
 const HONG_KONG =
   '沒有寫明地區的問題按香港處理，本機沒有香港的計算和規定；內地的問題請寫明「內地」。';
 
@@ -70,12 +62,17 @@ export function generateOfflineAnswer(text: string, context: Context = {}): Offl
   const meta = metaIntent(question);
   if (meta) {
     // Who greets and asks in one sentence gets an answer to the question.
-    const asked = meta.rest && surely(meta.rest, context);
+    const asked = meta.rest && (remembered(meta.rest, context) ?? certain(meta.rest, context));
     const isQuestion = asked && (asked.source !== 'pattern' || /多少|几|\d/.test(meta.rest));
     return isQuestion ? asked : said(META_REPLIES[meta.intent]);
   }
 
-  const answer = surely(question, context) ?? similar(question, context);
+  const completion = completedAnswer(question, context);
+  const answer =
+    (completion && asCalculated(completion)) ??
+    remembered(question, context) ??
+    certain(question, context) ??
+    similar(question, context);
   if (answer) return answer;
 
   const intent = classifyIntent(question);

@@ -113,7 +113,9 @@ export function completedAnswer(
 }
 
 /** What this machine calculates or knows by itself: an answer, or a request for what is missing. */
-export function knownAnswer(typed: string, context: Context): OfflineAnswer | undefined {
+export function knownAnswer(typed: string, context: Context = {}): OfflineAnswer | undefined {
+  const completion = completedAnswer(typed, context);
+  if (completion) return completion;
   const question = withoutSlash(typed);
   if (isHongKongs(question, context.solutionId)) {
     const snippet = builtIn(question);
