@@ -75,6 +75,7 @@ describe('guidance', () => {
     ['N+1，工资 1 万', '要算出补偿金，请写明：**工作年限**'],
     ['工作 3 年，公司裁员，补偿多少', '要算出补偿金，请写明：**月薪或年薪**。'],
     ['CURB-65 评分', '请联网后把各项结果告诉专家'],
+    ['/时效', '这项计算需要逐项填写'],
   ])('%s: numbers that leave room for doubt get no figure', (question, hint) => {
     const { source, text } = generateOfflineAnswer(question);
     expect(source).toBe('pattern');

@@ -84,15 +84,21 @@ const hasNumbers = (question: string): boolean =>
 const SCORES_NEED_EXPERT =
   '临床评分和检查指标要逐项核对，离线时无法从一句话算出。请联网后把各项结果告诉专家，由专家调用本机计算器。';
 
+/** For a calculation that no sentence tells whole. */
+const withoutExample = (name: CalculatorName): string =>
+  Object.keys(CALCULATORS[name].inputs).length > 0
+    ? '这项计算需要逐项填写，请输入 `/calc` 打开计算器。'
+    : SCORES_NEED_EXPERT;
+
 /** Who types `/calc 个税` or only 诉讼费 learns what to ask: not every solution has a form for it. */
 export function calcCommandReply(question: string): string | undefined {
   const asked = simplified(question)
     .replace(/^\/(?:calc(?![a-z]))?/i, '')
     .replace(/^(?:请|麻烦)?(?:你)?帮?我?(?:计算|算)(?:一?下|算)?/, '')
     .replace(/[\s。！？!?]/g, '');
-  const [, found] = ALL_QUESTIONS.find(([, { called }]) => called?.test(asked)) ?? [];
-  if (!found) return undefined;
-  if (!found.examples) return SCORES_NEED_EXPERT;
+  const [name, found] = ALL_QUESTIONS.find(([, { called }]) => called?.test(asked)) ?? [];
+  if (!isCalculator(name) || !found) return undefined;
+  if (!found.examples) return withoutExample(name);
   return lines(
     `${found.topic}可以在本机计算。请照下面的写法，换成你的数字发给我：`,
     '',
@@ -102,11 +108,7 @@ export function calcCommandReply(question: string): string | undefined {
 
 function calculationHint(subIntent: CalculatorName, question: string): string {
   const { examples = [] } = QUESTIONS[subIntent];
-  if (examples.length === 0) {
-    return Object.keys(CALCULATORS[subIntent].inputs).length > 0
-      ? '这项计算需要逐项填写，请输入 `/calc` 打开计算器。'
-      : SCORES_NEED_EXPERT;
-  }
+  if (examples.length === 0) return withoutExample(subIntent);
   return hasNumbers(question)
     ? `如果你想进行计算，请照这样写："${examples[0]}"。`
     : '如果你想进行计算，请提供具体数值，例如："帮我算一下 50 万的诉讼费"。';
