@@ -132,7 +132,9 @@ export default {
         }),
       ],
     },
-    litigationFeeCalculator({ description: '按标的额分段计算法院案件受理费' }),
+    litigationFeeCalculator({
+      description: '按标的额分段计算财产案件的受理费；劳动争议每件 10 元',
+    }),
     {
       id: 'salary-tax',
       type: 'calculator',
