@@ -185,6 +185,31 @@ test('a run that stops for a person blames no connection, and goes on behind tha
   expect(sent, 'five experts, each once').toHaveLength(6);
 });
 
+test('a person confirms again what an expert answers later, but isn’t held up by one who refuses', async () => {
+  await openPanel('workflows', 'legacy-erp-ai');
+  const taxAdviser = vi.fn(() => refusal(403, '账套未授权') as object);
+  const sent = stubService({
+    '*/stream': noConnection,
+    '*/ask': ({ body }) =>
+      JSON.stringify(body).includes('tax_consultant') ? taxAdviser() : { answer: '结论' },
+  });
+  const goOn = async (left: number, then: string) => {
+    await press('再次执行');
+    await press(`继续执行 — 剩 ${left} 步`);
+    await see(then);
+  };
+  await start('财务智能审计');
+  await see('账套未授权');
+  await goOn(2, '5/6 完成');
+  taxAdviser.mockReturnValue({ answer: '少缴增值税' });
+  await goOn(1, '确认后可点击「再次执行」');
+  expect(shown()).toMatch(/5\/6 完成 · 1 需人工确认.*少缴增值税/s);
+  // The report knows nothing of that answer yet.
+  const before = sent.length;
+  await goOn(1, '6/6 完成');
+  expect(sent).toHaveLength(before + 1);
+});
+
 test('what an expert drafts for a person is a draft, and nobody is said to have it', async () => {
   await openPanel('workflows', 'oem-manufacturing');
   stubService({ '*/stream': noConnection, '*/ask': { answer: '结论' } });

@@ -42,6 +42,16 @@ function stopForPerson(run: Run, record: WorkflowStepResult): void {
   }
 }
 
+/** A person's yes holds for what they saw: behind a new answer they are asked again. */
+function withdrawApprovals({ workflow, records, notify }: Run, answered: number): void {
+  for (const [index, record] of records.entries()) {
+    if (index <= answered || workflow.steps[index]!.agent || record.status !== 'done') continue;
+    record.status = 'pending';
+    record.answer = undefined;
+    notify(record);
+  }
+}
+
 /** Asks for every step that isn't done, one after the other, whatever the workflow's mode. */
 async function askOpenSteps(
   run: Run,
@@ -55,6 +65,7 @@ async function askOpenSteps(
       return;
     }
     await runStep(run, step, record, source(run.records.slice(0, index))?.answer);
+    if (isDone(record)) withdrawApprovals(run, index);
   }
 }
 
