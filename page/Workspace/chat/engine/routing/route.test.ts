@@ -90,6 +90,15 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   ['finance-tax-service', '重要性水平', '审计报告下个月要出', '审计分析专家'],
   ['oem-manufacturing', '工人受了工伤', '九级，没交社保', '企业法务'],
   ['labor-dispatch', '想和一名', '2021 年 3 月入职，月工资 8000', '劳动法专家'],
+  // An answer goes on with facts, whatever they name.
+  ['labor-dispatch', '想和一名', '2021年3月入职，月工资8000，绩效不合格', '劳动法专家'],
+  ['labor-dispatch', '想和一名', '工资 6000，再加绩效 2000，已经申请了公积金补缴', '劳动法专家'],
+  ['finance-tax-service', '报表里有个指标', '毛利率，去年 28%，今年 19%', '审计分析专家'],
+  // Behind 好的 begins what it is about; behind facts, what asks for something does.
+  ['oem-manufacturing', '研发费用', '好的，谢谢！审查这份租赁合同的违约条款', '企业法务'],
+  ['oem-manufacturing', '研发费用', '供应商晚了半个月，帮我起草一份违约金的律师函', '企业法务'],
+  ['oem-manufacturing', '研发费用', '供应商晚交货，违约金怎么算', '企业法务'],
+  ['law-firm', '这个案子起诉', '月薪30,000元的个税', '律所财务专家'],
 ])('in %s, after 「%s…」, 「%s」 goes to %s', (id, scenario, text, role) => {
   const solution = getSolution(id)!;
   const { prompt } = solution.scenarios!.find((one) => one.prompt.startsWith(scenario))!;

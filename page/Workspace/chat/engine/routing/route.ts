@@ -4,7 +4,7 @@ import { hasTab } from '#page/solutions/lookups/tabs.ts';
 import type { SolutionDefinition } from '#page/solutions/records.ts';
 import { INTERVIEW_GRAPH_INSTRUCTION, isInterviewGraphQuery } from './interviews.ts';
 import { DOMAIN_KEYWORD_WEIGHTS } from './keywords.ts';
-import { namedAgent, scenarioMatters } from './scenarios.ts';
+import { namedAgent, scenarioMatters, withoutFacts } from './scenarios.ts';
 
 export interface RoutingDecision {
   /** Absent when the solution has no agent at this position. */
@@ -103,15 +103,19 @@ export function routeQueryToAgent(
     };
   }
 
-  // After a scenario, a word that belongs to it names no other matter.
+  // After a scenario, a word that belongs to it names no other matter, nor does one among the facts.
   const matters = inTheTablesWords(scenarioMatters(saidBefore, activeIndex, solution));
-  const isMeant = (word: string, index: number): boolean =>
-    word !== SAYS_NOTHING_ALONE &&
-    question.includes(word) &&
-    (index === activeIndex || !matters.includes(word));
+  const isMeant = (kind: AgentKind, index: number): boolean => {
+    const isOther = matters !== '' && index !== activeIndex;
+    const text = isOther ? withoutFacts(question, kind === agents[activeIndex]!.id) : question;
+    return wordsOf(kind).some(
+      ([word]) =>
+        word !== SAYS_NOTHING_ALONE && text.includes(word) && !(isOther && matters.includes(word)),
+    );
+  };
   const candidates = agents
     .map(({ id }, index) => ({ kind: id, index, score: scoreOf(id, question) }))
-    .filter(({ kind, index }) => wordsOf(kind).some(([word]) => isMeant(word, index)));
+    .filter(({ kind, index }) => isMeant(kind, index));
   for (const { triggers, prefer, over } of ROUTING_CONFLICT_RULES) {
     if (triggers.filter((word) => question.includes(word)).length < 2) continue;
     if (!candidates.some(({ kind }) => kind === prefer)) continue;

@@ -35,3 +35,32 @@ export function scenarioMatters(
   const requests = saidBefore.at(-1)!.match(REQUESTS) ?? [];
   return [role, handles, scenario, ...requests].join('\n');
 }
+
+/** The comma in 30,000 ends none. */
+const CLAUSE_ENDS = /[，；。！;!\n]|[,.](?!\d)|(?<!\d)[,.]/;
+
+/** 好的, 谢谢你, 另外 */
+const OPENING =
+  /^(?:(?:[好行嗯对對]|OK|[谢謝]{2}|多[谢謝]|辛苦|明白|收到|知道|另外)[的了你您]*\s*)*$/i;
+
+/** 帮我算, 请审查, 再写一份, 改一下; but 申请仲裁, 再加 500, 问了一下 and 把他辞退了 tell something. */
+const ASKS_FOR_SOMETHING =
+  /[帮幫替]我|(?<!申)[请請](?![了过過假])|^再(?![加过過有次])|起草|[写寫做发發拟擬][一个個份]|(?<![了过過])一下|把(?!.*了)|(?:^|先|便)[计計]?算(?!上)/;
+
+const QUESTION =
+  /[?？吗嗎谁誰哪]|怎[么麼样樣]|如何|多[少久]|[什甚][么麼]|是否|(.)[不没沒]\1|[几幾]\S{1,2}$|[呢不没沒]$/;
+
+/**
+ * Where a text may turn to another matter, for an answer to an expert goes on with facts: in its first clause, behind
+ * 好的 and the like, and in each that asks for something; anywhere in a question. Colleagues share the words of their
+ * trade: one of them is meant by a first clause only if no facts follow.
+ */
+export function withoutFacts(text: string, forColleague: boolean): string {
+  if (QUESTION.test(text)) return text;
+  const clauses = text
+    .split(CLAUSE_ENDS)
+    .map((clause) => clause.trim())
+    .filter((clause) => !OPENING.test(clause));
+  const first = forColleague && clauses.length > 1 ? -1 : 0;
+  return clauses.filter((clause, at) => at === first || ASKS_FOR_SOMETHING.test(clause)).join('\n');
+}
