@@ -1,7 +1,9 @@
+import type { InputWords } from '#bridge/calculators/define.ts';
 import { NUMERAL } from '#bridge/rules/numerals.ts';
 import { isComplete, understand, understoodBy, type Understood } from './calculation/calculate.ts';
 import { hasWage } from './calculation/ways/way.ts';
-import { read, SURELY_MONTHLY, type Reading } from './reading/read.ts';
+import type { Figure } from './reading/figures.ts';
+import { isFor, read, SURELY_MONTHLY, type Reading } from './reading/read.ts';
 import { plain } from './reading/vocabulary.ts';
 
 const LONGEST = 30;
@@ -11,42 +13,56 @@ const LOOKS_BACK = 4;
 const TAKES_BACK =
   /^[哦噢啊呃]?[,.]?(?:不对|不是|(?:我|刚才|刚刚)*[说写打搞弄记算]错了?|更正(?:一下)?|改成|改为|换成)[,.:]?(?:应该|应当)?(?:是|为)?/;
 const GOES_ON = /^(?:还有|还欠|另外|再加上?)/;
+/** 36001 呢 asks the same of another figure. */
+const ASKS_ALIKE = /呢\??$/;
 
 const FIGURE = new RegExp(`^${NUMERAL}[元块]?$`);
 
+const fits = (words: InputWords, figure: Figure): boolean =>
+  figure.unit ? isFor(words, figure) : words.unit === 'years' && figure.value < LONGEST_LIFE;
+
+/** What short replies may tell without its name, and the question didn't. */
+const untoldIn = ({ way, told, empty }: Understood): string[] =>
+  [...empty, ...(way.bare ?? [way.alone ?? ''])].filter(
+    (input) => way.inputs[input] && told[input] === undefined,
+  );
+
+/** The input that the question lacks and the figure fits. */
+function lackingFor(figure: Figure, question: Understood): string | undefined {
+  const { way, told, empty, missing } = question;
+  return untoldIn(question).find((input) => {
+    const words = way.inputs[input]!;
+    if (!fits(words, figure) || (words.monthly && figure.value > SURELY_MONTHLY)) return false;
+    const left = way.missing({ ...told, [input]: figure.value });
+    return empty.includes(input) || missing.some((one) => !left.includes(one));
+  });
+}
+
+/** The last amount is put right, unless another one is nearer to the new figure. */
+function correctedBy(figure: Figure, { way, told }: Understood): string | undefined {
+  const same = Object.keys(told).filter((input) => fits(way.inputs[input]!, figure));
+  const changeOf = (input: string): number =>
+    Math.abs(Math.log(figure.value / Number(told[input])));
+  const last = same.at(-1);
+  return last && same.every((input) => changeOf(last) <= changeOf(input)) ? last : undefined;
+}
+
 /** Figures without a name are what is still to be told, or the one that is put right. */
-function named(
-  { way, told, open, empty }: Understood,
-  reply: Reading,
-  isCorrection: boolean,
-): Reading {
-  const found = { ...reply.told };
+function named(before: Understood, reply: Reading, isCorrection: boolean): Reading {
+  const told = { ...reply.told };
   // 年薪 behind 工资 30 万
   const [label, ...labels] = reply.empty;
-  const [unnamed, ...others] = open;
+  const [unnamed, ...others] = before.open;
   if (label && unnamed && labels.length + others.length + reply.open.length === 0)
-    return { ...reply, told: { ...found, [label]: unnamed.value }, empty: [] };
-  const rest = reply.open.filter((figure) => {
-    const same = Object.keys(isCorrection ? told : {}).filter(
-      (input) => (way.inputs[input]!.unit ?? 'yuan') === figure.unit,
-    );
-    const wanted = [...empty, ...(way.bare ?? [way.alone ?? ''])].filter(
-      (input) => told[input] === undefined,
-    );
-    const input = isCorrection
-      ? same.at(-1)
-      : wanted.find((one) => {
-          const { unit = 'yuan', monthly } = way.inputs[one] ?? {};
-          const fits = figure.unit
-            ? unit === figure.unit
-            : unit === 'years' && figure.value < LONGEST_LIFE;
-          return fits && found[one] === undefined && !(monthly && figure.value > SURELY_MONTHLY);
-        });
-    if (!input) return true;
-    found[input] = figure.value;
+    return { ...reply, told: { ...told, [label]: unnamed.value }, empty: [] };
+  const open = reply.open.filter((figure) => {
+    const known = understoodBy(before.way, { ...before, told: { ...before.told, ...told } });
+    const input = isCorrection ? correctedBy(figure, before) : lackingFor(figure, known);
+    if (!input || told[input] !== undefined) return true;
+    told[input] = figure.value;
     return false;
   });
-  return { ...reply, told: found, open: rest };
+  return { ...reply, told, open };
 }
 
 /** The question before, with what a short message adds to it or puts right. */
@@ -59,20 +75,28 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   if (own && isComplete(own) && !isCorrection) return undefined;
   const said = text.replace(isCorrection ? TAKES_BACK : GOES_ON, '');
   const { way, told } = before;
-  const reply = named(before, read(said, { ...way, alone: undefined }), isCorrection);
-  const entries = Object.entries(reply.told);
+  const isAlike = ASKS_ALIKE.test(text);
+  const stated = read(said, { ...way, alone: undefined, isPaid: hasWage(told) });
+  const reply = named(before, stated, isCorrection);
   if (reply.unknown.length + reply.empty.length > 0) return undefined;
+  const isMeant = (figure: Figure): boolean =>
+    isCorrection || isAlike || untoldIn(before).some((input) => fits(way.inputs[input]!, figure));
+  const mayBelong = reply.open.some(isMeant);
   // A figure alone is asked once more what it stands for.
-  if (entries.length === 0 && !FIGURE.test(said)) return undefined;
-  // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
-  const isOther = entries.some(
-    ([input, value]) => told[input] !== undefined && told[input] !== value && !isCorrection,
-  );
-  if (isOther || (reply.open.length > 0 && isComplete(before))) return undefined;
+  if (Object.keys(reply.told).length === 0 && !mayBelong && !FIGURE.test(said)) return undefined;
+  if (reply.open.length > 0 && !mayBelong && isComplete(before)) return undefined;
   // 年薪 30 万 takes the place of 月薪 2 万.
   const kept = Object.entries(told).filter(
     ([input]) => !hasWage(reply.told) || !hasWage({ [input]: 0 }),
   );
+  // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
+  const isOther = kept.some(([input, value]) => {
+    const other = stated.told[input] ?? value;
+    const isNamed = before.open.some((figure) => figure.value === other);
+    const isReplaced = isCorrection || isNamed || (isAlike && !way.inputs[input]!.adds);
+    return other !== value && !isReplaced;
+  });
+  if (isOther) return undefined;
   return understoodBy(way, {
     told: { ...Object.fromEntries(kept), ...reply.told },
     unknown: [],

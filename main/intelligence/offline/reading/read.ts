@@ -98,10 +98,16 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     else open.push(figure);
   };
 
-  const fillWithMoney = (figure: Figure, fitting: readonly string[], at: number) => {
-    const before = beside(tokens, at, -1);
-    const [next] = before;
+  const fillWithMoney = (figure: Figure, all: readonly string[], at: number) => {
+    const before = beside(tokens, at, -1).filter(({ is }) => is !== 'deducts');
     const around = [...before, ...beside(tokens, at, 1)].filter((token) => !used.has(token));
+    // 工资扣 3000 tells no wage.
+    const isDeducted = tokens[at - 1]?.is === 'deducts';
+    const fitting = all.filter((input) => !isDeducted || inputs[input]!.adds);
+    const wage = all.find((input) => inputs[input]!.monthly);
+    const isPaid = vocabulary.isPaid || (told['yearly'] ?? told[wage ?? '']) !== undefined;
+    // 扣 300 税
+    const next = isDeducted && tokens[at + 1]?.is === 'result' ? tokens[at + 1] : before[0];
     // 年薪税前 38 万 tells a year's wage.
     const labelIn = (place: readonly Token[]) =>
       place
@@ -115,8 +121,10 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     const isYearly = label && !inputs[label.input]!.monthly;
     const rhythm = isYearly ? undefined : around.find((token) => token.is === 'rhythm');
     for (const token of [label, rhythm]) if (token) used.add(token);
-    const wage = fitting.find((input) => inputs[input]!.monthly);
-    const input = label ? label.input : rhythm && wage ? wage : alone;
+    // 房租扣 1500
+    const deducted = isPaid && before[0]?.is !== 'unknown' ? fitting[0] : undefined;
+    const isWage = rhythm && !(isPaid && figure.value <= MOST_DEDUCTED);
+    const input = label?.input ?? (isDeducted ? deducted : isWage ? wage : alone);
     const isNamed = tokens.some(
       (token) => token.is === 'label' && token.input === (input ?? token.input),
     );
@@ -149,8 +157,9 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
 
   const empty: string[] = [];
   const choices = new Map<string, Set<string>>();
+  const isShort = tokens.every(({ is }) => is !== 'figure');
   for (const [at, token] of tokens.entries()) {
-    const isNamed = token.is === 'label' && !token.loose && !token.verb;
+    const isNamed = token.is === 'label' && !token.verb && (!token.loose || isShort);
     if (isNamed && told[token.input] === undefined) empty.push(token.input);
     if (token.is !== 'choice') continue;
     if (inputs[token.input]!.ofAmount && !isBesideFigure(tokens, at)) empty.push(token.input);
@@ -170,5 +179,5 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
 }
 
 /** A choice without a unit is told in words only. */
-const isFor = ({ unit, options }: InputWords, figure: Figure): boolean =>
+export const isFor = ({ unit, options }: InputWords, figure: Figure): boolean =>
   (unit ?? (options ? undefined : 'yuan')) === (figure.unit ?? 'none');

@@ -13,6 +13,8 @@ type Word =
   | { is: 'choice'; input: string; value: string }
   /** 每月, 一年: what an amount beside it is for. */
   | { is: 'rhythm'; years: number }
+  /** 扣 before an amount: it comes off the wage. */
+  | { is: 'deducts' }
   /** 去年, counted from this one. */
   | { is: 'calendar'; years: number }
   /** Names what is asked for: an amount behind it is an answer, and none to reckon from. */
@@ -31,6 +33,8 @@ export interface Vocabulary {
   words: string;
   /** What an amount without a name is. */
   alone?: string | undefined;
+  /** A wage is told already. */
+  isPaid?: boolean;
 }
 
 /** A blank parts two numbers and two words: 月薪 8000 3 年 被辞退. One digit more still belongs to 1 万 8. */
@@ -81,6 +85,8 @@ export function dictionaryOf(vocabulary: Vocabulary): Dictionary {
   }
   if (inputs.some(([, { monthly }]) => monthly))
     for (const [word, years] of Object.entries(RHYTHMS)) add(word, { is: 'rhythm', years });
+  if (inputs.some(([, { monthly, adds }]) => monthly && adds))
+    add('扣|扣掉|扣除|要扣', { is: 'deducts' });
   if (vocabulary.inputs['year'])
     for (const [word, years] of Object.entries(YEARS)) add(word, { is: 'calendar', years });
   add(vocabulary.results, { is: 'result' });

@@ -88,7 +88,7 @@ export const vat = way(
   ],
   {
     asks: /增值税|vat|税额|进项|销项|小规模|一般纳税人|含税.*税/,
-    bare: ['sales'],
+    bare: ['turnover', 'input'],
     alone: 'turnover',
     results:
       '增值税|增值税额|vat|税|税额|税款|应纳税额|应纳增值税|应交增值税|应缴增值税|交税|销项税多少|销项税额多少|销项税是多少|销项税额是多少',
