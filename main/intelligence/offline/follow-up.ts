@@ -16,6 +16,8 @@ const GOES_ON = /^(?:还有|还欠|另外|再加上?)/;
 /** 36001 呢 asks the same of another figure. */
 const ASKS_ALIKE = /呢\??$/;
 
+const ASKS = /[多几吗?]/;
+
 const FIGURE = new RegExp(`^${NUMERAL}[元块]?$`);
 
 const fits = (words: InputWords, figure: Figure): boolean =>
@@ -72,7 +74,8 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   if (text.length > LONGEST || before.unknown.length > 0 || (!isCorrection && !isLast))
     return undefined;
   const own = understand(message);
-  if (own && isComplete(own) && !isCorrection) return undefined;
+  const isWhole = own && isComplete(own) && !isCorrection;
+  if (isWhole && (isComplete(before) || ASKS.test(text))) return undefined;
   const said = text.replace(isCorrection ? TAKES_BACK : GOES_ON, '');
   const { way, told } = before;
   const isAlike = ASKS_ALIKE.test(text);
@@ -97,12 +100,14 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
     return other !== value && !isReplaced;
   });
   if (isOther) return undefined;
-  return understoodBy(way, {
+  const whole = understoodBy(way, {
     told: { ...Object.fromEntries(kept), ...reply.told },
     unknown: [],
     open: reply.open,
     empty: before.empty.filter((input) => reply.told[input] === undefined),
   });
+  // 增值税 1 万 may be what 附加税多少 lacked.
+  return isWhole && !isComplete(whole) ? undefined : whole;
 }
 
 /** What a message asks together with the questions before it; nothing when it stands for itself. */

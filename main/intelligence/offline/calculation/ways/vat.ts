@@ -1,3 +1,5 @@
+import { formatCalcValue } from '#bridge/calculators/rows.ts';
+import { cents } from '../../../../calc/money.ts';
 import {
   endOf,
   EXEMPT_SALES,
@@ -6,7 +8,7 @@ import {
   outsideOf,
   REDUCED_LEVY,
 } from '../../../../calc/rates/reliefs.ts';
-import { VAT_LEVY_RATE } from '../../../../calc/rates/vat.ts';
+import { SURCHARGE_CITY_RATES, VAT_LEVY_RATE } from '../../../../calc/rates/vat.ts';
 import { declaredYear } from '../../../../calc/vat.ts';
 import { way, type Case, type Told } from './way.ts';
 
@@ -130,21 +132,21 @@ export const vat = way(
   },
 );
 
+/** ¥500.00（5%） */
+const cityTaxIn = (place: keyof typeof SURCHARGE_CITY_RATES, { paid }: Told): string => {
+  const rate = SURCHARGE_CITY_RATES[place];
+  return `${formatCalcValue(cents(Number(paid) * rate), true)}（${percent(rate)}）`;
+};
+
 export const surcharges = way('calc_vat', ['paid', 'location', 'year'], {
   asks: /附加|城建税/,
   results: '附加税|附加税费|附加费|附加|城建税|教育费附加|地方教育附加|税|税费',
-  words: '公司|企业|上个月|上月|本季度|一共|总共|合计|和',
+  words: '公司|企业|一般纳税人|上个月|上月|本季度|一共|总共|合计|和|分别|各多少|各是多少',
   alone: 'paid',
   missing: ({ paid }) => [paid === undefined && '已缴的增值税'],
-  cases: ({ location }) =>
-    location === undefined
-      ? [
-          ['市区', { location: 'city' }],
-          ['县城、镇', { location: 'county' }],
-          ['其他地区', { location: 'other' }],
-        ]
-      : [],
   remarks: (told) => [
+    told['location'] === undefined &&
+      `按市区计算；城建税在县城、镇是 ${cityTaxIn('county', told)}，在其他地区是 ${cityTaxIn('other', told)}，教育费附加和地方教育附加各地相同。`,
     isInForce(HALVED_SURCHARGES, yearIn(told))
       ? `小规模纳税人、小型微利企业和个体工商户减半征收（执行至 ${endOf(HALVED_SURCHARGES)}）。`
       : `${outsideOf(HALVED_SURCHARGES)}。`,
