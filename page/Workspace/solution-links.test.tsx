@@ -32,6 +32,23 @@ const lostScenarios = (solution: SolutionDefinition): string[] =>
     ];
   });
 
+/** A ready question names its trade so well that the same expert answers, whoever was active or has run a scenario. */
+const strayQuestions = (solution: SolutionDefinition, tab: string): string[] => {
+  const { quickActions = [] } = definitionOf(tab, isTraditional(solution.id)) ?? {};
+  const scenarios = (solution.scenarios ?? []).map(({ prompt }) => prompt);
+  return quickActions.flatMap(({ label, prompt }) => {
+    const chosen = [
+      ...solution.agents.map((_, active) => routeQueryToAgent(prompt, solution, active)),
+      ...scenarios.map((scenario) => {
+        const { agentIndex } = routeQueryToAgent(scenario, solution, 0);
+        return routeQueryToAgent(prompt, solution, agentIndex, [scenario]);
+      }),
+    ];
+    const roles = [...new Set(chosen.map(({ agent }) => agent?.role))];
+    return roles.length === 1 ? [] : [`${tab}: ${label} goes to ${roles.join(' or ')}`];
+  });
+};
+
 /** The home page also opens pages that the solution has no tab for. */
 const offers = (solution: SolutionDefinition, page: string, tab: typeof nav.activeTab) =>
   page === 'today' || tab === OPENING_TAB || offersTab(solution, tab);
@@ -65,6 +82,7 @@ test.each(SOLUTIONS.map((solution) => [solution.id, solution] as const))(
     const found = lostScenarios(solution);
     const show = await mount(null);
     for (const tab of workScreenTabs(solution)) {
+      found.push(...strayQuestions(solution, tab));
       if (tab === 'today') await show(<TodayTab solution={solution} tab={tab} />);
       else if (definitionOf(tab, isTraditional(solution.id)))
         await show(<TaskPage solution={solution} taskId={tab} />);

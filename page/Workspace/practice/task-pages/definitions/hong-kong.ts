@@ -33,17 +33,17 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
       {
         label: '上傳銀行月結單生成分錄',
         icon: Upload,
-        prompt: '幫我解析本月銀行月結單，按 HKFRS 生成會計分錄，並列出未能確定性質的交易',
+        prompt: '幫我把本月銀行月結單按 HKFRS 編成會計分錄，並列出未能確定性質的交易',
       },
       {
         label: '核對應收應付款項',
         icon: ArrowLeftRight,
-        prompt: '核對應收及應付帳款，編製帳齡分析，並標示逾期及對帳不符的項目',
+        prompt: '核對會計帳上的應收及應付款項，編製帳齡分析，並標示逾期及對帳不符的項目',
       },
       {
         label: '校驗科目餘額',
         icon: ListChecks,
-        prompt: '校驗本月試算表及各科目餘額，找出與銀行結餘或明細帳不符之處',
+        prompt: '校驗本月試算表及各會計科目的餘額，找出與銀行結餘或明細帳不符之處',
       },
     ],
   },
@@ -58,7 +58,7 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
       {
         label: '上傳並整理商業收據',
         icon: Upload,
-        prompt: '幫我按日期、供應商及開支類別整理商業收據，並標示不可扣稅的開支',
+        prompt: '幫我按日期、供應商及會計科目整理商業收據，並標示不可扣稅的開支',
       },
       {
         label: '核對採購單據完整性',
@@ -69,7 +69,7 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
         label: '單據合規審查（IRD 要求）',
         icon: ShieldCheck,
         prompt:
-          '檢查單據是否符合《稅務條例》第 51C 條備存業務紀錄最少 7 年的要求，並列出須補充的資料',
+          '檢查單據是否符合《稅務條例》第 51C 條備存業務紀錄最少 7 年的要求，並列出須補充的會計資料',
       },
     ],
   },
@@ -85,18 +85,18 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
         label: '利得稅計算（Profits Tax 16.5%）',
         icon: Calculator,
         prompt:
-          '幫我按 16.5% 稅率計算本課稅年度的利得稅及暫繳稅，列明稅務調整，並判斷是否適用兩級制稅率',
+          '幫我根據會計利潤及 16.5% 稅率計算本課稅年度的利得稅及暫繳稅，列明稅務調整，並判斷是否適用兩級制稅率',
       },
       {
         label: '薪俸稅代扣核算',
         icon: Users,
         prompt:
-          '核算僱員本課稅年度的薪俸稅，整理 IR56B 所需資料，並說明僱員離港時僱主須暫扣款項的規定',
+          '根據會計紀錄核算僱員本課稅年度的薪俸稅，整理 IR56B 所需資料，並說明僱員離港時僱主須暫扣款項的規定',
       },
       {
         label: '物業稅申報準備',
         icon: House,
-        prompt: '根據租金收入計算物業的應評稅淨值及物業稅，並列出報稅所需文件',
+        prompt: '根據租金收入計算各項物業資產的應評稅淨值及物業稅，並列出報稅所需文件',
       },
       {
         label: '稅務豁免資格查詢',
@@ -117,12 +117,12 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
       {
         label: '編制 HKFRS 三大報表',
         icon: FileSpreadsheet,
-        prompt: '幫我根據試算表，按 HKFRS 編製財務狀況表、損益表及現金流量表',
+        prompt: '幫我根據試算表及 HKFRS 編製財務狀況表、損益表及現金流量表',
       },
       {
         label: '報表勾稽校驗',
         icon: ListChecks,
-        prompt: '校驗三大報表與附註之間的勾稽關係，列出差異及可能的原因',
+        prompt: '校驗財務報表與附註之間的勾稽關係，列出差異及可能的原因',
       },
       {
         label: '年度審計材料準備',
@@ -142,23 +142,24 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
       {
         label: '稅負率測算與行業對標',
         icon: Gauge,
-        prompt: '幫我測算公司的實際稅率，與同業水平比較，並分析差異的原因',
+        prompt: '幫我根據會計利潤測算公司的實際稅率，與同業水平比較，並分析差異的原因',
       },
       {
         label: 'HK/內地 DTA 稅務規劃',
         icon: Globe,
         prompt:
-          '分析如何根據香港與內地的避免雙重課稅安排，降低股息、利息及特許權使用費的預扣稅，並說明申請居民身分證明書的條件',
+          '分析如何根據香港與內地的避免雙重課稅安排，降低利潤匯回時股息、利息及特許權使用費的預扣稅，並說明申請居民身分證明書的條件',
       },
       {
         label: '轉移定價合規評估',
         icon: ArrowLeftRight,
-        prompt: '評估關聯交易是否符合獨立交易原則，以及是否須擬備總體檔案、分部檔案及國別報告',
+        prompt:
+          '評估關聯交易的利潤是否符合獨立交易原則，以及是否須為稅務局擬備總體檔案、分部檔案及國別報告',
       },
       {
         label: 'OECD 全球最低稅評估',
         icon: Earth,
-        prompt: '評估集團是否受 15% 全球最低稅及香港最低補足稅影響，並估算須補繳的稅款',
+        prompt: '評估集團是否受 15% 全球最低稅及香港最低補足稅影響，並按集團利潤估算須補繳的稅款',
       },
     ],
   },

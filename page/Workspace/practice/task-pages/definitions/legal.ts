@@ -52,7 +52,7 @@ export const legalTasks: TaskPageDefinitions = {
       {
         label: '庭审转写',
         icon: Mic,
-        prompt: '帮我转写庭审录音，区分发言人，并提取争议焦点、质证意见和对方自认的事实',
+        prompt: '帮我转写这场诉讼的庭审录音，区分发言人，并提取争议焦点、质证意见和对方自认的事实',
       },
     ],
   },
@@ -67,12 +67,12 @@ export const legalTasks: TaskPageDefinitions = {
       {
         label: '审查合同',
         icon: FileSearch,
-        prompt: '帮我逐条审查这份合同，标出风险条款和缺失条款，并给出修改建议及法律依据',
+        prompt: '帮我逐条审查这份合同的法律风险，标出问题条款和缺失条款，并给出修改建议及依据',
       },
       {
         label: '起草合同',
         icon: FilePen,
-        prompt: '帮我起草一份合同，请先向我确认合同类型、我方立场、标的、价款和履行期限',
+        prompt: '帮我起草一份合同，请先向我确认合同类型、我方立场、标的、价款、履行期限和违约责任',
       },
       {
         label: '违约金计算',
@@ -82,7 +82,7 @@ export const legalTasks: TaskPageDefinitions = {
       {
         label: '合同到期提醒',
         icon: CalendarClock,
-        prompt: '梳理合同的到期日、续约通知期限和付款节点，按时间先后列出提醒清单',
+        prompt: '梳理合同的到期日、续约通知期限、付款节点和违约责任，按时间先后列出提醒清单',
       },
     ],
   },
@@ -97,7 +97,7 @@ export const legalTasks: TaskPageDefinitions = {
       {
         label: '起草律师函',
         icon: Mail,
-        prompt: '帮我起草一份律师函，写明事实经过、法律依据、我方要求和履行期限',
+        prompt: '帮我起草一份律师函，请写明事实经过、法律依据、我方要求和履行期限',
       },
       {
         label: '起诉状',
@@ -112,7 +112,7 @@ export const legalTasks: TaskPageDefinitions = {
       {
         label: '代理词',
         icon: Speech,
-        prompt: '根据庭审情况撰写代理词，围绕争议焦点，结合证据和法律规定发表代理意见',
+        prompt: '根据庭审情况撰写诉讼代理词，围绕争议焦点，结合证据和法律规定发表代理意见',
       },
     ],
   },
@@ -133,17 +133,17 @@ export const legalTasks: TaskPageDefinitions = {
         label: '律师费报价',
         icon: HandCoins,
         prompt:
-          '根据案件类型和标的额，分别按计时收费、按标的额比例收费和风险代理拟定律师费报价，并提示不得风险代理的情形',
+          '请按含税价拟定代理费报价，分列计时收费、按标的额比例收费和风险代理三种方案，并提示不得风险代理的情形',
       },
       {
         label: '生成客户账单',
         icon: Receipt,
-        prompt: '帮我生成客户账单，分列律师费、工时明细、代垫费用、已收款和应付余额',
+        prompt: '帮我按已开发票生成客户账单，分列律师费、工时明细、代垫费用、已收款和应付余额',
       },
       {
         label: '本月创收统计',
         icon: ChartColumn,
-        prompt: '按律师和案件类型统计本月创收，列出已收、待收和逾期款项',
+        prompt: '按律师和案件类型统计本月营收，列出已开发票、已收、待收和逾期款项',
       },
     ],
   },

@@ -31,7 +31,7 @@ export const staffingTasks: TaskPageDefinitions = {
       {
         label: '新员工入职',
         icon: UserPlus,
-        prompt: '帮我办理派遣员工入职，列出所需材料、劳动合同签订要点和社保增员步骤',
+        prompt: '帮我办理派遣员工入职，请列出所需材料、劳动合同签订要点和社保增员步骤',
       },
       {
         label: '批量入职',
@@ -48,7 +48,7 @@ export const staffingTasks: TaskPageDefinitions = {
         label: '员工退回',
         icon: UserMinus,
         prompt:
-          '用工单位要求退回派遣员工，请判断退回理由是否合法，并说明待岗报酬和重新派遣的处理办法',
+          '用工单位要求退回派遣员工，请判断退回理由是否合法，并说明待岗报酬、经济补偿和重新派遣的处理办法',
       },
     ],
   },
@@ -63,17 +63,18 @@ export const staffingTasks: TaskPageDefinitions = {
       {
         label: '月度薪资结算',
         icon: Wallet,
-        prompt: '帮我根据本月考勤结算派遣员工工资，列出应发工资、社保公积金、个税和实发工资',
+        prompt: '帮我根据本月考勤结算派遣员工的工资和个税，列出应发工资、五险一金和实发工资',
       },
       {
         label: '加班费计算',
         icon: Clock,
-        prompt: '分别计算工作日延时、休息日和法定节假日的加班费，并说明计算基数和倍数',
+        prompt:
+          '按员工的薪酬结构分别计算工作日延时、休息日和法定节假日的加班费，并说明计算基数和倍数',
       },
       {
         label: '社保核算',
         icon: ShieldPlus,
-        prompt: '按当地缴费基数上下限和比例，核算本月五险一金的单位和个人缴纳金额',
+        prompt: '按当地缴费基数上下限和比例核算本月五险一金，分列单位和个人的缴纳金额',
       },
       {
         label: '个税代扣',
@@ -93,23 +94,26 @@ export const staffingTasks: TaskPageDefinitions = {
       {
         label: '派遣比例检测',
         icon: Percent,
-        prompt: '检查用工单位的派遣员工是否超过用工总量 10% 的法定上限，如已超标请给出整改方案',
+        prompt:
+          '按劳动法规检查用工单位的派遣员工是否超过用工总量 10% 的法定上限，如已超标请给出整改方案',
       },
       {
         label: '审查派遣协议',
         icon: FileSearch,
         prompt:
-          '帮我审查劳务派遣协议，检查必备条款是否齐全，以及退回、工伤和费用分担的约定有无风险',
+          '帮我按劳动法规审查劳务派遣协议，检查必备条款是否齐全，以及退回、工伤和费用分担的约定有无风险',
       },
       {
         label: '三性岗位核查',
         icon: ListChecks,
-        prompt: '核查各派遣岗位是否属于临时性、辅助性或替代性岗位，并列出应留存的证明材料',
+        prompt:
+          '按劳动法规核查各派遣岗位是否属于临时性、辅助性或替代性岗位，并列出应留存的证明材料',
       },
       {
         label: '同工同酬检查',
         icon: Equal,
-        prompt: '对比派遣员工与用工单位同类岗位员工的报酬分配办法，找出不符合同工同酬要求之处',
+        prompt:
+          '按劳动法规对比派遣员工与用工单位同类岗位员工的报酬分配办法，找出不符合同工同酬要求之处',
       },
     ],
   },
@@ -129,8 +133,7 @@ export const staffingTasks: TaskPageDefinitions = {
       {
         label: '赔偿计算',
         icon: Calculator,
-        prompt:
-          '根据员工的工作年限和月平均工资，分别计算 N、N+1 和 2N 的金额，并说明各自的适用情形',
+        prompt: '根据员工的工作年限和月平均工资分别计算 N、N+1 和 2N 的金额，并说明各自的适用情形',
       },
       {
         label: '仲裁应对',
@@ -141,7 +144,7 @@ export const staffingTasks: TaskPageDefinitions = {
         label: '工伤处理',
         icon: BriefcaseMedical,
         prompt:
-          '派遣员工在用工单位受伤，请说明工伤认定的时限和流程、待遇项目，以及派遣单位与用工单位各自的责任',
+          '派遣员工在用工单位受伤，请说明工伤认定的时限和流程、待遇项目，以及派遣单位与用工单位各自的赔偿责任',
       },
     ],
   },
