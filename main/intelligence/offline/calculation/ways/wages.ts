@@ -11,15 +11,23 @@ const AT_WORK =
   '会计|出纳|司机|程序员|工程师|设计师|服务员|保安|保洁|文员|店员|厨师|员|采购|销售|技术|行政|市场|生产|研发|客服|项目经理|施工员|公司|单位|老板|厂里|店里|工地|电子厂|服装厂|设计院|私企|国企|外企';
 
 const FIRM = '(?<!在)(?:公司|企业|单位|店|厂|工地)';
-/** Whoever runs a firm, its income, what is paid to several people, and a wage that is asked for itself */
+const INSURANCE = '(?:社保|公积金|险|一金)';
+/** 税后 asks for the rest of a wage if 多少 follows, and else says that the wage is one after tax. */
+const AFTER_TAX =
+  '(?:税后|扣完税|到手|实发)(?!(?:(?!税|[\\d百千万,交缴扣]).)*(?:多少|几多)(?!个?税))';
+/** Whoever runs a firm, its income and its part of the insurance, what is paid to several people, and a wage that is asked for itself */
 const NO_WAGE = new RegExp(
   [
     '开(?:了|个|一?家)*(?:公司|[小网]?店|工?厂)',
     `^(?!.*(?:个税|个人|个所|工资|薪)).*${FIRM}(?!.*我)`,
-    `(?:${FIRM}|老板)[^,]{0,4}(?:收入|入|(?<!今)年(?![薪终底])|月(?!薪|[^,]{0,2}我))`,
-    `(?:${FIRM}|老板)[^,扣]*(?:社保|公积金|险)`,
+    `(?:${FIRM}|老板)[^,]{0,4}(?:收入|入|(?<!今)年(?![薪终底])|月(?!薪|[^,]{0,2}[我扣]))`,
+    // What is only withheld is the worker's own part.
+    `(?:${FIRM}|老板)[^,扣]*${INSURANCE}(?![^,\\d]*扣)`,
+    `${INSURANCE}[^,]*(?:${FIRM}|老板)(?![^,\\d]*(?:扣|薪|工资|税))`,
+    `${INSURANCE}[^,]*,(?:${FIRM}|老板)[^,\\d扣薪资]*[交缴付出担](?![^,]*[\\d税])`,
+    AFTER_TAX,
     '[给发付](?:员工|职工|工人|雇员|大家)(?!.*月薪)',
-    '(?:工资|薪)是?多少',
+    '(?<!税后.?|到手)(?:工资|薪)是?多少',
   ].join('|'),
 );
 
@@ -27,12 +35,12 @@ export const incomeTax = way(
   'calc_iit',
   ['salary', 'yearly', 'bonus', 'insurance', 'deduction', 'year'],
   {
-    asks: /个税|个人所得税|个所税|(?:工资|薪|奖|我[^,]{0,7}(?:每个?|一个)月|[月年]收?入|税前(?=[\d一二两三四五六七八九])).*(?:税|到手)|(?:税|到手).*(?:工资|薪|奖)/,
+    asks: /个税|个人所得税|个所税|(?:工资|薪|奖|我[^,]{0,7}(?:每个?|一个)月|[月年]收?入|税前(?=[\d一二两三四五六七八九])).*(?:税|到手|实发)|(?:税|到手|实发).*(?:工资|薪|奖)/,
     bare: ['salary'],
     results:
-      '个税|个税总额|个人所得税|个所税|工资税|所得税|税|税款|应纳税额|扣税|交税|缴税|到手多少|到手有多少|到手大概多少|税后多少|税后到手多少|实发多少|扣完税剩多少|扣完税还剩多少|扣税后剩多少',
+      '个税|个税总额|个人所得税|个所税|工资税|所得税|税|税款|应纳税额|扣税|交税|缴税|税后|税后收入|扣税后|扣完税|到手|实发|剩|还剩',
     not: NO_WAGE,
-    words: `${AT_WORK}|单独计税|年底|没有其他扣除|扣除|减去|减|代扣代缴|开|个人部分|个人承担|个人缴纳部分|个人承担部分|工资条|工资单|上写|写的是|刚毕业|刚上班|新入职|刚入职|转正|转正后|上班|工作|给自己`,
+    words: `${AT_WORK}|单独计税|年底|没有其他扣除|扣除|减去|减|代扣代缴|开|个人部分|个人承担|个人缴纳部分|个人承担部分|工资条|工资单|上写|写的是|刚毕业|刚上班|新入职|刚入职|转正|转正后|上班|工作|给自己|由`,
     missing: (told) => [
       !hasWage(told) && !isBonusApart(told) && '月薪或年薪',
       // In the year behind the last one it may be either's.
@@ -59,13 +67,27 @@ export const incomeTax = way(
   },
 );
 
+/** A dismissal may lie some weeks back; after a year it's too late for a claim. */
+const LATELY = '上个月|上月|上个月底|上个星期|上星期|上周|昨天|前天|前几天|下个月|下月|下周';
+
+const NO_COMPENSATION = new RegExp(
+  [
+    // Whoever ends it himself is owed something else, or nothing.
+    '(?<![跟和与对把将])(?:我|员工|职工|他|她)(?:们|要|想|单方面?|自己|违法)*解除',
+    '(?:炒了?|[给赔])(?:老板|公司|单位)',
+    // 在公司被辞退 3 年了 says nothing of the years worked.
+    '在(?:公司|单位|厂里)[^,]*(?:辞退|解雇|开除|裁员?)了?[\\d一二两三四五六七八九十]+年(?![工司]龄)',
+    // The wages of a year count, not the last one.
+    '上个?月[^,被裁辞]*(?:工资|薪)',
+  ].join('|'),
+);
+
 export const severance = way(
   'calc_labor_compensation',
   ['monthly_salary', 'yearly', 'work_years', 'dismissal_type', 'average'],
   {
-    // Whoever ends it himself is owed something else, or nothing.
-    not: /(?<![跟和与对把将])(?:我|员工|职工|他|她)(?:们|要|想|单方面?|自己|违法)*解除|(?:炒了?|[给赔])(?:老板|公司|单位)/,
-    asks: /辞退|解雇|解聘|解僱|[让叫要]我走|被优化|优化[我了掉]|(?<![a-z])n(?![a-z])|开除|把我开|被开了|炒|裁员|裁人|裁了|裁掉|被裁|遣散|不要我|经济补偿|赔偿金|n\+1|2n|(?:薪|工资|[个每]月).*(?:赔|补偿)|(?:赔|补偿).*(?:薪|工资)/,
+    not: NO_COMPENSATION,
+    asks: /辞退|解雇|解聘|解僱|[让叫要]我走|被优化|优化[我了掉]|(?<![a-z])n(?![a-z])|开除|把我开|被开了|炒|裁[员人了掉我]|被裁|遣散|不要我|经济补偿|赔偿金|n\+1|2n|(?:薪|工资|[个每]月).*(?:赔|补偿)|(?:赔|补偿).*(?:薪|工资)/,
     bare: ['monthly_salary', 'work_years', 'average'],
     results:
       '赔|赔偿|赔偿金|赔付|补偿|补偿金|补|经济补偿|经济补偿金|遣散费|赔偿金额|补偿金额|辞退赔偿|辞退补偿|赔偿标准|补偿标准|辞退赔偿金|辞退补偿金|裁员赔偿|裁员补偿|离职赔偿|离职补偿|离职补偿金|成本',
@@ -74,6 +96,7 @@ export const severance = way(
       '班|主张|分别|合同期内|合同到期|劳动合同到期|解除劳动合同|解除合同|解除劳动关系|劳动合同解除|劳动合同被解除|解除|离职前|解除前|离职前十二个月|离职前12个月|前十二个月|前12个月|以|由|公司主动|单位主动|公司提出|单位提出|通知|突然|口头|无故|直接|单方|单方面|没提前通知|没有提前通知|没通知',
       '厂子|工厂|企业|酒店|餐厅|饭店|超市|说给|跟我|和我|与我|跟员工|和员工|与员工|给员工|给他|给她|要给|给我|还是|已经|满|刚|整|刚好',
       AT_WORK,
+      LATELY,
     ].join('|'),
     missing: (told) => [
       !hasWage(told) && '月薪或年薪',
