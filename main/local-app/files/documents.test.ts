@@ -44,6 +44,17 @@ test.each([
   expect(usableFileName(title, 'xlsx')).toBe(name);
 });
 
+test('a document that nothing opens is made all the same, and says so', async () => {
+  const { call, exportsDir, platform } = await startBridge();
+  platform.outside.openPath = () => Promise.reject(new Error('没有能打开它的程序'));
+  expect(await call('docgen', { ...drawing, fileName: '图', autoOpen: true })).toEqual({
+    success: true,
+    filePath: join(exportsDir, '图.svg'),
+    fileSize: 6,
+    warnings: ['「图.svg」已生成，但未能自动打开'],
+  });
+});
+
 test('a batch runs twenty, goes on after a failure, and overwrites nothing', async () => {
   const { call, exportsDir, opened } = await startBridge();
   const edited = put(join(exportsDir, '图.svg'), '改过');

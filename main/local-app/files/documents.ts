@@ -9,7 +9,7 @@ import { checked } from '../../support/values/checked.ts';
 import { isAgentReadAllowed } from '../../support/guards.ts';
 import { logger } from '../../support/logger.ts';
 import { getExportsDir } from './exports-folder.ts';
-import { outputPath, saveNewFile } from './save.ts';
+import { notOpened, outputPath, saveNewFile } from './save.ts';
 
 const FORMATS = ['docx', 'pptx', 'xlsx', 'svg'] as const;
 const LARGEST_BATCH = 20;
@@ -34,17 +34,19 @@ export const handleDocGen = (value: unknown): Promise<DocGenResult> =>
     if (!path) throw new Error('输出目录不在允许的写入目录中');
     const { bytes, notes } = await renderDocument({ format, data });
     const filePath = await saveNewFile(path, bytes);
+    const warnings = [...notes];
     if (request.autoOpen !== false) {
       // The file is there even if no program opens it.
-      await platform.outside
-        .openPath(filePath)
-        .catch((error: unknown) => logger.warn('LocalApp', 'New file not opened', String(error)));
+      await platform.outside.openPath(filePath).catch((error: unknown) => {
+        logger.warn('LocalApp', 'New file not opened', String(error));
+        warnings.push(notOpened(filePath));
+      });
     }
     return {
       success: true as const,
       filePath,
       fileSize: bytes.length,
-      ...(notes.length > 0 && { warnings: notes }),
+      ...(warnings.length > 0 && { warnings }),
     };
   });
 

@@ -1,4 +1,4 @@
-import { join, resolve } from 'node:path';
+import { basename, join, resolve } from 'node:path';
 import { errorMessage } from '../../support/error-message.ts';
 import { SHARED } from '../../shell/generic/files.ts';
 import { underFreeName, writeFileAtomic } from '../../support/files/atomic-file.ts';
@@ -8,6 +8,9 @@ import { generateFileName } from '../../support/files/file-name.ts';
 
 export const notSaved = (error: unknown): Error =>
   new Error(`无法保存文件：${errorMessage(error)}`, { cause: error });
+
+/** What to tell of a file that is there, though nothing could open it. */
+export const notOpened = (path: string): string => `「${basename(path)}」已生成，但未能自动打开`;
 
 interface Naming {
   /** A title will do. */

@@ -1,4 +1,4 @@
-import { basename, dirname } from 'node:path';
+import { dirname } from 'node:path';
 import * as z from 'zod/mini';
 import { humanSize } from '../../../readers/file-types.ts';
 import { cut } from '../../../readers/parsers/content.ts';
@@ -6,7 +6,7 @@ import { text, texts } from '../../../readers/requests.ts';
 import { checked } from '#main/support/values/checked.ts';
 import { maybe } from '#main/support/values/maybe.ts';
 import { getExportsDir } from '../../files/exports-folder.ts';
-import { outputPath, saveNewFile } from '../../files/save.ts';
+import { notOpened, outputPath, saveNewFile } from '../../files/save.ts';
 import { handleAppLaunch } from '../../launch.ts';
 import { inputName, normalizeToArray } from '../datum.ts';
 import { isIncomplete, type Content } from '../output/content.ts';
@@ -126,7 +126,7 @@ export async function stepOpen({ datum, run }: StepCall): Promise<unknown> {
     warnings.push(`共生成 ${outputFiles.length} 个文件，只打开了前 ${MOST_OPENED} 个`);
   for (const target of outputFiles.slice(0, MOST_OPENED)) {
     const { success } = await handleAppLaunch({ action: 'open_file', target });
-    if (!success) warnings.push(`「${basename(target)}」已生成，但未能自动打开`);
+    if (!success) warnings.push(notOpened(target));
   }
   return datum;
 }

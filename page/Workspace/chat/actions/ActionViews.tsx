@@ -6,7 +6,7 @@ import { Progress } from '#page/ui/data/Progress.tsx';
 import { Steps, type Step } from '#page/ui/data/Steps.tsx';
 import { Notice } from '#page/ui/states/Notice.tsx';
 import type { ChatMessage } from '../stores/records.ts';
-import { actionTypeIcon, titleOf } from './run/read-action.ts';
+import { actionTypeIcon, doneTitleOf, titleOf } from './run/read-action.ts';
 import { runnablePositions, runOneAction } from './run/runs.ts';
 
 const STATES = { pending: 'now', auto_done: 'done', user_done: 'done', failed: 'failed' } as const;
@@ -27,17 +27,19 @@ const rowsOf = (message: ChatMessage) =>
   (message.localActions ?? []).map((action, at) => {
     const status = message.localActionStatus?.[at];
     const state: Step['state'] = status ? STATES[status] : 'todo';
+    const result = message.localActionResults?.[at];
+    const name = state === 'done' ? doneTitleOf(action, result) : titleOf(action);
     return {
       at,
       action,
       status,
       state,
-      name: titleOf(action),
+      name,
       icon: <Emoji>{actionTypeIcon(action.type)}</Emoji>,
       // A result's card tells the failure itself.
-      error: message.localActionResults?.[at] ? undefined : message.localActionErrors?.[at],
+      error: result ? undefined : message.localActionErrors?.[at],
       button: {
-        title: titleOf(action),
+        title: name,
         onClick: (event: MouseEvent) => void runAndShow(event.currentTarget, message.id, at),
       },
     };

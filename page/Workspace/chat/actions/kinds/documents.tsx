@@ -56,7 +56,8 @@ const perform = (
 const effects = ({ format, fileName, opens }: NewDocument) => [
   {
     kind: 'write' as const,
-    object: `「${quoted(fileName) || `自动命名.${format}`}」到导出文件夹${opens ? '并打开' : ''}`,
+    object: `「${quoted(fileName) || `自动命名.${format}`}」到导出文件夹`,
+    opens,
     file: fileName,
   },
 ];

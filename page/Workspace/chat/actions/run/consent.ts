@@ -1,6 +1,6 @@
 import { askToConfirm, type Question } from '#page/ui/overlays/ask-to-confirm.tsx';
 import type { LocalAction } from '../../stores/records.ts';
-import { EFFECTS, type Effect, type EffectKind } from '../kinds/define/effects.ts';
+import { EFFECTS, objectOf, type Effect, type EffectKind } from '../kinds/define/effects.ts';
 import { effectiveLevel, isAutoExecutable, settledAction } from './read-action.ts';
 import { isAmong, originOf, type Origins } from './written.ts';
 
@@ -51,8 +51,8 @@ export const runsByItself = (action: LocalAction, planned: Origins, own: Origins
 /** Each object by its name, those that the user is asked for in front, and how often. */
 function objectsOf(effects: Effect[]): string[] {
   const counts = new Map<string, number>();
-  for (const { object } of effects.toSorted((a, b) => Number(!a.asks) - Number(!b.asks)))
-    counts.set(object, (counts.get(object) ?? 0) + 1);
+  const sorted = effects.toSorted((a, b) => Number(!a.asks) - Number(!b.asks));
+  for (const object of sorted.map(objectOf)) counts.set(object, (counts.get(object) ?? 0) + 1);
   return [...counts].map(([object, count]) => (count > 1 ? `${object}（${count} 次）` : object));
 }
 

@@ -66,6 +66,15 @@ export const settledAction = (action: LocalAction): Reading =>
 /** What it is called on the screen: by what it does, never by the answer's own words for that. */
 export const titleOf = (action: LocalAction): string => describeEffects(readAction(action).effects);
 
+export const hasWarnings = (output: unknown): boolean =>
+  ((output as { warnings?: string[] } | undefined)?.warnings ?? []).length > 0;
+
+/** What it is called once it is done. One of the warnings may say that nothing could open its file. */
+export const doneTitleOf = (action: LocalAction, output: unknown): string =>
+  hasWarnings(output)
+    ? describeEffects(readAction(action).effects.map((effect) => ({ ...effect, opens: false })))
+    : titleOf(action);
+
 /** An answer can raise the level of its action, never lower it. */
 export const effectiveLevel = (action: LocalAction): number =>
   Math.max(readAction(action).level, action.security_level ?? 0);

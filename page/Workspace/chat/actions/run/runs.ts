@@ -4,7 +4,7 @@ import { ChatMessageStore } from '../../stores/message-store.ts';
 import type { ChatMessage, LocalAction, LocalActionStatus } from '../../stores/records.ts';
 import { runActionChain } from './chain.ts';
 import { askToRun, needConsent, runsByItself } from './consent.ts';
-import { settleAction, titleOf } from './read-action.ts';
+import { doneTitleOf, settleAction, titleOf } from './read-action.ts';
 import { noteWritten, originsIn, pathsIn, type Origins } from './written.ts';
 
 // Runs of an answer's actions. Their state is kept on its message, read afresh at each step: runs can overlap.
@@ -60,8 +60,9 @@ function storeOutcome(id: string): void {
   } = message;
   const lines = localActions.flatMap((action, at) => {
     if (!isDone(localActionStatus?.[at])) return [];
-    const files = pathsIn(localActionResults?.[at]).map((path) => `\`${path}\``);
-    return [[`✓ ${titleOf(action)}`, ...files].join('  \n')];
+    const output = localActionResults?.[at];
+    const files = pathsIn(output).map((path) => `\`${path}\``);
+    return [[`✓ ${doneTitleOf(action, output)}`, ...files].join('  \n')];
   });
   if (lines.length === 0) return;
   const text = `${content.slice(0, answerLength)}\n\n---\n${lines.join('  \n')}`;
@@ -116,7 +117,7 @@ export async function autoExecuteSafeActions(
   // Markdown breaks a line only after two blanks.
   const lines = entries
     .filter(({ status }) => status === 'completed')
-    .map(({ action }) => `✓ ${titleOf(action)}`);
+    .map(({ action, output }) => `✓ ${doneTitleOf(action, output)}`);
   if (lines.length > 0) appendToMessage(messageId, `\n\n---\n${lines.join('  \n')}`);
 }
 

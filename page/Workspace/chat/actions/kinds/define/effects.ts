@@ -29,13 +29,18 @@ export interface Effect {
   asks?: boolean;
   /** The file that it writes, opens or sends. */
   file?: string;
+  /** The file that it writes is opened, too. */
+  opens?: boolean;
   /** What of the user's own it reads, in words: a file made from that is the user's as well. */
   source?: string;
 }
 
-const inWords = ({ kind, object }: Effect): string => {
-  if (kind === 'read') return object;
-  return EFFECTS[kind] + (/^([「（]|$)/.test(object) ? '' : ' ') + object;
+export const objectOf = ({ object, opens }: Effect): string => object + (opens ? '并打开' : '');
+
+const inWords = (effect: Effect): string => {
+  const object = objectOf(effect);
+  if (effect.kind === 'read') return object;
+  return EFFECTS[effect.kind] + (/^([「（]|$)/.test(object) ? '' : ' ') + object;
 };
 
 /** All of it in one line: what a button and a finished action are called by. */

@@ -94,8 +94,8 @@ function writeEffects(step: Step | FileStep, opens: boolean): Effect[] {
   // Without a name of its own, the back end makes one of the title and the time.
   const file = usableFileName(fileName ?? `${firstCharacters(title, 10)}_日期时间`, format);
   const place = outputDir === undefined ? '导出文件夹' : ` ${quoted(outputDir)} `;
-  const object = `「${quoted(file)}」到${place}${opens ? '并打开' : ''}`;
-  return [{ kind: 'write', object, asks: outputDir !== undefined, file }];
+  const object = `「${quoted(file)}」到${place}`;
+  return [{ kind: 'write', object, opens, asks: outputDir !== undefined, file }];
 }
 
 const askedIn = ({ steps }: Pipeline) =>
