@@ -69,6 +69,8 @@ afterAll(async () => {
 
 interface Case {
   kind: string;
+  /** Asked before, in the same conversation. */
+  ask?: string;
   say: string;
   /** The buttons to press; none where the action runs by itself. */
   press?: (string | RegExp)[];
@@ -80,17 +82,23 @@ const DONE = /全部操作已完成/;
 const cases: Case[] = [
   {
     kind: 'docgen',
+    ask: '年收入 30 万，个税多少',
     say: '把结果导出为 Excel',
-    shows: /2\/2 步完成.*已保存：个税计算结果.xlsx/,
+    shows: /全部操作已完成.*已保存：个人所得税计算结果.xlsx/,
     effect: async () => {
-      await logged('opened', exported('个税计算结果.xlsx'));
+      await logged('opened', exported('个人所得税计算结果.xlsx'));
       expect(utils.sheet_to_json(sheetOf(lastOpened()))).toContainEqual({
         项目: '全年应纳税额（元）',
         结果: 31_080,
       });
     },
   },
-  { kind: 'docgen', say: '把结果导出为 Excel', shows: /已保存：个税计算结果 \(2\).xlsx/ },
+  {
+    kind: 'docgen',
+    ask: '年收入 30 万，个税多少',
+    say: '把结果导出为 Excel',
+    shows: /已保存：个人所得税计算结果 \(2\).xlsx/,
+  },
   {
     kind: 'file_write',
     say: '保存备忘：周五前提交年报',
@@ -218,13 +226,20 @@ const cases: Case[] = [
   { kind: 'kb_query', say: '查询知识库：年假规定', shows: DONE },
 ];
 
-test.each(cases)('$kind: $say', async ({ say, press = [], shows, effect }) => {
+test.each(cases)('$kind: $say', async ({ ask, say, press = [], shows, effect }) => {
   const { page } = program;
   const panel = page.getByRole('region', { name: /^(可执行操作|操作链)$/ });
   if ((await panel.count()) > 0) await page.getByRole('button', { name: '新对话' }).click();
   await panel.waitFor({ state: 'detached' });
-  await page.getByRole('textbox', { name: '输入问题' }).fill(say);
-  await page.keyboard.press('Enter');
+  const send = async (text: string) => {
+    await page.getByRole('textbox', { name: '输入问题' }).fill(text);
+    await page.keyboard.press('Enter');
+  };
+  if (ask) {
+    await send(ask);
+    await page.getByText('没有经过在线专家').waitFor();
+  }
+  await send(say);
   for (const name of press)
     await panel.or(page.getByRole('dialog')).getByRole('button', { name }).click();
   await expect.poll(() => panel.textContent(), { timeout: 15_000 }).toMatch(shows);

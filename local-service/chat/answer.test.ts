@@ -20,6 +20,8 @@ test.each([
   ['finance', '11 月 GMV 13 万，退款 6000，固定月费 6800', '合同怎么约定'],
   ['legal', '请审查我上传的合同，还没上传的话先提醒我', '还没有收到文件'],
   ['finance', '請整理我上載的月結單；如未上載，請先提醒我', '尚未收到檔案'],
+  ['finance', '把结果导出为 Excel', '可以导出的，是我在这个对话里算出或查到的结果'],
+  ['finance', '把結果匯出為 Excel', '可以匯出的，是我在這個對話裏算出或查到的結果'],
   ['finance', '我們公司應該怎麼報稅', '不能給出結論'],
   [
     'legal',
@@ -56,6 +58,10 @@ test.each([
     ['全年应纳税额（元）', 36_400, ''],
   ],
   [
+    ['月薪 2 万，个税多少', '谢谢', '把结果导出为 Excel', '把结果导出为 Word', '好的', '你好'],
+    ['全年应纳税额（元）', 19_080, ''],
+  ],
+  [
     ['被辞退能赔多少', '8000，3年'],
     ['违法辞退，没有法定理由或没走程序（2N）（元）', 48_000, '（8,000 × 3 × 2）'],
   ],
@@ -67,9 +73,12 @@ test.each([
   expect(params['data']).toMatchObject({ sheets: [{ rows: expect.arrayContaining([row]) }] });
 });
 
-test('who writes as in Hong Kong gets a file in its characters', () => {
-  const earlier = ['增值稅稅率是多少'];
-  const { text, extras } = answerTo('finance', '把以上內容匯出為 Excel', { earlier });
+test('in Hong Kong what was known there is exported, in its characters', () => {
+  const { text, extras } = answerTo('finance', '把以上內容匯出為 Excel', {
+    // The last one isn't answered there: its tax is the mainland's.
+    earlier: ['增值稅稅率是多少', '月薪 2 万，个税多少'],
+    solutionId: 'hk-finance-tax',
+  });
   const data = JSON.stringify(extras.local_actions?.[0]?.params?.['data']);
   expect(text + data).not.toMatch(/[导结项说]/);
   expect(data).toContain('香港不設增值稅');

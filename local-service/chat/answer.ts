@@ -2,6 +2,7 @@ import { withRemark } from '#main/intelligence/offline/calculation/result-text.t
 import { metaIntent } from '#main/intelligence/offline/classify.ts';
 import { knownAnswer, type Context } from '#main/intelligence/offline/known.ts';
 import { isTraditional } from '#main/support/values/simplified.ts';
+import { latest } from './earlier-questions.ts';
 import { order } from './scenes/actions/orders.ts';
 import { attachments, designerHint, generalAnswer, greeting } from './scenes/general.ts';
 import { examples } from './scenes/index.ts';
@@ -28,16 +29,16 @@ export const NOTE_HK = '\n\n> 示範資料：由本機服務產生，用於體�
 export function answerTo(
   kind: string,
   question: string,
-  { length = 0, earlier = [], solutionId }: Context & { length?: number } = {},
+  { length = 0, ...context }: Context & { length?: number } = {},
 ): Answer {
   const scene =
     invoiceFields(question) ??
     attachments(question) ??
-    order(question, earlier) ??
+    order(question, context) ??
     greeting(kind, question) ??
     designerHint(question) ??
     example(question) ??
-    known(question, { earlier, solutionId }) ??
+    known(question, context) ??
     generalAnswer(
       kind,
       question,
@@ -71,7 +72,8 @@ const KNOWN_HERE = '由本机按现行规定作答，没有经过在线专家。
 const KNOWN_HERE_HK = '由本機按現行規定作答，沒有經過線上專家。';
 
 /** What the program calculates or knows by itself, on the user's own figures. */
-function known(question: string, context: Context): Scene | undefined {
+function known(question: string, { earlier = [], solutionId }: Context): Scene | undefined {
+  const context = { earlier: latest(earlier), solutionId };
   const answer = knownAnswer(metaIntent(question)?.rest || question, context);
   if (!answer) return undefined;
   const { text, confidence, source } = answer;

@@ -1,4 +1,7 @@
 import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import type { Fault } from '../core/faults.ts';
@@ -266,4 +269,24 @@ test('a reply completes the question before it, in its own conversation only', a
   expect(await say('30 万', 'two')).not.toContain('¥');
   expect(await say('30 万')).not.toContain('¥');
   expect(await say('30 万', 'one')).toContain('¥5,800.00');
+});
+
+test('after a sudden end of the service the conversation goes on where it was', async () => {
+  const dataDir = mkdtempSync(join(tmpdir(), 'kiv-service-'));
+  const begin = () => startService({ dataDir, pace: { chunksPerSecond: 2000, chunkLength: 20 } });
+  const say = async ({ origin }: RunningService, query: string) => {
+    const socket = new WebSocket(`${origin.replace('http', 'ws')}/ws/finance/chat`);
+    return (await ask(socket, { query, conversation_id: 'one' })).text;
+  };
+  const first = await begin();
+  token = first.accounts.signIn('demo@kiv.example', 'secret').access_token;
+  await say(first, '诉讼费多少');
+  await say(first, '30 万');
+  const second = await begin();
+  try {
+    expect(await say(second, '把结果导出为 Excel')).toBe('导出的是「30 万」的结果。');
+  } finally {
+    await Promise.all([first.close(), second.close()]);
+    rmSync(dataDir, { recursive: true });
+  }
 });

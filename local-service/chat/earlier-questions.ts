@@ -1,22 +1,27 @@
+import { beginningOf } from '#local-service/core/beginning.ts';
 import type { Service } from '#local-service/core/service.ts';
 
 const MOST_CONVERSATIONS = 100;
-const MOST_QUESTIONS = 4;
-const asked = new WeakMap<Service, Map<string, string[]>>();
+const MOST_QUESTIONS = 20;
+/** What is longer has a file's text in it, of which nothing is calculated. */
+const LONGEST = 500;
 
 /** What was asked in a conversation before this question, which is remembered for the next one. */
 export function earlierQuestions(
-  service: Service,
+  { store }: Service,
   conversation: string,
   question: string,
 ): string[] {
   if (!conversation) return [];
-  const all = asked.get(service) ?? new Map<string, string[]>();
-  asked.set(service, all);
-  const earlier = all.get(conversation) ?? [];
-  all.delete(conversation);
-  all.set(conversation, [...earlier, question].slice(-MOST_QUESTIONS));
-  const [oldest = ''] = all.keys();
-  if (all.size > MOST_CONVERSATIONS) all.delete(oldest);
+  const all = store.of<string[]>('questions');
+  const earlier = all[conversation] ?? [];
+  // Behind all others: the one that was silent longest goes first.
+  delete all[conversation];
+  all[conversation] = [...earlier, beginningOf(question, LONGEST)].slice(-MOST_QUESTIONS);
+  const [oldest = '', ...others] = Object.keys(all);
+  if (others.length >= MOST_CONVERSATIONS) delete all[oldest];
   return earlier;
 }
+
+/** Those that a reply may complete; what lies further back is only exported. */
+export const latest = (earlier: readonly string[]): string[] => earlier.slice(-4);

@@ -11,10 +11,23 @@ import {
   type ApiRequest,
   type SocketRequest,
 } from '#local-service/http/routes.ts';
-import { templates } from '../workflows/engine/templates.ts';
+import { templates, type Template } from '../workflows/engine/templates.ts';
 import type { Service } from '#local-service/core/service.ts';
 import { addRun, advance } from '../workflows/engine/run.ts';
 import { detailOf } from '../workflows/engine/views.ts';
+
+function begin(
+  service: Service,
+  account: Account,
+  kind: string,
+  { id: type, name, steps }: Template,
+): Answer {
+  const run = addRun(service, account.id, kind, { name, type, steps, started: Date.now() });
+  return {
+    text: `已启动「${name}」，共 ${steps.length} 步。需要你确认的时候，我会在工作流里提醒你。${NOTE}`,
+    extras: { workflow_instance: detailOf(advance(run)) },
+  };
+}
 
 /** "启动合同审查" begins that workflow; everything else is answered from the scenes. */
 function answer(
@@ -32,14 +45,16 @@ function answer(
   );
   const asksToBegin = /^(请|帮我|麻烦)*(启动|开始|运行)/.test(question);
   const template = asksToBegin && templates.find(({ name }) => question.includes(name));
-  if (!template)
-    return answerTo(kind, question, { length: service.pace.answerLength, earlier, solutionId });
-  const { id: type, name, steps } = template;
-  const run = addRun(service, account.id, kind, { name, type, steps, started: Date.now() });
-  return {
-    text: `已启动「${name}」，共 ${steps.length} 步。需要你确认的时候，我会在工作流里提醒你。${NOTE}`,
-    extras: { workflow_instance: detailOf(advance(run)) },
-  };
+  const reply = template
+    ? begin(service, account, kind, template)
+    : answerTo(kind, question, { length: service.pace.answerLength, earlier, solutionId });
+  try {
+    // At once: a socket saves nothing by itself, and a stream only when it has ended.
+    service.store.save();
+  } catch (error) {
+    console.error('The conversation was not saved:', error);
+  }
+  return reply;
 }
 
 /** One socket carries one question after another; a new one ends the answer before it. */

@@ -1,12 +1,17 @@
 import type { CellValue, DocGenRequest, DocumentFormat } from '#bridge/records/documents.ts';
-import { knownAnswer } from '#main/intelligence/offline/known.ts';
+import { knownAnswer, type Context } from '#main/intelligence/offline/known.ts';
 import { isTraditional } from '#main/support/values/simplified.ts';
+import { latest } from '../../earlier-questions.ts';
 import type { LocalAction, Scene } from '../scene.ts';
 
 const FORMATS: Record<string, DocumentFormat> = { excel: 'xlsx', word: 'docx', ppt: 'pptx' };
-const EXAMPLE =
-  '这个对话里还没有可以导出的结果，这里用的是一个固定的示例：年收入 30 万元的个人所得税。';
+const WHAT_CAN_BE =
+  '可以导出的，是我在这个对话里算出或查到的结果，例如个税、诉讼费。请先提出要计算的问题，再让我导出。\n\n工作流的报告、离线时的回答等其他内容，请用它们下方的按钮导出。';
+const WHAT_CAN_BE_HK =
+  '可以匯出的，是我在這個對話裏算出或查到的結果，例如內地的個稅、訴訟費。請先提出要計算的問題，再讓我匯出。\n\n工作流程的報告、離線時的回答等其他內容，請用它們下方的按鈕匯出。';
 
+/** Calculated in every solution, whosever law holds there. */
+export const INCOME_TAX = '计算年收入 ?(\\d+) ?万元?的个税';
 export const incomeTax = (income: number): LocalAction => ({
   type: 'calculate',
   label: '计算个人所得税',
@@ -15,9 +20,12 @@ export const incomeTax = (income: number): LocalAction => ({
 });
 
 /** The latest answer that this machine calculated or knew, with its question. */
-function lastResult(earlier: readonly string[]): { question: string; text: string } | undefined {
+function lastResult({ earlier = [], solutionId }: Context) {
   for (const [at, question] of [...earlier.entries()].toReversed()) {
-    const answer = knownAnswer(question, { earlier: earlier.slice(0, at) });
+    const answer = knownAnswer(question, {
+      earlier: latest(earlier.slice(0, at)),
+      solutionId: new RegExp(INCOME_TAX).test(question) ? undefined : solutionId,
+    });
     if (answer && answer.source !== 'pattern') return { question, text: answer.text };
   }
   return undefined;
@@ -78,20 +86,11 @@ function documentOf(format: DocumentFormat, title: string, text: string): DocGen
 }
 
 /** Puts the result that the user has before him into a file. */
-export function exportResult(name: string, earlier: readonly string[]): Scene {
+export function exportResult(name: string, context: Context, inTraditional: boolean): Scene {
   const format = FORMATS[name.toLowerCase()]!;
   const label = `导出为 ${name}`;
-  const result = lastResult(earlier);
-  if (!result) {
-    const params = { format, title: '个税计算结果' };
-    return {
-      text: EXAMPLE,
-      actions: [
-        incomeTax(300_000),
-        { type: 'docgen', label, params, depends_on: 0, auto_execute: true },
-      ],
-    };
-  }
+  const result = lastResult(context);
+  if (!result) return { text: inTraditional ? WHAT_CAN_BE_HK : WHAT_CAN_BE, note: '' };
   const [, title = isTraditional(result.text) ? '查詢結果' : '查询结果'] =
     /^\*\*([^*：。]{2,20}结果)\*\*/.exec(result.text) ?? [];
   const params = { format, title, data: documentOf(format, title, result.text) };

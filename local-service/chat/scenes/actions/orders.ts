@@ -1,6 +1,7 @@
-import { simplified } from '#main/support/values/simplified.ts';
+import type { Context } from '#main/intelligence/offline/known.ts';
+import { isTraditional, simplified } from '#main/support/values/simplified.ts';
 import type { LocalAction, Scene } from '../scene.ts';
-import { exportResult, incomeTax } from './export.ts';
+import { exportResult, INCOME_TAX, incomeTax } from './export.ts';
 import { reminder } from './reminder.ts';
 
 const PRESS = '按下面的按钮，在这台电脑上执行。';
@@ -52,7 +53,7 @@ const ORDERS: [pattern: string, answer: (first: string, second: string) => Scene
     '复制[:：](.+)',
     (text) => perform({ type: 'clipboard_write', label: '复制到剪贴板', params: { text } }),
   ],
-  ['计算年收入 ?(\\d+) ?万元?的个税', (income) => perform(incomeTax(Number(income) * 10_000))],
+  [INCOME_TAX, (income) => perform(incomeTax(Number(income) * 10_000))],
   ['读取文件[ :：]+(.+)', (target) => offer({ type: 'file_read', label: '读取文件', target })],
   ['读取网页[ :：]+(.+)', (target) => offer({ type: 'web_read', label: '读取网页', target })],
   [
@@ -135,14 +136,14 @@ const EXPORT =
   /^把?(?:这个|刚才的?|上面的?|以上的?)?(?:计算)?(?:结果|内容|回答)?(?:导出|汇出)[为成到]? ?(excel|word|ppt)(?:文件|文档|表格?)?$/i;
 
 /** Sentences that ask for something to be done on the user's computer; the README lists them. */
-export function order(question: string, earlier: readonly string[] = []): Scene | undefined {
+export function order(question: string, context: Context = {}): Scene | undefined {
   const sentence = question
     .replace(/^[^]*\n用户原始问题：\n/, '')
     .trim()
     .replace(/^(请|帮我|麻烦)+|(?<![。！？!?])[。！？!?]+$/g, '');
   const plain = simplified(sentence);
   const [, format] = EXPORT.exec(plain) ?? [];
-  if (format) return exportResult(format, earlier);
+  if (format) return exportResult(format, context, isTraditional(sentence));
   for (const [pattern, answer] of ORDERS) {
     const places = new RegExp(`^${pattern}$`, 'di').exec(plain)?.indices;
     // The user's own words stay as they were written.
