@@ -81,7 +81,9 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   const isAlike = ASKS_ALIKE.test(text);
   const stated = read(said, { ...way, alone: undefined, isPaid: hasWage(told) });
   const reply = named(before, stated, isCorrection);
-  if (reply.unknown.length + reply.empty.length > 0) return undefined;
+  // 含税 is said of the amount before it.
+  const empty = reply.empty.filter((input) => reply.told[input] === undefined);
+  if (reply.unknown.length + empty.length > 0 || way.not?.test(said)) return undefined;
   const isMeant = (figure: Figure): boolean =>
     isCorrection || isAlike || untoldIn(before).some((input) => fits(way.inputs[input]!, figure));
   const mayBelong = reply.open.some(isMeant);

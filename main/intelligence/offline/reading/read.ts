@@ -51,6 +51,11 @@ const isBesideFigure = (tokens: readonly Token[], at: number): boolean =>
     (step) => tokens[at + step * (beside(tokens, at, step).length + 1)]?.is === 'figure',
   );
 
+/** 收入 15 万，不含税 */
+const isBehindAmount = (tokens: readonly Token[], at: number): boolean =>
+  tokens.slice(0, at).filter((token) => token.is === 'figure' && token.unit === 'yuan').length ===
+  1;
+
 /** What is more and isn't called 月薪 may be a year's wage, or several people's. */
 export const SURELY_MONTHLY = 50_000;
 /** Beside 一年; in between it may be either. */
@@ -162,7 +167,13 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     const isNamed = token.is === 'label' && !token.verb && (!token.loose || isShort);
     if (isNamed && told[token.input] === undefined) empty.push(token.input);
     if (token.is !== 'choice') continue;
-    if (inputs[token.input]!.ofAmount && !isBesideFigure(tokens, at)) empty.push(token.input);
+    const { ofAmount } = inputs[token.input]!;
+    // 113 万含税，13%，不含税增值税多少
+    const isOfResult =
+      tokens[at + 1]?.is === 'result' && beside(tokens, at, -1).every(({ is }) => is !== 'choice');
+    if (ofAmount && isOfResult && choices.has(token.input)) continue;
+    if (ofAmount && !isBesideFigure(tokens, at) && !isBehindAmount(tokens, at))
+      empty.push(token.input);
     choices.set(token.input, (choices.get(token.input) ?? new Set()).add(token.value));
   }
   for (const [input, said] of choices) {
