@@ -151,6 +151,16 @@ test.each<[object, string[]]>([
     ['--proxy-notice', '--years', '0'],
   ],
   [{ tool: 'calc_clinical_score', params: { age: 70 } }, ['--params', '{"age":70}']],
+  [
+    { tool: 'calc_pft', fvc_percent: '85%', dlco_percent: '９ ％', fev1: '85' },
+    ['--fvc_percent', '85', '--dlco_percent', '9', '--fev1', '85'],
+  ],
+  [
+    { tool: 'calc_cost_fee', base_amount: '1万元', tax_rate: '0%' },
+    ['--base_amount', '10000', '--tax_rate', '0'],
+  ],
+  [{ tool: 'calc_cost_tax', tax_rate: '9%' }, ['--tax_rate', '0.09']],
+  [{ tool: 'calc_vat', rate: '13%', revenue: 5 }, ['small', '--rate', '0.13', '--revenue', '5']],
   [{ tool: 'calc_vat', revenue: 5, mode: 'small' }, ['small', '--revenue', '5']],
   [{ tool: 'calc_vat', 'output-amount': 5 }, ['general', '--output-amount', '5']],
 ])('%j is calculated with %j', async (params, args) => {
