@@ -241,4 +241,18 @@ test('a message that was typed is named before the program ends, until it is sen
   await press('发送');
   await settled();
   expect(unsentTexts()).toEqual([]);
+
+  await press('@AI 专家');
+  await press('财务顾问');
+  await settled();
+  await press('修改');
+  await type('修改草稿', '改过的答复');
+  stubService({ '*/review': refusal(500) });
+  await press('发布修改版');
+  await settled();
+  expect(unsentTexts()).toEqual(['未发出的客户消息「改过的答复」']);
+  stubService();
+  await press('发布修改版');
+  await settled();
+  expect(unsentTexts()).toEqual([]);
 });

@@ -108,9 +108,10 @@ outliveReload('client-inputs', useClientInputStore, ({ inputs }) => ({
 }));
 nameUnsent(() =>
   Object.values(useClientInputStore.getState().inputs)
-    .flatMap(({ inputText, editingDraft, editedDraft }) => [
+    .flatMap(({ inputText, draft, editingDraft, editedDraft }) => [
       inputText.trim(),
-      editingDraft ? editedDraft.trim() : '',
+      // A published draft leaves its text behind.
+      draft && editingDraft ? editedDraft.trim() : '',
     ])
     .flatMap((text) => (text ? [`未发出的客户消息「${shorten(text, 20)}」`] : [])),
 );
