@@ -6,7 +6,10 @@ export interface ListItem {
   id: string;
   /** Written on this computer, and not yet confirmed by the service. */
   unsent?: true;
-  /** It came out of a backup or an earlier version, and is sent only when the user says so. */
+  /**
+   * It came out of a backup or an earlier version, or the program ended before the service had answered: it is sent only
+   * when the user says so.
+   */
   waits?: true | undefined;
 }
 

@@ -66,6 +66,27 @@ test('what came out of a backup is sent only at the user’s word', async () => 
   expect([posts(), await written()]).toEqual([1, ['甲 todo']]);
 });
 
+test('what the service has not confirmed when the program ends is there at the next start, and waits for a press', async () => {
+  const answer = deferred();
+  stubService({ [`POST ${TASKS}`]: answer.promise });
+  await load();
+  const creating = create('甲');
+  await vi.waitFor(async () => expect(await written()).toEqual(['甲 todo unsent']));
+  const left = (await zideverBridge!.lists.read(KEY, currentAccount()))!;
+  answer.resolve(refusal(409, '任务已满'));
+  await expect(creating).rejects.toThrow('任务已满');
+  expect(await written(), 'after a refusal').toEqual([]);
+
+  await zideverBridge!.lists.write(KEY, left, currentAccount());
+  startFresh();
+  const sent = stubService();
+  await load();
+  expect(sent.filter(({ method }) => method === 'POST')).toEqual([]);
+  await releaseAccountTasks(SOLUTION);
+  await load();
+  expect(await written()).toEqual(['甲 todo']);
+});
+
 test('a post whose answer was lost is not repeated, and a second of the same name is still sent', async () => {
   await create('报税');
   stubService({ '*': refusal(504) });

@@ -49,12 +49,14 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
   onFreshStart(() => useHeld.setState({}, true));
   /** The service's id for a local one: a row may be pressed while it is being sent. */
   const arrivedAs = new Map<string, string>();
+  /** What is being added stands in the store alone: should the program end now, it is found there. */
+  const beingAdded = new Set<string>();
 
   const heldOf = (scope: ListScope) => useHeld.getState()[keyOf(scope)];
   async function read(scope: ListScope): Promise<Item[]> {
     const held = heldOf(scope);
     if (held) return held;
-    const stored = await cache.read(scope);
+    const stored = (await cache.read(scope)).filter(({ id }) => !beingAdded.has(id));
     // What came in meanwhile is newer.
     if (!heldOf(scope)) useHeld.setState({ [keyOf(scope)]: stored });
     return heldOf(scope) ?? stored;
@@ -88,6 +90,7 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
 
   /** Where the answer doesn't hold the new entry, the list does. Until it is there, it stands as it was written. */
   async function post(scope: ListScope, item: Item): Promise<Item> {
+    checkOwner(scope);
     const saved = await service.post(item);
     if (saved.id) return saved;
     const known = new Set((await read(scope)).map(({ id }) => id));
@@ -128,7 +131,6 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
           continue;
         }
         try {
-          checkOwner(scope);
           const saved = arrived ?? (await post(scope, item));
           checkOwner(scope);
           await replace(scope, item.id, [(await service.catchUp?.(saved, item)) ?? saved]);
@@ -151,13 +153,22 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
   /** Puts the entry first; without the service it waits here. A refusal is thrown. */
   const add = (solutionId: string, item: Item): Promise<Item> =>
     inTurn(solutionId, async (scope) => {
-      const added = await post(scope, item).catch((error: unknown): Item => {
-        // A sign-in that has run out takes the form with it, so the entry waits for its owner's return.
-        if (!isUnreachable(error) && scope.owner === currentUser()) throw error;
-        return { ...item, unsent: true };
-      });
-      await write(scope, [added, ...(await read(scope))], added.unsent);
-      return added;
+      const held = await read(scope);
+      beingAdded.add(item.id);
+      try {
+        await cache.write(scope, [{ ...item, unsent: true, waits: true }, ...held]);
+        const added = await post(scope, item).catch(async (error: unknown): Promise<Item> => {
+          // A sign-in that has run out takes the form with it, so the entry waits for its owner's return.
+          if (isUnreachable(error) || scope.owner !== currentUser())
+            return { ...item, unsent: true };
+          await write(scope, await read(scope));
+          throw error;
+        });
+        await write(scope, [added, ...(await read(scope))], added.unsent);
+        return added;
+      } finally {
+        beingAdded.delete(item.id);
+      }
     });
 
   /** Throws when the service refused or could not be reached: the entry is still there, and the user is to know. */
