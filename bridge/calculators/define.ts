@@ -39,6 +39,8 @@ export interface InputWords {
   monthly?: true;
   /** Several amounts are added up. */
   adds?: true;
+  /** Names of such a sum, each with those of its parts: they aren't added to it. */
+  sums?: Readonly<Record<string, string>>;
   /** What can be chosen, each with the words that choose it. */
   options?: Readonly<Record<string, string>>;
   /** Of several choices that were said the first one counts; else they leave it open. */

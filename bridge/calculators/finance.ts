@@ -6,6 +6,13 @@ const year = { label: '年份', unit: 'year' } as const;
 const aYear = (monthly: string | number | undefined): number | undefined =>
   monthly === undefined || monthly === '' ? undefined : Math.round(Number(monthly) * 1200) / 100;
 
+const SOCIAL_INSURANCES = '养老保险|医疗保险|失业保险|医保';
+const INSURANCES = `社保|社会保险|公积金|住房公积金|${SOCIAL_INSURANCES}`;
+const ALL_INSURANCES =
+  '专项扣除|五险一金一共|五险一金合计|五险一金共|社保公积金一共|社保公积金合计|社保公积金共|社保和公积金一共|五险一金|三险一金|社保公积金|社保和公积金';
+const DEDUCTIONS = '赡养老人|子女教育|继续教育|住房贷款利息|婴幼儿照护';
+const ALL_DEDUCTIONS = '专项附加扣除|专项附加|附加扣除';
+
 export const calc_iit = calculator({
   title: '个人所得税计算结果',
   inputs: {
@@ -25,16 +32,17 @@ export const calc_iit = calculator({
     },
     insurance: {
       label: '五险一金',
-      words:
-        '专项扣除|五险一金一共|五险一金合计|五险一金共|社保公积金一共|社保公积金合计|社保公积金共|社保和公积金一共|五险一金|三险一金|社保公积金|社保和公积金|社保|社会保险|公积金|住房公积金|养老保险|医疗保险|失业保险|医保',
+      words: `${ALL_INSURANCES}|${INSURANCES}`,
       monthly: true,
       adds: true,
+      sums: { [ALL_INSURANCES]: INSURANCES, '社保|社会保险': SOCIAL_INSURANCES },
     },
     deduction: {
       label: '专项附加扣除',
-      words: '专项附加扣除|专项附加|附加扣除|赡养老人|子女教育|继续教育|住房贷款利息|婴幼儿照护',
+      words: `${ALL_DEDUCTIONS}|${DEDUCTIONS}`,
       monthly: true,
       adds: true,
+      sums: { [ALL_DEDUCTIONS]: DEDUCTIONS },
     },
     year,
   },

@@ -56,6 +56,20 @@ const isBehindAmount = (tokens: readonly Token[], at: number): boolean =>
   tokens.slice(0, at).filter((token) => token.is === 'figure' && token.unit === 'yuan').length ===
   1;
 
+const clauseOf = (tokens: readonly Token[], at: number): readonly Token[] => {
+  const end = tokens.findIndex((token, place) => place >= at && token.is === 'end');
+  const start = tokens.findLastIndex((token, place) => place < at && token.is === 'end');
+  return tokens.slice(start + 1, end < 0 ? undefined : end);
+};
+
+/** 去年工资 4 万 may tell the year's. In 工资 2 万，去年个税多少 the year belongs to the tax. */
+const isOfPastYear = (tokens: readonly Token[], wage: Token): boolean =>
+  tokens.some((token, at) => {
+    if (token.is !== 'figure' || token.unit !== 'year') return false;
+    const clause = clauseOf(tokens, at);
+    return token.value < new Date().getFullYear() && (clause.includes(wage) || !clause[1]);
+  });
+
 /** What is more and isn't called 月薪 may be a year's wage, or several people's. */
 export const SURELY_MONTHLY = 50_000;
 /** Beside 一年; in between it may be either. */
@@ -65,9 +79,10 @@ const NEVER_YEARLY = 15_000;
 const MOST_DEDUCTED = 12_000;
 
 /** Whether 工资 8000 tells a month's wage or a year's; nothing when it may be either. 一年 may belong to the question. */
-function wageOf(value: number, years: number | undefined): 'month' | 'year' | undefined {
+function wageOf(value: number, years?: number, isPast = false): 'month' | 'year' | undefined {
   if (years === 1 && value >= SURELY_YEARLY) return 'year';
-  return value <= (years === 1 ? NEVER_YEARLY : SURELY_MONTHLY) ? 'month' : undefined;
+  const mayBeYearly = years === 1 || (isPast && years === undefined);
+  return value <= (mayBeYearly ? NEVER_YEARLY : SURELY_MONTHLY) ? 'month' : undefined;
 }
 
 const unknownIn = (tokens: readonly Token[]): string[] =>
@@ -147,7 +162,7 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
       fill(input, figure, isMonthly && isYears ? figure.value / 12 : figure.value);
       return;
     }
-    const paid = wageOf(figure.value, rhythm?.years);
+    const paid = wageOf(figure.value, rhythm?.years, isOfPastYear(tokens, figure));
     if (paid) fill(paid === 'year' ? 'yearly' : input, figure);
     else open.push(figure);
   };
@@ -159,6 +174,10 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     else fillByUnit(token, fitting[0], [...beside(tokens, at, -1), ...beside(tokens, at, 1)]);
   }
   if (told['yearly'] !== undefined) open.push(...unsure);
+  const labels = [...used].filter((token) => token.is === 'label');
+  // 专项附加扣除 3000，子女教育 2000: the one may be a part of the other.
+  for (const { input, holds = [] } of labels)
+    if (labels.filter(({ name = '' }) => holds.includes(name)).length > 1) delete told[input];
 
   const empty: string[] = [];
   const choices = new Map<string, Set<string>>();
@@ -166,6 +185,7 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
   for (const [at, token] of tokens.entries()) {
     const isNamed = token.is === 'label' && !token.verb && (!token.loose || isShort);
     if (isNamed && told[token.input] === undefined) empty.push(token.input);
+    if (token.is === 'none') told[token.input] ??= 0;
     if (token.is !== 'choice') continue;
     const { ofAmount } = inputs[token.input]!;
     // 113 万含税，13%，不含税增值税多少

@@ -9,7 +9,17 @@ import { split, type Piece } from './split.ts';
 type Inputs = Readonly<Record<string, InputWords>>;
 
 type Word =
-  | { is: 'label'; input: string; loose?: boolean; verb?: boolean }
+  | {
+      is: 'label';
+      input: string;
+      name?: string;
+      /** The names of what is in its amount already. */
+      holds?: readonly string[];
+      loose?: boolean;
+      verb?: boolean;
+    }
+  /** 没交社保: its amount is 0. */
+  | { is: 'none'; input: string }
   | { is: 'choice'; input: string; value: string }
   /** 每月, 一年: what an amount beside it is for. */
   | { is: 'rhythm'; years: number }
@@ -63,6 +73,11 @@ const RHYTHMS: Readonly<Record<string, number>> = {
 
 const YEARS: Readonly<Record<string, number>> = { 前年: -2, 去年: -1, 今年: 0, 本年: 0, 明年: 1 };
 
+/** 没交, 没给我买 */
+const UNPAID = '没|没有|未|不|不用|都没|还没|没给|没给我|没帮我'
+  .split('|')
+  .flatMap((no) => ['交', '缴', '缴纳', '买'].map((pay) => no + pay));
+
 type Dictionary = ReadonlyMap<string, Word>;
 const LONGEST_WORD = 12;
 const dictionaries = new WeakMap<Vocabulary, Dictionary>();
@@ -76,11 +91,20 @@ export function dictionaryOf(vocabulary: Vocabulary): Dictionary {
   };
   const inputs = Object.entries(vocabulary.inputs);
   const loose = WAGE.split('|');
-  for (const [input, { words: names, verbs, adds, options = {} }] of inputs) {
+  for (const [input, { words: names, verbs, monthly, adds, sums = {}, options = {} }] of inputs) {
     for (const name of names?.split('|') ?? []) {
-      add(name, { is: 'label', input, loose: loose.includes(name) });
+      const sum = Object.entries(sums).find(([whole]) => whole.split('|').includes(name));
+      const holds = sum?.join('|').split('|');
+      const label: Word = { is: 'label', input, name, ...(holds && { holds }) };
+      add(name, { ...label, loose: loose.includes(name) });
+      if (!adds) continue;
       // 社保和公积金: between people 和 would change the sum.
-      if (adds) add(`和${name}`, { is: 'label', input });
+      add(`和${name}`, label);
+      if (!monthly) continue;
+      const unpaid = [`没${name}`, `没有${name}`, `无${name}`];
+      for (const no of UNPAID) unpaid.push(no + name, name + no);
+      // 没交公积金 says nothing of 社保.
+      add(unpaid.join('|'), holds ? { is: 'none', input } : { is: 'harmless' });
     }
     add(verbs, { is: 'label', input, verb: true });
     for (const [value, said] of Object.entries(options)) add(said, { is: 'choice', input, value });

@@ -22,7 +22,7 @@ const NO_WAGE = new RegExp(
     `^(?!.*(?:个税|个人|个所|工资|薪)).*${FIRM}(?!.*我)`,
     `(?:${FIRM}|老板)[^,]{0,4}(?:收入|入|(?<!今)年(?![薪终底])|月(?!薪|[^,]{0,2}[我扣]))`,
     // What is only withheld is the worker's own part.
-    `(?:${FIRM}|老板)[^,扣]*${INSURANCE}(?![^,\\d]*扣)`,
+    `(?:${FIRM}|老板)[^,扣没不未]*${INSURANCE}(?![^,\\d]*扣)`,
     `${INSURANCE}[^,]*(?:${FIRM}|老板)(?![^,\\d]*(?:扣|薪|工资|税))`,
     `${INSURANCE}[^,]*,(?:${FIRM}|老板)[^,\\d扣薪资]*[交缴付出担](?![^,]*[\\d税])`,
     AFTER_TAX,
