@@ -108,6 +108,11 @@ export const calc_vat = calculator({
         '收入|营业收入|销售收入|营业额|营收|生意额|服务费|咨询服务费|技术服务费|咨询费|设计费|广告费|加工费|运费|货款|工程款|金额',
       verbs: '卖|卖了|做了',
     },
+    annual: {
+      label: '全年销售额',
+      words:
+        '年收入|年销售额|年营业额|全年收入|全年销售额|全年营业额|一年收入|一年销售额|一年营业额',
+    },
     /** Said beside an amount: 服务费 106 万含税 */
     taxed: { label: '金额', options: { with: '含税', without: '不含税' }, ofAmount: true },
     purchases: { label: '不含税采购额', words: '不含税采购额|采购额|采购金额|采购|进项金额' },

@@ -20,11 +20,10 @@ export interface Understood extends Reading {
 export const isComplete = ({ unknown, open, empty, missing }: Understood): boolean =>
   unknown.length + open.length + empty.length + missing.length === 0;
 
-export const understoodBy = (way: Way, reading: Reading): Understood => ({
-  ...reading,
-  way,
-  missing: way.missing(reading.told).filter(isText),
-});
+export function understoodBy(way: Way, reading: Reading): Understood {
+  const told = way.settled?.(reading.told) ?? reading.told;
+  return { ...reading, told, way, missing: way.missing(told).filter(isText) };
+}
 
 /** How much of it stays dark. */
 const darkness = ({ unknown, open }: Understood): number => unknown.join('').length + open.length;

@@ -17,8 +17,12 @@ type Label = Extract<Token, { is: 'label' }>;
 
 /** Without what says nothing. 干了一年 is a time, while 一年 20 万 says how often. */
 function tellingTokens(question: string, vocabulary: Vocabulary): Token[] {
-  const tokens = tokensOf(plain(question), dictionaryOf(vocabulary));
-  const telling = tokens.filter(({ is }) => is !== 'harmless');
+  const text = plain(question);
+  // 今年这个月
+  const isOfMonth = /[本当这上]个?月/.test(text);
+  const telling = tokensOf(text, dictionaryOf(vocabulary)).filter(
+    (token) => token.is !== 'harmless' && !(isOfMonth && token.is === 'calendar' && !token.years),
+  );
   const time = Object.keys(vocabulary.inputs).find(
     (input) => vocabulary.inputs[input]!.unit === 'years',
   );

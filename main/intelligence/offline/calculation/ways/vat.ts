@@ -10,6 +10,7 @@ import {
 } from '../../../../calc/rates/reliefs.ts';
 import { SURCHARGE_CITY_RATES, VAT_LEVY_RATE } from '../../../../calc/rates/vat.ts';
 import { declaredYear } from '../../../../calc/vat.ts';
+import type { Reading } from '../../reading/read.ts';
 import { way, type Case, type Told } from './way.ts';
 
 const yearIn = ({ year = declaredYear() }: Told): number => Number(year);
@@ -18,12 +19,40 @@ const GENERAL_RATES = ['0.13', '0.09', '0.06'];
 const percent = (rate: string | number): string =>
   `${Number((Number(rate) * 100).toPrecision(6))}%`;
 
+const SOLD = ['turnover', 'amount', 'sales'];
+const soldIn = (told: Told) => SOLD.map((input) => told[input]).find((one) => one !== undefined);
+
+/** More than a quarter's exempt sales in a year: it tells nothing of a small taxpayer's tax. */
+function isWholeYear(told: Told): boolean {
+  const { annual, year, period, invoice } = told;
+  const sold = soldIn(told);
+  const isYears = annual === undefined ? year && !period : sold === undefined;
+  return Boolean(
+    isYears &&
+    !invoice &&
+    Number(sold ?? annual) > EXEMPT_SALES.value * 3 &&
+    isInForce(EXEMPT_SALES, yearIn(told)),
+  );
+}
+
+/** A small taxpayer's sales of a year stand apart, so that a quarter's can be told. */
+function settled(told: Reading['told']): Reading['told'] {
+  const [sold, ...more] = SOLD.flatMap((input) => told[input] ?? []);
+  if (sold === undefined || more.length > 0 || !isSmall(told) || !isWholeYear(told)) return told;
+  const others = Object.entries(told).filter(([input]) => !SOLD.includes(input));
+  return { ...Object.fromEntries(others), annual: sold };
+}
+
 /** Whether a quarter's or a month's sales, they are exempt up to the one limit and taxed above the other. */
 const smallCases = (told: Told, sales: number): Case[] => {
   const levy = isInForce(REDUCED_LEVY, yearIn(told)) ? REDUCED_LEVY.value : VAT_LEVY_RATE;
   const small = { taxpayer: 'small', rate: `${told['rate'] ?? levy}` };
+  const isQuarters = told['annual'] !== undefined && soldIn(told) !== undefined;
   const isOpen =
-    told['period'] === undefined && sales > EXEMPT_SALES.value && sales <= EXEMPT_SALES.value * 3.1;
+    !isQuarters &&
+    told['period'] === undefined &&
+    sales > EXEMPT_SALES.value &&
+    sales <= EXEMPT_SALES.value * 3.1;
   if (told['invoice']) return [['小规模纳税人', { ...small, period: 'invoice' }]];
   return isOpen
     ? [
@@ -39,20 +68,23 @@ const deducts = (told: Told): boolean =>
 const isSmall = ({ taxpayer, rate }: Told): boolean =>
   taxpayer === 'small' || Number(rate) <= VAT_LEVY_RATE;
 
+const isGeneral = (told: Told): boolean =>
+  told['taxpayer'] === 'general' ||
+  Number(told['rate']) >= 0.06 ||
+  (deducts(told) && !isSmall(told));
+
 function vatCases(told: Told): Case[] {
   if (told['output'] !== undefined) return [];
-  const { turnover, taxed, taxpayer, rate } = told;
-  const amount = turnover ?? told['amount'] ?? told['sales'];
-  const isGeneral =
-    taxpayer === 'general' || Number(rate) >= 0.06 || (deducts(told) && !isSmall(told));
+  const { annual, taxed, rate } = told;
+  const amount = soldIn(told) ?? annual;
   const rates = rate === undefined ? GENERAL_RATES : [rate];
   const kinds: Case[] = [
-    ...(isGeneral ? [] : smallCases(told, Number(amount))),
+    ...(isGeneral(told) || isWholeYear(told) ? [] : smallCases(told, Number(amount))),
     ...(isSmall(told)
       ? []
       : rates.map((one): Case => [`一般纳税人，税率 ${percent(one)}`, { rate: one }])),
   ];
-  if (turnover === undefined && !taxed) return kinds;
+  if ((told['amount'] ?? told['sales']) !== undefined && !taxed) return kinds;
   const none = { turnover: undefined, amount: undefined, sales: undefined };
   const columns: Case[] = [
     ['', { ...none, amount }, '收入含税'],
@@ -76,6 +108,7 @@ export const vat = way(
     'amount',
     'sales',
     'turnover',
+    'annual',
     'taxed',
     'purchases',
     'output',
@@ -100,9 +133,11 @@ export const vat = way(
       '技术服务|服务|服务业|工程|适用|准予|材料|原材料|设备|机器|衣服|服装|家具|家电|手机|电脑|建材|钢材|五金|日用品|化妆品|配件|网店|开网店|淘宝店|火锅店|咖啡店|理发店|货|东西|产品|商品|销售货物|公司|企业|工厂|贸易|商贸|运输|物流|广告|设计|科技|软件|建筑|制造|加工|餐饮|店|店里|店铺|小店|门店|开店|餐馆|开餐馆|餐厅|饭店|奶茶店|超市|便利店|个体户|个体工商户',
       '上个月|上月|本期|当期|都|和|一共|总共|合计|另外|还有|没有进项|抵扣|减|减去|扣除|销售|一张|票|普票',
     ].join('|'),
+    settled,
     missing: (told) => {
       const { amount, sales, turnover, output, input, purchased, rate = 0.06 } = told;
-      const sold = amount ?? sales ?? turnover;
+      const sold = soldIn(told) ?? told['annual'];
+      if (isSmall(told) && isWholeYear(told)) return ['一个季度的销售额'];
       if (isSmall(told) && sold === undefined) return ['销售额'];
       // 进项 3 万 is a tax, unless the sales bear none so high.
       const isPurchase = !isSmall(told) && Number(purchased) > Number(sold) * Number(rate);
@@ -123,8 +158,12 @@ export const vat = way(
         told['taxpayer'] !== 'general' &&
           told['output'] === undefined &&
           !(Number(told['rate']) >= 0.06) &&
+          !isWholeYear(told) &&
           // Of a small taxpayer alone the calculator says it.
           (isReduced ? levy : told['taxpayer'] !== 'small' && `${outsideOf(REDUCED_LEVY)}。`),
+        !isGeneral(told) &&
+          isWholeYear(told) &&
+          '小规模纳税人按季度计算，这里没有算；写明「小规模」和一个季度的销售额，就能算出。',
         !isSmall(told) &&
           (told['output'] ?? told['input'] ?? told['purchased'] ?? told['purchases']) ===
             undefined &&
