@@ -3,7 +3,7 @@ import { NUMERAL } from '#bridge/rules/numerals.ts';
 import { isComplete, understand, understoodBy, type Understood } from './calculation/calculate.ts';
 import { hasWage } from './calculation/ways/way.ts';
 import type { Figure } from './reading/figures.ts';
-import { isFor, read, SURELY_MONTHLY, type Reading } from './reading/read.ts';
+import { isFor, isPastYear, read, wageOf, type Reading } from './reading/read.ts';
 import { plain } from './reading/vocabulary.ts';
 
 const LONGEST = 30;
@@ -34,7 +34,8 @@ function lackingFor(figure: Figure, question: Understood): string | undefined {
   const { way, told, empty, missing } = question;
   return untoldIn(question).find((input) => {
     const words = way.inputs[input]!;
-    if (!fits(words, figure) || (words.monthly && figure.value > SURELY_MONTHLY)) return false;
+    const isPast = isPastYear(told['year']);
+    if (!fits(words, figure) || (words.monthly && !wageOf(figure.value, { isPast }))) return false;
     const left = way.missing({ ...told, [input]: figure.value });
     return empty.includes(input) || missing.some((one) => !left.includes(one));
   });
@@ -79,11 +80,16 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   const said = text.replace(isCorrection ? TAKES_BACK : GOES_ON, '');
   const { way, told } = before;
   const isAlike = ASKS_ALIKE.test(text);
-  const stated = read(said, { ...way, alone: undefined, isPaid: hasWage(told) });
+  const stated = read(said, {
+    ...way,
+    alone: undefined,
+    isPaid: hasWage(told),
+    isPast: isPastYear(told['year']),
+  });
   const reply = named(before, stated, isCorrection);
   // 含税 is said of the amount before it.
   const empty = reply.empty.filter((input) => reply.told[input] === undefined);
-  if (reply.unknown.length + empty.length > 0 || way.not?.test(said)) return undefined;
+  if (reply.unknown.length + empty.length > 0) return undefined;
   const isMeant = (figure: Figure): boolean =>
     isCorrection || isAlike || untoldIn(before).some((input) => fits(way.inputs[input]!, figure));
   const mayBelong = reply.open.some(isMeant);
@@ -102,9 +108,11 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
     return other !== value && !isReplaced;
   });
   if (isOther) return undefined;
+  // 社保公司交 3000 isn't deducted here, either.
+  const other = way.not?.exec(`${way.results.split('|')[0]},${said}`) ?? [];
   const whole = understoodBy(way, {
     told: { ...Object.fromEntries(kept), ...reply.told },
-    unknown: [],
+    unknown: [...other],
     open: reply.open,
     empty: before.empty.filter((input) => reply.told[input] === undefined),
   });

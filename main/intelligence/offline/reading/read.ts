@@ -66,16 +66,18 @@ const clauseOf = (tokens: readonly Token[], at: number): readonly Token[] => {
   return tokens.slice(start + 1, end < 0 ? undefined : end);
 };
 
+export const isPastYear = (year: unknown): boolean => Number(year) < new Date().getFullYear();
+
 /** 去年工资 4 万 may tell the year's. In 工资 2 万，去年个税多少 the year belongs to the tax. */
 const isOfPastYear = (tokens: readonly Token[], wage: Token): boolean =>
   tokens.some((token, at) => {
     if (token.is !== 'figure' || token.unit !== 'year') return false;
     const clause = clauseOf(tokens, at);
-    return token.value < new Date().getFullYear() && (clause.includes(wage) || !clause[1]);
+    return isPastYear(token.value) && (clause.includes(wage) || !clause[1]);
   });
 
 /** What is more and isn't called 月薪 may be a year's wage, or several people's. */
-export const SURELY_MONTHLY = 50_000;
+const SURELY_MONTHLY = 50_000;
 /** Beside 一年; in between it may be either. */
 const SURELY_YEARLY = 30_000;
 const NEVER_YEARLY = 15_000;
@@ -83,7 +85,10 @@ const NEVER_YEARLY = 15_000;
 const MOST_DEDUCTED = 12_000;
 
 /** Whether 工资 8000 tells a month's wage or a year's; nothing when it may be either. 一年 may belong to the question. */
-function wageOf(value: number, years?: number, isPast = false): 'month' | 'year' | undefined {
+export function wageOf(
+  value: number,
+  { years, isPast = false }: { years?: number | undefined; isPast?: boolean | undefined },
+): 'month' | 'year' | undefined {
   if (years === 1 && value >= SURELY_YEARLY) return 'year';
   const mayBeYearly = years === 1 || (isPast && years === undefined);
   return value <= (mayBeYearly ? NEVER_YEARLY : SURELY_MONTHLY) ? 'month' : undefined;
@@ -166,7 +171,8 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
       fill(input, figure, isMonthly && isYears ? figure.value / 12 : figure.value);
       return;
     }
-    const paid = wageOf(figure.value, rhythm?.years, isOfPastYear(tokens, figure));
+    const isPast = vocabulary.isPast || isOfPastYear(tokens, figure);
+    const paid = wageOf(figure.value, { years: rhythm?.years, isPast });
     if (paid) fill(paid === 'year' ? 'yearly' : input, figure);
     else open.push(figure);
   };

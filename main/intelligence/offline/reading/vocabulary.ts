@@ -45,6 +45,8 @@ export interface Vocabulary {
   alone?: string | undefined;
   /** A wage is told already. */
   isPaid?: boolean;
+  /** A past year is. */
+  isPast?: boolean;
 }
 
 /** A blank parts two numbers and two words: 月薪 8000 3 年 被辞退. One digit more still belongs to 1 万 8. */
