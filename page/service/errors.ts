@@ -20,7 +20,7 @@ export const isChinese = (words: string): boolean => /\p{Script=Han}/u.test(word
 export const inChinese = (reason: string | undefined, refused = '请求失败') =>
   reason && !isChinese(reason) ? `${refused}：${reason}` : reason;
 
-const ADVICE: Partial<Record<number, string>> = {
+export const ADVICE: Partial<Record<number, string>> = {
   400: '提交的内容不符合要求，请检查后再提交',
   401: '请重新登录',
   402: '额度不足，请联系管理员',

@@ -52,6 +52,12 @@ test.each<[object, RequestOptions, string]>([
   ],
   [refusal(409, '该月已有订单 409'), {}, '该月已有订单 409'],
   [
+    refusal(401, 'Could not validate credentials'),
+    { refused: '保存失败' },
+    '请重新登录：Could not validate credentials',
+  ],
+  [refusal(401, '账号已停用'), {}, '账号已停用'],
+  [
     refusal(404),
     { refused: (status) => `没有报告 ${status}` },
     '没有报告 404，内容不存在或已被删除，请刷新后查看',

@@ -1,5 +1,6 @@
 import { API_BASE } from '../address.ts';
 import {
+  ADVICE,
   inChinese,
   NO_CONNECTION_TEXT,
   refusalText,
@@ -72,6 +73,8 @@ function refusal(response: Response, body: unknown, options: RequestOptions) {
   const { ok, status, headers } = response;
   let reason = refusalText(body);
   if (typeof refused !== 'function') reason ??= plainReason(body, response);
+  // A sign-in that has run out is refused in a machine's words, which don't say what helps.
+  if (status === 401) reason = inChinese(reason, ADVICE[401]);
   let message: string;
   if (typeof refused === 'function') message = refused(status, reason, body);
   else message = inChinese(reason, refused) ?? (ok ? refused : `${refused} (${status})`);

@@ -67,6 +67,7 @@ test.each([
   [{ '/api/graph/health': refusal(404) }, '知识图谱服务不可用知识图谱数据尚未加载'],
   [{ '/api/graph/health': () => new Response('<html>') }, '知识图谱服务不可用知识图谱数据尚未加载'],
   [{ '/api/graph/health': refusal(500, '维护中') }, '知识图谱加载失败维护中重试'],
+  [{ '/api/graph/health': refusal(401) }, '知识图谱加载失败请求失败 (401)，请重新登录重试'],
   [{ '/api/graph/communities': refusal(500) }, '知识社区加载失败 (500)'],
   [{ '/api/graph/stats': { nodes: 10, edges: 15 } }, '节点10边15社区0平均度3.0'],
   [{ '/api/graph/stats': null }, '平均度0.0'],

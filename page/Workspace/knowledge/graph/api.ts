@@ -59,7 +59,8 @@ const checkGraphHealth = (signal: AbortSignal): Promise<boolean> =>
   requestJson(`${GRAPH_API_BASE}/health`, member(flag, 'loaded'), { signal }).catch(
     (error: unknown) => {
       // Whoever doesn't know the question, or answers with a web page, has none.
-      if (mayPass(error) || statusOf(error) === 403) throw error;
+      const status = statusOf(error);
+      if (mayPass(error) || status === 401 || status === 403) throw error;
       return false;
     },
   );
