@@ -17,8 +17,9 @@ export interface Source {
 }
 
 const HAS_UNIT = /[(（].+[)）]$/;
-/** Numbers that no title above the table can mean by its unit. */
-const NO_MONEY = /^(序号|[行项]次|附注)$|数量?$|人次$|天$|率$|比例?$|[年月日]$|年限$|龄$/;
+/** Numbers that no title above the table can mean by its unit. 一月, 上年 and 期末数 are amounts of that time. */
+const NO_MONEY =
+  /^(序号|[行项]次|附注)$|数量$|(?<![初末计]|[本上][年月期])数$|人次$|天$|率$|比例?$|(?<![\d〇一二三四五六七八九十本上] *)[年月日]$|年限$|龄$/;
 
 const isMoney = (name: string, rows: Row[]): boolean => {
   const cells = noCells();

@@ -110,6 +110,24 @@ test.each<[string, string, string, number]>([
   ['a name beside a column without one', '|负责人/税务|张三/审计|李四', '|负责人', 0],
   ['days below a title', '考勤表/姓名|1|2|3/张三|8|8|0/李四|8|4|8', '姓名|1|2|3', 1],
   ['records below a title', '工资/张三|8000/李四|9000', '工资', 0],
+  [
+    'dates above amounts, or above none yet, and a group’s name',
+    '资产负债表/|2024-12-31|2023-12-31/流动资产：/结算备付金|-|-/货币资金|100|80',
+    '|2024-12-31|2023-12-31',
+    1,
+  ],
+  [
+    'dates above the parts of what they merge',
+    '应收账款/项目|2024-12-31||2023-12-31|/|余额|坏账|余额|坏账/货款|9|1|8|1/押金|5|0|4|0',
+    '项目|2024-12-31-余额|2024-12-31-坏账|2023-12-31-余额|2023-12-31-坏账',
+    2,
+  ],
+  [
+    'a date and a number of the form above',
+    '日期：|2024-12-31/单号：|1001/品名|数量/纸|9/笔|5',
+    '品名|数量',
+    2,
+  ],
   ['a remark beside a list', '目录/姓名/张三/李四|已离职/王五', '目录', 0],
 ])('%s', (_, sheet, names, at) => {
   const rows = sheet.split('/').map((row) => row.split('|'));

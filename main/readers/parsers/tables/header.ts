@@ -4,6 +4,7 @@ import type { Cell, Row } from '../content.ts';
 export const HEADER_SEARCH = 30;
 
 const FIGURE = /^[-+¥￥$(（]*\d[\d,.]*[%)）]?$|^\d{4}[-/]\d\d?[-/]\d/;
+const DATE = /^\d{4}[-/.]\d\d?[-/.]\d/;
 const YEAR = /^(19|20)\d\d年?$/;
 /** "（元）" below "金额". */
 const UNIT = /^([（(].*[)）]|[万亿]?元|%)$/;
@@ -16,34 +17,45 @@ export const isFilled = (cell: Cell = ''): boolean =>
 export const filledIn = (row: Cell[]): number => row.filter(isFilled).length;
 const isFigure = (cell: string): boolean => FIGURE.test(cell);
 
-/** Of figures, only years and what counts up name columns, as the days of a month do. */
-export function holdsData(row: string[]): boolean {
-  const figures = row.filter((cell) => isFigure(cell) && !YEAR.test(cell));
+/** Years name columns, and so do dates above amounts, where "-" is none yet. With "日期：" before it, a date is a value. */
+function isNameFigure(row: string[], column: number, below: string[][]): boolean {
+  const cell = row[column]!;
+  if (!DATE.test(cell)) return YEAR.test(cell);
+  const next = below.find((other) => /[^-—\s]/.test(other[column] ?? ''))?.[column] ?? '';
+  return isFigure(next) && !DATE.test(next) && !/[:：]$/.test(row[column - 1] ?? '');
+}
+
+/** Of other figures, only what counts up names columns, as the days of a month do. */
+export function holdsData(row: string[], below: string[][]): boolean {
+  if (!row.some(isFigure)) return false;
+  const records = isSecondLine(below, row) ? below.slice(1) : below;
+  const figures = row.filter((cell, at) => isFigure(cell) && !isNameFigure(row, at, records));
   const numbers = figures.map((figure) => Number(figure.replaceAll(/\D/g, '')));
   return numbers.some((one) => !numbers.some((other) => Math.abs(one - other) === 1));
 }
 
 /** Says something about the table: a title, with its date or unit beside it, or remarks in a row that is otherwise empty. */
-function isRemark(row: string[], width: number): boolean {
+function isRemark(row: string[], width: number, below: string[][]): boolean {
   const text = row.join('\t');
   const names = filledIn(text.replaceAll(REMARK, '').split('\t'));
   const parts = names + (text.match(REMARK)?.length ?? 0);
   const isSparse = filledIn(row) < width && parts <= Math.max(width / 2, names + 1);
-  return names < 2 && (isSparse || holdsData(row) || /[单單]位[:：] *[^\t ]/.test(text));
+  return names < 2 && (isSparse || holdsData(row, below) || /[单單]位[:：] *[^\t ]/.test(text));
 }
 
-/** The second line holds units, or the parts of what the first merges, which leaves gaps there. */
-function isSecondLine(row: string[], first: string[], isMerged: boolean): boolean {
+/** The second line holds units, or the parts of what the first merges, which leaves gaps there. A word alone names a group. */
+function isSecondLine(rows: string[][], first: string[], isMerged = false): boolean {
+  const [row = []] = rows;
   const own = [...row.keys()].filter((at) => isFilled(row[at]) && row[at] !== first[at]);
-  if (own.length === 0 || holdsData(row)) return false;
   const isGap = (at: number): boolean => at < row.length && !isFilled(first[at]);
-  return (
+  const isBelow =
     isMerged ||
     own.every((at) => UNIT.test(row[at]!)) ||
-    (own[0] !== first.findIndex(isFilled) &&
+    (filledIn(row) > 1 &&
+      own[0] !== first.findIndex(isFilled) &&
       own.some(isGap) &&
-      own.every((at) => isGap(at) || isGap(at + 1)))
-  );
+      own.every((at) => isGap(at) || isGap(at + 1)));
+  return own.length > 0 && isBelow && !holdsData(row, rows.slice(1));
 }
 
 /** The lower name; with the upper one before it where it is a unit, or where another column has the same. */
@@ -72,11 +84,14 @@ export interface Header {
 }
 
 /** The names that stand above figures, as the words of a record rarely do. */
-export const namesOfFigures = ({ names, at }: Header, rows: string[][]): string[] =>
-  names.filter((name, column) => {
-    const cells = rows.slice(at + 1).flatMap((row) => row[column]?.trim() || []);
-    return isFilled(name) && !isFigure(name) && cells.filter(isFigure).length * 2 > cells.length;
+export function namesOfFigures({ names, at }: Header, rows: string[][]): string[] {
+  const below = rows.slice(at + 1);
+  return names.filter((name, column) => {
+    const cells = below.flatMap((row) => row[column]?.trim() || []);
+    const isName = isFilled(name) && (!isFigure(name) || isNameFigure(names, column, below));
+    return isName && cells.filter(isFigure).length * 2 > cells.length;
   });
+}
 
 /** The first row that can be one. In doubt it is the very first, or a record would be taken for names. */
 export function findHeader(
@@ -87,15 +102,17 @@ export function findHeader(
   const width = Math.max(...rows.map(filledIn));
   /** A title, whatever stands beside it, leaves most columns without a name; the row below names those of figures too. */
   const isTitle = (row: string[], at: number): boolean => {
-    const [next = []] = rows.slice(at + 1);
+    const [next = [], ...below] = rows.slice(at + 1);
     return (
       filledIn(row) * 2 <= filledIn(next) &&
-      !holdsData(next) &&
-      !isSecondLine(next, row, isMerged(at + 1)) &&
+      !holdsData(next, below) &&
+      !isSecondLine([next, ...below], row, isMerged(at + 1)) &&
       namesOfFigures({ names: next, at: at + 1 }, rows).length > 0
     );
   };
-  const start = rows.findIndex((row, at) => !isRemark(row, width) && !isTitle(row, at));
+  const start = rows.findIndex(
+    (row, at) => !isRemark(row, width, rows.slice(at + 1)) && !isTitle(row, at),
+  );
   const below = rows.slice(start + 1).map(filledIn);
   // A remark beside a list of one column is no header. That of an empty form is.
   const isTable =
@@ -108,9 +125,10 @@ export function findHeader(
     filledIn(top) === 1 &&
     !/[:：]./.test(top.join('')) &&
     !rows.some((row) => row.some(isFigure));
-  const at = start < 0 || !isTable || isName || holdsData(rows[start]!) ? 0 : start;
-  const [first = [], second = []] = rows.slice(at);
-  return isSecondLine(second, first, isMerged(at + 1))
-    ? { names: joined(first, second), at: at + 1 }
+  const at =
+    start < 0 || !isTable || isName || holdsData(rows[start]!, rows.slice(start + 1)) ? 0 : start;
+  const [first = [], ...others] = rows.slice(at);
+  return isSecondLine(others, first, isMerged(at + 1))
+    ? { names: joined(first, others[0]!), at: at + 1 }
     : { names: first, at };
 }

@@ -25,6 +25,8 @@ interface TopHeader extends Header {
   /** The rows above it. */
   titles: Row[];
   namesFigures: string[];
+  /** It is a record, as far as one can tell. */
+  isData: boolean;
 }
 
 function headerOf(rows: Row[]): TopHeader {
@@ -36,18 +38,19 @@ function headerOf(rows: Row[]): TopHeader {
     ...header,
     titles: rows.slice(0, Math.max(header.at + 1 - lines, 0)),
     namesFigures: namesOfFigures(header, texts),
+    isData: holdsData(header.names, texts.slice(header.at + 1)),
   };
 }
 
 /** Of the first rows: the header of the first table. */
 export function firstHeader(rows: Row[]): TopHeader {
   const header = headerOf(rows);
-  if (!holdsData(header.names)) return header;
+  if (!header.isData) return header;
   // The number of an account may stand above its list without a colon.
   const width = filledIn(header.names);
   const start = rows.findIndex(({ cells }) => filledIn(cells) > width);
   const next = headerOf(rows.slice(Math.max(start, 0)));
-  if (holdsData(next.names) || next.namesFigures.length < 2) return header;
+  if (next.isData || next.namesFigures.length < 2) return header;
   return { ...next, at: start + next.at, titles: rows.slice(0, start + next.titles.length) };
 }
 
@@ -60,10 +63,14 @@ function nextHeader(rows: Row[], at: number, known: string[]): TopHeader | undef
   let end = at + 1;
   while (end < rows.length && end - at < HEADER_SEARCH && !isApart(rows, end)) end += 1;
   const header = headerOf(rows.slice(at, end));
-  const { names, namesFigures, titles } = header;
-  if (holdsData(names) || !titles.every(isAlone)) return undefined;
+  const { names, namesFigures, titles, isData } = header;
+  if (isData || !titles.every(isAlone)) return undefined;
   const isWider = filledIn(names) > filledIn(known);
-  return namesFigures.some((name) => isWider || known.includes(name)) ? header : undefined;
+  const hasTitle = titles.length > 0 || !isApart(rows, at);
+  const isShared = (hasTitle ? names.filter(isFilled) : namesFigures).some((name) =>
+    known.includes(name),
+  );
+  return namesFigures.length > 0 && (isWider || isShared) ? header : undefined;
 }
 
 const textIn = ({ cells }: Row): string => cells.map(textOfCell).filter(isFilled).join(' ');
