@@ -172,7 +172,8 @@ export const calc_vat = calculator({
     period: 'period',
     'vat-paid': 'paid',
     location: 'location',
-    year: 'year',
+    // A box that was emptied counts as 0.
+    year: ({ year: period }) => Number(period) || undefined,
   },
   mode: (has) => {
     if (has('output-amount') || has('output-tax')) return 'general';

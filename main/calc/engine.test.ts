@@ -72,6 +72,12 @@ describe('over the bridge', () => {
     ['calc_iit', ['--salary', '10000', '--other-deduction', '12000'], { tax: '2280' }],
     ['calc_iit', ['--annual-income', '120000'], { tax: '3480' }],
     ['calc_vat', ['surcharge', '--amount', '113', '--rate', '0.13'], { vat_payable: '13' }],
+    // A year that was typed and deleted
+    [
+      'calc_vat',
+      ['small', '--amount', '290000', '--rate', '0.03', '--period', 'quarterly', '--year', '0'],
+      { vat_payable: '0' },
+    ],
     [
       'calc_labor_compensation',
       ['--salary', '9000', '--work_years', '2', '--type', 'mutual'],
