@@ -7,7 +7,7 @@ import { formIn, runForm, useToolForms } from './forms.ts';
 import { CalcResultView } from './result/CalcResultView.tsx';
 import { runCalcTool } from './run/run-tool.ts';
 import { useToolTexts } from './texts.ts';
-import { inputOf, shownIn, type ToolRunInput } from './tool.ts';
+import { emptyIn, inputOf, shownIn, type ToolRunInput } from './tool.ts';
 import { ToolForm } from './ToolForm.tsx';
 
 /** Remembers what was entered, and how long the tool took. */
@@ -23,6 +23,8 @@ export function CalcToolCard({ tool, solutionId }: { tool: ToolDefinition; solut
   const isOutdated =
     ranWith !== undefined &&
     tool.fields?.some((field) => shownIn(field, entered) !== shownIn(field, ranWith));
+  // The service may have answered without them.
+  const without = emptyIn(tool, ranWith ?? {}).map(({ label }) => label);
   const texts = useToolTexts();
   const isCurrent = useToolForms(({ current }) => current === tool.id);
   const outcome = useRef<HTMLDivElement>(null);
@@ -51,6 +53,9 @@ export function CalcToolCard({ tool, solutionId }: { tool: ToolDefinition; solut
       {result && (
         <div ref={outcome} className="scroll-mb-4 space-y-3 border-t border-line pt-3">
           {result.success && isOutdated && <Notice tone="warn">{texts.outdated}</Notice>}
+          {result.success && without.length > 0 && (
+            <Notice tone="warn">{texts.without + without.join('、')}</Notice>
+          )}
           {result.success ? (
             <CalcResultView data={result.data} tool={tool} source={result.source} />
           ) : (

@@ -16,12 +16,10 @@ export const inputOf = (fields: ToolField[], entered: ToolRunInput): ToolRunInpu
       .filter(([, value]) => value !== ''),
   );
 
+/** The required fields that show nothing. A 0 is something. */
+export const emptyIn = ({ fields = [] }: ToolDefinition, entered: ToolRunInput): ToolField[] =>
+  fields.filter((field) => field.required && `${shownIn(field, entered)}`.trim() === '');
+
 /** What this machine can't calculate without: an empty amount would count as 0. The service says itself what it lacks. */
-export const missingIn = (
-  { localScript, fields = [] }: ToolDefinition,
-  entered: ToolRunInput,
-): string[] =>
-  fields
-    .filter((field) => field.required && `${shownIn(field, entered)}`.trim() === '')
-    .filter(() => isCalculator(localScript))
-    .map(({ key }) => key);
+export const missingIn = (tool: ToolDefinition, entered: ToolRunInput): string[] =>
+  isCalculator(tool.localScript) ? emptyIn(tool, entered).map(({ key }) => key) : [];

@@ -161,6 +161,25 @@ test('the service gets what was entered, and says itself what it lacks', async (
   expect(sent[0]?.body).toEqual({ company_type: 'manufacturing', cit_rate: 25 });
 });
 
+test('above the service’s result stands what was forgotten when it ran', async () => {
+  calculator = async () => ({ success: false, error: '计算器不在白名单中' });
+  const sent = stubService({ '*': () => served({ score: 34.9 }) });
+  await mount(<ToolsTab solution={getSolution('clinic-respiratory')!} tab="tools" />);
+  const { form } = field('身高（cm）');
+  const run = () => act(async () => form!.querySelector('button')!.click());
+  await type('体重（kg）', '70');
+  await type('年龄', '0');
+  await run();
+  await eventually(() => expect(shown()).toMatch(/计算时没有填写：身高（cm）(?!、)/));
+  expect(sent[0]?.body).toEqual({ weight: 70, age: 0, gender: 'male' });
+  await type('身高（cm）', '175');
+  expect(shown()).toContain('计算时没有填写：身高（cm）');
+  await run();
+  await eventually(() => expect(sent).toHaveLength(2));
+  await eventually(() => expect(shown()).toContain('34.9'));
+  expect(shown()).not.toContain('计算时没有填写');
+});
+
 test('a report is asked for by its stock and saved under its name', async () => {
   const tool = toolOf('investment-research', 'torva-report-export');
   const names: string[] = [];
