@@ -129,13 +129,43 @@ test('of two questions the one without an answer is named, and a condition is no
   expect(generateOfflineAnswer(`${wages}，怀孕能多赔吗`).text).not.toContain('¥24,000.00');
 });
 
-test('what was understood goes along to the calculator’s form', () => {
-  const { text, suggestOnline } = generateOfflineAnswer('税后月薪 1 万 5，个税多少');
-  expect(text).toContain('已看懂：月薪 ¥15,000.00');
-  expect(text).toContain('不能确定：「税后月薪 1 万 5」');
-  expect(text).toContain('(kiv://calc/calc_iit?salary=15000)');
-  expect(suggestOnline).toBe(true);
-});
+test.each([
+  [
+    '这个月销售额 45 万，进货 30 万，增值税多少',
+    '不含税销售额 ¥450,000.00',
+    '「进货 30 万」',
+    'calc_vat?sales=450000',
+  ],
+  ['税后月薪 1 万 5，个税多少', undefined, '「税后月薪 1 万 5」', 'calc_iit?'],
+  [
+    '已还 5 万，还欠 10 万，诉讼费多少',
+    undefined,
+    '「已还 5 万」、「还欠 10 万」',
+    'calc_litigation_fee?',
+  ],
+  [
+    '月薪 15000，个税多少 > 社保公司交 3000',
+    '月薪 ¥15,000.00',
+    '「社保公司交 3000」',
+    'calc_iit?salary=15000',
+  ],
+  [
+    '年薪 20 万，社保 1500，个税多少',
+    '年收入 ¥200,000.00',
+    '¥1,500.00 是什么',
+    'calc_iit?yearly=200000',
+  ],
+])(
+  'only what is clear was understood, and goes along to the calculator’s form: %s',
+  (conversation, known, unclear, form) => {
+    const earlier = conversation.split(' > ');
+    const { text, suggestOnline } = generateOfflineAnswer(earlier.pop()!, { earlier });
+    expect(/(?<=已看懂：).+/.exec(text)?.[0]).toBe(known);
+    expect(text).toContain(`不能确定：${unclear}\n`);
+    expect(text).toContain(`。[也可以打开计算器逐项填写。](kiv://calc/${form})`);
+    expect(suggestOnline).toBe(unclear.startsWith('「'));
+  },
+);
 
 test('a relief that has ended is said to have', () => {
   vi.useFakeTimers({ now: new Date(2028, 2, 1), toFake: ['Date'] });

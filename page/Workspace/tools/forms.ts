@@ -24,21 +24,24 @@ interface ToolForms {
   forms: Record<string, ToolForm>;
   /** The form that is being filled in. */
   current: string | null;
+  /** By tool id: the link in an answer that the form last began anew with. */
+  begunBy: Record<string, string>;
 }
 
 const untouched: ToolForm = { entered: {}, missing: [] };
-const nothing: ToolForms = { forms: {}, current: null };
+const nothing: ToolForms = { forms: {}, current: null, begunBy: {} };
 
 export const useToolForms = create<ToolForms>()(() => nothing);
 
 onFreshStart(() => useToolForms.setState(nothing));
 // Some solutions share tools, but not what is entered in them.
 const here = () => `tools/${useSolutionStore.getState().solutionId}`;
-outliveReload(here, useToolForms, ({ forms, current }) => ({
+outliveReload(here, useToolForms, ({ forms, current, begunBy }) => ({
   forms: Object.fromEntries(
     Object.entries(forms).map(([id, { entered }]) => [id, { entered, missing: [] }]),
   ),
   current,
+  begunBy,
 }));
 
 export const formIn = ({ forms }: ToolForms, toolId: string): ToolForm =>
@@ -57,6 +60,14 @@ export function enter(toolId: string, key: string, value: string | number): void
     missing: missing.filter((other) => other !== key),
   });
 }
+
+/** Leaves nothing of what was entered and calculated before: it may be another client's. */
+export const beginForm = (toolId: string, link: string, entered?: ToolRunInput): void =>
+  useToolForms.setState(({ forms: { [toolId]: _former, ...others }, begunBy }) => ({
+    forms: entered ? { ...others, [toolId]: { ...untouched, entered } } : others,
+    current: toolId,
+    begunBy: { ...begunBy, [toolId]: link },
+  }));
 
 /** Shows the form as busy until the work is done. What another user or solution started with is left alone. */
 export async function runForm(

@@ -1,19 +1,36 @@
 import { useSolutionStore } from '#page/session/solution-store.ts';
+import type { ToolDefinition } from '#page/solutions/tool-records.ts';
 import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
-import { enter } from './forms.ts';
+import { beginForm, formIn, useToolForms } from './forms.ts';
 
-/** Shows the forms; `calc_iit?salary=8000` fills in the one for that calculator, if it asks for all that is told. */
-export function openCalculator(id: string): void {
-  const [name, told] = id.split('?');
+/** The solution's form for the calculator that a link names: `calc_iit?salary=8000`. */
+export function formFor(id: string): ToolDefinition | undefined {
   const { tools = [] } = useSolutionStore.getState().currentSolution() ?? {};
-  const tool = tools.find(({ localScript }) => localScript === name);
-  const entries = [...new URLSearchParams(told)].map(([key, value]) => {
+  return tools.find(({ localScript }) => localScript === id.split('?')[0]);
+}
+
+/**
+ * Shows the forms. The link's own begins anew, filled in if it asks for all that is told. Where it holds that already,
+ * what was added since stays.
+ */
+export function openCalculator(id: string): void {
+  const tool = formFor(id);
+  const entries = [...new URLSearchParams(id.split('?')[1])].map(([key, value]) => {
     const field = tool?.fields?.find((one) => one.key === key);
     const isOffered = field?.options?.some((one) => one.value === value) ?? true;
-    return { key, value, type: isOffered ? field?.type : undefined };
+    const type = isOffered ? field?.type : undefined;
+    const isFigure = type === 'number' || type === 'currency';
+    return { key, value: isFigure ? Number(value) : value, isAsked: type !== undefined };
   });
-  if (tool && entries.every(({ type }) => type))
-    for (const { key, value, type } of entries)
-      enter(tool.id, key, type === 'number' || type === 'currency' ? Number(value) : value);
+  const asksForAll = entries.every(({ isAsked }) => isAsked);
+  if (tool) {
+    const state = useToolForms.getState();
+    const { entered } = formIn(state, tool.id);
+    const holdsAll = asksForAll
+      ? entries.every(({ key, value }) => entered[key] === value)
+      : state.begunBy[tool.id] === id;
+    const told = Object.fromEntries(entries.map(({ key, value }) => [key, value]));
+    if (!holdsAll) beginForm(tool.id, id, asksForAll ? told : undefined);
+  }
   WorkspaceNavStore.getState().setActiveTab('tools');
 }

@@ -3,39 +3,65 @@ import { read } from '../reading/read.ts';
 import { plain } from '../reading/vocabulary.ts';
 import { basisOf, valueText, type Understood } from './calculate.ts';
 import { QUESTIONS } from './questions.ts';
+import type { Way } from './ways/way.ts';
 
 const CLAUSE_END = /[，。；？！;?!\n]|,(?!\d{3})/;
 
+/** The clauses of a message that keep its question from being calculated. */
+function unclearIn(message: string, way: Way): string[] {
+  const isOther = (text: string): boolean => way.not?.test(plain(text)) ?? false;
+  return message.split(CLAUSE_END).filter(
+    (clause) =>
+      read(clause, way).unknown.length > 0 ||
+      // 已还 5 万，还欠 10 万 mean something else only together.
+      (isOther(message) && (isOther(clause) || !isOther(message.replace(clause, '')))),
+  );
+}
+
+/** What the clear clauses tell, and the messages before. */
+function surelyTold(
+  { way, told, unknown, open }: Understood,
+  message: string,
+  unclear: readonly string[],
+): Understood['told'] {
+  // 年薪 20 万，社保 1500: nobody knows whether that is a month's or a year's.
+  const isOpen = (value: string | number): boolean => open.some((one) => one.value === value);
+  if (unknown.length === 0)
+    return Object.fromEntries(Object.entries(told).filter(([, value]) => !isOpen(value)));
+  const here = read(message, way).told;
+  const before = Object.entries(told).filter(([input]) => here[input] === undefined);
+  const clear = message.split(CLAUSE_END).filter((clause) => !unclear.includes(clause));
+  return { ...Object.fromEntries(before), ...read(clear.join('，'), way).told };
+}
+
 /** Says what was understood of a question, what is missing or unclear, and leads to the calculator's form. */
 export function askedBack(understood: Understood, question: string): string {
-  const { way, told, unknown, open, empty, missing } = understood;
+  const { way, unknown, open, empty, missing } = understood;
   const { topic = '结果', examples = [] } = QUESTIONS[way.name];
   const empties = empty.map((input) => way.inputs[input]!.label);
   const lacking = [...new Set(missing.length > 0 ? missing : empties)].join('**、**');
-  const clauses = question
-    .split(CLAUSE_END)
-    .filter((clause) => read(clause, way).unknown.length > 0 || way.not?.test(plain(clause)))
-    .map((clause) => `「${clause.trim()}」`);
   const figures = open.map(
     (figure) => `${figure.unit ? valueText(figure, figure.value) : figure.value} 是什么`,
   );
   const isOther = unknown.length > 0;
-  const unclear = (isOther ? clauses : figures).join('、');
-  const basis = basisOf(understood);
+  const unclear = isOther ? unclearIn(question, way) : [];
+  const doubts = isOther ? unclear.map((clause) => `「${clause.trim()}」`) : figures;
+  const told = surelyTold(understood, question, unclear);
+  const basis = basisOf({ way, told });
   const entered = new URLSearchParams();
   // 3 years and 4 months are 3.3333333333333335 years.
   for (const [input, value] of Object.entries(told))
     entered.set(input, `${typeof value === 'number' ? Number(value.toFixed(4)) : value}`);
-  const form = [`kiv://calc/${way.name}`, entered.toString()].filter(Boolean).join('?');
   return [
     lacking && !isOther
       ? `要算出${topic}，请写明：**${lacking}**。`
       : `**${topic}没有计算**：有的内容本机不能确定，它可能改变结果。`,
     '',
     basis && `- 已看懂：${basis}`,
-    unclear && `- 不能确定：${unclear}`,
-    (basis || unclear) && '',
-    `例如：「${examples[0]}」。也可以[打开计算器](${form})逐项填写。`,
+    doubts.length > 0 && `- 不能确定：${doubts.join('、')}`,
+    (basis || doubts.length > 0) && '',
+    // The page leaves a link with "?" out where the solution has no such form: all of the offer is in it.
+    `例如：「${examples[0]}」。[也可以打开计算器逐项填写。](kiv://calc/${way.name}?${entered})`,
   ]
     .filter(isText)
     .join('\n')

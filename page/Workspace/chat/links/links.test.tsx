@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { mount, press, shown } from '#page/testing/mount.tsx';
 import { WorkspaceNavStore } from '#page/Workspace/shared/navigation/nav-store.ts';
-import { useToolForms } from '#page/Workspace/tools/forms.ts';
+import { changeForm, enter, useToolForms } from '#page/Workspace/tools/forms.ts';
 import { ChatMessageStore } from '../stores/message-store.ts';
 import { AnswerLinkRenderer } from './AnswerLinkRenderer.tsx';
 
@@ -30,6 +30,7 @@ test.each([
   expect(nav()).toMatchObject(there);
 });
 
+const FORMER_RESULT = { success: true, data: {}, source: 'local', durationMs: 1 } as const;
 const COMPENSATION = 'calc_labor_compensation?monthly_salary=8000';
 test.each([
   [`${COMPENSATION}&yearly=1`, 'compensation', undefined],
@@ -48,6 +49,37 @@ test.each([
     expect(useToolForms.getState().forms[form]?.entered).toEqual(entered);
   },
 );
+
+test('a form begins anew with what is told, but what was added since stays', async () => {
+  useToolForms.setState({ forms: {}, begunBy: {} });
+  const former = { monthly_salary: 20_000, work_years: 9, average: 7000 };
+  const forms = () => useToolForms.getState().forms;
+  // The form asks for no yearly wage: it can't be filled in with that.
+  for (const [told, begins] of [
+    ['monthly_salary=8000', { monthly_salary: 8000 }],
+    ['yearly=300000', undefined],
+  ] as const) {
+    changeForm('compensation', { entered: former, result: FORMER_RESULT });
+    const href = `kiv://calc/calc_labor_compensation?${told}`;
+    await mount(<AnswerLinkRenderer href={href}>{told}</AnswerLinkRenderer>);
+    await press(told);
+    expect(forms()['compensation']).toEqual(begins && { entered: begins, missing: [] });
+    enter('compensation', 'work_years', 3);
+    await press(told);
+    expect(forms()['compensation']?.entered).toEqual({ ...begins, work_years: 3 });
+  }
+});
+
+test.each([
+  ['law-firm', 'calc_litigation_fee?amount=5', '去'],
+  ['law-firm', 'calc_iit?', ''],
+  ['law-firm', 'calc_iit', '去'],
+  ['oem-manufacturing', 'calc_litigation_fee?', ''],
+])('in %s the offer of the form %s reads %j', async (solutionId, id, text) => {
+  useSolutionStore.setState({ solutionId });
+  await mount(<AnswerLinkRenderer href={`kiv://calc/${id}`}>去</AnswerLinkRenderer>);
+  expect(shown()).toBe(text);
+});
 
 test('a workflow starts with the question it came from', async () => {
   await mount(<AnswerLinkRenderer href="kiv://workflow/review">去</AnswerLinkRenderer>);
