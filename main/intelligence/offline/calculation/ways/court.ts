@@ -11,7 +11,7 @@ const DIGIT = '[\\d一二两三四五六七八九十百]';
 const CONTRACT = `合同(?:的?总?(?:金额|价款?|标的额?|额))?[是为共约]?${DIGIT}|[\\d万元]的?[^,款]{0,4}合同(?!违约金)`;
 const OWED =
   '借|欠(?![^,\\d]*违约金)|(?<!违约金[^,]*)[不没未][^,]{0,3}[还给付结退回]|已经?[还付]|还了';
-const WORKER = '(?:员工|职工|雇员|工人|劳动者|经理|主管)';
+const WORKER = '(?:员工|职工|雇员|工人|劳动者)';
 
 /** Known words that together leave open what is claimed, or cost something else. */
 const NO_CLAIM = new RegExp(
@@ -23,7 +23,7 @@ const NO_CLAIM = new RegExp(
     // 标的 100 万，20 万是利息: a part of it, while 本金 holds none.
     `(?<!本金.*|${DIGIT}[万元块钱]*[是为].*)[\\d一二三四五六七八九千万元块钱][是为系](?:逾期)?(?:利息|违约金|滞纳金)(?!.*本金)`,
     // A labour dispute has a fee of its own; what a worker borrowed is none.
-    `(?<![欠借].*)${WORKER}(?:[^,还]*(?:起诉(?!费)|告(?!诉)|要求|请求)|.*赔)(?!.*[欠借])`,
+    `(?<![欠借].*)${WORKER}(?:[^,还问说]*(?:起诉(?!费)|告(?!诉)|要求|请求)|.*赔)(?!.*[欠借])`,
   ].join('|'),
 );
 
