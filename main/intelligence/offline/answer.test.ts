@@ -76,6 +76,7 @@ describe('guidance', () => {
     ['工作 3 年，公司裁员，补偿多少', '要算出补偿金，请写明：**月薪或年薪**。'],
     ['CURB-65 评分', '请联网后把各项结果告诉专家'],
     ['/时效', '这项计算需要逐项填写'],
+    ['月薪 2 万，五险一金 3000（社保 2000），个税多少', '请写明：**五险一金的总数**。'],
   ])('%s: numbers that leave room for doubt get no figure', (question, hint) => {
     const { source, text } = generateOfflineAnswer(question);
     expect(source).toBe('pattern');
@@ -141,6 +142,12 @@ test.each([
     '已还 5 万，还欠 10 万，诉讼费多少',
     undefined,
     '「已还 5 万」、「还欠 10 万」',
+    'calc_litigation_fee?',
+  ],
+  [
+    '合同金额 50 万，违约金 5 万，诉讼费多少',
+    undefined,
+    '「合同金额 50 万」、「违约金 5 万」',
     'calc_litigation_fee?',
   ],
   [

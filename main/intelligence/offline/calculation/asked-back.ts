@@ -38,7 +38,10 @@ function surelyTold(
 export function askedBack(understood: Understood, question: string): string {
   const { way, unknown, open, empty, missing } = understood;
   const { topic = '结果', examples = [] } = QUESTIONS[way.name];
-  const empties = empty.map((input) => way.inputs[input]!.label);
+  const empties = empty.map((input) => {
+    const { label, adds } = way.inputs[input]!;
+    return adds ? `${label}的总数` : label;
+  });
   const lacking = [...new Set(missing.length > 0 ? missing : empties)].join('**、**');
   const figures = open.map(
     (figure) => `${figure.unit ? valueText(figure, figure.value) : figure.value} 是什么`,
