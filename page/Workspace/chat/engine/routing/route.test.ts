@@ -93,11 +93,14 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   // An answer goes on with facts, whatever they name.
   ['labor-dispatch', '想和一名', '2021年3月入职，月工资8000，绩效不合格', '劳动法专家'],
   ['labor-dispatch', '想和一名', '工资 6000，再加绩效 2000，已经申请了公积金补缴', '劳动法专家'],
-  ['finance-tax-service', '报表里有个指标', '毛利率，去年 28%，今年 19%', '审计分析专家'],
+  ['labor-dispatch', '想和一名', '税前 8000，入职三年，时不时旷工，绩效被扣过好几次', '劳动法专家'],
+  ['finance-tax-service', '报表里有个指标', '毛利率从 28% 降到 19%，没换供应商', '审计分析专家'],
   // Behind 好的 begins what it is about; behind facts, what asks for something does.
   ['oem-manufacturing', '研发费用', '好的，谢谢！审查这份租赁合同的违约条款', '企业法务'],
   ['oem-manufacturing', '研发费用', '供应商晚了半个月，帮我起草一份违约金的律师函', '企业法务'],
+  ['oem-manufacturing', '研发费用', '客户不付尾款，想发律师函起诉他', '企业法务'],
   ['oem-manufacturing', '研发费用', '供应商晚交货，违约金怎么算', '企业法务'],
+  ['finance-tax-service', '重要性水平', '生成本月的记账凭证，附件是发票', '记账报税专家'],
   ['law-firm', '这个案子起诉', '月薪30,000元的个税', '律所财务专家'],
 ])('in %s, after 「%s…」, 「%s」 goes to %s', (id, scenario, text, role) => {
   const solution = getSolution(id)!;

@@ -107,7 +107,7 @@ export function routeQueryToAgent(
   const matters = inTheTablesWords(scenarioMatters(saidBefore, activeIndex, solution));
   const isMeant = (kind: AgentKind, index: number): boolean => {
     const isOther = matters !== '' && index !== activeIndex;
-    const text = isOther ? withoutFacts(question, kind === agents[activeIndex]!.id) : question;
+    const text = isOther ? withoutFacts(question) : question;
     return wordsOf(kind).some(
       ([word]) =>
         word !== SAYS_NOTHING_ALONE && text.includes(word) && !(isOther && matters.includes(word)),

@@ -41,26 +41,28 @@ const CLAUSE_ENDS = /[，；。！;!\n]|[,.](?!\d)|(?<!\d)[,.]/;
 
 /** 好的, 谢谢你, 另外 */
 const OPENING =
-  /^(?:(?:[好行嗯对對]|OK|[谢謝]{2}|多[谢謝]|辛苦|明白|收到|知道|另外)[的了你您]*\s*)*$/i;
+  /^(?:(?:[好行嗯对對]|OK|[谢謝]{2}|多[谢謝]|唔該|辛苦|麻[烦煩]|明白|收到|知道|可以|[没沒][问問][题題]|另外|[还還]有)[的了你您]*\s*)*$/i;
 
-/** 帮我算, 请审查, 再写一份, 改一下; but 申请仲裁, 再加 500, 问了一下 and 把他辞退了 tell something. */
+/** 帮我算, 请审查, 再写一份, 改一下, 想起诉; but 申请仲裁, 再加 500, 问了一下 and 公司想辞退他 tell something. */
 const ASKS_FOR_SOMETHING =
-  /[帮幫替]我|(?<!申)[请請](?![了过過假])|^再(?![加过過有次])|起草|[写寫做发發拟擬][一个個份]|(?<![了过過])一下|把(?!.*了)|(?:^|先|便)[计計]?算(?!上)/;
+  /[帮幫替]我|(?<!申)[请請](?![了过過咗假])|^再(?![加过過有次])|起草|[写寫做發发拟擬](?:一(?!次)|[个個份封])|(?<![了过過])一下|(?:^|便)把(?!.*了)|(?:^|先|便)[计計]?算(?![上下工])|^我?[们們]?想[发發写寫起]/;
 
 const QUESTION =
-  /[?？吗嗎谁誰哪]|怎[么麼样樣]|如何|多[少久]|[什甚][么麼]|是否|(.)[不没沒]\1|[几幾]\S{1,2}$|[呢不没沒]$/;
+  /[?？吗嗎谁誰哪]|怎[么麼样樣]|如何|多[少久]|[几幾][多时時]|(?<![没沒])[什甚][么麼]|是否|([^时時动動来來])[不没沒]\1|[呢不没沒]$/;
+
+/** An answer may begin with its first figure: 税前 8000, 毛利率从 28% 降到 19%. */
+const FIGURE = /\d[%％\s万萬亿億元]*$/;
 
 /**
  * Where a text may turn to another matter, for an answer to an expert goes on with facts: in its first clause, behind
- * 好的 and the like, and in each that asks for something; anywhere in a question. Colleagues share the words of their
- * trade: one of them is meant by a first clause only if no facts follow.
+ * 好的 and the like, and in each that asks for something; anywhere in a question.
  */
-export function withoutFacts(text: string, forColleague: boolean): string {
+export function withoutFacts(text: string): string {
   if (QUESTION.test(text)) return text;
   const clauses = text
     .split(CLAUSE_ENDS)
     .map((clause) => clause.trim())
     .filter((clause) => !OPENING.test(clause));
-  const first = forColleague && clauses.length > 1 ? -1 : 0;
+  const first = clauses.length > 1 && FIGURE.test(clauses[0]!) ? -1 : 0;
   return clauses.filter((clause, at) => at === first || ASKS_FOR_SOMETHING.test(clause)).join('\n');
 }

@@ -38,7 +38,7 @@ export const financeTasks: TaskPageDefinitions = {
       {
         label: '上传发票生成凭证',
         icon: Upload,
-        prompt: '帮我识别本月发票并生成记账凭证，按业务类型归类，列明借贷科目、金额和税额',
+        prompt: '帮我识别本月发票，按业务类型归类并生成记账凭证，列明借贷科目、金额和税额',
       },
       {
         label: '批量录入银行流水',
@@ -65,18 +65,18 @@ export const financeTasks: TaskPageDefinitions = {
         label: '批量验真',
         icon: BadgeCheck,
         prompt:
-          '帮我在记账前批量查验发票真伪，核对发票号码、开票日期和金额，标出作废、红冲和重复报销的发票',
+          '帮我批量查验发票真伪，核对发票号码、开票日期和金额，标出作废、红冲和重复报销的发票',
       },
       {
         label: '进销项匹配',
         icon: ArrowLeftRight,
-        prompt: '分析本月已记账的进项、销项发票在品名、税率和金额上是否匹配，指出进销不符的风险',
+        prompt: '分析本月进项与销项发票的品名、税率和金额是否匹配，指出进销不符的风险',
       },
       {
         label: '发票合规审查',
         icon: ShieldCheck,
         prompt:
-          '检查这批发票的抬头、税号、税率和备注栏是否合规，列出不能抵扣进项税或不能在企业所得税前扣除的发票及原因',
+          '检查这批发票的抬头、税号、税率和备注栏是否合规，列出不能抵扣或不能税前扣除的发票及原因',
       },
     ],
   },
@@ -106,8 +106,7 @@ export const financeTasks: TaskPageDefinitions = {
       {
         label: '附加税计算',
         icon: Percent,
-        prompt:
-          '计算本月实缴增值税对应的城市维护建设税、教育费附加和地方教育附加，请说明适用的减免并列出会计分录',
+        prompt: '根据本月实缴增值税计算城市维护建设税、教育费附加和地方教育附加，并说明适用的减免',
       },
     ],
   },
@@ -127,12 +126,12 @@ export const financeTasks: TaskPageDefinitions = {
       {
         label: '报表勾稽校验',
         icon: ListChecks,
-        prompt: '校验资产负债表、利润表和现金流量表之间的勾稽关系是否成立，列出差异及可能的原因',
+        prompt: '校验资产负债表、利润表和现金流量表之间的勾稽关系，列出差异及可能的原因',
       },
       {
         label: '年审材料准备',
         icon: ClipboardList,
-        prompt: '请整理年度财务报表审计所需的材料清单，并提示审计师可能重点关注的异常事项',
+        prompt: '整理年度财务报表审计所需的材料清单，并提示审计师可能重点关注的异常事项',
       },
     ],
   },
@@ -198,13 +197,12 @@ export const financeTasks: TaskPageDefinitions = {
         label: '股权架构税务',
         icon: Network,
         prompt:
-          '请分析融资和上市前股权架构调整涉及的个税和企业所得税，包括持股平台、股权激励和股份制改造',
+          '分析融资和上市前股权架构调整涉及的个税和企业所得税，包括持股平台、股权激励和股份制改造',
       },
       {
         label: 'IPO 合规预检',
         icon: ShieldCheck,
-        prompt:
-          '请检查公司在历史沿革、关联交易、同业竞争、税务和社保方面的上市障碍，并给出整改清单',
+        prompt: '检查公司在历史沿革、关联交易、同业竞争、税务和社保方面的上市障碍，并给出整改清单',
       },
     ],
   },

@@ -69,7 +69,7 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
         label: '單據合規審查（IRD 要求）',
         icon: ShieldCheck,
         prompt:
-          '檢查單據是否符合《稅務條例》第 51C 條備存業務紀錄最少 7 年的要求，並列出須補充的會計資料',
+          '檢查單據是否符合《稅務條例》第 51C 條備存業務紀錄最少 7 年的要求，並列出須補充的資料',
       },
     ],
   },
@@ -85,18 +85,18 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
         label: '利得稅計算（Profits Tax 16.5%）',
         icon: Calculator,
         prompt:
-          '幫我根據會計利潤及 16.5% 稅率計算本課稅年度的利得稅及暫繳稅，列明稅務調整，並判斷是否適用兩級制稅率',
+          '幫我按 16.5% 稅率計算本課稅年度的利得稅及暫繳稅，列明稅務調整，並判斷是否適用兩級制稅率',
       },
       {
         label: '薪俸稅代扣核算',
         icon: Users,
         prompt:
-          '根據會計紀錄核算僱員本課稅年度的薪俸稅，整理 IR56B 所需資料，並說明僱員離港時僱主須暫扣款項的規定',
+          '核算僱員本課稅年度的薪俸稅，整理 IR56B 所需資料，並說明僱員離港時僱主須暫扣款項的規定',
       },
       {
         label: '物業稅申報準備',
         icon: House,
-        prompt: '根據租金收入計算各項物業資產的應評稅淨值及物業稅，並列出報稅所需文件',
+        prompt: '根據租金收入計算物業的應評稅淨值及物業稅，並列出報稅所需文件',
       },
       {
         label: '稅務豁免資格查詢',
@@ -142,13 +142,13 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
       {
         label: '稅負率測算與行業對標',
         icon: Gauge,
-        prompt: '幫我根據會計利潤測算公司的實際稅率，與同業水平比較，並分析差異的原因',
+        prompt: '幫我測算公司的實際稅率，與同業水平比較，並分析差異的原因',
       },
       {
         label: 'HK/內地 DTA 稅務規劃',
         icon: Globe,
         prompt:
-          '分析如何根據香港與內地的避免雙重課稅安排，降低利潤匯回時股息、利息及特許權使用費的預扣稅，並說明申請居民身分證明書的條件',
+          '分析如何根據香港與內地的避免雙重課稅安排，降低股息、利息及特許權使用費的預扣稅，並說明申請居民身分證明書的條件',
       },
       {
         label: '轉移定價合規評估',
@@ -159,7 +159,7 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
       {
         label: 'OECD 全球最低稅評估',
         icon: Earth,
-        prompt: '評估集團是否受 15% 全球最低稅及香港最低補足稅影響，並按集團利潤估算須補繳的稅款',
+        prompt: '評估集團是否受 15% 全球最低稅及香港最低補足稅影響，並估算須補繳的稅款',
       },
     ],
   },

@@ -67,7 +67,7 @@ export const legalTasks: TaskPageDefinitions = {
       {
         label: '审查合同',
         icon: FileSearch,
-        prompt: '帮我逐条审查这份合同的法律风险，标出问题条款和缺失条款，并给出修改建议及依据',
+        prompt: '帮我逐条审查这份合同，标出风险条款和缺失条款，并给出修改建议及法律依据',
       },
       {
         label: '起草合同',
@@ -82,7 +82,8 @@ export const legalTasks: TaskPageDefinitions = {
       {
         label: '合同到期提醒',
         icon: CalendarClock,
-        prompt: '梳理合同的到期日、续约通知期限、付款节点和违约责任，按时间先后列出提醒清单',
+        prompt:
+          '梳理合同的到期日、续约通知期限和付款节点，按时间先后列出提醒清单，并注明逾期的违约责任',
       },
     ],
   },
@@ -133,12 +134,13 @@ export const legalTasks: TaskPageDefinitions = {
         label: '律师费报价',
         icon: HandCoins,
         prompt:
-          '请按含税价拟定代理费报价，分列计时收费、按标的额比例收费和风险代理三种方案，并提示不得风险代理的情形',
+          '请根据案件类型和标的额拟定含税的代理费报价，分列计时收费、按比例收费和风险代理三种方案，并提示不得风险代理的情形',
       },
       {
         label: '生成客户账单',
         icon: Receipt,
-        prompt: '帮我按已开发票生成客户账单，分列律师费、工时明细、代垫费用、已收款和应付余额',
+        prompt:
+          '帮我生成含税的客户账单，分列律师费、工时明细、代垫费用、已开发票、已收款和应付余额',
       },
       {
         label: '本月创收统计',
