@@ -87,31 +87,35 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
     isPast: isPastYear(told['year']),
   });
   const reply = named(before, stated, isCorrection);
-  // 含税 is said of the amount before it.
-  const empty = reply.empty.filter((input) => reply.told[input] === undefined);
-  if (reply.unknown.length + empty.length > 0) return undefined;
+  if (reply.unknown.length + reply.empty.length > 0) return undefined;
   const isMeant = (figure: Figure): boolean =>
     isCorrection || isAlike || untoldIn(before).some((input) => fits(way.inputs[input]!, figure));
   const mayBelong = reply.open.some(isMeant);
   // A figure alone is asked once more what it stands for.
   if (Object.keys(reply.told).length === 0 && !mayBelong && !FIGURE.test(said)) return undefined;
   if (reply.open.length > 0 && !mayBelong && isComplete(before)) return undefined;
-  // 年薪 30 万 takes the place of 月薪 2 万.
+  // 年薪 30 万 takes the place of 月薪 2 万, and another kind of taxpayer has another rate.
+  const { taxpayer } = told;
+  const isOtherKind =
+    taxpayer !== undefined &&
+    taxpayer !== (reply.told['taxpayer'] ?? taxpayer) &&
+    isComplete(before);
   const kept = Object.entries(told).filter(
-    ([input]) => !hasWage(reply.told) || !hasWage({ [input]: 0 }),
+    ([input]) =>
+      !(hasWage(reply.told) && hasWage({ [input]: 0 })) && !(isOtherKind && input === 'rate'),
   );
   // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
   const isOther = kept.some(([input, value]) => {
     const other = stated.told[input] ?? value;
     const isNamed = before.open.some((figure) => figure.value === other);
     const isReplaced = isCorrection || isNamed || (isAlike && !way.inputs[input]!.adds);
-    return other !== value && !isReplaced;
+    return other !== value && !isReplaced && isComplete(before);
   });
   if (isOther) return undefined;
   // 社保公司交 3000 isn't deducted here, either.
   const other = way.not?.exec(`${way.results.split('|')[0]},${said}`) ?? [];
   const whole = understoodBy(way, {
-    told: { ...Object.fromEntries(kept), ...reply.told },
+    told: { ...Object.fromEntries(kept), ...(other.length === 0 && reply.told) },
     unknown: [...other],
     open: reply.open,
     empty: before.empty.filter((input) => reply.told[input] === undefined),

@@ -191,9 +191,9 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
 
   const empty: string[] = [];
   const choices = new Map<string, Set<string>>();
-  const isShort = tokens.every(({ is }) => is !== 'figure');
+  const hasAmount = tokens.some((token) => token.is === 'figure' && token.unit === 'yuan');
   for (const [at, token] of tokens.entries()) {
-    const isNamed = token.is === 'label' && !token.verb && (!token.loose || isShort);
+    const isNamed = token.is === 'label' && !token.verb && (!token.loose || !hasAmount);
     if (isNamed && told[token.input] === undefined) empty.push(token.input);
     if (token.is === 'none') told[token.input] ??= 0;
     if (token.is !== 'choice') continue;
@@ -202,21 +202,23 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     const isOfResult =
       tokens[at + 1]?.is === 'result' && beside(tokens, at, -1).every(({ is }) => is !== 'choice');
     if (ofAmount && isOfResult && choices.has(token.input)) continue;
-    if (ofAmount && !isBesideFigure(tokens, at) && !isBehindAmount(tokens, at))
-      empty.push(token.input);
-    choices.set(token.input, (choices.get(token.input) ?? new Set()).add(token.value));
+    const isSaid =
+      !ofAmount || !hasAmount || isBesideFigure(tokens, at) || isBehindAmount(tokens, at);
+    if (isSaid) choices.set(token.input, (choices.get(token.input) ?? new Set()).add(token.value));
+    else empty.push(token.input);
   }
   for (const [input, said] of choices) {
     const first = Object.keys(inputs[input]!.options ?? {}).find((value) => said.has(value));
     if (first && (said.size === 1 || inputs[input]!.ranked)) told[input] ??= first;
   }
   const [name, ...names] = empty;
+  const reading = { told, unknown: unknownIn(tokens), open, empty };
   // 年终奖怎么交税，5 万
   if (name && names.length === 0 && unnamed.length === 1 && open.length === 1) {
     fill(name, unnamed[0]!);
-    return { told, unknown: unknownIn(tokens), open: [], empty: [] };
+    Object.assign(reading, { open: [], empty: [] });
   }
-  return { told, unknown: unknownIn(tokens), open, empty };
+  return { ...reading, told: vocabulary.settled?.(told) ?? told };
 }
 
 /** A choice without a unit is told in words only. */

@@ -43,6 +43,8 @@ export interface Vocabulary {
   words: string;
   /** What an amount without a name is. */
   alone?: string | undefined;
+  /** Puts what was told where it belongs, once all of it is known. */
+  settled?: (told: Record<string, number | string>) => Record<string, number | string>;
   /** A wage is told already. */
   isPaid?: boolean;
   /** A past year is. */

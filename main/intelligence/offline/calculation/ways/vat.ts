@@ -35,12 +35,17 @@ function isWholeYear(told: Told): boolean {
   );
 }
 
-/** A small taxpayer's sales of a year stand apart, so that a quarter's can be told. */
+/** 收入 113 万含税 tells 含税销售额. A small taxpayer's sales of a year stand apart, so that a quarter's can be told. */
 function settled(told: Reading['told']): Reading['told'] {
-  const [sold, ...more] = SOLD.flatMap((input) => told[input] ?? []);
-  if (sold === undefined || more.length > 0 || !isSmall(told) || !isWholeYear(told)) return told;
-  const others = Object.entries(told).filter(([input]) => !SOLD.includes(input));
-  return { ...Object.fromEntries(others), annual: sold };
+  const { taxed, ...others } = told;
+  const isApart = isSmall(told) && isWholeYear(told);
+  const place = isApart ? 'annual' : taxed && (taxed === 'with' ? 'amount' : 'sales');
+  const [sold = 'annual', ...more] = SOLD.filter((input) => told[input] !== undefined);
+  if (!place || told[sold] === undefined || more.length > 0) return told;
+  const entries = Object.entries(isApart ? told : others);
+  return Object.fromEntries(
+    entries.map(([input, value]) => [input === sold ? place : input, value]),
+  );
 }
 
 /** Whether a quarter's or a month's sales, they are exempt up to the one limit and taxed above the other. */
@@ -75,7 +80,7 @@ const isGeneral = (told: Told): boolean =>
 
 function vatCases(told: Told): Case[] {
   if (told['output'] !== undefined) return [];
-  const { annual, taxed, rate } = told;
+  const { annual, rate } = told;
   const amount = soldIn(told) ?? annual;
   const rates = rate === undefined ? GENERAL_RATES : [rate];
   const kinds: Case[] = [
@@ -84,22 +89,11 @@ function vatCases(told: Told): Case[] {
       ? []
       : rates.map((one): Case => [`一般纳税人，税率 ${percent(one)}`, { rate: one }])),
   ];
-  if ((told['amount'] ?? told['sales']) !== undefined && !taxed) return kinds;
-  const none = { turnover: undefined, amount: undefined, sales: undefined };
-  const columns: Case[] = [
-    ['', { ...none, amount }, '收入含税'],
-    ['', { ...none, sales: amount }, '收入不含税'],
-  ];
-  const meant = columns.filter(
-    ([, { amount: withTax }]) => !taxed || (withTax !== undefined) === (taxed === 'with'),
-  );
-  return kinds.flatMap(([name, change]) =>
-    meant.map(([, base, column]): Case => [
-      name,
-      { ...change, ...base },
-      taxed ? undefined : column,
-    ]),
-  );
+  if ((told['amount'] ?? told['sales']) !== undefined) return kinds;
+  return kinds.flatMap(([name, change]): Case[] => [
+    [name, { ...change, turnover: undefined, amount }, '收入含税'],
+    [name, { ...change, turnover: undefined, sales: amount }, '收入不含税'],
+  ]);
 }
 
 export const vat = way(
@@ -137,6 +131,8 @@ export const vat = way(
     missing: (told) => {
       const { amount, sales, turnover, output, input, purchased, rate = 0.06 } = told;
       const sold = soldIn(told) ?? told['annual'];
+      if (told['taxpayer'] === 'small' && Number(told['rate'] ?? 0) > VAT_LEVY_RATE)
+        return ['是小规模还是一般纳税人'];
       if (isSmall(told) && isWholeYear(told)) return ['一个季度的销售额'];
       if (isSmall(told) && sold === undefined) return ['销售额'];
       // 进项 3 万 is a tax, unless the sales bear none so high.

@@ -1,6 +1,5 @@
 import type { InputWords } from '#bridge/calculators/define.ts';
 import { CALCULATORS, type CalculatorName, type InputOf } from '#bridge/calculators/index.ts';
-import type { Reading } from '../../reading/read.ts';
 import type { Vocabulary } from '../../reading/vocabulary.ts';
 
 export type Told = Readonly<Record<string, string | number | undefined>>;
@@ -15,8 +14,6 @@ export interface Way extends Vocabulary {
   not?: RegExp;
   /** What short replies tell without a name, in this order. */
   bare?: readonly string[];
-  /** Puts what was told where it belongs, once all of it is known. */
-  settled?: (told: Reading['told']) => Reading['told'];
   /** What still has to be said. */
   missing: (told: Told) => (string | false)[];
   cases?: (told: Told) => Case[];
