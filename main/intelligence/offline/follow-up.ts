@@ -68,6 +68,22 @@ function named(before: Understood, reply: Reading, isCorrection: boolean): Readi
   return { ...reply, told, open };
 }
 
+const SALES = ['turnover', 'amount', 'sales', 'contract'];
+
+/** 年薪 30 万 takes the place of 月薪 2 万, 不对，收入 50 万 that of 销售额 40 万; another kind of taxpayer has another rate. */
+function isReplacedBy(
+  reply: Reading['told'],
+  input: string,
+  before: Understood,
+  isPutRight: boolean,
+): boolean {
+  if (hasWage(reply) && hasWage({ [input]: 0 })) return true;
+  if (isPutRight && SALES.includes(input)) return SALES.some((one) => reply[one] !== undefined);
+  const { taxpayer } = before.told;
+  const isOtherKind = taxpayer !== undefined && taxpayer !== (reply['taxpayer'] ?? taxpayer);
+  return isOtherKind && input === 'rate' && isComplete(before);
+}
+
 /** The question before, with what a short message adds to it or puts right. */
 function completedBy(before: Understood, message: string, isLast: boolean): Understood | undefined {
   const text = message.length > LONGEST * 2 ? message : plain(message);
@@ -94,15 +110,8 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   // A figure alone is asked once more what it stands for.
   if (Object.keys(reply.told).length === 0 && !mayBelong && !FIGURE.test(said)) return undefined;
   if (reply.open.length > 0 && !mayBelong && isComplete(before)) return undefined;
-  // 年薪 30 万 takes the place of 月薪 2 万, and another kind of taxpayer has another rate.
-  const { taxpayer } = told;
-  const isOtherKind =
-    taxpayer !== undefined &&
-    taxpayer !== (reply.told['taxpayer'] ?? taxpayer) &&
-    isComplete(before);
   const kept = Object.entries(told).filter(
-    ([input]) =>
-      !(hasWage(reply.told) && hasWage({ [input]: 0 })) && !(isOtherKind && input === 'rate'),
+    ([input]) => !isReplacedBy(reply.told, input, before, isCorrection || isAlike),
   );
   // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
   const isOther = kept.some(([input, value]) => {
