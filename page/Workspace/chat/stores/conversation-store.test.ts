@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import type { ConversationRow, MessageRow } from '#bridge/storage.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
+import { startFresh } from '#page/session/fresh-start.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import '#page/solutions/index.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { ConversationStore } from './conversation-store.ts';
+import { DraftStore } from './draft-store.ts';
 import { ChatMessageStore } from './message-store.ts';
 
 test('the first question names a conversation, as far as there is room', async () => {
@@ -95,4 +98,45 @@ test('an opened conversation goes on with who answered last, a new one with the 
   expect(useSolutionStore.getState().currentAgentIndex).toBe(6);
   ConversationStore.getState().startNewConversation();
   expect(useSolutionStore.getState().currentAgentIndex).toBe(0);
+});
+
+test('files that weren’t sent go to no other solution’s experts; typed text stays', async () => {
+  stubBridge();
+  const { setSolution } = useSolutionStore.getState();
+  const { resumeConversation, startNewConversation } = ConversationStore.getState();
+  const enter = (name: string) =>
+    useAuthStore.getState().setUser({ name, email: `${name}@kiv.example` });
+  const pick = (name: string) =>
+    DraftStore.getState().setAttachments([{ file: new File(['1'], name), name, type: '' }]);
+  const files = () => {
+    const { attachments, missing } = DraftStore.getState();
+    return [...attachments.map(({ name }) => name), ...missing];
+  };
+  const listed = () => zideverBridge!.lists.read('chat_draft_files', 'a@kiv.example');
+  enter('a');
+  setSolution('finance-tax-service');
+  pick('底稿.pdf');
+  await resumeConversation('甲');
+  pick('账簿.pdf');
+  DraftStore.getState().setDraft('请核对');
+  setSolution('law-firm');
+  expect([DraftStore.getState().draft, files()]).toEqual(['请核对', []]);
+
+  pick('合同.pdf');
+  useSolutionStore.getState().clearSolution();
+  setSolution('law-firm');
+  startNewConversation();
+  startFresh('backup');
+  expect(files()).toEqual(['合同.pdf']);
+  await vi.waitFor(async () => expect(await listed()).toContain('合同'));
+
+  // As after a restart, in the same solution and in another one
+  enter('b');
+  enter('a');
+  await vi.waitFor(() => expect(files()).toEqual(['合同.pdf']));
+  enter('b');
+  setSolution('finance-tax-service');
+  enter('a');
+  await vi.waitFor(async () => expect(await listed()).toBe('{}'));
+  expect([DraftStore.getState().draft, files()]).toEqual(['请核对', []]);
 });

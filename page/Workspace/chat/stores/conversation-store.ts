@@ -7,7 +7,7 @@ import { addToast } from '#page/ui/overlays/toasts/toasts.ts';
 import { onFreshStart } from '#page/session/fresh-start.ts';
 import { ChatMessageStore } from './message-store.ts';
 import type { ChatMessage } from './records.ts';
-import { changeDraft, dropDraft } from './draft-store.ts';
+import { changeDraft, dropDraft, leaveFiles } from './draft-store.ts';
 import { asNew, newRow, restored, titleFrom, UNTITLED } from './rows.ts';
 import { showLoading, stopAllAnswers, stopAnswer } from './running.ts';
 
@@ -272,5 +272,6 @@ onFreshStart((fresh) => {
     stopAllAnswers('stopped');
   }
   ConversationStore.getState().startNewConversation();
+  if (fresh === 'solution') leaveFiles();
   ConversationStore.setState({ conversations: [], hasOlder: false });
 });

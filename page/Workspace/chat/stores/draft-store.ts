@@ -3,6 +3,7 @@ import { onUserChange } from '#page/session/fresh-start.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
 import { currentAccount } from '#page/service/sign-in/account.ts';
 import { isRecord, parseJson } from '#page/service/requests/schema.ts';
+import { useSolutionStore } from '#page/session/solution-store.ts';
 import { findFiles, keptFiles, noteFiles, toKeep, type Files } from './kept-files.ts';
 import type { ChatAttachment } from './records.ts';
 
@@ -69,12 +70,23 @@ export function dropDraft(conversation: string): void {
   void saveFiles();
 }
 
+/** The solution whose experts the files in the composer are for. Unknown until there is one. */
+let filesFor = useSolutionStore.getState().solutionId;
+
+/** Another solution's experts don't get them. What was typed stays. */
+export function leaveFiles(): void {
+  const { solutionId } = useSolutionStore.getState();
+  if (filesFor && filesFor !== solutionId) DraftStore.setState({ attachments: [], missing: [] });
+  filesFor = solutionId;
+}
+
 /** In the local database, by account: there again after the next start, and for nobody else. */
 const STORED_AS = 'chat_draft';
 const ASIDE_STORED_AS = 'chat_drafts_aside';
 const FILES_STORED_AS = 'chat_draft_files';
 /** Among the conversations' ids: the files that stand in the composer. */
 const HERE = 'here';
+const SOLUTION = 'solution';
 const SAVE_MS = 500;
 
 /** Whose draft it is, and what is stored of it, by the names above. */
@@ -113,7 +125,8 @@ async function saveFiles(): Promise<void> {
   await noteFiles(all().flatMap(([, { attachments }]) => attachments));
   if (account === undefined || owner !== account || !hasLooked) return;
   const kept = all().flatMap(([id, files]) => (hasFiles(files) ? [[id, toKeep(files)]] : []));
-  store(FILES_STORED_AS, JSON.stringify(Object.fromEntries(kept)));
+  const from = kept.length > 0 ? [[SOLUTION, filesFor]] : [];
+  store(FILES_STORED_AS, JSON.stringify(Object.fromEntries([...kept, ...from])));
 }
 
 /** By now, another conversation may be open than the new one that the program begins in. */
@@ -137,15 +150,20 @@ async function restoreAside(account: string): Promise<void> {
 }
 
 async function restoreFiles(account: string): Promise<void> {
-  const kept = parseJson(await readStored(FILES_STORED_AS, account));
+  const listed = parseJson(await readStored(FILES_STORED_AS, account));
+  const { [SOLUTION]: solution, ...kept } = isRecord(listed) ? listed : {};
   const found = await Promise.all(
-    Object.entries(isRecord(kept) ? kept : {}).map(
+    Object.entries(kept).map(
       async ([id, files]) => [id, await findFiles(keptFiles(files))] as const,
     ),
   );
   if (owner !== account) return;
   hasLooked = true;
-  for (const [id, files] of found) bringBack(id, files);
+  // The program may have ended while the user was choosing another solution.
+  if (typeof solution === 'string') filesFor ??= solution;
+  const areLeft = Boolean(solution) && solution !== filesFor;
+  for (const [id, files] of found)
+    if (!areLeft || (id !== HERE && id !== keyOf(null))) bringBack(id, files);
   void saveFiles();
 }
 
