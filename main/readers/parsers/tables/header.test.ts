@@ -128,6 +128,18 @@ test.each<[string, string, string, number]>([
     '品名|数量',
     2,
   ],
+  [
+    'a form of several lines, as wide as the table',
+    '报销人：张三|部门：销售部|主管：/日期：|2024-03-31|附件：3张/类别|金额|事由/餐费|300|客户/机票|900|上海',
+    '类别|金额|事由',
+    2,
+  ],
+  [
+    'numbered questions, the first answer unknown',
+    '问题1：姓名|2.您的部门：|3.您的年龄：/张三|销售|不详/李四|行政|35/王五|财务|41',
+    '问题1：姓名|2.您的部门：|3.您的年龄：',
+    0,
+  ],
   ['a remark beside a list', '目录/姓名/张三/李四|已离职/王五', '目录', 0],
 ])('%s', (_, sheet, names, at) => {
   const rows = sheet.split('/').map((row) => row.split('|'));

@@ -17,6 +17,16 @@ export const isFilled = (cell: Cell = ''): boolean =>
 export const filledIn = (row: Cell[]): number => row.filter(isFilled).length;
 const isFigure = (cell: string): boolean => FIGURE.test(cell);
 
+/** Nothing but "报销人：张三", also in two cells, and dates. */
+const isForm = (row: string[]): boolean =>
+  row.some((cell) => /[:：]/.test(cell)) &&
+  row
+    .filter(isFilled)
+    .every(
+      (cell, at, cells) =>
+        /[:：]|^(19|20)\d\d[年./-]/.test(cell) || /[:：]\s*$/.test(cells[at - 1] ?? ''),
+    );
+
 /** Years name columns, and so do dates above amounts, where "-" is none yet. With "日期：" before it, a date is a value. */
 function isNameFigure(row: string[], column: number, below: string[][]): boolean {
   const cell = row[column]!;
@@ -93,6 +103,23 @@ export function namesOfFigures({ names, at }: Header, rows: string[][]): string[
   });
 }
 
+/** Below a form, the next row that can be a header. A survey's questions look like a form, but no figure follows a colon. */
+function belowForm(
+  rows: string[][],
+  start: number,
+  isHeader: (row: string[], at: number) => boolean,
+): number {
+  if (!isForm(rows[start] ?? [])) return start;
+  const at = rows.findIndex((row, place) => place > start && !isForm(row) && isHeader(row, place));
+  const said = rows.slice(start, at).map((row) => row.join('\t').replaceAll(/[^\t:：]*[:：]/g, ''));
+  const isBelow =
+    at > 0 &&
+    /\d/.test(said.join('')) &&
+    !holdsData(rows[at]!, rows.slice(at + 1)) &&
+    namesOfFigures({ names: rows[at]!, at }, rows).length > 0;
+  return isBelow ? at : start;
+}
+
 /** The first row that can be one. In doubt it is the very first, or a record would be taken for names. */
 export function findHeader(
   rows: string[][],
@@ -110,9 +137,9 @@ export function findHeader(
       namesOfFigures({ names: next, at: at + 1 }, rows).length > 0
     );
   };
-  const start = rows.findIndex(
-    (row, at) => !isRemark(row, width, rows.slice(at + 1)) && !isTitle(row, at),
-  );
+  const isHeader = (row: string[], at: number): boolean =>
+    !isRemark(row, width, rows.slice(at + 1)) && !isTitle(row, at);
+  const start = belowForm(rows, rows.findIndex(isHeader), isHeader);
   const below = rows.slice(start + 1).map(filledIn);
   // A remark beside a list of one column is no header. That of an empty form is.
   const isTable =
