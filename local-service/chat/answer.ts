@@ -1,8 +1,8 @@
 import { withRemark } from '#main/intelligence/offline/calculation/result-text.ts';
 import { metaIntent } from '#main/intelligence/offline/classify.ts';
-import { knownAnswer, type Context } from '#main/intelligence/offline/known.ts';
+import type { Context } from '#main/intelligence/offline/known.ts';
 import { isTraditional } from '#main/support/values/simplified.ts';
-import { latest } from './earlier-questions.ts';
+import { knownHere } from './known-here.ts';
 import { order } from './scenes/actions/orders.ts';
 import { attachments, designerHint, generalAnswer, greeting } from './scenes/general.ts';
 import { examples } from './scenes/index.ts';
@@ -72,9 +72,8 @@ const KNOWN_HERE = '由本机按现行规定作答，没有经过在线专家。
 const KNOWN_HERE_HK = '由本機按現行規定作答，沒有經過線上專家。';
 
 /** What the program calculates or knows by itself, on the user's own figures. */
-function known(question: string, { earlier = [], solutionId }: Context): Scene | undefined {
-  const context = { earlier: latest(earlier), solutionId };
-  const answer = knownAnswer(metaIntent(question)?.rest || question, context);
+function known(question: string, context: Context): Scene | undefined {
+  const answer = knownHere(metaIntent(question)?.rest || question, context);
   if (!answer) return undefined;
   const { text, confidence, source } = answer;
   const remark = isTraditional(text) ? KNOWN_HERE_HK : KNOWN_HERE;

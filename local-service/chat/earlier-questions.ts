@@ -22,6 +22,3 @@ export function earlierQuestions(
   if (others.length >= MOST_CONVERSATIONS) delete all[oldest];
   return earlier;
 }
-
-/** Those that a reply may complete; what lies further back is only exported. */
-export const latest = (earlier: readonly string[]): string[] => earlier.slice(-4);

@@ -1,7 +1,7 @@
 import type { CellValue, DocGenRequest, DocumentFormat } from '#bridge/records/documents.ts';
-import { knownAnswer, type Context } from '#main/intelligence/offline/known.ts';
+import type { Context } from '#main/intelligence/offline/known.ts';
 import { isTraditional } from '#main/support/values/simplified.ts';
-import { latest } from '../../earlier-questions.ts';
+import { knownHere } from '../../known-here.ts';
 import type { LocalAction, Scene } from '../scene.ts';
 
 const FORMATS: Record<string, DocumentFormat> = { excel: 'xlsx', word: 'docx', ppt: 'pptx' };
@@ -22,8 +22,8 @@ export const incomeTax = (income: number): LocalAction => ({
 /** The latest answer that this machine calculated or knew, with its question. */
 function lastResult({ earlier = [], solutionId }: Context) {
   for (const [at, question] of [...earlier.entries()].toReversed()) {
-    const answer = knownAnswer(question, {
-      earlier: latest(earlier.slice(0, at)),
+    const answer = knownHere(question, {
+      earlier: earlier.slice(0, at),
       solutionId: new RegExp(INCOME_TAX).test(question) ? undefined : solutionId,
     });
     if (answer && answer.source !== 'pattern') return { question, text: answer.text };
