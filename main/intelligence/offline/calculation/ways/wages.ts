@@ -12,9 +12,9 @@ const AT_WORK =
 
 const FIRM = '(?<!在)(?:公司|企业|单位|店|厂|工地)';
 const INSURANCE = '(?:社保|公积金|险|一金)';
-/** 税后 asks for the rest of a wage if 多少 follows, and else says that the wage is one after tax. */
-const AFTER_TAX =
-  '(?:税后|扣完税|到手|实发)(?!(?:(?!税|[\\d百千万,交缴扣]).)*(?:多少|几多)(?!个?税))';
+const REST = '(?:税后|扣完税|到手|实发)';
+/** 税后 asks for the rest of a wage if 多少 follows, and else says that the wage is one after tax: 2 万税后公司要付多少. */
+const AFTER_TAX = `${REST}(?!(?:(?!税|${FIRM}|老板|[\\d百千万,交缴扣]).)*(?:多少|几多)(?!个?税))`;
 /** Whoever runs a firm, its income and its part of the insurance, what is paid to several people, and a wage that is asked for itself */
 const NO_WAGE = new RegExp(
   [
@@ -24,10 +24,12 @@ const NO_WAGE = new RegExp(
     // What is only withheld is the worker's own part.
     `(?:${FIRM}|老板)[^,扣没不未]*${INSURANCE}(?![^,\\d]*扣)`,
     `${INSURANCE}[^,]*(?:${FIRM}|老板)(?![^,\\d]*(?:扣|薪|工资|税))`,
-    `${INSURANCE}[^,]*,(?:${FIRM}|老板)[^,\\d扣薪资]*[交缴付出担](?![^,]*[\\d税])`,
+    `${INSURANCE}[^,]*,(?:${FIRM}|老板)[^,\\d扣薪资没不未]*[交缴付出担](?![^,]*[\\d税])`,
     AFTER_TAX,
     '[给发付](?:员工|职工|工人|雇员|大家)(?!.*月薪)',
-    '(?<!税后.?|到手)(?:工资|薪)是?多少',
+    `(?<!${REST}.?)(?:工资|薪)是?多少`,
+    // 2 万到手要多少工资
+    `${REST}[^,]*[是要得]多少(?:工资|[月年]?薪)`,
   ].join('|'),
 );
 
@@ -77,8 +79,8 @@ const NO_COMPENSATION = new RegExp(
     '(?:炒了?|[给赔])(?:老板|公司|单位)',
     // 在公司被辞退 3 年了 says nothing of the years worked.
     '在(?:公司|单位|厂里)[^,]*(?:辞退|解雇|开除|裁员?)了?[\\d一二两三四五六七八九十]+年(?![工司]龄)',
-    // The wages of a year count, not the last one.
-    '上个?月[^,被裁辞]*(?:工资|薪)',
+    // The wages of a year count, not the last one; who had worked 3 years a month ago has worked longer.
+    `(?:${LATELY})[^,被裁辞]*(?:工资|薪|年)`,
   ].join('|'),
 );
 
