@@ -109,13 +109,16 @@ export const researchTools = tools({
     说明: INVENTED,
   }),
   '/api/invest/workforce_ai/batch_scan': ({ text }) => {
-    const tickers = text('tickers')
-      .split(/[,;，；\s]+/)
-      .filter(Boolean)
-      .slice(0, 50);
+    const given = text('tickers')
+      .split(/[,;，；、\s]+/)
+      .filter(Boolean);
+    const tickers = [...new Set(given)].slice(0, 50);
     return {
       共扫描: `${tickers.length} 家`,
-      ...Object.fromEntries(tickers.map((ticker) => [ticker, `每年约省 ${saving(ticker)} 万元`])),
+      // A code alone, being a number, would be sorted before all other names.
+      ...Object.fromEntries(
+        tickers.map((ticker) => [`股票 ${ticker}`, `每年约省 ${saving(ticker)} 万元`]),
+      ),
       说明: INVENTED,
     };
   },

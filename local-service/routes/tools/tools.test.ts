@@ -180,6 +180,17 @@ test('the tools agree with worked examples', () => {
   for (const [path, form, result] of cases) expect(run(path, form), path).toMatchObject(result);
 });
 
+test('a scan lists the stocks in the order that they were given in', () => {
+  const found = run('/api/invest/workforce_ai/batch_scan', { tickers: '600482、600036, 000001' });
+  expect(Object.keys(found as object)).toEqual([
+    '共扫描',
+    '股票 600482',
+    '股票 600036',
+    '股票 000001',
+    '说明',
+  ]);
+});
+
 test('an untouched form gets an answer too, and nonsense a refusal', () => {
   for (const { address } of toolRoutes) {
     const result = JSON.stringify(run(address.slice(5), {}));
