@@ -60,7 +60,7 @@ test('a group goes from a new project to statements that balance, and to their d
   expect(shown()).not.toContain('负债合计');
 
   await press('下载 Excel');
-  await eventually(() => expect(shown()).toContain('已保存到导出文件夹'));
+  await eventually(() => expect(shown()).toContain('已保存到 /导出/报表.xlsx'));
   const [{ fileName, data }] = vi.mocked(globalThis.zideverBridge!.localApp.docgen).mock.calls[0]!;
   expect(fileName).toBe('青禾/集团_合并报表_2024年6月');
   const [balance, income, members] = (data as XlsxPayload).sheets;

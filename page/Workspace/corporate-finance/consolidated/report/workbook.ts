@@ -73,7 +73,7 @@ export async function downloadWorkbook(
       autoOpen: false,
     });
     if (!made.success) throw new Error(made.error);
-    addToast(`「${made.filePath.split(/[/\\]/).at(-1)}」已保存到导出文件夹`, 'success');
+    addToast(`已保存到 ${made.filePath}`, 'success');
   } catch (error) {
     addToast(`保存失败：${(error as Error).message}`, 'error');
   }
