@@ -122,7 +122,7 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   });
   if (isOther) return undefined;
   // 社保公司交 3000 isn't deducted here, either.
-  const other = way.not?.exec(`${way.results.split('|')[0]},${said}`) ?? [];
+  const other = way.not?.exec(`${way.results.split('|')[0]},${text}`) ?? [];
   const whole = understoodBy(way, {
     told: { ...Object.fromEntries(kept), ...(other.length === 0 && reply.told) },
     unknown: [...other],
