@@ -6,6 +6,7 @@ import { useQuery } from '#page/service/queries/query.ts';
 import { Button } from '#page/ui/actions/Button.tsx';
 import { Chips } from '#page/ui/actions/Chips.tsx';
 import { TextField } from '#page/ui/fields/TextField.tsx';
+import { Notice } from '#page/ui/states/Notice.tsx';
 import {
   InvestEmptyNote,
   InvestErrorBanner,
@@ -104,6 +105,11 @@ export function RiskValidationPanel() {
             partial={candidates.length > 0}
             onRetry={() => void lists.refetch()}
           />
+          {view === 'shorts' && candidates.length > 0 && (
+            <Notice>
+              Paper Loop 一律按买入计算：股价上涨显示盈利，下跌显示亏损，做空的盈亏正好相反。
+            </Notice>
+          )}
           {(candidates.length > 0 || !sources.includes(undefined)) && (
             <CandidateList
               key={view}

@@ -33,6 +33,7 @@ test('a deep review stands under its candidate and gives the order its price', a
   });
   await open();
   await press('做多机会');
+  expect(shown()).not.toContain('按买入计算');
   await pressAndSettle('深度复核');
   expect(sent.at(-1)).toMatchObject({
     path: '/api/invest/disruption/trade-validation/QLSM',
@@ -61,7 +62,7 @@ test('a candidate from outside: its change is in percent, only web addresses are
   });
   await open();
   await press('风险/做空');
-  expect(shown()).toMatch(/信号源中断.*QLSM 40 USD · 0\.8%.*传闻/);
+  expect(shown()).toMatch(/信号源中断.*Paper Loop 一律按买入计算.*QLSM 40 USD · 0\.8%.*传闻/);
   expect([...document.querySelectorAll('a')].map(({ href }) => href)).toEqual([
     'https://news.example/1',
   ]);
