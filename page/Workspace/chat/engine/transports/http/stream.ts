@@ -1,9 +1,18 @@
-import { isTimeout, refusalText, ServiceError, statusOf } from '#page/service/errors.ts';
+import {
+  isTimeout,
+  refusalText,
+  ServiceError,
+  statusOf,
+  timeoutError,
+} from '#page/service/errors.ts';
 import { request } from '#page/service/requests/request.ts';
 import { STREAM_TIMEOUTS, textChunks } from '#page/service/streams/events.ts';
 import { finishWith, type Answer } from '../../answer.ts';
 import { contextOf, type AgentQuery } from '../../query.ts';
 import { readEvents, readWhole } from './read.ts';
+
+/** So long a service may take to begin, whatever it says meanwhile to keep the line open. */
+const BEGINS_WITHIN_MS = 120_000;
 
 const ENDPOINTS = ['/consult', '/secretary/chat', '/chat'];
 
@@ -31,6 +40,19 @@ export async function streamViaHttp(
   answer: Answer,
   signal: AbortSignal,
 ): Promise<void> {
+  const late = new AbortController();
+  const timer = setTimeout(() => late.abort(timeoutError()), BEGINS_WITHIN_MS);
+  const onBegin = (): void => clearTimeout(timer);
+  const either = AbortSignal.any([signal, late.signal]);
+  await askEndpoints(query, answer, either, onBegin).finally(onBegin);
+}
+
+async function askEndpoints(
+  query: AgentQuery,
+  answer: Answer,
+  signal: AbortSignal,
+  onBegin: () => void,
+): Promise<void> {
   const options = { ...STREAM_TIMEOUTS, body: bodyOf(query), signal };
   let answered = false;
   let refusal: unknown;
@@ -39,7 +61,7 @@ export async function streamViaHttp(
     const type = response.headers.get('content-type') ?? '';
     const isStream = type.includes('text/event-stream') && !type.includes('application/json');
     const chunks = textChunks(response, onData);
-    finishWith(await (isStream ? readEvents : readWhole)(chunks, answer), answer);
+    finishWith(await (isStream ? readEvents : readWhole)(chunks, answer, onBegin), answer);
   };
 
   for (const endpoint of ENDPOINTS) {
