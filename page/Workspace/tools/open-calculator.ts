@@ -10,10 +10,10 @@ export function formFor(id: string): ToolDefinition | undefined {
 }
 
 /**
- * Shows the forms. The link's own begins anew, filled in if it asks for all that is told. Where it holds that already,
- * what was added since stays.
+ * Shows the forms. With a "?" the link's own begins anew, filled in if it asks for all that is told. What was added since
+ * stays where the form holds that already; where nothing was filled in, if the link in the same answer began it.
  */
-export function openCalculator(id: string): void {
+export function openCalculator(id: string, answer: string): void {
   const tool = formFor(id);
   const entries = [...new URLSearchParams(id.split('?')[1])].map(([key, value]) => {
     const field = tool?.fields?.find((one) => one.key === key);
@@ -23,14 +23,16 @@ export function openCalculator(id: string): void {
     return { key, value: isFigure ? Number(value) : value, isAsked: type !== undefined };
   });
   const asksForAll = entries.every(({ isAsked }) => isAsked);
-  if (tool) {
+  if (tool && id.includes('?')) {
+    const link = `${answer}/${id}`;
     const state = useToolForms.getState();
     const { entered } = formIn(state, tool.id);
-    const holdsAll = asksForAll
-      ? entries.every(({ key, value }) => entered[key] === value)
-      : state.begunBy[tool.id] === id;
+    const holdsAll =
+      asksForAll && entries.length > 0
+        ? entries.every(({ key, value }) => entered[key] === value)
+        : state.begunBy[tool.id] === link;
     const told = Object.fromEntries(entries.map(({ key, value }) => [key, value]));
-    if (!holdsAll) beginForm(tool.id, id, asksForAll ? told : undefined);
+    if (!holdsAll) beginForm(tool.id, link, asksForAll ? told : undefined);
   }
   WorkspaceNavStore.getState().setActiveTab('tools');
 }

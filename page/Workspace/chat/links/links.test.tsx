@@ -70,6 +70,27 @@ test('a form begins anew with what is told, but what was added since stays', asy
   }
 });
 
+test('for each answer that tells nothing the form begins anew; a link without "?" leaves it alone', async () => {
+  const link = (id: string) => (
+    <AnswerLinkRenderer href={`kiv://calc/${id}`}>{id}</AnswerLinkRenderer>
+  );
+  const amount = () => useToolForms.getState().forms['litigation-fee']?.entered['amount'];
+  enter('litigation-fee', 'amount', 120_000);
+  await mount(link('calc_litigation_fee'));
+  await press('calc_litigation_fee');
+  expect(amount()).toBe(120_000);
+  await mount(link('calc_litigation_fee?'));
+  for (const client of ['甲', '乙']) {
+    const content = `${client}：[打开计算器](kiv://calc/calc_litigation_fee?)`;
+    ChatMessageStore.getState().addMessage({ role: 'assistant', content });
+    await press('calc_litigation_fee?');
+    expect(amount()).toBeUndefined();
+    enter('litigation-fee', 'amount', 3_000_000);
+    await press('calc_litigation_fee?');
+    expect(amount()).toBe(3_000_000);
+  }
+});
+
 test.each([
   ['law-firm', 'calc_litigation_fee?amount=5', '去'],
   ['law-firm', 'calc_iit?', ''],
