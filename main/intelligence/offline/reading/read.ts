@@ -50,15 +50,19 @@ function beside(tokens: readonly Token[], at: number, step: 1 | -1): Token[] {
   return found;
 }
 
-const isBesideFigure = (tokens: readonly Token[], at: number): boolean =>
-  ([-1, 1] as const).some(
-    (step) => tokens[at + step * (beside(tokens, at, step).length + 1)]?.is === 'figure',
+const isAmount = (token?: Token): boolean => token?.is === 'figure' && token.unit === 'yuan';
+
+const isBesideAmount = (tokens: readonly Token[], at: number): boolean =>
+  ([-1, 1] as const).some((step) =>
+    isAmount(tokens[at + step * (beside(tokens, at, step).length + 1)]),
   );
 
-/** 收入 15 万，不含税 */
-const isBehindAmount = (tokens: readonly Token[], at: number): boolean =>
-  tokens.slice(0, at).filter((token) => token.is === 'figure' && token.unit === 'yuan').length ===
-  1;
+/** 收入 15 万，不含税; but 含税价 113 万，不含税？ asks for it. */
+function isBehindAmount(tokens: readonly Token[], at: number): boolean {
+  const before = tokens.slice(0, at);
+  const isSaid = before.some((token) => token.is === 'label' && /[含价]税/.test(token.name ?? ''));
+  return !isSaid && before.filter(isAmount).length === 1;
+}
 
 const clauseOf = (tokens: readonly Token[], at: number): readonly Token[] => {
   const end = tokens.findIndex((token, place) => place >= at && token.is === 'end');
@@ -191,20 +195,18 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
 
   const empty: string[] = [];
   const choices = new Map<string, Set<string>>();
-  const hasAmount = tokens.some((token) => token.is === 'figure' && token.unit === 'yuan');
+  const hasAmount = tokens.some(isAmount);
   for (const [at, token] of tokens.entries()) {
     const isNamed = token.is === 'label' && !token.verb && (!token.loose || !hasAmount);
     if (isNamed && told[token.input] === undefined) empty.push(token.input);
     if (token.is === 'none') told[token.input] ??= 0;
     if (token.is !== 'choice') continue;
     const { ofAmount } = inputs[token.input]!;
-    // 113 万含税，13%，不含税增值税多少
-    const isOfResult =
-      tokens[at + 1]?.is === 'result' && beside(tokens, at, -1).every(({ is }) => is !== 'choice');
-    if (ofAmount && isOfResult && choices.has(token.input)) continue;
-    const isSaid =
-      !ofAmount || !hasAmount || isBesideFigure(tokens, at) || isBehindAmount(tokens, at);
-    if (isSaid) choices.set(token.input, (choices.get(token.input) ?? new Set()).add(token.value));
+    const isSaid = !ofAmount || !hasAmount || isBesideAmount(tokens, at);
+    // 含税价 113 万，不含税增值税多少
+    if (!isSaid && beside(tokens, at, 1).some(({ is }) => is === 'result')) continue;
+    if (isSaid || (!choices.has(token.input) && isBehindAmount(tokens, at)))
+      choices.set(token.input, (choices.get(token.input) ?? new Set()).add(token.value));
     else empty.push(token.input);
   }
   for (const [input, said] of choices) {
