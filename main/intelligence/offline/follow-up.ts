@@ -1,8 +1,9 @@
 import type { InputWords } from '#bridge/calculators/define.ts';
 import { NUMERAL } from '#bridge/rules/numerals.ts';
+import { VAT_LEVY_RATE } from '../../calc/rates/vat.ts';
 import { isComplete, understand, understoodBy, type Understood } from './calculation/calculate.ts';
 import { hasWage } from './calculation/ways/way.ts';
-import type { Figure } from './reading/figures.ts';
+import { figuresAt, type Figure } from './reading/figures.ts';
 import { isFor, isPastYear, read, wageOf, type Reading } from './reading/read.ts';
 import { plain } from './reading/vocabulary.ts';
 
@@ -11,12 +12,14 @@ const LONGEST_LIFE = 60;
 /** Earlier questions lie too far back. */
 const LOOKS_BACK = 4;
 const TAKES_BACK =
-  /^[哦噢啊呃]?[,.]?(?:不对|不是|(?:我|刚才|刚刚)*[说写打搞弄记算]错了?|更正(?:一下)?|改成|改为|换成)[,.:]?(?:应该|应当)?(?:是|为)?/;
+  /^[哦噢啊呃]?[,.]?(?:不对|不是|(?:我|刚才|刚刚)*[说写打搞弄记算]?错了?|更正(?:一下)?|改成|改为|换成)[,.:]?(?:应该|应当)?(?:是|为)?/;
+/** 不是 40 万，是 50 万 */
+const INSTEAD = /^[哦噢啊呃不对,.]*不是([^,是]+),?(?:而|应该)?是/;
 const GOES_ON = /^(?:还有|还欠|另外|再加上?)/;
 /** 36001 呢 asks the same of another figure. */
 const ASKS_ALIKE = /呢\??$/;
 
-const ASKS = /[多几吗?]/;
+const ASKS = /[多几吗]/;
 
 const FIGURE = new RegExp(`^${NUMERAL}[元块]?$`);
 
@@ -41,17 +44,20 @@ function lackingFor(figure: Figure, question: Understood): string | undefined {
   });
 }
 
-/** The last amount is put right, unless another one is nearer to the new figure. */
-function correctedBy(figure: Figure, { way, told }: Understood): string | undefined {
+/** The last amount is put right, unless another one is named by its old figure, or nearer to the new one. */
+function correctedBy(figure: Figure, old: string, { way, told }: Understood): string | undefined {
   const same = Object.keys(told).filter((input) => fits(way.inputs[input]!, figure));
+  const [before] = figuresAt(old, 0);
+  const meant = same.find((input) => told[input] === before?.figure.value);
+  if (meant) return meant;
   const changeOf = (input: string): number =>
     Math.abs(Math.log(figure.value / Number(told[input])));
   const last = same.at(-1);
   return last && same.every((input) => changeOf(last) <= changeOf(input)) ? last : undefined;
 }
 
-/** Figures without a name are what is still to be told, or the one that is put right. */
-function named(before: Understood, reply: Reading, isCorrection: boolean): Reading {
+/** Figures without a name are what is still to be told, or the one that is put right: then `old` is what was taken back. */
+function named(before: Understood, reply: Reading, old: string | undefined): Reading {
   const told = { ...reply.told };
   // 年薪 behind 工资 30 万
   const [label, ...labels] = reply.empty;
@@ -60,7 +66,7 @@ function named(before: Understood, reply: Reading, isCorrection: boolean): Readi
     return { ...reply, told: { ...told, [label]: unnamed.value }, empty: [] };
   const open = reply.open.filter((figure) => {
     const known = understoodBy(before.way, { ...before, told: { ...before.told, ...told } });
-    const input = isCorrection ? correctedBy(figure, before) : lackingFor(figure, known);
+    const input = old === undefined ? lackingFor(figure, known) : correctedBy(figure, old, before);
     if (!input || told[input] !== undefined) return true;
     told[input] = figure.value;
     return false;
@@ -79,8 +85,8 @@ function isReplacedBy(
 ): boolean {
   if (hasWage(reply) && hasWage({ [input]: 0 })) return true;
   if (isPutRight && SALES.includes(input)) return SALES.some((one) => reply[one] !== undefined);
-  const { taxpayer } = before.told;
-  const isOtherKind = taxpayer !== undefined && taxpayer !== (reply['taxpayer'] ?? taxpayer);
+  const { rate, taxpayer = Number(rate) > VAT_LEVY_RATE ? 'general' : 'small' } = before.told;
+  const isOtherKind = taxpayer !== (reply['taxpayer'] ?? taxpayer);
   return isOtherKind && input === 'rate' && isComplete(before);
 }
 
@@ -90,19 +96,22 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   const isCorrection = TAKES_BACK.test(text);
   if (text.length > LONGEST || before.unknown.length > 0 || (!isCorrection && !isLast))
     return undefined;
-  const own = understand(message);
-  const isWhole = own && isComplete(own) && !isCorrection;
-  if (isWhole && (isComplete(before) || ASKS.test(text))) return undefined;
-  const said = text.replace(isCorrection ? TAKES_BACK : GOES_ON, '');
   const { way, told } = before;
   const isAlike = ASKS_ALIKE.test(text);
+  const own = understand(message);
+  const isWhole = own && isComplete(own) && !isCorrection;
+  // 增值税 2 万呢 behind 附加税多少 asks for 附加税.
+  const goesOn = !isComplete(before) || (isAlike && own?.way !== way);
+  if (isWhole && (!goesOn || ASKS.test(text))) return undefined;
+  const [instead, old = ''] = INSTEAD.exec(text) ?? [];
+  const said = text.replace(instead ?? (isCorrection ? TAKES_BACK : GOES_ON), '');
   const stated = read(said, {
     ...way,
     alone: undefined,
     isPaid: hasWage(told),
     isPast: isPastYear(told['year']),
   });
-  const reply = named(before, stated, isCorrection);
+  const reply = named(before, stated, isCorrection ? old : undefined);
   if (reply.unknown.length + reply.empty.length > 0) return undefined;
   const isMeant = (figure: Figure): boolean =>
     isCorrection || isAlike || untoldIn(before).some((input) => fits(way.inputs[input]!, figure));
@@ -115,10 +124,8 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   );
   // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
   const isOther = kept.some(([input, value]) => {
-    const other = stated.told[input] ?? value;
-    const isNamed = before.open.some((figure) => figure.value === other);
-    const isReplaced = isCorrection || isNamed || (isAlike && !way.inputs[input]!.adds);
-    return other !== value && !isReplaced && isComplete(before);
+    const isReplaced = isCorrection || (isAlike && !way.inputs[input]!.adds);
+    return (stated.told[input] ?? value) !== value && !isReplaced && isComplete(before);
   });
   if (isOther) return undefined;
   // 社保公司交 3000 isn't deducted here, either.

@@ -4,6 +4,7 @@ const COMMON = '工程|建筑|施工|项目|公司|一共|总共|共|合计';
 
 export const costTax = way('calc_cost_tax', ['amount', 'contract', 'tax_rate'], {
   asks: /税金(?!额)|(?:工程|施工|建安).*计税/,
+  bare: ['contract'],
   results: '增值税|税金|建安税金|工程税金|建筑税金',
   words: `${COMMON}|建安|签|签订|中标`,
   missing: ({ amount, contract }) => [
