@@ -39,7 +39,7 @@ export function splitRows(text: string, delimiter: string, wasCut = false) {
       if (wasCut && meta.cursor >= lines.length && unfinished) return;
       end = meta.cursor;
       if (errors.length > 0) for (const row of lineByLine(written, delimiter)) rows.push(row);
-      else if (written.trim()) rows.push(data.map(clean));
+      else rows.push(data.map(clean));
     },
   });
   return { rows, end };
@@ -73,9 +73,11 @@ export function parseCsv(whole: string, delimiter: string | undefined, maxChars:
   const { text, truncated } = cut(whole, maxChars);
   if (!text.trim()) return { text: '', truncated, tables: [] };
   const { rows, end } = splitRows(text, delimiter ?? delimiterOf(text), truncated);
-  const filled = rows
-    .map((cells, at) => ({ number: at, cells }))
-    .filter(({ cells }) => cells.some(Boolean));
+  const numbered = rows.map((cells, number) => ({ number, cells }));
+  const filled = numbered.filter(({ cells }) => cells.some(Boolean));
+  // Where an empty line follows each, it parts no tables.
+  if (filled.length * 2 <= rows.length + 1)
+    for (const [at, row] of filled.entries()) row.number = at;
   const header = firstHeader(filled.slice(0, HEADER_SEARCH));
   return {
     // Half a row would show half an amount.

@@ -140,6 +140,18 @@ test.each<[string, string, string, number]>([
     '问题1：姓名|2.您的部门：|3.您的年龄：',
     0,
   ],
+  [
+    'days above hours, one of them not worked',
+    '考勤/姓名|2024-03-01|2024-03-02|2024-03-03/张三|8|8|请假/李四|8|4|8',
+    '姓名|2024-03-01|2024-03-02|2024-03-03',
+    1,
+  ],
+  [
+    'a short list above more remarks',
+    '报价单/品名|数量|单价/水杯|100|12/1、含税/2、货到付款/3、三十天内有效',
+    '品名|数量|单价',
+    1,
+  ],
   ['a remark beside a list', '目录/姓名/张三/李四|已离职/王五', '目录', 0],
 ])('%s', (_, sheet, names, at) => {
   const rows = sheet.split('/').map((row) => row.split('|'));

@@ -15,10 +15,12 @@ const REMARK =
 export const isFilled = (cell: Cell = ''): boolean =>
   typeof cell === 'number' || cell.trim() !== '';
 export const filledIn = (row: Cell[]): number => row.filter(isFilled).length;
+/** "-" and "/" are nothing yet. */
+const isSaid = (cell = ''): boolean => /[^-—/\s]/.test(cell);
 const isFigure = (cell: string): boolean => FIGURE.test(cell);
 
 /** Nothing but "报销人：张三", also in two cells, and dates. */
-const isForm = (row: string[]): boolean =>
+export const isForm = (row: string[]): boolean =>
   row.some((cell) => /[:：]/.test(cell)) &&
   row
     .filter(isFilled)
@@ -27,11 +29,11 @@ const isForm = (row: string[]): boolean =>
         /[:：]|^(19|20)\d\d[年./-]/.test(cell) || /[:：]\s*$/.test(cells[at - 1] ?? ''),
     );
 
-/** Years name columns, and so do dates above amounts, where "-" is none yet. With "日期：" before it, a date is a value. */
+/** Years name columns, and so do dates above amounts. With "日期：" before it, a date is a value. */
 function isNameFigure(row: string[], column: number, below: string[][]): boolean {
   const cell = row[column]!;
   if (!DATE.test(cell)) return YEAR.test(cell);
-  const next = below.find((other) => /[^-—\s]/.test(other[column] ?? ''))?.[column] ?? '';
+  const next = below.find((other) => isSaid(other[column]))?.[column] ?? '';
   return isFigure(next) && !DATE.test(next) && !/[:：]$/.test(row[column - 1] ?? '');
 }
 
@@ -39,9 +41,13 @@ function isNameFigure(row: string[], column: number, below: string[][]): boolean
 export function holdsData(row: string[], below: string[][]): boolean {
   if (!row.some(isFigure)) return false;
   const records = isSecondLine(below, row) ? below.slice(1) : below;
-  const figures = row.filter((cell, at) => isFigure(cell) && !isNameFigure(row, at, records));
-  const numbers = figures.map((figure) => Number(figure.replaceAll(/\D/g, '')));
-  return numbers.some((one) => !numbers.some((other) => Math.abs(one - other) === 1));
+  const numbers = row.map((cell) => (isFigure(cell) ? Number(cell.replaceAll(/\D/g, '')) : NaN));
+  return numbers.some(
+    (one, at) =>
+      !Number.isNaN(one) &&
+      !numbers.some((other) => Math.abs(one - other) === 1) &&
+      !isNameFigure(row, at, records),
+  );
 }
 
 /** Says something about the table: a title, with its date or unit beside it, or remarks in a row that is otherwise empty. */
@@ -97,9 +103,9 @@ export interface Header {
 export function namesOfFigures({ names, at }: Header, rows: string[][]): string[] {
   const below = rows.slice(at + 1);
   return names.filter((name, column) => {
+    if (!isSaid(name) || (isFigure(name) && !isNameFigure(names, column, below))) return false;
     const cells = below.flatMap((row) => row[column]?.trim() || []);
-    const isName = isFilled(name) && (!isFigure(name) || isNameFigure(names, column, below));
-    return isName && cells.filter(isFigure).length * 2 > cells.length;
+    return cells.filter(isFigure).length * 2 > cells.length;
   });
 }
 
@@ -143,7 +149,10 @@ export function findHeader(
   const below = rows.slice(start + 1).map(filledIn);
   // A remark beside a list of one column is no header. That of an empty form is.
   const isTable =
-    below.length > 0 ? below.filter((cells) => cells > 1).length * 2 >= below.length : width > 2;
+    below.length > 0
+      ? below.filter((cells) => cells > 1).length * 2 >= below.length ||
+        namesOfFigures({ names: rows[start] ?? [], at: start }, rows).length > 0
+      : width > 2;
   const [top = []] = rows;
   // Above two columns of words, a name beside a column without one looks like a title.
   const isName =

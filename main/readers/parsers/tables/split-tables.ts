@@ -1,11 +1,12 @@
 import { textOfCell } from './cell-text.ts';
-import type { Row, Table } from '../content.ts';
+import type { Cell, Row, Table } from '../content.ts';
 import { simplified } from '../../../support/values/simplified.ts';
 import {
   filledIn,
   findHeader,
   HEADER_SEARCH,
   holdsData,
+  isForm,
   isFilled,
   namesOfFigures,
   type Header,
@@ -54,26 +55,63 @@ export function firstHeader(rows: Row[]): TopHeader {
   return { ...next, at: start + next.at, titles: rows.slice(0, start + next.titles.length) };
 }
 
+const textIn = ({ cells }: Row): string => cells.map(textOfCell).filter(isFilled).join(' ');
+
+/** "二、设备采购" */
+const NUMBERED = /^[(（]?([一二三四五六七八九十]+|\d\d?)[)）、.．](?!\d)/;
+const isNumbered = (row: Row): boolean => NUMBERED.test(textIn(row));
+
+/** A title, what a form says, or the one with the other beside it. */
+function isCaption(row: Row): boolean {
+  const cells = row.cells.map(textOfCell).filter(isFilled);
+  return cells.length === 1 || isForm(cells) || isForm(cells.slice(1));
+}
+
+/** Where the titles of a header at this row begin. What stands close below a table, and apart from the next one, belongs to it. */
+function topOfTitles(rows: Row[], at: number, own: Cell[][]): number {
+  let top = at;
+  while (at - top < own.length && isAlone(rows[top - 1]!)) top -= 1;
+  return at - top < own.length && (isApart(rows, top) || !isApart(rows, at)) ? top : at;
+}
+
+/** Has 面议 in place of two prices, or 盒 where another record has it. A header does neither. */
+const isRecord = (row: string[], others: Cell[][]): boolean =>
+  row.some(
+    (word, at) =>
+      isFilled(word) &&
+      (row.indexOf(word) < at || others.some((cells) => textOfCell(cells[at] ?? '') === word)),
+  );
+
 /**
- * A header below an empty row or a title. It shares a name with the last one, or is wider: else it may be a record with
- * words in place of its amounts.
+ * A header below an empty row or a title. It shares a name with the last one, is wider, or has a title as that one has:
+ * else it may be a record with words in place of its amounts.
  */
-function nextHeader(rows: Row[], at: number, known: string[]): TopHeader | undefined {
-  if (!isApart(rows, at) && !(known.length > 2 && isAlone(rows[at - 1]!))) return undefined;
+function nextHeader(
+  rows: Row[],
+  at: number,
+  { header: known, rows: own }: Table,
+  isTitled: boolean,
+) {
+  const above = rows[at - 1]!;
+  const isBelowTitle = isAlone(above) && (known.length > 2 || isNumbered(above));
+  if (!isBelowTitle && !isApart(rows, at)) return undefined;
   let end = at + 1;
   while (end < rows.length && end - at < HEADER_SEARCH && !isApart(rows, end)) end += 1;
   const header = headerOf(rows.slice(at, end));
-  const { names, namesFigures, titles, isData } = header;
-  if (isData || !titles.every(isAlone)) return undefined;
-  const isWider = filledIn(names) > filledIn(known);
-  const hasTitle = titles.length > 0 || !isApart(rows, at);
-  const isShared = (hasTitle ? names.filter(isFilled) : namesFigures).some((name) =>
-    known.includes(name),
-  );
-  return namesFigures.length > 0 && (isWider || isShared) ? header : undefined;
+  const { names, namesFigures, isData } = header;
+  if (isData || namesFigures.length === 0 || !header.titles.every(isCaption)) return undefined;
+  const top = topOfTitles(rows, at, own);
+  const titles = [...rows.slice(top, at), ...header.titles];
+  const shared = titles.length > 0 ? names.filter(isFilled) : namesFigures;
+  const isOther =
+    filledIn(names) > filledIn(known) ||
+    shared.some((name) => known.includes(name)) ||
+    (isTitled &&
+      (titles.some(isNumbered) ||
+        (titles.length > 0 && filledIn(names) > 2 && isApart(rows, top))) &&
+      !isRecord(names, [...own, rows[at + header.at + 1]!.cells]));
+  return isOther ? { ...header, titles, top } : undefined;
 }
-
-const textIn = ({ cells }: Row): string => cells.map(textOfCell).filter(isFilled).join(' ');
 
 const UNIT = /单位[:：]\s*(?:人民币\s*)?((?:港币|美元|欧元)?\s*[百千万亿]*[元圆]|港币|美元|欧元)/;
 
@@ -112,7 +150,9 @@ function apart(table: Table): Table[] {
 /** A sheet may hold several tables, one below the other, each with a header of its own. `rows` stand below the first. */
 export function splitTables(first: TopHeader, rows: Row[]): Table[] {
   const tables: Table[] = [];
+  let isTitled = false;
   const begin = ({ names, titles }: TopHeader): void => {
+    isTitled = titles.length > 0;
     tables.push({
       header: names,
       rows: [],
@@ -122,19 +162,18 @@ export function splitTables(first: TopHeader, rows: Row[]): Table[] {
   };
   begin(first);
   for (let at = 0; at < rows.length; at += 1) {
-    const { header: known, rows: own } = tables.at(-1)!;
-    const next = own.length > 0 && nextHeader(rows, at, known);
+    const last = tables.at(-1)!;
+    const { rows: own } = last;
+    const next = own.length > 0 && nextHeader(rows, at, last, isTitled);
     if (next) {
-      let top = at;
-      while (at - top < own.length && isAlone(rows[top - 1]!)) top -= 1;
-      // What stands close below a table, and apart from the next one, belongs to it.
-      if (at - top < own.length && (isApart(rows, top) || !isApart(rows, at))) {
-        next.titles.unshift(...rows.slice(top, at));
-        own.length -= at - top;
-      }
+      own.length -= at - next.top;
       begin(next);
       at += next.at;
-    } else own.push(rows[at]!.cells);
+    } else {
+      // Titles among the records are those of groups.
+      if (isTitled && own.length > 0 && isAlone(rows[at - 1]!)) isTitled = isCaption(rows[at]!);
+      own.push(rows[at]!.cells);
+    }
   }
   return tables.flatMap(apart).filter(({ rows: own }) => own.length > 0);
 }

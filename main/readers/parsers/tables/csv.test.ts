@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest';
+import { parseCsv } from './csv.ts';
+
+const HIRED = ['人员', '姓名,岗位,工资', '张三,工程师,8000', '李四,设计师,9000'];
+const BOUGHT = ['设备', '设备,供应商,金额', '服务器,远航,35000', '电脑,启明,5000'];
+
+test.each([
+  ['one empty line parts two tables', [...HIRED, '', ...BOUGHT].join('\n'), 2],
+  ['one after each line parts none', [...HIRED, ...BOUGHT].join('\r\r\n'), 1],
+])('%s', (_, text, count) => {
+  expect(parseCsv(text, undefined, Infinity).tables).toHaveLength(count);
+});
