@@ -66,6 +66,11 @@ test('the calculator answers first, then the service, and the refusal that says 
     ],
     [
       { success: false, error: 'x' },
+      () => served({ detail: 'Could not validate credentials' }, 401),
+      { success: false, error: '请重新登录：Could not validate credentials' },
+    ],
+    [
+      { success: false, error: 'x' },
       () => served({ success: false, message: '额度不足' }),
       { success: false, error: '额度不足' },
     ],

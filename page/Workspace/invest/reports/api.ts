@@ -44,6 +44,7 @@ export async function checkTorvaReport(ticker: string): Promise<string> {
     const status = errorStatusOf(error);
     if (status === 404)
       return `⚠️ 尚无 ${ticker} 的 TORVA 研报，请先在"研究"标签对该股票完成分析。`;
+    if (status === 401) return failureText(error);
     return status ? `服务器返回 ${status}` : '网络错误，无法检查研报状态';
   }
 }
@@ -97,7 +98,7 @@ async function distillTicker(ticker: string): Promise<unknown> {
       ticker: pick(body, 'distill.ticker', 'ticker') ?? ticker,
     };
   } catch (error) {
-    if (!(error instanceof ServiceError)) throw error;
+    if (!(error instanceof ServiceError) || error.status === 401) throw error;
     if (error.status === 404) return { error: '服务尚未提供这项功能' };
     return isRecord(error.body)
       ? { ...error.body, success: false }
@@ -111,7 +112,8 @@ async function distillPdf(pdf_url: string): Promise<unknown> {
   const body = await investJson('/report/pdf/parse', anything, {
     body: { pdf_url, auto_distill: true, max_pages: 30 },
     allowUnsuccessful: true,
-    refused: (_status, _text, refusal) => pdfFailure(refusal),
+    refused: (status, words, refusal) =>
+      status === 401 ? (words ?? '请求失败 (401)') : pdfFailure(refusal),
   });
   const distill = asRecord(pick(body, 'distill'));
   return distill ? { success: true, ...distill, source_type: 'pdf' } : { error: pdfFailure(body) };

@@ -44,6 +44,7 @@ test('the chosen stock is exported, with one record for each format', async () =
 test.each([
   [refusal(404), '尚无 QLSM 的 TORVA 研报'],
   [refusal(502), '服务器返回 502'],
+  [refusal(401), '请重新登录'],
   [new Response('<html>'), '网络错误'],
   [noConnection, '网络错误'],
 ])('check %# says what is wrong', async (answer, message) => {
@@ -76,6 +77,8 @@ test.each([
   ],
   ['ticker', new Response('<html>', { status: 502 }), { error: '服务器响应解析失败 (HTTP 502)' }],
   ['ticker', refusal(403, '未开通'), { success: false, detail: '未开通' }],
+  ['ticker', refusal(401, 'Expired'), { success: false, error: '请重新登录：Expired' }],
+  ['pdf', refusal(401), { success: false, error: '请求失败 (401)，请重新登录' }],
   [
     'pdf',
     { distill: { modules: { risks: ['甲', '乙'] } } },

@@ -27,7 +27,8 @@ async function ask(address: string, signal: AbortSignal): Promise<Answer> {
   } catch (error) {
     const status = errorStatusOf(error);
     if (status === undefined) throw error;
-    return { success: false, ...(status >= 500 && { fault: failureText(error) }) };
+    const isFault = status === 401 || status >= 500;
+    return { success: false, ...(isFault && { fault: failureText(error) }) };
   }
 }
 
@@ -58,7 +59,10 @@ export const roiQuery = (staff: boolean) =>
           return { figures, demo: answer.demo ?? false };
         }
         const before = client.getQueryData<RoiView>(queryKey);
-        if (before?.figures) return { ...before, failure: '刷新失败，以下为上次加载的数据' };
+        if (before?.figures) {
+          const stale = '刷新失败，以下为上次加载的数据';
+          return { ...before, failure: answer.fault ? `${stale}：${answer.fault}` : stale };
+        }
         return answer.fault ? { failure: `ROI 数据加载失败：${answer.fault}` } : {};
       } catch (error) {
         return { failure: `ROI 数据加载失败：${failureText(error)}` };

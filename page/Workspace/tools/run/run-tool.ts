@@ -39,7 +39,7 @@ export async function runCalcLocally(
 
 function failureText(error: unknown, fields: ToolField[]): string {
   if (error instanceof ServiceError) {
-    if (error.status < 300) return error.message;
+    if (error.status < 300 || error.status === 401) return error.message;
     const text = `服务器错误 (${error.status})`;
     // What is wrong with the input the service says itself, but it knows the fields by their keys.
     const labels = new Map(fields.map(({ key, label }) => [key, `「${label}」`]));
@@ -55,6 +55,7 @@ async function requestResult(tool: ToolDefinition, input: ToolRunInput): Promise
       body: input,
       timeoutMs: tool.id === 'pellan-os-signal' ? 60_000 : 15_000,
       allowUnsuccessful: true,
+      refused: '服务器错误',
     });
     if (!isRecord(data)) return failed('计算失败');
     if (data['success'] === false) return failed(refusalText(data) ?? '计算失败');
