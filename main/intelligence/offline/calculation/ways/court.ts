@@ -7,37 +7,34 @@ const UNPAID = ['不', '没', '没有', '未', '还没', '不肯', '拒不', '�
   ),
 );
 
-const DIGIT = '[\\d一二两三四五六七八九十百]';
-const CONTRACT = `合同(?:的?总?(?:金额|价款?|标的额?|额))?[是为共约]?${DIGIT}|[\\d万元]的?[^,款]{0,4}合同(?!违约金|款)`;
-const OWED =
-  '借|欠(?![^,\\d]*违约金)|(?<!违约金[^,]*)[不没未][^,]{0,3}[还给付结退回]|已经?[还付]|还了';
-const WORKER = '(?:员工|职工|雇员|工人|劳动者)';
-const NO_EMPLOYER =
+const OTHERS =
   '供应商|经销商|买家|卖家|房东|租客|房客|邻居|亲戚|老乡|熟人|合伙人|男友|女友|男朋友|女朋友|学生|家长|室友|同学|别人';
 
-/** Known words that together leave open what is claimed, or cost something else. */
-const NO_CLAIM = new RegExp(
-  [
-    // Who has paid the fee asks something else; behind what was repaid stands the rest, or the whole.
-    '[交缴]了|(?<!已经)付了|被打|打[了伤]|(?:已还|还了).*欠',
-    // A penalty may be all that is claimed on a contract, unless its price is owed, too.
-    `^(?=.*(?:${CONTRACT}))(?=.*违约金)(?!.*(?:${OWED})).`,
-    // 标的 100 万，20 万是利息: a part of it, while 本金 holds none, and 另外 adds to it.
-    `(?<!本金.*|(?:另外|还有)[^,]*|${DIGIT}[万元块钱]*[是为].*)[\\d一二三四五六七八九千万元块钱][是为系](?:逾期)?(?:利息|违约金|滞纳金)(?!.*本金)`,
-    // A labour dispute has a fee of its own; what a worker borrowed is none, and no claim on a neighbour.
-    `(?<![欠借].*)${WORKER}(?!.*(?:起诉|告)前?(?:${NO_EMPLOYER}))(?:[^,还问说]*(?:起诉(?!费)|告(?!诉)|要求|请求)|.*赔)(?!.*[欠借])`,
-  ].join('|'),
-);
+/** Who has paid the fee asks something else; behind what was repaid stands the rest, or the whole. */
+const IS_PAID = '[交缴]了|(?<!已经)付了|被打|打[了伤]|(?:已还|还了).*欠';
+
+const DIGIT = '[\\d一二两三四五六七八九十百]';
+const CONTRACT = `合同(?!款)[总价款金标的额是为]*${DIGIT}|[\\d万元][^,]{0,4}合同(?![款违])`;
+const OWED = `借|欠|${UNPAID.join('|')}|已经?[还付]|还了`;
+/** A penalty may be all that is claimed on a contract, unless another clause says that its price is owed. */
+const PENALTY = `^(?=.*违约金)(?=.*(?:${CONTRACT}))(?!(?:.*,)?(?![^,]*违约金)[^,]*(?:${OWED})).`;
+
+/** 标的 100 万，20 万是利息: a part of it. 本金 holds none, 50 万是货款 neither, and 另外 adds to it. */
+const PART =
+  '(?<!(?:本金|万[是为]).*|(?:另外|还有)[^,]*)[\\d万元][是为系](?:逾期)?(?:利息|违约金|滞纳金)(?!.*本金)';
+
+/** A labour dispute has a fee of its own; a debt is none, and nothing between a worker and a neighbour. */
+const LABOUR_DISPUTE = `^(?!.*(?:[欠借]|不还|${OTHERS}))(?=.*(?:员工|职工|雇员|工人|劳动者)).*(?:起诉(?!费)|告(?!诉)|[要请]求|赔)`;
 
 export const litigationFee = way('calc_litigation_fee', ['amount', 'interest', 'repaid'], {
-  not: NO_CLAIM,
+  not: new RegExp([IS_PAID, PENALTY, PART, LABOUR_DISPUTE].join('|')),
   asks: /诉讼费|受理费|立案费|起诉|官司|法院/,
   alone: 'amount',
   results: '诉讼费|诉讼费用|受理费|案件受理费|起诉费|起诉费用|立案费',
   words: [
     '民事|经济|小额|涉案|争议|到期|逾期|诉讼|起诉|起诉状|起诉到法院|去法院|法院|收费|官司|打|由|预交|预缴|告|案子|案件|案|立案|一审|简易程序|普通程序|调解|调解结案',
     '合同|买卖合同|采购合同|租赁合同|服务合同|施工合同|股权|借款合同纠纷|财产纠纷|债务|纠纷|民间借贷',
-    `${NO_EMPLOYER}|对方|开发商|承包商|包工头|老板|公司|有人|人家|甲方|乙方|原告`,
+    `${OTHERS}|对方|开发商|承包商|包工头|老板|公司|有人|人家|甲方|乙方|原告`,
     ...UNPAID,
     '前|去年|前年|上个月|一直|拖着|贵不贵|委托|请求|诉请|判令|要求|偿还|归还|返还|退还|要回|追回|讨回|追讨|讨要|索要|赔偿|还我|还钱|还款|违约|剩余的|剩下的',
     '总额|块|和|及|以及|加|加上|另外|还有|一共|总共|合计|借条上|欠条上|合同上|写的是|写着',
