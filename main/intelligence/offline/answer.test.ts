@@ -76,6 +76,7 @@ describe('guidance', () => {
     ['工作 3 年，公司裁员，补偿多少', '要算出补偿金，请写明：**月薪或年薪**。'],
     ['CURB-65 评分', '请联网后把各项结果告诉专家'],
     ['/时效', '这项计算需要逐项填写'],
+    ['员工起诉要求赔偿 12 万，诉讼费多少', '劳动争议每件 10 元'],
     ['月薪 2 万，五险一金 3000（社保 2000），个税多少', '请写明：**五险一金的总数**。'],
   ])('%s: numbers that leave room for doubt get no figure', (question, hint) => {
     const { source, text } = generateOfflineAnswer(question);

@@ -37,7 +37,7 @@ function surelyTold(
 /** Says what was understood of a question, what is missing or unclear, and leads to the calculator's form. */
 export function askedBack(understood: Understood, question: string): string {
   const { way, unknown, open, empty, missing } = understood;
-  const { topic = '结果', examples = [] } = QUESTIONS[way.name];
+  const { topic = '结果', examples = [], note } = QUESTIONS[way.name];
   const empties = empty.map((input) => {
     const { label, adds } = way.inputs[input]!;
     return adds ? `${label}的总数` : label;
@@ -65,6 +65,7 @@ export function askedBack(understood: Understood, question: string): string {
     (basis || doubts.length > 0) && '',
     // The page leaves a link with "?" out where the solution has no such form: all of the offer is in it.
     `例如：「${examples[0]}」。[也可以打开计算器逐项填写。](kiv://calc/${way.name}?${entered})`,
+    note && `\n> ${note}`,
   ]
     .filter(isText)
     .join('\n')

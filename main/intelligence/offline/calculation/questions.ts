@@ -11,6 +11,8 @@ interface Question {
   called?: RegExp;
   /** Questions that are calculated: they show how to ask. */
   examples?: readonly string[];
+  /** What is to be known even without a figure. */
+  note?: string;
 }
 
 export const QUESTIONS: { readonly [Name in CalculatorName]: Question } = {
@@ -38,6 +40,7 @@ export const QUESTIONS: { readonly [Name in CalculatorName]: Question } = {
     topic: '诉讼费',
     called: /^(?:诉讼费|受理费)(?:计算)?$/,
     examples: ['标的额 50 万的诉讼费', '对方欠我 15 万货款，起诉要多少诉讼费'],
+    note: '劳动争议每件 10 元。',
   },
   calc_labor_compensation: {
     kind: 'legal',
