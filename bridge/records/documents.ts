@@ -144,7 +144,14 @@ export interface DocGenRequest {
 
 export type DocGenResult =
   /** With what was passed over or could not be written, in words for the user. */
-  | { success: true; filePath: string; fileSize: number; warnings?: string[] }
+  | {
+      success: true;
+      filePath: string;
+      fileSize: number;
+      warnings?: string[];
+      /** It was to be opened, and nothing could. */
+      opened?: false;
+    }
   | { success: false; error: string };
 
 export interface BatchDocgenResult {

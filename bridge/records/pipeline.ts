@@ -57,5 +57,7 @@ export interface PipelineResult {
   totalDurationMs: number;
   /** What was cut, left out or could not be read, in words for the user. */
   warnings?: string[];
+  /** Of the files that were to be opened, some could not be. */
+  opened?: false;
   error?: string;
 }

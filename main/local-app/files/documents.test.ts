@@ -52,6 +52,7 @@ test('a document that nothing opens is made all the same, and says so', async ()
     filePath: join(exportsDir, '图.svg'),
     fileSize: 6,
     warnings: ['「图.svg」已生成，但未能自动打开'],
+    opened: false,
   });
 });
 

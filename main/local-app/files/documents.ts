@@ -34,19 +34,23 @@ export const handleDocGen = (value: unknown): Promise<DocGenResult> =>
     if (!path) throw new Error('输出目录不在允许的写入目录中');
     const { bytes, notes } = await renderDocument({ format, data });
     const filePath = await saveNewFile(path, bytes);
-    const warnings = [...notes];
-    if (request.autoOpen !== false) {
-      // The file is there even if no program opens it.
-      await platform.outside.openPath(filePath).catch((error: unknown) => {
-        logger.warn('LocalApp', 'New file not opened', String(error));
-        warnings.push(notOpened(filePath));
-      });
-    }
+    // The file is there even if no program opens it.
+    const opened =
+      request.autoOpen === false ||
+      (await platform.outside.openPath(filePath).then(
+        () => true,
+        (error: unknown) => {
+          logger.warn('LocalApp', 'New file not opened', String(error));
+          return false;
+        },
+      ));
+    const warnings = opened ? notes : [...notes, notOpened(filePath)];
     return {
       success: true as const,
       filePath,
       fileSize: bytes.length,
       ...(warnings.length > 0 && { warnings }),
+      ...(!opened && { opened }),
     };
   });
 

@@ -102,6 +102,7 @@ async function runSteps(config: Config, signal: AbortSignal): Promise<PipelineRe
     outputFiles: run.outputFiles,
     totalDurationMs: Date.now() - began,
     ...(run.warnings.length > 0 && { warnings: run.warnings }),
+    ...(run.opened === false && { opened: run.opened }),
     ...(error && { error }),
   };
 }

@@ -482,6 +482,7 @@ test('a file that nothing opens is made all the same', async () => {
     success: true,
     completedSteps: 3,
     warnings: ['「甲.xlsx」已生成，但未能自动打开'],
+    opened: false,
   });
   expect(await run([['open']])).toMatchObject({ success: true, warnings: ['没有可打开的文件'] });
 });

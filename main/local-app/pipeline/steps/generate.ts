@@ -126,7 +126,9 @@ export async function stepOpen({ datum, run }: StepCall): Promise<unknown> {
     warnings.push(`共生成 ${outputFiles.length} 个文件，只打开了前 ${MOST_OPENED} 个`);
   for (const target of outputFiles.slice(0, MOST_OPENED)) {
     const { success } = await handleAppLaunch({ action: 'open_file', target });
-    if (!success) warnings.push(notOpened(target));
+    if (success) continue;
+    warnings.push(notOpened(target));
+    run.opened = false;
   }
   return datum;
 }

@@ -11,6 +11,8 @@ export interface Run {
   onlyTables?: boolean;
   outputFiles: string[];
   warnings: string[];
+  /** Nothing could open one of the files. */
+  opened?: false;
   /** An agent has answered: what comes of it must not get lost. */
   hasAnswers?: boolean;
   /** The failed items that a filter took out. */

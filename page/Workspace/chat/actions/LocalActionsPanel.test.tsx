@@ -507,33 +507,31 @@ test('a workbook that was read is shown sheet by sheet, with what stands above i
   expect(shown()).toContain('单位：元');
 });
 
-test.each([
-  ['并打开', undefined],
-  ['', ['「报表 (2).docx」已生成，但未能自动打开']],
-])(
-  'what was done%s, and where the file is, stays with the stored answer',
-  async (opened, warnings) => {
-    const update = vi.fn();
-    const made = { success: true, filePath: 'C:\\exports\\报表 (2).docx', fileSize: 1 } as const;
-    stubBridge({
-      db: { messages: { update } },
-      localApp: { docgen: () => ({ ...made, ...(warnings && { warnings }) }) },
-    });
-    ConversationStore.setState({ currentConversationId: 'c' });
-    await answerWith({
-      type: 'docgen',
-      label: '报表',
-      params: { title: '报表', format: 'docx' },
-      auto_execute: true,
-    });
-    expect(update).toHaveBeenCalledExactlyOnceWith(
-      'c',
-      'a',
-      `好\n\n---\n✓ 写入文件「报表.docx」到导出文件夹${opened}  \n\`C:\\exports\\报表 (2).docx\``,
-    );
-    expect(shown()).toContain(
-      `✓ 📄 写入文件「报表.docx」到导出文件夹${opened}${warnings ? '操作' : '✓'}`,
-    );
-    expect(shown()).toContain(`已保存：报表 (2).docx`);
-  },
-);
+test.each<[string, { warnings?: string[]; opened?: false }]>([
+  ['并打开', {}],
+  ['并打开', { warnings: ['图片没有写入'] }],
+  ['', { warnings: ['「报表 (2).docx」已生成，但未能自动打开'], opened: false }],
+])('what was done%s, and where the file is, stays with the stored answer', async (opened, more) => {
+  const update = vi.fn();
+  const made = { success: true, filePath: 'C:\\exports\\报表 (2).docx', fileSize: 1 } as const;
+  stubBridge({
+    db: { messages: { update } },
+    localApp: { docgen: () => ({ ...made, ...more }) },
+  });
+  ConversationStore.setState({ currentConversationId: 'c' });
+  await answerWith({
+    type: 'docgen',
+    label: '报表',
+    params: { title: '报表', format: 'docx' },
+    auto_execute: true,
+  });
+  expect(update).toHaveBeenCalledExactlyOnceWith(
+    'c',
+    'a',
+    `好\n\n---\n✓ 写入文件「报表.docx」到导出文件夹${opened}  \n\`C:\\exports\\报表 (2).docx\``,
+  );
+  expect(shown()).toContain(
+    `✓ 📄 写入文件「报表.docx」到导出文件夹${opened}${more.warnings ? '操作' : '✓'}`,
+  );
+  expect(shown()).toContain(`已保存：报表 (2).docx`);
+});

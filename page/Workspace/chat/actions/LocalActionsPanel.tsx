@@ -7,8 +7,10 @@ import type { ChatMessage } from '../stores/records.ts';
 import { ChainView, PlainView } from './ActionViews.tsx';
 import { AnswerCopilotCard } from './reply/AnswerCopilotCard.tsx';
 import { ActionResult } from './results/ActionResult.tsx';
-import { hasWarnings } from './run/read-action.ts';
 import { isDone, runAllActions, runnablePositions } from './run/runs.ts';
+
+const hasWarnings = (result: unknown): boolean =>
+  ((result as { warnings?: string[] } | undefined)?.warnings ?? []).length > 0;
 
 /** What an answer proposes to do on this computer, how far that is, and what came of it. */
 export function LocalActionsPanel({ message }: { message: ChatMessage }) {

@@ -66,12 +66,9 @@ export const settledAction = (action: LocalAction): Reading =>
 /** What it is called on the screen: by what it does, never by the answer's own words for that. */
 export const titleOf = (action: LocalAction): string => describeEffects(readAction(action).effects);
 
-export const hasWarnings = (output: unknown): boolean =>
-  ((output as { warnings?: string[] } | undefined)?.warnings ?? []).length > 0;
-
-/** What it is called once it is done. One of the warnings may say that nothing could open its file. */
+/** What it is called once it is done: nothing may have been able to open its file. */
 export const doneTitleOf = (action: LocalAction, output: unknown): string =>
-  hasWarnings(output)
+  (output as { opened?: boolean } | undefined)?.opened === false
     ? describeEffects(readAction(action).effects.map((effect) => ({ ...effect, opens: false })))
     : titleOf(action);
 
