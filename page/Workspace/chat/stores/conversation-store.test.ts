@@ -130,13 +130,18 @@ test('files that weren’t sent go to no other solution’s experts; typed text 
   expect(files()).toEqual(['合同.pdf']);
   await vi.waitFor(async () => expect(await listed()).toContain('合同'));
 
-  // As after a restart, in the same solution and in another one
-  enter('b');
-  enter('a');
-  await vi.waitFor(() => expect(files()).toEqual(['合同.pdf']));
+  // Whoever worked here meanwhile did so in another solution.
   enter('b');
   setSolution('finance-tax-service');
   enter('a');
+  await vi.waitFor(() => expect(files()).toEqual(['合同.pdf']));
+  setSolution('law-firm');
+  expect(files()).toEqual(['合同.pdf']);
+
+  // As after a restart, with another solution chosen before the files are found
+  enter('b');
+  enter('a');
+  setSolution('finance-tax-service');
   await vi.waitFor(async () => expect(await listed()).toBe('{}'));
   expect([DraftStore.getState().draft, files()]).toEqual(['请核对', []]);
 });

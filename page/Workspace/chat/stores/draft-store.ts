@@ -21,14 +21,19 @@ interface Draft extends Begun {
 
 const EMPTY: Begun = { draft: '', attachments: [], missing: [] };
 
+/** The solution whose experts the files in the composer are for. Unknown until there is one. */
+let filesFor = useSolutionStore.getState().solutionId;
+
 export const DraftStore = create<Draft>()((set) => ({
   ...EMPTY,
   setDraft: (draft) => set({ draft }),
-  setAttachments: (attachments) =>
+  setAttachments: (attachments) => {
+    filesFor = useSolutionStore.getState().solutionId;
     set(({ missing }) => ({
       attachments,
       missing: missing.filter((name) => !attachments.some((file) => file.name === name)),
-    })),
+    }));
+  },
   forgetMissing: () => set({ missing: [] }),
   clearDraft: () => set(EMPTY),
 }));
@@ -69,9 +74,6 @@ export function dropDraft(conversation: string): void {
   saveAside();
   void saveFiles();
 }
-
-/** The solution whose experts the files in the composer are for. Unknown until there is one. */
-let filesFor = useSolutionStore.getState().solutionId;
 
 /** Another solution's experts don't get them. What was typed stays. */
 export function leaveFiles(): void {
@@ -194,6 +196,8 @@ DraftStore.subscribe(({ draft, attachments, missing }, before) => {
 onUserChange(() => {
   save();
   [owner, opened, hasLooked] = [undefined, keyOf(null), false];
+  // The solution is still the user's before: this one has yet to choose.
+  filesFor = null;
   stored.clear();
   aside.clear();
   DraftStore.setState(EMPTY);
