@@ -11,25 +11,30 @@ const AT_WORK =
   '会计|出纳|司机|程序员|工程师|设计师|服务员|保安|保洁|文员|店员|厨师|员|采购|销售|技术|行政|市场|生产|研发|客服|项目经理|施工员|公司|单位|老板|厂里|店里|工地|电子厂|服装厂|设计院|私企|国企|外企';
 
 const FIRM = '(?<!在)(?:公司|企业|单位|店|厂|工地)';
+const EMPLOYER = `(?:${FIRM}|老板)`;
+
 const INSURANCE = '(?:社保|公积金|险|一金)';
+/** What an employer pays for insurance isn't the worker's; what it withholds is, and 没交 says that there is none. */
+const INSURED_BY_FIRM = [
+  `(?:^|,)(?=[^,]*${EMPLOYER})(?![^,]*[扣没不未])[^,]*${INSURANCE}`,
+  // 社保 3000，公司交的
+  `${INSURANCE}[^,]*,${EMPLOYER}[交付]的?(?:,|$)`,
+];
+
 const REST = '(?:税后|扣完税|到手|实发)';
 /** 税后 asks for the rest of a wage if 多少 follows, and else says that the wage is one after tax: 2 万税后公司要付多少. */
-const AFTER_TAX = `${REST}(?!(?:(?!税|${FIRM}|老板|[\\d百千万,交缴扣]).)*(?:多少|几多)(?!个?税))`;
-/** Whoever runs a firm, its income and its part of the insurance, what is paid to several people, and a wage that is asked for itself */
+const AFTER_TAX = `${REST}(?![^\\d百千万,税交缴扣付公单老]*(?:多少|几多)(?!税))`;
+
+/** Whoever runs a firm, its income and what it pays to several people, and a wage that is asked for itself */
 const NO_WAGE = new RegExp(
   [
     '开(?:了|个|一?家)*(?:公司|[小网]?店|工?厂)',
     `^(?!.*(?:个税|个人|个所|工资|薪)).*${FIRM}(?!.*我)`,
-    `(?:${FIRM}|老板)[^,]{0,4}(?:收入|入|(?<!今)年(?![薪终底])|月(?!薪|[^,]{0,2}[我扣]))`,
-    // What is only withheld is the worker's own part.
-    `(?:${FIRM}|老板)[^,扣没不未]*${INSURANCE}(?![^,\\d]*扣)`,
-    `${INSURANCE}[^,]*(?:${FIRM}|老板)(?![^,\\d]*(?:扣|薪|工资|税))`,
-    `${INSURANCE}[^,]*,(?:${FIRM}|老板)[^,\\d扣薪资没不未]*[交缴付出担](?![^,]*[\\d税])`,
-    AFTER_TAX,
+    `${EMPLOYER}[^,]{0,4}(?:收入|入|(?<!今)年(?![薪终底])|月(?!薪|[^,]{0,2}[我扣]))`,
     '[给发付](?:员工|职工|工人|雇员|大家)(?!.*月薪)',
-    `(?<!${REST}.?)(?:工资|薪)是?多少`,
-    // 2 万到手要多少工资
-    `${REST}[^,]*[是要得]多少(?:工资|[月年]?薪)`,
+    `(?<!${REST}.?)(?:工资|薪)是?多少|[是要]多少(?:工资|[月年]?薪)`,
+    ...INSURED_BY_FIRM,
+    AFTER_TAX,
   ].join('|'),
 );
 
@@ -78,7 +83,7 @@ const NO_COMPENSATION = new RegExp(
     '(?<![跟和与对把将])(?:我|员工|职工|他|她)(?:们|要|想|单方面?|自己|违法)*解除',
     '(?:炒了?|[给赔])(?:老板|公司|单位)',
     // 在公司被辞退 3 年了 says nothing of the years worked.
-    '在(?:公司|单位|厂里)[^,]*(?:辞退|解雇|开除|裁员?)了?[\\d一二两三四五六七八九十]+年(?![工司]龄)',
+    '在(?:公司|单位|厂里)被[^,工干做]*年',
     // The wages of a year count, not the last one; who had worked 3 years a month ago has worked longer.
     `(?:${LATELY})[^,被裁辞]*(?:工资|薪|年)`,
   ].join('|'),
