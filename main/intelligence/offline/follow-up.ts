@@ -20,6 +20,8 @@ const GOES_ON = /^(?:还有|还欠|另外|再加上?)/;
 const ASKS_ALIKE = /呢\??$/;
 
 const ASKS = /[多几吗]/;
+/** 扣了 300 对吗 speaks of the result. */
+const CHECKS = /对吗/;
 
 const FIGURE = new RegExp(`^${NUMERAL}[元块]?$`);
 
@@ -94,7 +96,12 @@ function isReplacedBy(
 function completedBy(before: Understood, message: string, isLast: boolean): Understood | undefined {
   const text = message.length > LONGEST * 2 ? message : plain(message);
   const isCorrection = TAKES_BACK.test(text);
-  if (text.length > LONGEST || before.unknown.length > 0 || (!isCorrection && !isLast))
+  if (
+    CHECKS.test(text) ||
+    text.length > LONGEST ||
+    before.unknown.length > 0 ||
+    (!isCorrection && !isLast)
+  )
     return undefined;
   const { way, told } = before;
   const isAlike = ASKS_ALIKE.test(text);

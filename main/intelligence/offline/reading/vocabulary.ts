@@ -116,7 +116,7 @@ export function dictionaryOf(vocabulary: Vocabulary): Dictionary {
   if (inputs.some(([, { monthly }]) => monthly))
     for (const [word, years] of Object.entries(RHYTHMS)) add(word, { is: 'rhythm', years });
   if (inputs.some(([, { monthly, adds }]) => monthly && adds))
-    add('扣|扣掉|扣除|要扣', { is: 'deducts' });
+    add('扣|扣了|扣掉|扣除|要扣', { is: 'deducts' });
   if (vocabulary.inputs['year'])
     for (const [word, years] of Object.entries(YEARS)) add(word, { is: 'calendar', years });
   add(vocabulary.results, { is: 'result' });
