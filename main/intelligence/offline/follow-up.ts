@@ -112,12 +112,7 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   if (isWhole && (!goesOn || ASKS.test(text))) return undefined;
   const [instead, old = ''] = INSTEAD.exec(text) ?? [];
   const said = text.replace(instead ?? (isCorrection ? TAKES_BACK : GOES_ON), '');
-  const stated = read(said, {
-    ...way,
-    alone: undefined,
-    isPaid: hasWage(told),
-    isPast: isPastYear(told['year']),
-  });
+  const stated = read(said, { ...way, alone: undefined, known: told });
   const reply = named(before, stated, isCorrection ? old : undefined);
   if (reply.unknown.length + reply.empty.length > 0) return undefined;
   const isMeant = (figure: Figure): boolean =>

@@ -103,7 +103,7 @@ const unknownIn = (tokens: readonly Token[]): string[] =>
 
 /** Fills the inputs from the figures and the words beside them; whatever is left over is told. */
 export function read(question: string, vocabulary: Vocabulary): Reading {
-  const { inputs, alone } = vocabulary;
+  const { inputs, alone, known = {} } = vocabulary;
   const tokens = tellingTokens(question, vocabulary);
   const told: Reading['told'] = {};
   const open: Figure[] = [];
@@ -138,7 +138,7 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     const isDeducted = tokens[at - 1]?.is === 'deducts';
     const fitting = all.filter((input) => !isDeducted || inputs[input]!.adds);
     const wage = all.find((input) => inputs[input]!.monthly);
-    const isPaid = vocabulary.isPaid || (told['yearly'] ?? told[wage ?? '']) !== undefined;
+    const isPaid = [known, told].some((one) => (one['yearly'] ?? one[wage ?? '']) !== undefined);
     // 扣 300 税
     const next = isDeducted && tokens[at + 1]?.is === 'result' ? tokens[at + 1] : before[0];
     // 年薪税前 38 万 tells a year's wage.
@@ -154,8 +154,7 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     const isYearly = label && !inputs[label.input]!.monthly;
     const rhythm = isYearly ? undefined : around.find((token) => token.is === 'rhythm');
     for (const token of [label, rhythm]) if (token) used.add(token);
-    // 房租扣 1500
-    const deducted = isPaid && before[0]?.is !== 'unknown' ? fitting[0] : undefined;
+    const deducted = isPaid ? fitting[0] : undefined;
     const isWage = rhythm && !(isPaid && figure.value <= MOST_DEDUCTED);
     const input = label?.input ?? (isDeducted ? deducted : isWage ? wage : alone);
     const isNamed = tokens.some(
@@ -175,7 +174,7 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
       fill(input, figure, isMonthly && isYears ? figure.value / 12 : figure.value);
       return;
     }
-    const isPast = vocabulary.isPast || isOfPastYear(tokens, figure);
+    const isPast = isPastYear(known['year']) || isOfPastYear(tokens, figure);
     const paid = wageOf(figure.value, { years: rhythm?.years, isPast });
     if (paid) fill(paid === 'year' ? 'yearly' : input, figure);
     else open.push(figure);

@@ -45,10 +45,8 @@ export interface Vocabulary {
   alone?: string | undefined;
   /** Puts what was told where it belongs, once all of it is known. */
   settled?: (told: Record<string, number | string>) => Record<string, number | string>;
-  /** A wage is told already. */
-  isPaid?: boolean;
-  /** A past year is. */
-  isPast?: boolean;
+  /** What the messages before have told. */
+  known?: Readonly<Record<string, number | string>>;
 }
 
 /** A blank parts two numbers and two words: 月薪 8000 3 年 被辞退. One digit more still belongs to 1 万 8. */
