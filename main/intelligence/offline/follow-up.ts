@@ -78,18 +78,17 @@ function named(before: Understood, reply: Reading, old: string | undefined): Rea
 
 const SALES = ['turnover', 'amount', 'sales', 'contract'];
 
-/** 年薪 30 万 takes the place of 月薪 2 万, 不对，收入 50 万 that of 销售额 40 万; another kind of taxpayer has another rate. */
+/** 年薪 30 万 takes the place of 月薪 2 万, 不对，收入 50 万 that of 销售额 40 万, and 小规模 that of 13%. */
 function isReplacedBy(
   reply: Reading['told'],
-  input: string,
-  before: Understood,
+  [input, value]: [string, string | number],
   isPutRight: boolean,
 ): boolean {
   if (hasWage(reply) && hasWage({ [input]: 0 })) return true;
   if (isPutRight && SALES.includes(input)) return SALES.some((one) => reply[one] !== undefined);
-  const { rate, taxpayer = Number(rate) > VAT_LEVY_RATE ? 'general' : 'small' } = before.told;
-  const isOtherKind = taxpayer !== (reply['taxpayer'] ?? taxpayer);
-  return isOtherKind && input === 'rate' && isComplete(before);
+  const { taxpayer } = reply;
+  const isSmallRate = Number(value) <= VAT_LEVY_RATE;
+  return input === 'rate' && taxpayer !== undefined && isSmallRate !== (taxpayer === 'small');
 }
 
 /** The question before, with what a short message adds to it or puts right. */
@@ -122,7 +121,7 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   if (Object.keys(reply.told).length === 0 && !mayBelong && !FIGURE.test(said)) return undefined;
   if (reply.open.length > 0 && !mayBelong && isComplete(before)) return undefined;
   const kept = Object.entries(told).filter(
-    ([input]) => !isReplacedBy(reply.told, input, before, isCorrection || isAlike),
+    (entry) => !isReplacedBy(reply.told, entry, isCorrection || isAlike),
   );
   // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
   const isOther = kept.some(([input, value]) => {
