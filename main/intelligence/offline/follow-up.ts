@@ -106,7 +106,7 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   const isAlike = ASKS_ALIKE.test(text);
   const own = understand(message);
   const isWhole = own && isComplete(own) && !isCorrection;
-  // 增值税 2 万呢 behind 附加税多少 asks for 附加税.
+  // 增值税 1 万 may be what 附加税多少 lacked, and 增值税 2 万呢 asks for 附加税 again.
   const goesOn = !isComplete(before) || (isAlike && own?.way !== way);
   if (isWhole && (!goesOn || ASKS.test(text))) return undefined;
   const [instead, old = ''] = INSTEAD.exec(text) ?? [];
@@ -131,14 +131,12 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   if (isOther) return undefined;
   // 社保公司交 3000 isn't deducted here, either.
   const other = way.not?.exec(`${way.results.split('|')[0]},${text}`) ?? [];
-  const whole = understoodBy(way, {
+  return understoodBy(way, {
     told: { ...Object.fromEntries(kept), ...(other.length === 0 && reply.told) },
     unknown: [...other],
     open: reply.open,
     empty: before.empty.filter((input) => reply.told[input] === undefined),
   });
-  // 增值税 1 万 may be what 附加税多少 lacked.
-  return isWhole && !isComplete(whole) ? undefined : whole;
 }
 
 /** What a message asks together with the questions before it; nothing when it stands for itself. */
