@@ -76,9 +76,16 @@ const RHYTHMS: Readonly<Record<string, number>> = {
 const YEARS: Readonly<Record<string, number>> = { 前年: -2, 去年: -1, 今年: 0, 本年: 0, 明年: 1 };
 
 /** 没交, 没给我买 */
-const UNPAID = '没|没有|未|不|不用|都没|还没|没给|没给我|没帮我'
+const UNPAID = '没|没有|未|不|都没|没给我'
   .split('|')
   .flatMap((no) => ['交', '缴', '缴纳', '买'].map((pay) => no + pay));
+
+/** 没社保, 没交社保, 社保没交 */
+const namesOfNone = (name: string): string =>
+  [
+    ...['没', '没有', '无', ...UNPAID].map((no) => no + name),
+    ...UNPAID.map((no) => name + no),
+  ].join('|');
 
 type Dictionary = ReadonlyMap<string, Word>;
 const LONGEST_WORD = 12;
@@ -102,11 +109,8 @@ export function dictionaryOf(vocabulary: Vocabulary): Dictionary {
       if (!adds) continue;
       // 社保和公积金: between people 和 would change the sum.
       add(`和${name}`, label);
-      if (!monthly) continue;
-      const unpaid = [`没${name}`, `没有${name}`, `无${name}`];
-      for (const no of UNPAID) unpaid.push(no + name, name + no);
       // 没交公积金 says nothing of 社保.
-      add(unpaid.join('|'), holds ? { is: 'none', input } : { is: 'harmless' });
+      if (monthly) add(namesOfNone(name), holds ? { is: 'none', input } : { is: 'harmless' });
     }
     add(verbs, { is: 'label', input, verb: true });
     for (const [value, said] of Object.entries(options)) add(said, { is: 'choice', input, value });
