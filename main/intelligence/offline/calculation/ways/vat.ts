@@ -117,8 +117,8 @@ export const vat = way(
   ],
   {
     asks: /增值税|vat|税额|进项|销项|小规模|一般纳税人|含税.*税|税.*含税/,
-    // 不含税多少 wants another figure than the tax, and so does 怎么算不含税.
-    not: /[含未]税[^,\d税交缴]*多少(?![^,]*税)|算不?含税(?:[,?]|$)/,
+    // 不含税多少 wants another figure than the tax, and so does 怎么算不含税; what was bought counts without its tax.
+    not: /(?<!不)含税采购|[含未]税[^,\d税交缴]*多少(?![^,]*税)|算不?含税(?:[,?]|$)/,
     bare: ['turnover', 'input'],
     alone: 'turnover',
     results:
