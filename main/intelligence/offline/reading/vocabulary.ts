@@ -76,7 +76,7 @@ const RHYTHMS: Readonly<Record<string, number>> = {
 const YEARS: Readonly<Record<string, number>> = { 前年: -2, 去年: -1, 今年: 0, 本年: 0, 明年: 1 };
 
 /** 没交, 没给我买 */
-const UNPAID = '没|没有|未|不|都没|没给我'
+const UNPAID = '没|没有|未|不|不用|都没|还没|没给|没给我'
   .split('|')
   .flatMap((no) => ['交', '缴', '缴纳', '买'].map((pay) => no + pay));
 
