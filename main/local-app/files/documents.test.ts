@@ -14,7 +14,7 @@ const drawing = { format: 'svg', data: { content: '<svg/>' }, autoOpen: false };
 
 test('a document gets a name from the time, lands in the exports folder, opens and is listed', async () => {
   const { call, exportsDir, opened } = await startBridge();
-  vi.useFakeTimers({ now: new Date('2026-03-05T08:09:10.500Z'), toFake: ['Date'] });
+  vi.useFakeTimers({ now: new Date(2026, 2, 5, 8, 9, 10, 500), toFake: ['Date'] });
   const result = await call('docgen', { format: 'docx', data: { sections: [] }, fileName: null });
   const filePath = join(exportsDir, 'Kiv_2026-03-05T08-09-10.docx');
   expect(result).toEqual({ success: true, filePath, fileSize: statSync(filePath).size });

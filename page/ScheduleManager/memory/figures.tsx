@@ -67,7 +67,9 @@ export function CountdownCard({ label, date }: { label: string; date: string }) 
         <Icon aria-hidden />
         {left}
       </p>
-      <p className="text-caption text-faint">{days === undefined ? date : formatMonthDay(time)}</p>
+      <p className="text-caption text-faint">
+        {days === undefined ? date : formatMonthDay(new Date(time))}
+      </p>
     </Card>
   );
 }

@@ -77,7 +77,11 @@ test('a restore asks for the password until it is right, then says what it repla
   const held = { conversations: 3, tasks: 1 };
   const contents = { ok: true, account, now: { conversations: 1200 }, held, others: [] };
   const unsent = ['报税', '转账'];
-  backup.look.mockResolvedValue({ ...contents, lastUse: '2026-03-02T04:00:00Z', unsent });
+  backup.look.mockResolvedValue({
+    ...contents,
+    lastUse: new Date(2026, 2, 2).toISOString(),
+    unsent,
+  });
   await type('备份密码', ' right ');
   await press('确认恢复');
   expect(shown()).toMatch(

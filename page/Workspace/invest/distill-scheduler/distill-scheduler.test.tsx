@@ -34,7 +34,10 @@ test('a refusal is never taken for an empty list, a stopped job or a saved ticke
   expect(shown()).not.toMatch(/暂无股票|调度器已停止/);
 
   stubService({
-    '*/scheduler/status': { status: 'running', next_run_at: '2026-03-15T08:00:00' },
+    '*/scheduler/status': {
+      status: 'running',
+      next_run_at: new Date(2026, 2, 15, 8).toISOString(),
+    },
     '*/kb/status': refusal(500),
   });
   await pressAndSettle('刷新');

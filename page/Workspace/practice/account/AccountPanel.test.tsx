@@ -26,8 +26,9 @@ test('shows contracts and invoices of the service, and opens their links outside
 
 test('odd contracts are shown for what they are', async () => {
   const sign_url = 'https://sign.example/1';
+  const created_at = new Date(2026, 2, 15).toISOString();
   const items = [
-    { contract_no: 'A', status: 'sent', total_amount: 12.5, created_at: '2026-03-15T12:00:00' },
+    { contract_no: 'A', status: 'sent', total_amount: 12.5, created_at },
     { contract_no: 'B', status: 'active', total_amount: '12.3456', created_at: '上周', sign_url },
     { contract_no: 'C', status: 'sent', customer_name: '青禾', sign_url: 'javascript:alert(1)' },
     { contract_no: null, status: 'constructor', customer_name: {}, total_amount: [] },

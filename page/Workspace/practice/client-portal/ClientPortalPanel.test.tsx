@@ -216,17 +216,21 @@ test.each([
 });
 
 test('the messages of each day stand below their date', async () => {
+  const [eve, noon] = [new Date(2025, 11, 31, 12), new Date(2026, 2, 15, 12)].map((time) =>
+    time.toISOString(),
+  );
   stubService({
     [`${PORTAL}/invites`]: [{ channel_id: 'a', client_name: '甲' }],
     [`${PORTAL}/*/messages`]: [
-      { message_id: '1', content: '旧', created_at: '2025-12-31T04:05:00' },
-      { message_id: '2', content: '新', created_at: '2026-03-15T04:05:00' },
-      { message_id: '3', content: '又', created_at: '2026-03-15T04:06:00Z' },
+      { message_id: '1', content: '旧', created_at: eve },
+      // Without saying so, it's UTC as well.
+      { message_id: '2', content: '新', created_at: noon!.slice(0, 19) },
+      { message_id: '3', content: '又', created_at: noon },
     ],
   });
   await openPanel('clients');
   await open('甲');
-  expect(log()).toMatch(/^2025年12月31日旧[\d:]+2026年3月15日新[\d:]+又[\d:]+$/);
+  expect(log()).toMatch(/^2025年12月31日旧12:002026年3月15日新12:00又12:00$/);
 });
 
 test('a message that was typed is named before the program ends, until it is sent', async () => {
