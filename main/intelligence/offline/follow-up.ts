@@ -19,6 +19,9 @@ const GOES_ON = /^(?:还有|还欠|另外|再加上?)/;
 /** 36001 呢 asks the same of another figure. */
 const ASKS_ALIKE = /呢\??$/;
 
+/** Beside a wage it may be that of the place, by which severance is capped. */
+const AVERAGE = /(?<!当地[^,\d]*)(?:职工)?月?平均月?工资/;
+
 const ASKS = /[多几吗]/;
 /** 扣了 300 对吗 speaks of the result. */
 const CHECKS = /对吗/;
@@ -110,7 +113,10 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
   const goesOn = !isComplete(before) || (isAlike && own?.way !== way);
   if (isWhole && (!goesOn || ASKS.test(text))) return undefined;
   const [instead, old = ''] = INSTEAD.exec(text) ?? [];
-  const said = text.replace(instead ?? (isCorrection ? TAKES_BACK : GOES_ON), '');
+  const isUnclear = !isCorrection && way.inputs['average'] && hasWage(told);
+  const said = text
+    .replace(instead ?? (isCorrection ? TAKES_BACK : GOES_ON), '')
+    .replace(isUnclear ? AVERAGE : '', '');
   const stated = read(said, { ...way, alone: undefined, known: told });
   const reply = named(before, stated, isCorrection ? old : undefined);
   if (reply.unknown.length + reply.empty.length > 0) return undefined;
