@@ -100,6 +100,9 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   ['oem-manufacturing', '研发费用', '供应商晚了半个月，帮我起草一份违约金的律师函', '企业法务'],
   ['oem-manufacturing', '研发费用', '客户不付尾款，想发律师函起诉他', '企业法务'],
   ['oem-manufacturing', '研发费用', '供应商晚交货，违约金怎么算', '企业法务'],
+  ['oem-manufacturing', '研发费用', '研发费 200 万，审查租赁合同的违约条款', '企业法务'],
+  ['ecommerce-brand-service', '这场大促', '成交 40 万，给客服写几条话术', '电商客服专家'],
+  ['ecommerce-brand-service', '这场大促', '成交 40 万，给客服写了几条话术', '增长营销专家'],
   ['finance-tax-service', '重要性水平', '生成本月的记账凭证，附件是发票', '记账报税专家'],
   ['law-firm', '这个案子起诉', '月薪30,000元的个税', '律所财务专家'],
 ])('in %s, after 「%s…」, 「%s」 goes to %s', (id, scenario, text, role) => {
