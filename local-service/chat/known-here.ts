@@ -1,44 +1,20 @@
 import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { askedBack } from '#main/intelligence/offline/calculation/asked-back.ts';
-import { understand, type Understood } from '#main/intelligence/offline/calculation/calculate.ts';
-import { QUESTIONS } from '#main/intelligence/offline/calculation/questions.ts';
+import { understand } from '#main/intelligence/offline/calculation/calculate.ts';
 import { withRemark } from '#main/intelligence/offline/calculation/result-text.ts';
 import { knownAnswer, said, type Context } from '#main/intelligence/offline/known.ts';
 import { isHongKongs } from '#main/intelligence/offline/reading/place.ts';
 
-/** The first thing that is to be calculated, and what is wanted besides. 怎么计算 asks for the rule. */
-const ORDER = /(?<!怎么|如何|怎样)(?:[计估测]算|算一下)(?:一下)?([^，,。；;、和及与\n]+)(.*)/s;
+/** 怎么计算, 什么时候计算 and 谁来计算 are questions. */
+const ORDER = /(?<![么何样谁][^，,。；;\n]*)(?:[计估测]算|算一下)(?:一下)?([^，,。；;和及与\n]+)/;
 
-const tellsNothing = ({ told, open }: Understood): boolean =>
-  Object.keys(told).length + open.length === 0;
-
-const isPlain = ({ unknown, empty }: Understood): boolean => unknown.length + empty.length === 0;
-
-/** 计算案件受理费, where a longer question orders that and names no figure. */
-function orderIn(question: string) {
-  const [, wanted = '', rest = ''] = ORDER.exec(question) ?? [];
-  const text = `计算${wanted}`;
-  const [whole, order] = [understand(question), understand(text)];
-  // Of a list, one sum alone would be of no use.
-  if (!whole || !order || rest.startsWith('、')) return undefined;
-  const isClear = isPlain(order) && order.missing.length > 0;
-  return isClear && [whole, order].every(tellsNothing) ? { text, order, rest } : undefined;
-}
-
-function askForFigures(question: string): OfflineAnswer | undefined {
-  const found = orderIn(question);
-  if (!found) return undefined;
-  const { text, order, rest } = found;
-  const { topic } = QUESTIONS[order.way.name];
-  const asked = askedBack(order, text);
-  const isPart = /\p{L}/u.test(rest);
-  return said(isPart ? withRemark(asked, `这里只计算${topic}，不包括问题里的其他内容。`) : asked);
-}
-
-/** A figure alone completes an order in its own words, if not the question around it. */
-function asCompletable(question: string): string {
-  const whole = understand(question);
-  return whole && !isPlain(whole) ? (orderIn(question)?.text ?? question) : question;
+/** 计算案件受理费, where a longer question orders that and tells no figures. */
+function orderIn(question: string): string | undefined {
+  const [, wanted = ''] = ORDER.exec(question) ?? [];
+  const order = `计算${wanted}`;
+  const [whole, part] = [understand(question), understand(order)];
+  if (!whole || !part || part.unknown.length + part.empty.length > 0) return undefined;
+  return Object.keys(whole.told).length + whole.open.length === 0 ? order : undefined;
 }
 
 /** As many questions as a reply may complete. */
@@ -49,7 +25,12 @@ export function knownHere(
   question: string,
   { earlier = [], solutionId }: Context,
 ): OfflineAnswer | undefined {
-  const orders = earlier.slice(-LOOKS_BACK).map(asCompletable);
+  const orders = earlier.slice(-LOOKS_BACK).map((one) => orderIn(one) ?? one);
   const answer = knownAnswer(question, { earlier: orders, solutionId });
-  return answer ?? (isHongKongs(question, solutionId) ? undefined : askForFigures(question));
+  if (answer || isHongKongs(question, solutionId)) return answer;
+  const order = orderIn(question);
+  const understood = order && understand(order);
+  return understood
+    ? said(withRemark(askedBack(understood, order), '这里只计算这一项。如有其他问题，请单独再问。'))
+    : undefined;
 }
