@@ -5,7 +5,7 @@ import { isComplete, understand, understoodBy, type Understood } from './calcula
 import { hasWage } from './calculation/ways/way.ts';
 import { figuresAt, type Figure } from './reading/figures.ts';
 import { isFor, isPastYear, read, wageOf, type Reading } from './reading/read.ts';
-import { plain } from './reading/vocabulary.ts';
+import { PERSON, plain } from './reading/vocabulary.ts';
 
 const LONGEST = 30;
 const LONGEST_LIFE = 60;
@@ -118,6 +118,10 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
     .replace(instead ?? (isCorrection ? TAKES_BACK : GOES_ON), '')
     .replace(isUnclear ? AVERAGE : '', '');
   const stated = read(said, { ...way, alone: undefined, known: told });
+  // 小李月薪 9000 呢 asks for somebody else, whose insurance nobody told.
+  const isNewPerson = !isCorrection && isComplete(before) && PERSON.test(text);
+  if (isNewPerson && Object.keys(stated.told).some((input) => told[input] !== undefined))
+    return undefined;
   const reply = named(before, stated, isCorrection ? old : undefined);
   if (reply.unknown.length + reply.empty.length > 0) return undefined;
   const isMeant = (figure: Figure): boolean =>

@@ -84,6 +84,8 @@ const NO_COMPENSATION = new RegExp(
     '(?:炒了?|[给赔])(?:老板|公司|单位)',
     // 在公司被辞退 3 年了 says nothing of the years worked.
     '在(?:公司|单位|厂里)被[^,工干做]*年',
+    // What is still to be paid is no month's wage.
+    '(?:补发|欠)[^,多几]*(?:工资|薪)',
     // The wages of a year count, not the last one; who had worked 3 years a month ago has worked longer.
     `(?:${LATELY})[^,被裁辞]*(?:工资|薪|年)`,
   ].join('|'),
