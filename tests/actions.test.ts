@@ -115,6 +115,18 @@ const cases: Case[] = [
   },
   { kind: 'calculate', say: '计算年收入 20 万的个税', shows: /全年应纳税额¥11,480.00/ },
   {
+    kind: 'calculate, then docgen',
+    say: '计算年收入 30 万的个税并导出为 Excel',
+    shows: /2\/2 步完成.*已保存：个税计算结果.xlsx/,
+    effect: async () => {
+      await logged('opened', exported('个税计算结果.xlsx'));
+      expect(utils.sheet_to_json(sheetOf(lastOpened()))).toContainEqual({
+        项目: '全年应纳税额（元）',
+        结果: 31_080,
+      });
+    },
+  },
+  {
     kind: 'file_read',
     say: `读取文件 ${folder}/合同.txt`,
     press: ['读取文件'],

@@ -19,9 +19,25 @@ export const incomeTax = (income: number): LocalAction => ({
   auto_execute: true,
 });
 
+/** Two steps, the second with the result of the first. */
+export const exportedIncomeTax = (income: number, name: string): Scene => ({
+  text: '这就在这台电脑上计算，再把结果写入文件。',
+  actions: [
+    incomeTax(income),
+    {
+      type: 'docgen',
+      label: `导出为 ${name}`,
+      params: { format: FORMATS[name.toLowerCase()], title: '个税计算结果' },
+      depends_on: 0,
+      auto_execute: true,
+    },
+  ],
+});
+
 /** The latest answer that this machine calculated or knew, with its question. */
 function lastResult({ earlier = [], solutionId }: Context) {
-  for (const [at, question] of [...earlier.entries()].toReversed()) {
+  for (const [at, asked] of [...earlier.entries()].toReversed()) {
+    const question = asked.replace(/，?并导出为.*/, '');
     const answer = knownHere(question, {
       earlier: earlier.slice(0, at),
       solutionId: new RegExp(INCOME_TAX).test(question) ? undefined : solutionId,

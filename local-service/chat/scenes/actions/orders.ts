@@ -1,7 +1,7 @@
 import type { Context } from '#main/intelligence/offline/known.ts';
 import { isTraditional, simplified } from '#main/support/values/simplified.ts';
 import type { LocalAction, Scene } from '../scene.ts';
-import { exportResult, INCOME_TAX, incomeTax } from './export.ts';
+import { exportedIncomeTax, exportResult, INCOME_TAX, incomeTax } from './export.ts';
 import { reminder } from './reminder.ts';
 
 const PRESS = '按下面的按钮，在这台电脑上执行。';
@@ -54,6 +54,10 @@ const ORDERS: [pattern: string, answer: (first: string, second: string) => Scene
     (text) => perform({ type: 'clipboard_write', label: '复制到剪贴板', params: { text } }),
   ],
   [INCOME_TAX, (income) => perform(incomeTax(Number(income) * 10_000))],
+  [
+    `${INCOME_TAX}，?并导出为 ?(excel|word|ppt)`,
+    (income, name) => exportedIncomeTax(Number(income) * 10_000, name),
+  ],
   ['读取文件[ :：]+(.+)', (target) => offer({ type: 'file_read', label: '读取文件', target })],
   ['读取网页[ :：]+(.+)', (target) => offer({ type: 'web_read', label: '读取网页', target })],
   [
