@@ -6,6 +6,11 @@ const BOUGHT = ['设备', '设备,供应商,金额', '服务器,远航,35000', '
 
 test.each([
   ['one empty line parts two tables', [...HIRED, '', ...BOUGHT].join('\n'), 2],
+  [
+    'so it does above others at the end',
+    [...HIRED, '', ...BOUGHT, ...Array(9).fill(',,')].join('\n'),
+    2,
+  ],
   ['one after each line parts none', [...HIRED, ...BOUGHT].join('\r\r\n'), 1],
 ])('%s', (_, text, count) => {
   expect(parseCsv(text, undefined, Infinity).tables).toHaveLength(count);

@@ -76,7 +76,7 @@ export function parseCsv(whole: string, delimiter: string | undefined, maxChars:
   const numbered = rows.map((cells, number) => ({ number, cells }));
   const filled = numbered.filter(({ cells }) => cells.some(Boolean));
   // Where an empty line follows each, it parts no tables.
-  if (filled.length * 2 <= rows.length + 1)
+  if (!filled.some(({ number }, at) => at > 0 && number === filled[at - 1]!.number + 1))
     for (const [at, row] of filled.entries()) row.number = at;
   const header = firstHeader(filled.slice(0, HEADER_SEARCH));
   return {

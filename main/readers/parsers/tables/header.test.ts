@@ -141,6 +141,13 @@ test.each<[string, string, string, number]>([
     0,
   ],
   [
+    'numbered questions with the marks to give, the first answer wanting',
+    '1：服务（1-5分）|2：环境（1-5分）/未评|未评/5|4/4|4',
+    '1：服务（1-5分）|2：环境（1-5分）',
+    0,
+  ],
+  ['a due date above an amount', '借款/到期日|2024-12-31/本金|500000/利率|4.35%', '借款', 0],
+  [
     'days above hours, one of them not worked',
     '考勤/姓名|2024-03-01|2024-03-02|2024-03-03/张三|8|8|请假/李四|8|4|8',
     '姓名|2024-03-01|2024-03-02|2024-03-03',

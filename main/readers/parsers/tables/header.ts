@@ -19,22 +19,23 @@ export const filledIn = (row: Cell[]): number => row.filter(isFilled).length;
 const isSaid = (cell = ''): boolean => /[^-—/\s]/.test(cell);
 const isFigure = (cell: string): boolean => FIGURE.test(cell);
 
-/** Nothing but "报销人：张三", also in two cells, and dates. */
+/** Nothing but "报销人：张三", also in two cells, and dates. "问题1：" asks, and "8:30" is a time. */
 export const isForm = (row: string[]): boolean =>
   row.some((cell) => /[:：]/.test(cell)) &&
   row
     .filter(isFilled)
     .every(
       (cell, at, cells) =>
-        /[:：]|^(19|20)\d\d[年./-]/.test(cell) || /[:：]\s*$/.test(cells[at - 1] ?? ''),
+        /^[^\d:：]+[:：]|^(19|20)\d\d[年./-]/.test(cell) || /[:：]\s*$/.test(cells[at - 1] ?? ''),
     );
 
-/** Years name columns, and so do dates above amounts. With "日期：" before it, a date is a value. */
+/** Years name columns, and so do dates above amounts. Behind "日期：" or 到期日 a date is a value, and behind 日期 one alone. */
 function isNameFigure(row: string[], column: number, below: string[][]): boolean {
   const cell = row[column]!;
   if (!DATE.test(cell)) return YEAR.test(cell);
   const next = below.find((other) => isSaid(other[column]))?.[column] ?? '';
-  return isFigure(next) && !DATE.test(next) && !/[:：]$/.test(row[column - 1] ?? '');
+  const label = DATE.test(row[column + 1] ?? '') ? /([:：]|.日期?)$/ : /[:：日期间]$/;
+  return isFigure(next) && !DATE.test(next) && !label.test(row[column - 1] ?? '');
 }
 
 /** Of other figures, only what counts up names columns, as the days of a month do. */

@@ -74,13 +74,22 @@ function topOfTitles(rows: Row[], at: number, own: Cell[][]): number {
   return at - top < own.length && (isApart(rows, top) || !isApart(rows, at)) ? top : at;
 }
 
-/** Has 面议 in place of two prices, or 盒 where another record has it. A header does neither. */
-const isRecord = (row: string[], others: Cell[][]): boolean =>
-  row.some(
-    (word, at) =>
-      isFilled(word) &&
-      (row.indexOf(word) < at || others.some((cells) => textOfCell(cells[at] ?? '') === word)),
-  );
+/** 面议, 待定, 未付 */
+const NO_AMOUNT = /^([待未暂无免缺见].{0,2}|.议|时价)$/;
+
+/** SH03 and SH04 are of one kind. */
+const lettersIn = (cell: Cell = ''): string => textOfCell(cell).replaceAll(/\P{L}/gu, '');
+
+/** Has such a word for its only amount, one word for two, or 盒 where another record has it. A header has none of these. */
+const isRecord = ({ names, namesFigures }: TopHeader, others: Cell[][]): boolean =>
+  namesFigures.every((name) => NO_AMOUNT.test(name)) ||
+  names.some((name, at) => {
+    const letters = lettersIn(name);
+    return (
+      letters !== '' &&
+      (names.indexOf(name) < at || others.some((cells) => lettersIn(cells[at]) === letters))
+    );
+  });
 
 /**
  * A header below an empty row or a title. It shares a name with the last one, is wider, or has a title as that one has:
@@ -109,7 +118,7 @@ function nextHeader(
     (isTitled &&
       (titles.some(isNumbered) ||
         (titles.length > 0 && filledIn(names) > 2 && isApart(rows, top))) &&
-      !isRecord(names, [...own, rows[at + header.at + 1]!.cells]));
+      !isRecord(header, [...own, rows[at + header.at + 1]!.cells]));
   return isOther ? { ...header, titles, top } : undefined;
 }
 
