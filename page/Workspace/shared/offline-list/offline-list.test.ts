@@ -85,6 +85,11 @@ test('what the service has not confirmed when the program ends is there at the n
   await releaseAccountTasks(SOLUTION);
   await load();
   expect(await written()).toEqual(['甲 todo']);
+
+  await zideverBridge!.lists.write(KEY, left, currentAccount());
+  startFresh();
+  await create('甲');
+  expect(await written(), 'sent again from its form').toEqual(['甲 todo']);
 });
 
 test('a post whose answer was lost is not repeated, and a second of the same name is still sent', async () => {

@@ -153,10 +153,13 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
   /** Puts the entry first; without the service it waits here. A refusal is thrown. */
   const add = (solutionId: string, item: Item): Promise<Item> =>
     inTurn(solutionId, async (scope) => {
-      const held = await read(scope);
+      // After a reload its form comes back as well: sent from there, it takes the place of what waits.
+      const others = async () =>
+        (await read(scope)).filter((one) => !one.waits || !service.isPostOf(one, item));
+      const stored = [{ ...item, unsent: true, waits: true } as Item, ...(await others())];
       beingAdded.add(item.id);
       try {
-        await cache.write(scope, [{ ...item, unsent: true, waits: true }, ...held]);
+        await cache.write(scope, stored);
         const added = await post(scope, item).catch(async (error: unknown): Promise<Item> => {
           // A sign-in that has run out takes the form with it, so the entry waits for its owner's return.
           if (isUnreachable(error) || scope.owner !== currentUser())
@@ -164,7 +167,7 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
           await write(scope, await read(scope));
           throw error;
         });
-        await write(scope, [added, ...(await read(scope))], added.unsent);
+        await write(scope, [added, ...(await others())], added.unsent);
         return added;
       } finally {
         beingAdded.delete(item.id);
