@@ -16,8 +16,8 @@ export const isFilled = (cell: Cell = ''): boolean =>
   typeof cell === 'number' || cell.trim() !== '';
 export const filledIn = (row: Cell[]): number => row.filter(isFilled).length;
 /** "-" and "/" are nothing yet. */
-const isSaid = (cell = ''): boolean => /[^-—/\s]/.test(cell);
-const isFigure = (cell: string): boolean => FIGURE.test(cell);
+export const isSaid = (cell = ''): boolean => /[^-—/\s]/.test(cell);
+export const isFigure = (cell: string): boolean => FIGURE.test(cell);
 
 /** Nothing but "报销人：张三", also in two cells, and dates. "问题1：" asks, and "8:30" is a time. */
 export const isForm = (row: string[]): boolean =>

@@ -6,8 +6,10 @@ import {
   findHeader,
   HEADER_SEARCH,
   holdsData,
-  isForm,
+  isFigure,
   isFilled,
+  isForm,
+  isSaid,
   namesOfFigures,
   type Header,
 } from './header.ts';
@@ -80,9 +82,13 @@ const NO_AMOUNT = /^([待未暂无免缺见].{0,2}|.议|时价)$/;
 /** SH03 and SH04 are of one kind. */
 const lettersIn = (cell: Cell = ''): string => textOfCell(cell).replaceAll(/\P{L}/gu, '');
 
-/** Has such a word for its only amount, one word for two, or 盒 where another record has it. A header has none of these. */
+/**
+ * Has such a word for its only amount, one word for two, 盒 where another record has it, or nothing where the next one, the last
+ * of the others, has an amount. A header has none of these.
+ */
 const isRecord = ({ names, namesFigures }: TopHeader, others: Cell[][]): boolean =>
   namesFigures.every((name) => NO_AMOUNT.test(name)) ||
+  others.at(-1)!.some((cell, at) => at > 0 && isFigure(textOfCell(cell)) && !isSaid(names[at])) ||
   names.some((name, at) => {
     const letters = lettersIn(name);
     return (
