@@ -5,7 +5,9 @@ import { basisOf, valueText, type Understood } from './calculate.ts';
 import { QUESTIONS } from './questions.ts';
 import type { Way } from './ways/way.ts';
 
-const CLAUSE_END = /[，。；？！;?!\n]|,(?!\d{3})/;
+/** Who types 月薪18000 社保2000 parts clauses by blanks. In 月薪 18000 税后 they only stand around a number. */
+const CLAUSE_END =
+  /[，。；？！;?!\n]|,(?!\d{3})|(?<=\p{Script=Han}(?:\d\S*)?)\s+(?=(?![百千万亿元])\p{Script=Han})/u;
 
 /** The clauses of a message that keep its question from being calculated. */
 function unclearIn(message: string, way: Way): string[] {
