@@ -118,9 +118,10 @@ function completedBy(before: Understood, message: string, isLast: boolean): Unde
     .replace(instead ?? (isCorrection ? TAKES_BACK : GOES_ON), '')
     .replace(isUnclear ? AVERAGE : '', '');
   const stated = read(said, { ...way, alone: undefined, known: told });
-  // 小李月薪 9000 呢 asks for somebody else, whose insurance nobody told.
-  const isNewPerson = !isCorrection && isComplete(before) && PERSON.test(text);
-  if (isNewPerson && Object.keys(stated.told).some((input) => told[input] !== undefined))
+  // 小李月薪 9000 呢 asks for somebody else, whose insurance nobody told, and 标的 60 万呢 for a claim with other interest.
+  const isNewMatter =
+    !isCorrection && isComplete(before) && (PERSON.test(text) || told['interest'] !== undefined);
+  if (isNewMatter && Object.keys(stated.told).some((input) => told[input] !== undefined))
     return undefined;
   const reply = named(before, stated, isCorrection ? old : undefined);
   if (reply.unknown.length + reply.empty.length > 0) return undefined;
