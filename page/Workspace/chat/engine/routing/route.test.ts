@@ -95,6 +95,8 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   ['labor-dispatch', '想和一名', '工资 6000，再加绩效 2000，已经申请了公积金补缴', '劳动法专家'],
   ['labor-dispatch', '想和一名', '税前 8000，入职三年，时不时旷工，绩效被扣过好几次', '劳动法专家'],
   ['finance-tax-service', '报表里有个指标', '毛利率从 28% 降到 19%，没换供应商', '审计分析专家'],
+  ['labor-dispatch', '想和一名', '没有书面警告，绩效考核表有他签字', '劳动法专家'],
+  ['labor-dispatch', '派遣员工的加班费', '加班 36 小时，工资 6000，绩效另发', '劳动法专家'],
   // Behind 好的 begins what it is about; behind facts, what asks for something does.
   ['oem-manufacturing', '研发费用', '好的，谢谢！审查这份租赁合同的违约条款', '企业法务'],
   ['oem-manufacturing', '研发费用', '供应商晚了半个月，帮我起草一份违约金的律师函', '企业法务'],
@@ -105,6 +107,15 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   ['ecommerce-brand-service', '这场大促', '成交 40 万，给客服写了几条话术', '增长营销专家'],
   ['finance-tax-service', '重要性水平', '生成本月的记账凭证，附件是发票', '记账报税专家'],
   ['law-firm', '这个案子起诉', '月薪30,000元的个税', '律所财务专家'],
+  // One fact makes no answer of an order, whatever its verb is, nor do the facts that an order goes on with.
+  ['smb-operations', '客户要求降价', '价格谈好了，开一张13%的发票', '企业财务专家'],
+  ['labor-dispatch', '有一批', '客户退回了两个人，核算他们的经济补偿', '劳动法专家'],
+  ['law-firm', '这个案子从立案', '客户同意收费方案了，准备起诉状', '诉讼分析专家'],
+  ['investment-research', '现在该加仓', '茅台年报出来了，分析它的财报', '财务审计专家'],
+  ['smb-operations', '客户要求降价', '谢谢老师，解读民法典的违约条款', '企业法务专家'],
+  ['smb-operations', '客户要求降价', '好的，列一下没开的发票', '企业财务专家'],
+  ['smb-operations', '想辞退一名', '太好了，开张发票，金额 3 万', '企业财务专家'],
+  ['oem-manufacturing', '研发费用', '收到，供应商违约了', '企业法务'],
 ])('in %s, after 「%s…」, 「%s」 goes to %s', (id, scenario, text, role) => {
   const solution = getSolution(id)!;
   const { prompt } = solution.scenarios!.find((one) => one.prompt.startsWith(scenario))!;

@@ -39,33 +39,31 @@ export function scenarioMatters(
 /** The comma in 30,000 ends none. */
 const CLAUSE_ENDS = /[，；。！;!\n]|[,.](?!\d)|(?<!\d)[,.]/;
 
-/** 好的, 谢谢你, 另外 */
-const OPENING =
-  /^(?:(?:[好行嗯对對]|OK|[谢謝]{2}|多[谢謝]|唔該|辛苦|麻[烦煩]|明白|收到|知道|可以|[没沒][问問][题題]|另外|[还還]有)[的了你您]*\s*)*$/i;
-
-/**
- * 帮我算, 请审查, 再写一份, 改一下, 想起诉, 给客服写话术; but 申请仲裁, 再加 500, 问了一下, 给客服写过话术 and
- * 公司想辞退他 tell something.
- */
-const ASKS_FOR_SOMETHING =
-  /[帮幫替]我|(?<!申)[请請](?![了过過咗假])|^再(?![加过過有次])|起草|[写寫做發发拟擬](?:一(?!次)|[个個份封])|(?<![了过過])一下|(?:^|便)把(?!.*了)|(?:^|先|便|忙)(?:[给給].{1,5})?(?:[计計]?算|[写寫]|生成|整理|[审審]查)(?![上下工的在明了过過])|^我?[们們]?想[发發写寫起]/;
-
+/** 违约金怎么算, 能不能抵扣; but 时不时旷工 and 没什么问题 tell something. */
 const QUESTION =
-  /[?？吗嗎谁誰哪]|怎[么麼样樣]|如何|多[少久]|[几幾][多时時]|(?<![没沒])[什甚][么麼]|是否|([^时時动動来來])[不没沒]\1|[呢不没沒]$/;
+  /[?？吗嗎谁誰哪怎]|如何|多[少久]|(?<![没沒])[什甚][么麼]|是否|([^时時动])[不没沒]\1|[没沒]$/;
 
-/** An answer may begin with its first figure: 税前 8000, 毛利率从 28% 降到 19%. */
-const FIGURE = /\d[%％\s万萬亿億元]*$/;
+/** 请审查, 写一份; but 申请仲裁, 请过律师 and 写了话术 tell something. */
+const ORDER = /(?:[帮幫]我|(?<!申)[请請]|起草|^(?:计?算|[写寫审做把]))(?![了过過])/;
+
+/** 没签协议, 投诉过两次, 毛利率 35%; but 列出没开的发票 asks for something. */
+const FACT = /[没沒不有了过過已是](?!.*的)|\d\s?\D?$/;
+
+const FIGURE = /\d/;
 
 /**
- * Where a text may turn to another matter, for an answer to an expert goes on with facts: in its first clause, behind
- * 好的 and the like, and in each that asks for something; anywhere in a question.
+ * Where a text may turn to another matter: anywhere, unless it lists figures or ends in a fact, as an answer to an expert
+ * does. That one does so only in its first clause, behind 好的 and the like, and in each that asks for something.
  */
 export function withoutFacts(text: string): string {
-  if (QUESTION.test(text)) return text;
   const clauses = text
     .split(CLAUSE_ENDS)
     .map((clause) => clause.trim())
-    .filter((clause) => !OPENING.test(clause));
-  const first = clauses.length > 1 && FIGURE.test(clauses[0]!) ? -1 : 0;
-  return clauses.filter((clause, at) => at === first || ASKS_FOR_SOMETHING.test(clause)).join('\n');
+    .filter((clause) => clause.length > 3 || FIGURE.test(clause));
+  const figures = clauses.slice(0, -1).filter((clause) => FIGURE.test(clause));
+  const isAnswer = clauses.length > 1 && (figures.length > 1 || FACT.test(clauses.at(-1)!));
+  if (!isAnswer || QUESTION.test(text)) return text;
+  const turns = (clause: string, at: number) =>
+    ORDER.test(clause) || (at === 0 && !FACT.test(clause));
+  return clauses.filter(turns).join('\n');
 }

@@ -43,7 +43,7 @@ export const financeTasks: TaskPageDefinitions = {
       {
         label: '批量录入银行流水',
         icon: Landmark,
-        prompt: '帮我按会计科目批量录入本月银行流水，逐笔匹配往来单位，并列出无法匹配的款项',
+        prompt: '帮我批量录入本月银行流水，逐笔匹配往来单位和会计科目，并列出无法匹配的款项',
       },
       {
         label: '核对科目余额',

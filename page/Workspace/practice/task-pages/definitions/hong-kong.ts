@@ -117,7 +117,7 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
       {
         label: '編制 HKFRS 三大報表',
         icon: FileSpreadsheet,
-        prompt: '幫我根據試算表及 HKFRS 編製財務狀況表、損益表及現金流量表',
+        prompt: '幫我根據試算表，按 HKFRS 編製財務狀況表、損益表及現金流量表',
       },
       {
         label: '報表勾稽校驗',

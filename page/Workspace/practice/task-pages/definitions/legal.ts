@@ -98,7 +98,7 @@ export const legalTasks: TaskPageDefinitions = {
       {
         label: '起草律师函',
         icon: Mail,
-        prompt: '帮我起草一份律师函，请写明事实经过、法律依据、我方要求和履行期限',
+        prompt: '帮我起草一份律师函，写明事实经过、法律依据、我方要求和履行期限',
       },
       {
         label: '起诉状',

@@ -31,13 +31,13 @@ export const staffingTasks: TaskPageDefinitions = {
       {
         label: '新员工入职',
         icon: UserPlus,
-        prompt: '帮我办理派遣员工入职，请列出所需材料、劳动合同签订要点和社保增员步骤',
+        prompt: '帮我办理派遣员工入职，请列出所需材料、劳动合同签订和试用期约定要点、社保增员步骤',
       },
       {
         label: '批量入职',
         icon: Users,
         prompt:
-          '有一批新员工同时入职，请先问我人数和到岗日期，再制定签订劳动合同、社保增员和岗前培训的办理清单',
+          '有一批新员工同时入职，请先问我人数、试用期和到岗日期，再制定签订劳动合同、社保增员和岗前培训的办理清单',
       },
       {
         label: '合同续签',
@@ -63,18 +63,18 @@ export const staffingTasks: TaskPageDefinitions = {
       {
         label: '月度薪资结算',
         icon: Wallet,
-        prompt: '帮我根据本月考勤结算派遣员工的工资和个税，列出应发工资、五险一金和实发工资',
+        prompt: '帮我根据本月考勤结算派遣员工工资，列出应发工资、社保公积金、个税和实发工资',
       },
       {
         label: '加班费计算',
         icon: Clock,
         prompt:
-          '按员工的薪酬结构分别计算工作日延时、休息日和法定节假日的加班费，并说明计算基数和倍数',
+          '分别计算工作日延时、休息日和法定节假日的加班费，说明各自的倍数，以及绩效奖金是否计入计算基数',
       },
       {
         label: '社保核算',
         icon: ShieldPlus,
-        prompt: '按当地缴费基数上下限和比例核算本月五险一金，分列单位和个人的缴纳金额',
+        prompt: '按当地缴费基数上下限和比例，核算本月五险一金的单位和个人缴纳金额',
       },
       {
         label: '个税代扣',
@@ -133,7 +133,8 @@ export const staffingTasks: TaskPageDefinitions = {
       {
         label: '赔偿计算',
         icon: Calculator,
-        prompt: '根据员工的工作年限和月平均工资分别计算 N、N+1 和 2N 的金额，并说明各自的适用情形',
+        prompt:
+          '根据员工的工作年限和月平均工资，分别计算 N、N+1 和 2N 的金额，并说明各自的适用情形',
       },
       {
         label: '仲裁应对',
