@@ -1,11 +1,13 @@
 import type { InputWords } from '#bridge/calculators/define.ts';
 import { NUMERAL } from '#bridge/rules/numerals.ts';
 import { VAT_LEVY_RATE } from '../../calc/rates/vat.ts';
+import { CLAUSE_END, unclearIn } from './calculation/asked-back.ts';
 import { isComplete, understand, understoodBy, type Understood } from './calculation/calculate.ts';
+import { SOLD } from './calculation/ways/vat.ts';
 import { hasWage } from './calculation/ways/way.ts';
 import { figuresAt, type Figure } from './reading/figures.ts';
 import { isFor, isPastYear, read, wageOf, type Reading } from './reading/read.ts';
-import { PERSON, plain } from './reading/vocabulary.ts';
+import { plain } from './reading/vocabulary.ts';
 
 const LONGEST = 30;
 const LONGEST_LIFE = 60;
@@ -16,8 +18,6 @@ const TAKES_BACK =
 /** 不是 40 万，是 50 万 */
 const INSTEAD = /^[哦噢啊呃不对,.]*不是([^,是]+),?(?:而|应该)?是/;
 const GOES_ON = /^(?:还有|还欠|另外|再加上?)/;
-/** 36001 呢 asks the same of another figure. */
-const ASKS_ALIKE = /呢\??$/;
 
 /** Beside a wage it may be that of the place, by which severance is capped. */
 const AVERAGE = /(?<!当地[^,\d]*)(?:职工)?月?平均月?工资/;
@@ -26,7 +26,10 @@ const ASKS = /[多几吗]/;
 /** 扣了 300 对吗 speaks of the result. */
 const CHECKS = /对吗/;
 
-const FIGURE = new RegExp(`^${NUMERAL}[元块]?$`);
+/** 公积金 in 公积金是 1400 */
+const NAME = new RegExp(`^\\p{Script=Han}+?(?=[是为]?${NUMERAL}[元块]?$)`, 'u');
+/** In 会计月薪 9000 somebody else stands before the wage. */
+const OWN_WAGE = /^(?:那么?|如果|要是|我|的|现在)*(?:[月年]|每个?月|一个月|税前|工资|薪)/;
 
 const fits = (words: InputWords, figure: Figure): boolean =>
   figure.unit ? isFor(words, figure) : words.unit === 'years' && figure.value < LONGEST_LIFE;
@@ -79,88 +82,151 @@ function named(before: Understood, reply: Reading, old: string | undefined): Rea
   return { ...reply, told, open };
 }
 
-const SALES = ['turnover', 'amount', 'sales', 'contract'];
+const SALES = [...SOLD, 'annual', 'contract'];
 
 /** 年薪 30 万 takes the place of 月薪 2 万, 不对，收入 50 万 that of 销售额 40 万, and 小规模 that of 13%. */
 function isReplacedBy(
   reply: Reading['told'],
-  [input, value]: [string, string | number],
-  isPutRight: boolean,
+  input: string,
+  { told }: Understood,
+  replaces: boolean,
 ): boolean {
   if (hasWage(reply) && hasWage({ [input]: 0 })) return true;
-  if (isPutRight && SALES.includes(input)) return SALES.some((one) => reply[one] !== undefined);
+  if (replaces && SALES.includes(input))
+    return SALES.some((one) => reply[one] !== undefined && told[one] === undefined);
   const { taxpayer } = reply;
-  const isSmallRate = Number(value) <= VAT_LEVY_RATE;
+  const isSmallRate = Number(told[input]) <= VAT_LEVY_RATE;
   return input === 'rate' && taxpayer !== undefined && isSmallRate !== (taxpayer === 'small');
 }
 
-/** The question before, with what a short message adds to it or puts right. */
-function completedBy(before: Understood, message: string, isLast: boolean): Understood | undefined {
-  const text = message.length > LONGEST * 2 ? message : plain(message);
-  const isCorrection = TAKES_BACK.test(text);
-  if (
-    CHECKS.test(text) ||
-    text.length > LONGEST ||
-    before.unknown.length > 0 ||
-    (!isCorrection && !isLast)
-  )
-    return undefined;
-  const { way, told } = before;
-  const isAlike = ASKS_ALIKE.test(text);
-  const own = understand(message);
-  const isWhole = own && isComplete(own) && !isCorrection;
-  // 增值税 1 万 may be what 附加税多少 lacked, and 增值税 2 万呢 asks for 附加税 again.
-  const goesOn = !isComplete(before) || (isAlike && own?.way !== way);
-  if (isWhole && (!goesOn || ASKS.test(text))) return undefined;
-  const [instead, old = ''] = INSTEAD.exec(text) ?? [];
-  const isUnclear = !isCorrection && way.inputs['average'] && hasWage(told);
-  const said = text
-    .replace(instead ?? (isCorrection ? TAKES_BACK : GOES_ON), '')
-    .replace(isUnclear ? AVERAGE : '', '');
-  const stated = read(said, { ...way, alone: undefined, known: told });
-  // 小李月薪 9000 呢 asks for somebody else, whose insurance nobody told, and 标的 60 万呢 for a claim with other interest.
-  const isNewMatter =
-    !isCorrection && isComplete(before) && (PERSON.test(text) || told['interest'] !== undefined);
-  if (isNewMatter && Object.keys(stated.told).some((input) => told[input] !== undefined))
-    return undefined;
-  const reply = named(before, stated, isCorrection ? old : undefined);
-  if (reply.unknown.length + reply.empty.length > 0) return undefined;
-  const isMeant = (figure: Figure): boolean =>
-    isCorrection || isAlike || untoldIn(before).some((input) => fits(way.inputs[input]!, figure));
-  const mayBelong = reply.open.some(isMeant);
-  // A figure alone is asked once more what it stands for.
-  if (Object.keys(reply.told).length === 0 && !mayBelong && !FIGURE.test(said)) return undefined;
-  if (reply.open.length > 0 && !mayBelong && isComplete(before)) return undefined;
-  const kept = Object.entries(told).filter(
-    (entry) => !isReplacedBy(reply.told, entry, isCorrection || isAlike),
-  );
-  // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
-  const isOther = kept.some(([input, value]) => {
-    const isReplaced = isCorrection || (isAlike && !way.inputs[input]!.adds);
-    return (stated.told[input] ?? value) !== value && !isReplaced && isComplete(before);
-  });
-  if (isOther) return undefined;
-  // 社保公司交 3000 isn't deducted here, either.
-  const other = way.not?.exec(`${way.results.split('|')[0]},${text}`) ?? [];
-  return understoodBy(way, {
-    told: { ...Object.fromEntries(kept), ...(other.length === 0 && reply.told) },
-    unknown: [...other],
-    open: reply.open,
-    empty: before.empty.filter((input) => reply.told[input] === undefined),
+/** What was told of one person or claim only, if the reply speaks of another one: 会计月薪 9000 呢, 欠 20 万呢. */
+function othersOwn(said: string, reply: Reading['told'], { way, told }: Understood): string[] {
+  const isOther = hasWage(reply) ? !OWN_WAGE.test(said) : reply['amount'] !== undefined;
+  return Object.keys(told).filter((input) => {
+    const { adds, unit } = way.inputs[input]!;
+    return isOther && (adds || unit === 'years' || input === 'bonus');
   });
 }
 
+/** Asked for a total, people answer 一共 3000, or 没有. */
+const asTotal = (said: string): string =>
+  said.replace(/(?:一共|总共|合计|总数)是?/, '').replace(/^[都也还]?没有?[交还]?$/, '0');
+
+/** 今年收入 100 万 was 一个季度的. */
+const asQuarter = ({ annual, ...told }: Reading['told']): Reading['told'] =>
+  annual === undefined ? told : { ...told, turnover: annual };
+
+/** A question in all the words that were said of it. */
+interface Question extends Understood {
+  text: string;
+}
+
+/** The words of a question with one of its figures put right: 公积金 beside 社保. */
+function rightedText(said: string, old: string, question: Question): string | undefined {
+  const text = plain(question.text);
+  const [name] = NAME.exec(said) ?? [];
+  const parts = (name && text.match(new RegExp(`${name}[^\\d,]*${NUMERAL}`, 'g'))) || [];
+  const part = old.match(NUMERAL)?.[0] ?? parts.at(-1);
+  const righted = part && text.replace(new RegExp(`(?<!\\d)${part}(?!\\d)`), said);
+  return righted === text ? undefined : righted;
+}
+
+/** The question before, with what a short message adds to it or puts right. */
+function completedBy(before: Question, message: string, isLast: boolean): Question | undefined {
+  const text = message.length > LONGEST * 2 ? message : plain(message);
+  const isCorrection = TAKES_BACK.test(text);
+  if (CHECKS.test(text) || text.length > LONGEST || !(isCorrection || isLast)) return undefined;
+  const { way, told } = before;
+  const isDone = isComplete(before);
+  // 36001 呢 asks the same of another figure.
+  const isAlike = /呢\??$/.test(text);
+  const own = isCorrection ? undefined : understand(message);
+  if (own && isComplete(own) && (ASKS.test(text) || (isDone && !isAlike))) return undefined;
+
+  const [instead, old = ''] = INSTEAD.exec(text) ?? [];
+  const rest = text
+    .replace(instead ?? (isCorrection ? TAKES_BACK : GOES_ON), '')
+    .replace(isCorrection || !hasWage(told) ? '' : AVERAGE, '');
+  const said = before.empty.length > 0 ? asTotal(rest) : rest;
+  const stated = read(said, { ...way, alone: undefined, known: told });
+  const mayBe = (inputs: readonly string[], figures: readonly Figure[]): boolean =>
+    inputs.some((input) => figures.some((figure) => fits(way.inputs[input]!, figure)));
+  // 80 万呢 behind 今年收入 100 万 is no quarter's.
+  const isUnnamed = isAlike && mayBe(Object.keys(told), stated.open);
+  const reply = isUnnamed ? stated : named(before, stated, isCorrection ? old : undefined);
+  const { unknown, empty, open } = reply;
+  const mayReplace = isCorrection || isAlike;
+  const isMeant =
+    open.length > 0
+      ? mayReplace || !isDone || mayBe(untoldIn(before), open)
+      : Object.keys(reply.told).length > 0;
+  if (!isMeant || unknown.length + empty.length > 0) return undefined;
+
+  const righted = isCorrection ? rightedText(said, old, before) : undefined;
+  const sums = righted ? read(righted, way).told : {};
+  for (const input of Object.keys(reply.told))
+    if (way.inputs[input]!.adds) reply.told[input] = sums[input] ?? reply.told[input]!;
+
+  const others = isDone && !isCorrection ? othersOwn(said, stated.told, before) : [];
+  const kept = Object.entries(told).filter(
+    ([input]) => !others.includes(input) && !isReplacedBy(reply.told, input, before, mayReplace),
+  );
+  // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
+  const isOther = kept.some(
+    ([input, value]) =>
+      (stated.told[input] ?? value) !== value && !(isAlike && !way.inputs[input]!.adds),
+  );
+  if (isOther && isDone && !isCorrection) return undefined;
+
+  const since = isCorrection || others.length > 0 ? way.results.split('|')[0] : before.text;
+  const whole = righted ?? `${since}，${message}`;
+  // 社保公司交 3000 isn't deducted here, either.
+  const other = way.not?.exec(plain(whole)) ?? [];
+  const all = { ...Object.fromEntries(kept), ...(other.length === 0 && reply.told) };
+  return {
+    ...understoodBy(way, {
+      told: /季度?的$/.test(text) ? asQuarter(all) : all,
+      unknown: [...other],
+      open,
+      empty: [...before.empty, ...others].filter((input) => reply.told[input] === undefined),
+    }),
+    text: whole,
+  };
+}
+
+/** 2 万多, 其中 5 万: of what nobody knows, only this leaves the matter as it is. */
+const INEXACT = /^(?:其中|还|[多几]万?|不?到|-)$/;
+
+/** A question without its unclear figures, which a reply tells anew. */
+function clearPart(question: Question): Question | undefined {
+  const { way, text, unknown } = question;
+  if (unknown.length === 0) return question;
+  const words = read(text, way).unknown;
+  if (words.some((word) => !INEXACT.test(word))) return undefined;
+  const unclear = unclearIn(text, way);
+  // 标的 100 万 isn't sure beside 20 万是利息.
+  const isSure = (clause: string): boolean =>
+    !/[\d两三四五六七八九十]/.test(clause) || !(way.inputs['interest'] || unclear.includes(clause));
+  const clear = text.split(CLAUSE_END).filter(isSure).join('，');
+  const found = understand(clear);
+  if (!found || found.unknown.length > 0) return undefined;
+  // Behind 税后月薪 15000 a figure without a name may be after tax, too.
+  const isNamed = words.length === 0 && !way.alone;
+  return { ...found, text: clear, ...(isNamed && { way: { ...found.way, bare: [] } }) };
+}
+
 /** What a message asks together with the questions before it; nothing when it stands for itself. */
-export function completed(message: string, earlier: readonly string[]): Understood | undefined {
-  let question: Understood | undefined;
+export function completed(message: string, earlier: readonly string[]): Question | undefined {
+  let question: Question | undefined;
   let isLast = false;
   let isReply = false;
   for (const said of [...earlier.slice(-LOOKS_BACK), message]) {
-    const whole: Understood | undefined = question && completedBy(question, said, isLast);
+    const before: Question | undefined = question && clearPart(question);
+    const whole: Question | undefined = before && completedBy(before, said, isLast);
     const own: Understood | undefined = whole ?? understand(said);
     isReply = Boolean(whole);
     isLast = Boolean(own);
-    question = own ?? question;
+    question = own ? { text: said, ...own } : question;
   }
   return isReply ? question : undefined;
 }

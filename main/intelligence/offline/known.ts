@@ -108,7 +108,7 @@ export function completedAnswer(
 ): OfflineAnswer | undefined {
   if (isHongKongs([...earlier, message].join('\n'), solutionId)) return undefined;
   const whole = completed(withoutSlash(message), earlier.map(withoutSlash));
-  const answer = whole && (isComplete(whole) ? calculated(whole) : asked(whole, message));
+  const answer = whole && (isComplete(whole) ? calculated(whole) : asked(whole, whole.text));
   return answer && { ...answer, text: withRemark(answer.text, '连同前面的问题一起回答。') };
 }
 

@@ -6,11 +6,11 @@ import { QUESTIONS } from './questions.ts';
 import type { Way } from './ways/way.ts';
 
 /** Who types 月薪18000 社保2000 parts clauses by blanks. In 月薪 18000 税后 they only stand around a number. */
-const CLAUSE_END =
+export const CLAUSE_END =
   /[，。；？！;?!\n]|,(?!\d{3})|(?<=\p{Script=Han}(?:\d\S*)?)\s+(?=(?![百千万亿元])\p{Script=Han})/u;
 
 /** The clauses of a message that keep its question from being calculated. */
-function unclearIn(message: string, way: Way): string[] {
+export function unclearIn(message: string, way: Way): string[] {
   const isOther = (text: string): boolean => way.not?.test(plain(text)) ?? false;
   return message.split(CLAUSE_END).filter(
     (clause) =>

@@ -128,10 +128,11 @@ export function dictionaryOf(vocabulary: Vocabulary): Dictionary {
   return words;
 }
 
-export const PERSON =
-  /[小老][王李张刘陈杨赵黄周吴徐孙马朱胡郭何高林罗郑梁谢宋唐许韩]|张三|李四|王五/;
 /** 深圳, 小王 */
-const NAME = new RegExp(`${MAINLAND_PLACES}|内地|大陆|国内|${PERSON.source}`, 'y');
+const NAME = new RegExp(
+  `${MAINLAND_PLACES}|内地|大陆|国内|[小老][王李张刘陈杨赵黄周吴徐孙马朱胡郭何高林罗郑梁谢宋唐许韩]|张三|李四|王五`,
+  'y',
+);
 
 /** Every word and figure that begins here. */
 export function piecesAt(text: string, at: number, words: Dictionary): Piece<Token>[] {

@@ -19,7 +19,7 @@ const GENERAL_RATES = ['0.13', '0.09', '0.06'];
 const percent = (rate: string | number): string =>
   `${Number((Number(rate) * 100).toPrecision(6))}%`;
 
-const SOLD = ['turnover', 'amount', 'sales'];
+export const SOLD = ['turnover', 'amount', 'sales'];
 const soldIn = (told: Told) => SOLD.map((input) => told[input]).find((one) => one !== undefined);
 
 /** More than a quarter's exempt sales in a year: it tells nothing of a small taxpayer's tax. */
@@ -125,7 +125,7 @@ export const vat = way(
       '增值税|增值税额|vat|税|税额|税款|应纳税额|应纳增值税|应交增值税|应缴增值税|交税|销项税多少|销项税额多少|销项税是多少|销项税额是多少',
     words: [
       '技术服务|服务|服务业|工程|适用|准予|材料|原材料|设备|机器|衣服|服装|家具|家电|手机|电脑|建材|钢材|五金|日用品|化妆品|配件|网店|开网店|淘宝店|火锅店|咖啡店|理发店|货|东西|产品|商品|销售货物|公司|企业|工厂|贸易|商贸|运输|物流|广告|设计|科技|软件|建筑|制造|加工|餐饮|店|店里|店铺|小店|门店|开店|餐馆|开餐馆|餐厅|饭店|奶茶店|超市|便利店|个体户|个体工商户',
-      '上个月|上月|本期|当期|都|和|一共|总共|合计|另外|还有|没有进项|抵扣|减|减去|扣除|销售|一张|票|普票',
+      '上个月|上月|本期|当期|平均|都|和|一共|总共|合计|另外|还有|没有进项|抵扣|减|减去|扣除|销售|一张|票|普票',
     ].join('|'),
     settled,
     missing: (told) => {
