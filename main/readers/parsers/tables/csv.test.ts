@@ -15,3 +15,8 @@ test.each([
 ])('%s', (_, text, count) => {
   expect(parseCsv(text, undefined, Infinity).tables).toHaveLength(count);
 });
+
+test('a long list of one column in small groups takes no longer than others', () => {
+  const groups = Array.from({ length: 40_000 }, (_, at) => `纸${at}\n${at}\n`);
+  expect(parseCsv(groups.join('\n'), undefined, Infinity).tables).toHaveLength(1);
+});

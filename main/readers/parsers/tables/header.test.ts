@@ -146,6 +146,15 @@ test.each<[string, string, string, number]>([
     '1：服务（1-5分）|2：环境（1-5分）',
     0,
   ],
+  [
+    'a currency below the dates, and a first record that is nothing yet',
+    "Balance sheet/Item|Note|2024-03-31|2023-03-31/||HK$'000|HK$'000/Deposits|4|–|–/Cash|5|56|43",
+    "Item|Note|2024-03-31HK$'000|2023-03-31HK$'000",
+    2,
+  ],
+  ['currencies', '币种|符号/港元|HK$/美元|US$', '币种|符号', 0],
+  ['one column of amounts below a title', 'Expenses/|HK$/Rent|500/Water|80', 'Expenses|HK$', 1],
+  ['a date alone, and an amount', 'Invoice/Date|2024-03-31/Amount|5000', 'Invoice', 0],
   ['a due date above an amount', '借款/到期日|2024-12-31/本金|500000/利率|4.35%', '借款', 0],
   [
     'days above hours, one of them not worked',

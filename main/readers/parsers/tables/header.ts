@@ -8,6 +8,9 @@ const DATE = /^\d{4}[-/.]\d\d?[-/.]\d/;
 const YEAR = /^(19|20)\d\d年?$/;
 /** "（元）" below "金额". */
 const UNIT = /^([（(].*[)）]|[万亿]?元|%)$/;
+/** Below a year or a date, 千港元 and "HK$'000" are units too. Elsewhere a column may list currencies. */
+const isUnit = (cell: string, above = ''): boolean =>
+  UNIT.test(cell) || (/\d{4}/.test(above) && /^\D*([元圓币幣$]|HKD|RMB)(.000)?$/.test(cell));
 /** A date, a unit, or "客户：远航", also in two cells. "您的姓名：" and "金额（单位：元）" name columns. */
 const REMARK =
   /(?<=^|\t)((19|20)\d\d *[年./-][\d年月日度季至 ./~-]*|[（(][^\t]*[)）]|[^\t（(]*[^\d\t（(][:：]( *\t)?[^\t:：]+)(?=\t|$)/g;
@@ -15,8 +18,8 @@ const REMARK =
 export const isFilled = (cell: Cell = ''): boolean =>
   typeof cell === 'number' || cell.trim() !== '';
 export const filledIn = (row: Cell[]): number => row.filter(isFilled).length;
-/** "-" and "/" are nothing yet. */
-export const isSaid = (cell = ''): boolean => /[^-—/\s]/.test(cell);
+/** Dashes and "/" are nothing yet. */
+export const isSaid = (cell = ''): boolean => /[^\p{Pd}−/\s]/u.test(cell);
 export const isFigure = (cell: string): boolean => FIGURE.test(cell);
 
 /** Nothing but "报销人：张三", also in two cells, and dates. "问题1：" asks, and "8:30" is a time. */
@@ -34,7 +37,7 @@ function isNameFigure(row: string[], column: number, below: string[][]): boolean
   const cell = row[column]!;
   if (!DATE.test(cell)) return YEAR.test(cell);
   const next = below.find((other) => isSaid(other[column]))?.[column] ?? '';
-  const label = DATE.test(row[column + 1] ?? '') ? /([:：]|.日期?)$/ : /[:：日期间]$/;
+  const label = DATE.test(row[column + 1] ?? '') ? /([:：]|.日期?)$/ : /([:：日期间]|date)$/i;
   return isFigure(next) && !DATE.test(next) && !label.test(row[column - 1] ?? '');
 }
 
@@ -67,8 +70,8 @@ function isSecondLine(rows: string[][], first: string[], isMerged = false): bool
   const isGap = (at: number): boolean => at < row.length && !isFilled(first[at]);
   const isBelow =
     isMerged ||
-    own.every((at) => UNIT.test(row[at]!)) ||
-    (filledIn(row) > 1 &&
+    own.every((at) => isUnit(row[at]!, first[at])) ||
+    (filledIn(row.slice(1)) > 0 &&
       own[0] !== first.findIndex(isFilled) &&
       own.some(isGap) &&
       own.every((at) => isGap(at) || isGap(at + 1)));
@@ -87,7 +90,7 @@ function joined(upper: string[], lower: string[]): string[] {
   });
   return names.map(({ above, below }, at) => {
     if (above === below || !above) return below;
-    if (UNIT.test(below)) return above + below;
+    if (isUnit(below, upper[at])) return above + below;
     return names.some((other, place) => place !== at && other.below === below)
       ? `${above}-${below}`
       : below;

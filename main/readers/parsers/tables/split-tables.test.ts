@@ -39,6 +39,11 @@ test.each<[string, string, string[]]>([
     ],
   ],
   [
+    'a numbered title with a word of the header straight below it',
+    '1、人员/姓名|岗位|工资/张三|工程师|8000/2、设备/设备|供应商|金额/服务器|远航|35000',
+    ['姓名|岗位|工资/张三|工程师|8000', '设备|供应商|金额/服务器|远航|35000'],
+  ],
+  [
     'groups below a title, the first price of each wanting',
     '价目表/品名|单位|单价/一、纸品/纸|包|25/二、定制/名片|盒|面议/海报|张|30',
     ['品名|单位|单价/一、纸品/纸|包|25/二、定制/名片|盒|面议/海报|张|30'],
@@ -52,6 +57,11 @@ test.each<[string, string, string[]]>([
     'a group whose first price is to be agreed, and nothing like it above',
     '价目表/品名|规格|单价/名片|盒|25/海报|张|30//定制/展架|按稿|面议/画册|每页|200',
     ['品名|规格|单价/名片|盒|25/海报|张|30/定制/展架|按稿|面议/画册|每页|200'],
+  ],
+  [
+    'such a group in traditional characters',
+    '報價單/品名|規格|單價/筆|藍|25//訂製/名片|彩色|面議/海報|張|30',
+    ['品名|規格|單價/筆|藍|25/訂製/名片|彩色|面議/海報|張|30'],
   ],
   [
     'a group whose records are numbered on',

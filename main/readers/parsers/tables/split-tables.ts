@@ -71,9 +71,10 @@ function isCaption(row: Row): boolean {
 
 /** Where the titles of a header at this row begin. What stands close below a table, and apart from the next one, belongs to it. */
 function topOfTitles(rows: Row[], at: number, own: Cell[][]): number {
+  const most = Math.min(own.length, HEADER_SEARCH);
   let top = at;
-  while (at - top < own.length && isAlone(rows[top - 1]!)) top -= 1;
-  return at - top < own.length && (isApart(rows, top) || !isApart(rows, at)) ? top : at;
+  while (at - top < most && isAlone(rows[top - 1]!)) top -= 1;
+  return at - top < most && (isApart(rows, top) || !isApart(rows, at)) ? top : at;
 }
 
 /** 面议, 待定, 未付 */
@@ -87,7 +88,7 @@ const lettersIn = (cell: Cell = ''): string => textOfCell(cell).replaceAll(/\P{L
  * of the others, has an amount. A header has none of these.
  */
 const isRecord = ({ names, namesFigures }: TopHeader, others: Cell[][]): boolean =>
-  namesFigures.every((name) => NO_AMOUNT.test(name)) ||
+  namesFigures.every((name) => NO_AMOUNT.test(simplified(name))) ||
   others.at(-1)!.some((cell, at) => at > 0 && isFigure(textOfCell(cell)) && !isSaid(names[at])) ||
   names.some((name, at) => {
     const letters = lettersIn(name);
@@ -124,7 +125,7 @@ function nextHeader(
     (isTitled &&
       (titles.some(isNumbered) ||
         (titles.length > 0 && filledIn(names) > 2 && isApart(rows, top))) &&
-      !isRecord(header, [...own, rows[at + header.at + 1]!.cells]));
+      !isRecord(header, [...own.slice(0, own.length - at + top), rows[at + header.at + 1]!.cells]));
   return isOther ? { ...header, titles, top } : undefined;
 }
 
