@@ -1,6 +1,7 @@
 import { basename, dirname, join } from 'node:path';
 import type { TableOrigin } from '#bridge/records/readers.ts';
 import { addCell, holdsAmounts, noCells } from '../../../docgen/shared/amounts.ts';
+import { simplified } from '#main/support/values/simplified.ts';
 import { fieldOf, textIn } from '../datum.ts';
 
 export type Row = Record<string, unknown>;
@@ -17,14 +18,18 @@ export interface Source {
 }
 
 const HAS_UNIT = /[(（].+[)）]$/;
-/** Numbers that no title above the table can mean by its unit. 一月, 上年 and 期末数 are amounts of that time. */
-const NO_MONEY =
-  /^(序号|[行项]次|附注)$|数量$|(?<![初末计]|[本上][年月期])数$|人次$|天$|率$|比例?$|(?<![\d〇一二三四五六七八九十本上] *)[年月日]$|年限$|龄$/;
+/** Numbers that no title above the table can mean by its unit. */
+const NO_MONEY = /^(序号|[行项]次|附注)$|数量?$|人次$|天$|率$|比例?$|[年月日]$|年限$|龄$/;
+/** 一月, 全年 and 期末数 are amounts of that time. */
+const OF_TIME = /([\d〇一二三四五六七八九十本上半全当今去] *[年月日期]|[初末计])数?$/;
 
 const isMoney = (name: string, rows: Row[]): boolean => {
   const cells = noCells();
   for (const row of rows) addCell(cells, row[name], name);
-  return cells.amounts > 0 && holdsAmounts(name, cells) && !NO_MONEY.test(name.trim());
+  const what = simplified(name.trim());
+  return (
+    cells.amounts > 0 && holdsAmounts(name, cells) && (OF_TIME.test(what) || !NO_MONEY.test(what))
+  );
 };
 
 function tablesOf(item: unknown): Source[] {
