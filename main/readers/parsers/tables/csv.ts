@@ -1,7 +1,7 @@
 import Papa from 'papaparse';
 import { cut, type Content } from '../content.ts';
 import { HEADER_SEARCH } from './header.ts';
-import { firstHeader, splitTables } from './split-tables.ts';
+import { firstHeader, isApart, splitTables } from './split-tables.ts';
 
 const SAMPLE = 20_000;
 
@@ -73,10 +73,11 @@ export function parseCsv(whole: string, delimiter: string | undefined, maxChars:
   const { text, truncated } = cut(whole, maxChars);
   if (!text.trim()) return { text: '', truncated, tables: [] };
   const { rows, end } = splitRows(text, delimiter ?? delimiterOf(text), truncated);
-  const numbered = rows.map((cells, number) => ({ number, cells }));
-  const filled = numbered.filter(({ cells }) => cells.some(Boolean));
+  const filled = rows
+    .map((cells, number) => ({ number, cells }))
+    .filter(({ cells }) => cells.some(Boolean));
   // Where an empty line follows each, it parts no tables.
-  if (!filled.some(({ number }, at) => at > 0 && number === filled[at - 1]!.number + 1))
+  if (filled.every((_, at) => isApart(filled, at)))
     for (const [at, row] of filled.entries()) row.number = at;
   const header = firstHeader(filled.slice(0, HEADER_SEARCH));
   return {

@@ -45,11 +45,12 @@ function isNameFigure(row: string[], column: number, below: string[][]): boolean
 export function holdsData(row: string[], below: string[][]): boolean {
   if (!row.some(isFigure)) return false;
   const records = isSecondLine(below, row) ? below.slice(1) : below;
-  const numbers = row.map((cell) => (isFigure(cell) ? Number(cell.replaceAll(/\D/g, '')) : NaN));
-  return numbers.some(
-    (one, at) =>
-      !Number.isNaN(one) &&
-      !numbers.some((other) => Math.abs(one - other) === 1) &&
+  const numberIn = (figure: string): number => Number(figure.replaceAll(/\D/g, ''));
+  const numbers = row.filter(isFigure).map(numberIn);
+  return row.some(
+    (cell, at) =>
+      isFigure(cell) &&
+      !numbers.some((other) => Math.abs(numberIn(cell) - other) === 1) &&
       !isNameFigure(row, at, records),
   );
 }
@@ -63,7 +64,7 @@ function isRemark(row: string[], width: number, below: string[][]): boolean {
   return names < 2 && (isSparse || holdsData(row, below) || /[单單]位[:：] *[^\t ]/.test(text));
 }
 
-/** The second line holds units, or the parts of what the first merges, which leaves gaps there. A word alone names a group. */
+/** The second line holds units, or the parts of what the first merges, which leaves gaps there. A first cell alone names a group. */
 function isSecondLine(rows: string[][], first: string[], isMerged = false): boolean {
   const [row = []] = rows;
   const own = [...row.keys()].filter((at) => isFilled(row[at]) && row[at] !== first[at]);
@@ -121,10 +122,9 @@ function belowForm(
 ): number {
   if (!isForm(rows[start] ?? [])) return start;
   const at = rows.findIndex((row, place) => place > start && !isForm(row) && isHeader(row, place));
-  const said = rows.slice(start, at).map((row) => row.join('\t').replaceAll(/[^\t:：]*[:：]/g, ''));
   const isBelow =
     at > 0 &&
-    /\d/.test(said.join('')) &&
+    rows.slice(start, at).some((row) => row.some((cell) => /\d[^:：]*$/.test(cell))) &&
     !holdsData(rows[at]!, rows.slice(at + 1)) &&
     namesOfFigures({ names: rows[at]!, at }, rows).length > 0;
   return isBelow ? at : start;

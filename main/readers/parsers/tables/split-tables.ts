@@ -21,7 +21,7 @@ function isAlone({ cells }: Row): boolean {
   return true;
 }
 
-const isApart = (rows: Row[], at: number): boolean =>
+export const isApart = (rows: Row[], at: number): boolean =>
   at === 0 || rows[at]!.number > rows[at - 1]!.number + 1;
 
 interface TopHeader extends Header {
@@ -69,12 +69,13 @@ function isCaption(row: Row): boolean {
   return cells.length === 1 || isForm(cells) || isForm(cells.slice(1));
 }
 
-/** Where the titles of a header at this row begin. What stands close below a table, and apart from the next one, belongs to it. */
-function topOfTitles(rows: Row[], at: number, own: Cell[][]): number {
+/** The titles right above a row. What stands close below a table, and apart from the next one, belongs to it. */
+function titlesAbove(rows: Row[], at: number, { rows: own }: Table): Row[] {
   const most = Math.min(own.length, HEADER_SEARCH);
   let top = at;
   while (at - top < most && isAlone(rows[top - 1]!)) top -= 1;
-  return at - top < most && (isApart(rows, top) || !isApart(rows, at)) ? top : at;
+  const areTitles = at - top < most && (isApart(rows, top) || !isApart(rows, at));
+  return areTitles ? rows.slice(top, at) : [];
 }
 
 /** 面议, 待定, 未付 */
@@ -84,17 +85,18 @@ const NO_AMOUNT = /^([待未暂无免缺见].{0,2}|.议|时价)$/;
 const lettersIn = (cell: Cell = ''): string => textOfCell(cell).replaceAll(/\P{L}/gu, '');
 
 /**
- * Has such a word for its only amount, one word for two, 盒 where another record has it, or nothing where the next one, the last
- * of the others, has an amount. A header has none of these.
+ * Has such a word for its only amount, nothing where the next record has an amount, one word for two, or 盒 where another
+ * record has it. A header has none of these.
  */
-const isRecord = ({ names, namesFigures }: TopHeader, others: Cell[][]): boolean =>
+const isRecord = ({ names, namesFigures }: TopHeader, next: Cell[], above: Cell[][]): boolean =>
   namesFigures.every((name) => NO_AMOUNT.test(simplified(name))) ||
-  others.at(-1)!.some((cell, at) => at > 0 && isFigure(textOfCell(cell)) && !isSaid(names[at])) ||
+  next.some((cell, at) => at > 0 && isFigure(textOfCell(cell)) && !isSaid(names[at])) ||
   names.some((name, at) => {
     const letters = lettersIn(name);
     return (
       letters !== '' &&
-      (names.indexOf(name) < at || others.some((cells) => lettersIn(cells[at]) === letters))
+      (names.indexOf(name) < at ||
+        [next, ...above].some((cells) => lettersIn(cells[at]) === letters))
     );
   });
 
@@ -102,31 +104,27 @@ const isRecord = ({ names, namesFigures }: TopHeader, others: Cell[][]): boolean
  * A header below an empty row or a title. It shares a name with the last one, is wider, or has a title as that one has:
  * else it may be a record with words in place of its amounts.
  */
-function nextHeader(
-  rows: Row[],
-  at: number,
-  { header: known, rows: own }: Table,
-  isTitled: boolean,
-) {
-  const above = rows[at - 1]!;
-  const isBelowTitle = isAlone(above) && (known.length > 2 || isNumbered(above));
+function nextHeader(rows: Row[], at: number, last: Table, isTitled: boolean) {
+  const { header: known, rows: own } = last;
+  const before = rows[at - 1]!;
+  const isBelowTitle = isAlone(before) && (known.length > 2 || isNumbered(before));
   if (!isBelowTitle && !isApart(rows, at)) return undefined;
   let end = at + 1;
   while (end < rows.length && end - at < HEADER_SEARCH && !isApart(rows, end)) end += 1;
   const header = headerOf(rows.slice(at, end));
   const { names, namesFigures, isData } = header;
   if (isData || namesFigures.length === 0 || !header.titles.every(isCaption)) return undefined;
-  const top = topOfTitles(rows, at, own);
-  const titles = [...rows.slice(top, at), ...header.titles];
+  const above = titlesAbove(rows, at, last);
+  const titles = [...above, ...header.titles];
   const shared = titles.length > 0 ? names.filter(isFilled) : namesFigures;
   const isOther =
     filledIn(names) > filledIn(known) ||
     shared.some((name) => known.includes(name)) ||
     (isTitled &&
       (titles.some(isNumbered) ||
-        (titles.length > 0 && filledIn(names) > 2 && isApart(rows, top))) &&
-      !isRecord(header, [...own.slice(0, own.length - at + top), rows[at + header.at + 1]!.cells]));
-  return isOther ? { ...header, titles, top } : undefined;
+        (titles.length > 0 && filledIn(names) > 2 && isApart(rows, at - above.length))) &&
+      !isRecord(header, rows[at + header.at + 1]!.cells, own.slice(0, own.length - above.length)));
+  return isOther ? { ...header, titles, above } : undefined;
 }
 
 const UNIT = /单位[:：]\s*(?:人民币\s*)?((?:港币|美元|欧元)?\s*[百千万亿]*[元圆]|港币|美元|欧元)/;
@@ -182,7 +180,7 @@ export function splitTables(first: TopHeader, rows: Row[]): Table[] {
     const { rows: own } = last;
     const next = own.length > 0 && nextHeader(rows, at, last, isTitled);
     if (next) {
-      own.length -= at - next.top;
+      own.length -= next.above.length;
       begin(next);
       at += next.at;
     } else {
