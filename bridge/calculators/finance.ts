@@ -8,8 +8,7 @@ const aYear = (monthly: string | number | undefined): number | undefined =>
 
 const SOCIAL_INSURANCES = '养老保险|医疗保险|失业保险|医保';
 const INSURANCES = `社保|社会保险|公积金|住房公积金|${SOCIAL_INSURANCES}`;
-const ALL_INSURANCES =
-  '专项扣除|五险一金一共|五险一金合计|五险一金共|社保公积金一共|社保公积金合计|社保公积金共|社保和公积金一共|五险一金|三险一金|社保公积金|社保和公积金';
+const ALL_INSURANCES = '专项扣除|五险一金|三险一金|社保公积金|社保和公积金';
 const DEDUCTIONS = '赡养老人|子女教育|继续教育|住房贷款利息|婴幼儿照护';
 const ALL_DEDUCTIONS = '专项附加扣除|专项附加|附加扣除';
 
@@ -86,8 +85,9 @@ const VAT_LAW = {
 
 const PERIODS = { quarterly: '季度', monthly: '月度' };
 
-/** Only small-scale taxpayers pay 3%, and they are exempt up to a limit. */
-const isSmall = ({ rate, taxpayer }: Entered): boolean => taxpayer === 'small' || rate === '0.03';
+/** Who pays 3% is a small-scale taxpayer unless said otherwise, and exempt up to a limit. */
+const isSmall = ({ rate, taxpayer }: Entered): boolean =>
+  taxpayer === 'small' || (taxpayer !== 'general' && rate === '0.03');
 
 export const calc_vat = calculator({
   title: 'VAT 計算結果',

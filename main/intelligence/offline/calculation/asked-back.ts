@@ -5,19 +5,20 @@ import { basisOf, valueText, type Understood } from './calculate.ts';
 import { QUESTIONS } from './questions.ts';
 import type { Way } from './ways/way.ts';
 
-/** Who types 月薪18000 社保2000 parts clauses by blanks. In 月薪 18000 税后 they only stand around a number. */
+/** Blanks part words, and a figure from the next name: 月薪 18000 社保 2000, but neither 扣 3000 房贷 nor 2000 美元. */
 export const CLAUSE_END =
-  /[，。；？！;?!\n]|,(?!\d{3})|(?<=\p{Script=Han}(?:\d\S*)?)\s+(?=(?![百千万亿元])\p{Script=Han})/u;
+  /[，。；？！;?!\n]|,(?!\d{3})|(?<=(?![百千万亿])\p{Script=Han})\s+(?=\p{Script=Han})|\s+(?=(?![百千万亿元年月个])\p{Script=Han}+\s*\d)/u;
 
-/** The clauses of a message that keep its question from being calculated. */
+/** The clauses of a message that keep its question from being calculated, or all of it if none does by itself. */
 export function unclearIn(message: string, way: Way): string[] {
   const isOther = (text: string): boolean => way.not?.test(plain(text)) ?? false;
-  return message.split(CLAUSE_END).filter(
+  const unclear = message.split(CLAUSE_END).filter(
     (clause) =>
       read(clause, way).unknown.length > 0 ||
       // 已还 5 万，还欠 10 万 mean something else only together.
       (isOther(message) && (isOther(clause) || !isOther(message.replace(clause, '')))),
   );
+  return unclear.length > 0 ? unclear : [message];
 }
 
 /** What the clear clauses tell, and the messages before. */
@@ -32,7 +33,7 @@ function surelyTold(
     return Object.fromEntries(Object.entries(told).filter(([, value]) => !isOpen(value)));
   const here = read(message, way).told;
   const before = Object.entries(told).filter(([input]) => here[input] === undefined);
-  const clear = message.split(CLAUSE_END).filter((clause) => !unclear.includes(clause));
+  const clear = message.split(CLAUSE_END).filter((clause) => !unclear.some((one) => one.includes(clause)));
   return { ...Object.fromEntries(before), ...read(clear.join('，'), way).told };
 }
 

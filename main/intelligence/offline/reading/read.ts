@@ -1,4 +1,5 @@
 import type { InputWords } from '#bridge/calculators/define.ts';
+import { BASIC_DEDUCTION } from '../../../calc/rates/income-tax.ts';
 import type { Figure } from './figures.ts';
 import { dictionaryOf, plain, tokensOf, type Token, type Vocabulary } from './vocabulary.ts';
 
@@ -154,7 +155,9 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     const isYearly = label && !inputs[label.input]!.monthly;
     const rhythm = isYearly ? undefined : around.find((token) => token.is === 'rhythm');
     for (const token of [label, rhythm]) if (token) used.add(token);
-    const deducted = isPaid ? fitting[0] : undefined;
+    // 扣除 5000 may be what everybody deducts, and 扣了 1800 the tax.
+    const isInsurance = isPaid && rhythm && figure.value !== BASIC_DEDUCTION * rhythm.years;
+    const deducted = isInsurance ? fitting[0] : undefined;
     const isWage = rhythm && !(isPaid && figure.value <= MOST_DEDUCTED);
     const input = label?.input ?? (isDeducted ? deducted : isWage ? wage : alone);
     const isNamed = tokens.some(

@@ -106,6 +106,8 @@ export function dictionaryOf(vocabulary: Vocabulary): Dictionary {
       const holds = sum?.join('|').split('|');
       const label: Word = { is: 'label', input, name, ...(holds && { holds }) };
       add(name, { ...label, loose: loose.includes(name) });
+      // 五险一金合计 3000
+      if (holds) add(['一共', '合计', '共', '总共'].map((all) => name + all).join('|'), label);
       if (!adds) continue;
       // 社保和公积金: between people 和 would change the sum.
       add(`和${name}`, label);

@@ -23,8 +23,8 @@ const PENALTY = `^(?=.*违约金)(?=.*(?:${CONTRACT}))(?!(?:.*,)?(?![^,]*违约�
 const PART =
   '(?<!(?:本金|万[是为]).*|(?:另外|还有)[^,]*)[\\d万元][是为系](?:逾期)?(?:利息|违约金|滞纳金)(?!.*本金)';
 
-/** 员工返还 3 万, while 员工起诉公司返还押金 claims something from the firm. */
-const DEBT = '[欠借]|(?:不|员工)[返归]?还';
+/** 员工返还 3 万, while 员工起诉公司返还押金 claims something from the firm, and so does 公司欠他 5 万. */
+const DEBT = '(?<!(?:公司|单位|老板)[还拖]?)欠|借|(?:不|员工)[返归]?还';
 /** A labour dispute has a fee of its own; a debt is none, and nothing between a worker and a neighbour. */
 const LABOUR_DISPUTE = `^(?!.*(?:${DEBT}|${OTHERS}))(?=.*(?:员工|职工|雇员|工人|劳动者)).*(?:起诉(?!费)|告(?!诉)|[要请]求|赔)`;
 

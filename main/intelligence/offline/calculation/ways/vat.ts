@@ -71,7 +71,11 @@ const deducts = (told: Told): boolean =>
   ['input', 'purchases', 'purchased', 'credit'].some((one) => told[one] !== undefined);
 
 const isSmall = ({ taxpayer, rate }: Told): boolean =>
-  taxpayer === 'small' || Number(rate) <= VAT_LEVY_RATE;
+  taxpayer === 'small' || (taxpayer !== 'general' && Number(rate) <= VAT_LEVY_RATE);
+
+/** Who pays the levy deducts nothing. */
+const mayDeduct = (told: Told): boolean =>
+  !isSmall(told) && !(Number(told['rate']) <= VAT_LEVY_RATE);
 
 const isGeneral = (told: Told): boolean =>
   told['taxpayer'] === 'general' ||
@@ -118,7 +122,8 @@ export const vat = way(
   {
     asks: /增值税|vat|税额|进项|销项|小规模|一般纳税人|含税.*税|税.*含税/,
     // 不含税多少 wants another figure than the tax, and so does 怎么算不含税; what was bought counts without its tax.
-    not: /(?<!不)含税采购|[含未]税[^,\d税交缴]*多少(?![^,]*税)|算不?含税(?:[,?]|$)/,
+    // 交了 5000 增值税 tells no sales.
+    not: /[交缴纳]了?[\d一二两三四五六七八九][^,%点]*增值税|(?<!不)含税采购|[含未]税[^,\d税交缴]*多少(?![^,]*税)|算不?含税(?:[,?]|$)/,
     bare: ['turnover', 'input'],
     alone: 'turnover',
     results:
@@ -133,6 +138,7 @@ export const vat = way(
       const sold = soldIn(told) ?? told['annual'];
       if (told['taxpayer'] === 'small' && Number(told['rate'] ?? 0) > VAT_LEVY_RATE)
         return ['是小规模还是一般纳税人'];
+      if (!isSmall(told) && !mayDeduct(told) && deducts(told)) return ['适用税率（按 3% 不抵扣进项）'];
       if (isSmall(told) && isWholeYear(told)) return ['一个季度的销售额'];
       if (isSmall(told) && sold === undefined) return ['销售额'];
       // 进项 3 万 is a tax, unless the sales bear none so high.
@@ -160,7 +166,7 @@ export const vat = way(
         !isGeneral(told) &&
           isWholeYear(told) &&
           '小规模纳税人按季度计算，这里没有算；写明「小规模」和一个季度的销售额，就能算出。',
-        !isSmall(told) &&
+        mayDeduct(told) &&
           (told['output'] ?? told['input'] ?? told['purchased'] ?? told['purchases']) ===
             undefined &&
           '一般纳税人没有扣除进项税额；有可抵扣的进项，应纳税额相应减少。',

@@ -16,7 +16,7 @@ const EMPLOYER = `(?:${FIRM}|老板)`;
 const INSURANCE = '(?:社保|公积金|险|一金)';
 /** What an employer pays for insurance isn't the worker's; what it withholds is, and 没交 says that there is none. */
 const INSURED_BY_FIRM = [
-  `(?:^|,)(?=[^,]*${EMPLOYER})(?![^,]*[扣没不未])[^,]*${INSURANCE}`,
+  `(?:^|,)(?=[^,]*${EMPLOYER}(?![^,]{0,4}(?:工资|薪)))(?![^,]*[扣没不未])[^,]*${INSURANCE}`,
   // 社保 3000，公司交的
   `${INSURANCE}[^,]*,${EMPLOYER}[交付]的?(?:,|$)`,
 ];
