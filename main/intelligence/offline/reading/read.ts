@@ -65,21 +65,17 @@ function isBehindAmount(tokens: readonly Token[], at: number): boolean {
   return !isSaid && before.filter(isAmount).length === 1;
 }
 
-const clauseOf = (tokens: readonly Token[], at: number): readonly Token[] => {
-  const end = tokens.findIndex((token, place) => place >= at && token.is === 'end');
-  const start = tokens.findLastIndex((token, place) => place < at && token.is === 'end');
-  return tokens.slice(start + 1, end < 0 ? undefined : end);
-};
-
 export const isPastYear = (year: unknown): boolean => Number(year) < new Date().getFullYear();
 
 /** 去年工资 4 万 may tell the year's. In 工资 2 万，去年个税多少 the year belongs to the tax. */
-const isOfPastYear = (tokens: readonly Token[], wage: Token): boolean =>
-  tokens.some((token, at) => {
-    if (token.is !== 'figure' || token.unit !== 'year') return false;
-    const clause = clauseOf(tokens, at);
-    return isPastYear(token.value) && (clause.includes(wage) || !clause[1]);
-  });
+const isOfPastYear = (tokens: readonly Token[]): boolean =>
+  tokens.some(
+    (token, at) =>
+      token.is === 'figure' &&
+      token.unit === 'year' &&
+      isPastYear(token.value) &&
+      beside(tokens, at, 1).every(({ is }) => is !== 'result'),
+  );
 
 /** What is more and isn't called 月薪 may be a year's wage, or several people's. */
 const SURELY_MONTHLY = 50_000;
@@ -177,7 +173,7 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
       fill(input, figure, isMonthly && isYears ? figure.value / 12 : figure.value);
       return;
     }
-    const isPast = isPastYear(known['year']) || isOfPastYear(tokens, figure);
+    const isPast = isPastYear(known['year']) || isOfPastYear(tokens);
     const paid = wageOf(figure.value, { years: rhythm?.years, isPast });
     if (paid) fill(paid === 'year' ? 'yearly' : input, figure);
     else open.push(figure);

@@ -75,17 +75,8 @@ const RHYTHMS: Readonly<Record<string, number>> = {
 
 const YEARS: Readonly<Record<string, number>> = { 前年: -2, 去年: -1, 今年: 0, 本年: 0, 明年: 1 };
 
-/** 没交, 没给我买 */
-const UNPAID = '没|没有|未|不|不用|都没|还没|没给|没给我'
-  .split('|')
-  .flatMap((no) => ['交', '缴', '缴纳', '买'].map((pay) => no + pay));
-
-/** 没社保, 没交社保, 社保没交 */
-const namesOfNone = (name: string): string =>
-  [
-    ...['没', '没有', '无', ...UNPAID].map((no) => no + name),
-    ...UNPAID.map((no) => name + no),
-  ].join('|');
+/** 还没买, 没给我缴纳; but 用不用交 is a question. */
+const UNPAID = /[都还]?(?:没有?|未|(?<!用)不用?)(?:给我?)?(?:交|缴纳?|买)/g;
 
 type Dictionary = ReadonlyMap<string, Word>;
 const LONGEST_WORD = 12;
@@ -112,7 +103,8 @@ export function dictionaryOf(vocabulary: Vocabulary): Dictionary {
       // 社保和公积金: between people 和 would change the sum.
       add(`和${name}`, label);
       // 没交公积金 says nothing of 社保.
-      if (monthly) add(namesOfNone(name), holds ? { is: 'none', input } : { is: 'harmless' });
+      const none = `没${name}|没有${name}|无${name}|没交${name}|${name}没交`;
+      if (monthly) add(none, holds ? { is: 'none', input } : { is: 'harmless' });
     }
     add(verbs, { is: 'label', input, verb: true });
     for (const [value, said] of Object.entries(options)) add(said, { is: 'choice', input, value });
@@ -157,7 +149,9 @@ export function piecesAt(text: string, at: number, words: Dictionary): Piece<Tok
   return pieces;
 }
 
-export const tokensOf = (text: string, words: Dictionary): Token[] =>
-  split(text, (at) => piecesAt(text, at, words)).map(
+export function tokensOf(question: string, words: Dictionary): Token[] {
+  const text = question.replace(UNPAID, '没交');
+  return split(text, (at) => piecesAt(text, at, words)).map(
     ({ token, signs }) => token ?? { is: 'unknown', text: signs },
   );
+}
