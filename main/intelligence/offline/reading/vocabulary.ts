@@ -75,8 +75,9 @@ const RHYTHMS: Readonly<Record<string, number>> = {
 
 const YEARS: Readonly<Record<string, number>> = { 前年: -2, 去年: -1, 今年: 0, 本年: 0, 明年: 1 };
 
-/** 还没买, 没给我缴纳; but 用不用交 is a question. */
-const UNPAID = /[都还]?(?:没有?|未|(?<!用)不用?)(?:给我?)?(?:交|缴纳?|买)/g;
+/** 还没买, 没给我缴纳, 拒不支付; but 用不用交 is a question. */
+const UNPAID =
+  /[都还]?(?:没有?|未|不肯|拒不|要不|(?<!用)不用?)(?:给我?)?(?:交|缴纳?|买|[还给]钱?|[偿归]还|付款?|支付|结|退|回来?)/g;
 
 type Dictionary = ReadonlyMap<string, Word>;
 const LONGEST_WORD = 12;
