@@ -129,15 +129,13 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
   };
 
   const fillWithMoney = (figure: Figure, all: readonly string[], at: number) => {
-    const before = beside(tokens, at, -1).filter(({ is }) => is !== 'deducts');
+    const before = beside(tokens, at, -1);
     const around = [...before, ...beside(tokens, at, 1)].filter((token) => !used.has(token));
     // 工资扣 3000 tells no wage.
     const isDeducted = tokens[at - 1]?.is === 'deducts';
     const fitting = all.filter((input) => !isDeducted || inputs[input]!.adds);
     const wage = all.find((input) => inputs[input]!.monthly);
     const isPaid = [known, told].some((one) => (one['yearly'] ?? one[wage ?? '']) !== undefined);
-    // 扣 300 税
-    const next = isDeducted && tokens[at + 1]?.is === 'result' ? tokens[at + 1] : before[0];
     // 年薪税前 38 万 tells a year's wage.
     const labelIn = (place: readonly Token[]) =>
       place
@@ -147,6 +145,8 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
         )
         .toSorted((a, b) => Number(Boolean(a.loose)) - Number(Boolean(b.loose)))[0];
     const label = labelIn(before) ?? labelIn(around);
+    // 扣 300 个税, while 社保扣 2600 个税多少 asks for it.
+    const next = isDeducted && !label ? around.find(({ is }) => is === 'result') : before[0];
     // 年薪 30 万社保每月 3000
     const isYearly = label && !inputs[label.input]!.monthly;
     const rhythm = isYearly ? undefined : around.find((token) => token.is === 'rhythm');

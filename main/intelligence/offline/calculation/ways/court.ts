@@ -19,7 +19,7 @@ const PART =
 /** 员工返还 3 万, while 员工起诉公司返还押金 claims something from the firm, and so does 公司欠他 5 万. */
 const DEBT = '(?<!(?:公司|单位|老板)[还拖]?)欠|借|(?:不|员工)[返归]?还';
 /** A labour dispute has a fee of its own; a debt is none, and nothing between a worker and a neighbour. */
-const LABOUR_DISPUTE = `^(?!.*(?:${DEBT}|${OTHERS}))(?=.*(?:员工|职工|雇员|工人|劳动者)).*(?:起诉(?!费)|告(?!诉)|[要请]求|赔)`;
+const LABOUR_DISPUTE = `^(?!.*(?:${DEBT}|${OTHERS}))(?=.*(?:员工|职工|雇员|工人|劳动者)).*(?:起诉|告|[要请]求|赔)`;
 
 export const litigationFee = way('calc_litigation_fee', ['amount', 'interest', 'repaid'], {
   not: new RegExp([IS_PAID, PENALTY, PART, LABOUR_DISPUTE].join('|')),
