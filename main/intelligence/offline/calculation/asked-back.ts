@@ -33,7 +33,9 @@ function surelyTold(
     return Object.fromEntries(Object.entries(told).filter(([, value]) => !isOpen(value)));
   const here = read(message, way).told;
   const before = Object.entries(told).filter(([input]) => here[input] === undefined);
-  const clear = message.split(CLAUSE_END).filter((clause) => !unclear.some((one) => one.includes(clause)));
+  const clear = message
+    .split(CLAUSE_END)
+    .filter((clause) => !unclear.some((one) => one.includes(clause)));
   return { ...Object.fromEntries(before), ...read(clear.join('，'), way).told };
 }
 

@@ -136,9 +136,11 @@ export const vat = way(
     missing: (told) => {
       const { amount, sales, turnover, output, input, purchased, rate = 0.06 } = told;
       const sold = soldIn(told) ?? told['annual'];
-      if (told['taxpayer'] === 'small' && Number(told['rate'] ?? 0) > VAT_LEVY_RATE)
+      const said = Number(told['rate'] ?? VAT_LEVY_RATE);
+      if (isSmall(told) ? said > VAT_LEVY_RATE : said < VAT_LEVY_RATE)
         return ['是小规模还是一般纳税人'];
-      if (!isSmall(told) && !mayDeduct(told) && deducts(told)) return ['适用税率（按 3% 不抵扣进项）'];
+      if (!isSmall(told) && !mayDeduct(told) && deducts(told))
+        return ['适用税率（按 3% 不抵扣进项）'];
       if (isSmall(told) && isWholeYear(told)) return ['一个季度的销售额'];
       if (isSmall(told) && sold === undefined) return ['销售额'];
       // 进项 3 万 is a tax, unless the sales bear none so high.
