@@ -8,7 +8,7 @@ const IS_PAID = '[交缴]了|(?<!已经)付了|被打|打[了伤]|(?:已还|还�
 
 const DIGIT = '[\\d一二两三四五六七八九十百]';
 const CONTRACT = `合同(?!款)[总价款金标的额是为]*${DIGIT}|[\\d万元][^,]{0,4}合同(?![款违])`;
-const OWED = '借|欠|(?:不|没有?|未)[^,]{0,2}[还给付结退]|已经?[还付]|还了';
+const OWED = '借|欠|(?:不|没有?|未)[^,]{0,2}[还给付结退回]|已经?[还付]|还了';
 /** A penalty may be all that is claimed on a contract, unless another clause says that its price is owed. */
 const PENALTY = `^(?=.*违约金)(?=.*(?:${CONTRACT}))(?!(?:.*,)?(?![^,]*违约金)[^,]*(?:${OWED})).`;
 
