@@ -1,7 +1,7 @@
 import type { InputWords } from '#bridge/calculators/define.ts';
 import { NUMERAL } from '#bridge/rules/numerals.ts';
 import { VAT_LEVY_RATE } from '../../calc/rates/vat.ts';
-import { CLAUSE_END, unclearIn } from './calculation/asked-back.ts';
+import { surelyTold, unclearIn } from './calculation/asked-back.ts';
 import { isComplete, understand, understoodBy, type Understood } from './calculation/calculate.ts';
 import { SOLD } from './calculation/ways/vat.ts';
 import { hasWage } from './calculation/ways/way.ts';
@@ -29,7 +29,8 @@ const CHECKS = /对吗/;
 /** 公积金 in 公积金是 1400 */
 const NAME = new RegExp(`^\\p{Script=Han}+?(?=[是为]?${NUMERAL}[元块]?$)`, 'u');
 /** In 会计月薪 9000 somebody else stands before the wage. */
-const OWN_WAGE = /^(?:那么?|如果|要是|我|的|现在)*(?:[月年]|每个?月|一个月|税前|工资|薪)/;
+const OWN_WAGE =
+  /^(?:那么?|如果|要是|现在|目前|[今去]年|[上每一]个?|离职前|税前)*(?:[月年薪]|工资)/;
 
 const fits = (words: InputWords, figure: Figure): boolean =>
   figure.unit ? isFor(words, figure) : words.unit === 'years' && figure.value < LONGEST_LIFE;
@@ -100,8 +101,8 @@ function isReplacedBy(
 }
 
 /** What was told of one person or claim only, if the reply speaks of another one: 会计月薪 9000 呢, 欠 20 万呢. */
-function othersOwn(said: string, reply: Reading['told'], { way, told }: Understood): string[] {
-  const isOther = hasWage(reply) ? !OWN_WAGE.test(said) : reply['amount'] !== undefined;
+function othersOwn({ said, stated }: Reply, { way, told }: Understood): string[] {
+  const isOther = hasWage(stated) ? !OWN_WAGE.test(said) : stated['amount'] !== undefined;
   return Object.keys(told).filter((input) => {
     const { adds, unit } = way.inputs[input]!;
     return isOther && (adds || unit === 'years' || input === 'bonus');
@@ -112,9 +113,12 @@ function othersOwn(said: string, reply: Reading['told'], { way, told }: Understo
 const asTotal = (said: string): string =>
   said.replace(/(?:一共|总共|合计|总数)是?/, '').replace(/^[都也还]?没有?[交还]?$/, '0');
 
+const OF_QUARTER = /^(?:这?是)?(?:一个|这个|本|上个?)?季度的?$/;
 /** 今年收入 100 万 was 一个季度的. */
 const asQuarter = ({ annual, ...told }: Reading['told']): Reading['told'] =>
   annual === undefined ? told : { ...told, turnover: annual };
+
+const topicOf = ({ results }: Understood['way']): string => results.split('|')[0]!;
 
 /** A question in all the words that were said of it. */
 interface Question extends Understood {
@@ -131,18 +135,21 @@ function rightedText(said: string, old: string, question: Question): string | un
   return righted === text ? undefined : righted;
 }
 
-/** The question before, with what a short message adds to it or puts right. */
-function completedBy(before: Question, message: string, isLast: boolean): Question | undefined {
-  const text = message.length > LONGEST * 2 ? message : plain(message);
-  const isCorrection = TAKES_BACK.test(text);
-  if (CHECKS.test(text) || text.length > LONGEST || !(isCorrection || isLast)) return undefined;
-  const { way, told } = before;
-  const isDone = isComplete(before);
-  // 36001 呢 asks the same of another figure.
-  const isAlike = /呢\??$/.test(text);
-  const own = isCorrection ? undefined : understand(message);
-  if (own && isComplete(own) && (ASKS.test(text) || (isDone && !isAlike))) return undefined;
+/** 不对，月薪 9000 puts something right, 月薪 9000 呢 asks the same of something else. */
+type Kind = 'corrects' | 'compares' | 'adds';
 
+interface Reply extends Pick<Reading, 'told' | 'open'> {
+  /** What it tells by name. */
+  stated: Reading['told'];
+  said: string;
+  /** The words of the question before, if one of its figures is put right. */
+  righted: string | undefined;
+}
+
+/** What a message tells for the question before it; nothing if it's about something else. */
+function replyIn(text: string, kind: Kind, before: Question): Reply | undefined {
+  const { way, told } = before;
+  const isCorrection = kind === 'corrects';
   const [instead, old = ''] = INSTEAD.exec(text) ?? [];
   const rest = text
     .replace(instead ?? (isCorrection ? TAKES_BACK : GOES_ON), '')
@@ -151,46 +158,63 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
   const stated = read(said, { ...way, alone: undefined, known: told });
   const mayBe = (inputs: readonly string[], figures: readonly Figure[]): boolean =>
     inputs.some((input) => figures.some((figure) => fits(way.inputs[input]!, figure)));
-  // 80 万呢 behind 今年收入 100 万 is no quarter's.
-  const isUnnamed = isAlike && mayBe(Object.keys(told), stated.open);
-  const reply = isUnnamed ? stated : named(before, stated, isCorrection ? old : undefined);
+  const reply = named(before, stated, isCorrection ? old : undefined);
   const { unknown, empty, open } = reply;
-  const mayReplace = isCorrection || isAlike;
   const isMeant =
     open.length > 0
-      ? mayReplace || !isDone || mayBe(untoldIn(before), open)
+      ? kind !== 'adds' || !isComplete(before) || mayBe(untoldIn(before), open)
       : Object.keys(reply.told).length > 0;
   if (!isMeant || unknown.length + empty.length > 0) return undefined;
 
   const righted = isCorrection ? rightedText(said, old, before) : undefined;
   const sums = righted ? read(righted, way).told : {};
-  for (const input of Object.keys(reply.told))
-    if (way.inputs[input]!.adds) reply.told[input] = sums[input] ?? reply.told[input]!;
+  const entries = Object.entries(reply.told).map(([input, value]) => [
+    input,
+    (way.inputs[input]!.adds && sums[input]) ?? value,
+  ]);
+  return { said, stated: stated.told, told: Object.fromEntries(entries), open, righted };
+}
 
-  const others = isDone && !isCorrection ? othersOwn(said, stated.told, before) : [];
+/** The question before, with what a short message adds to it or puts right. */
+function completedBy(before: Question, message: string, isLast: boolean): Question | undefined {
+  const text = message.length > LONGEST * 2 ? message : plain(message);
+  const kind = TAKES_BACK.test(text) ? 'corrects' : /呢\??$/.test(text) ? 'compares' : 'adds';
+  const isCorrection = kind === 'corrects';
+  if (CHECKS.test(text) || text.length > LONGEST || !(isCorrection || isLast)) return undefined;
+  const { way, told } = before;
+  const isDone = isComplete(before);
+  const own = isCorrection ? undefined : understand(message);
+  if (own && isComplete(own) && (ASKS.test(text) || (isDone && kind === 'adds'))) return undefined;
+  const reply = replyIn(text, kind, before);
+  if (!reply) return undefined;
+
+  const mayBeOther = isDone && !isCorrection;
+  const others = mayBeOther ? othersOwn(reply, before) : [];
   const kept = Object.entries(told).filter(
-    ([input]) => !others.includes(input) && !isReplacedBy(reply.told, input, before, mayReplace),
+    ([input]) =>
+      !others.includes(input) && !isReplacedBy(reply.told, input, before, kind !== 'adds'),
   );
   // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
-  const isOther = kept.some(
-    ([input, value]) =>
-      (stated.told[input] ?? value) !== value && !(isAlike && !way.inputs[input]!.adds),
-  );
-  if (isOther && isDone && !isCorrection) return undefined;
+  const isOther = kept.some(([input, value]) => {
+    const isCompared = kind === 'compares' && !way.inputs[input]!.adds;
+    return (reply.stated[input] ?? value) !== value && !isCompared;
+  });
+  if (mayBeOther && isOther) return undefined;
 
-  const since = isCorrection || others.length > 0 ? way.results.split('|')[0] : before.text;
-  const whole = righted ?? `${since}，${message}`;
-  // 社保公司交 3000 isn't deducted here, either.
-  const other = way.not?.exec(plain(whole)) ?? [];
-  const all = { ...Object.fromEntries(kept), ...(other.length === 0 && reply.told) };
+  // 违约金 5 万 behind 合同金额 50 万 is as unclear as in one sentence, 社保公司交 3000 by itself.
+  const alone = `${topicOf(way)}，${message}`;
+  const isApart = isCorrection || others.length > 0;
+  const whole = reply.righted ?? (isApart ? alone : `${before.text}，${message}`);
+  const unknown = way.not?.exec(plain(whole)) ?? [];
+  const all = { ...Object.fromEntries(kept), ...reply.told };
   return {
     ...understoodBy(way, {
-      told: /季度?的$/.test(text) ? asQuarter(all) : all,
-      unknown: [...other],
-      open,
+      told: OF_QUARTER.test(reply.said) ? asQuarter(all) : all,
+      unknown: [...unknown],
+      open: reply.open,
       empty: [...before.empty, ...others].filter((input) => reply.told[input] === undefined),
     }),
-    text: whole,
+    text: unknown.length > 0 && way.not?.test(plain(alone)) ? alone : whole,
   };
 }
 
@@ -202,17 +226,19 @@ function clearPart(question: Question): Question | undefined {
   const { way, text, unknown } = question;
   if (unknown.length === 0) return question;
   const words = read(text, way).unknown;
-  if (words.some((word) => !INEXACT.test(word))) return undefined;
   const unclear = unclearIn(text, way);
+  const isOther =
+    words.some((word) => !INEXACT.test(word)) ||
+    unclear.some((clause) => !/[\d两三四五六七八九十]/.test(clause) || clause.includes('多少'));
+  if (isOther) return undefined;
   // 标的 100 万 isn't sure beside 20 万是利息.
-  const isSure = (clause: string): boolean =>
-    !/[\d两三四五六七八九十]/.test(clause) || !(way.inputs['interest'] || unclear.includes(clause));
-  const clear = text.split(CLAUSE_END).filter(isSure).join('，');
-  const found = understand(clear);
-  if (!found || found.unknown.length > 0) return undefined;
+  const told = way.inputs['interest'] ? {} : surelyTold(question, text, unclear);
   // Behind 税后月薪 15000 a figure without a name may be after tax, too.
-  const isNamed = words.length === 0 && !way.alone;
-  return { ...found, text: clear, ...(isNamed && { way: { ...found.way, bare: [] } }) };
+  const known = words.length > 0 || way.alone ? way : { ...way, bare: [] };
+  return {
+    ...understoodBy(known, { told, unknown: [], open: [], empty: [] }),
+    text: topicOf(way),
+  };
 }
 
 /** What a message asks together with the questions before it; nothing when it stands for itself. */

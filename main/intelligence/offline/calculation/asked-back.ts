@@ -6,7 +6,7 @@ import { QUESTIONS } from './questions.ts';
 import type { Way } from './ways/way.ts';
 
 /** Blanks part words, and a figure from the next name: 月薪 18000 社保 2000, but neither 扣 3000 房贷 nor 2000 美元. */
-export const CLAUSE_END =
+const CLAUSE_END =
   /[，。；？！;?!\n]|,(?!\d{3})|(?<=(?![百千万亿])\p{Script=Han})\s+(?=\p{Script=Han})|\s+(?=(?![百千万亿元年月个])\p{Script=Han}+\s*\d)/u;
 
 /** The clauses of a message that keep its question from being calculated, or all of it if none does by itself. */
@@ -22,7 +22,7 @@ export function unclearIn(message: string, way: Way): string[] {
 }
 
 /** What the clear clauses tell, and the messages before. */
-function surelyTold(
+export function surelyTold(
   { way, told, unknown, open }: Understood,
   message: string,
   unclear: readonly string[],

@@ -4,7 +4,7 @@ const OTHERS =
   '供应商|经销商|买家|卖家|房东|租客|房客|邻居|亲戚|老乡|熟人|合伙人|男友|女友|男朋友|女朋友|学生|家长|室友|同学|别人';
 
 /** Who has paid the fee asks something else; behind what was repaid stands the rest, or the whole. */
-const IS_PAID = '[交缴]了|(?<!已经)付了|被打|打[了伤]|(?:已还|还了).*欠';
+const IS_PAID = '[交缴]了|(?<!已经)付了|被打|打[了伤]|(?:已还|还了).*欠(?!我?(?:利息|违约金))';
 
 const DIGIT = '[\\d一二两三四五六七八九十百]';
 const CONTRACT = `合同(?!款)[总价款金标的额是为]*${DIGIT}|[\\d万元][^,]{0,4}合同(?![款违])`;
