@@ -113,7 +113,7 @@ function othersOwn({ said, stated }: Reply, { way, told }: Understood): string[]
 const asTotal = (said: string): string =>
   said.replace(/(?:一共|总共|合计|总数)是?/, '').replace(/^[都也还]?没有?[交还]?$/, '0');
 
-const OF_QUARTER = /^(?:这?是)?(?:一个|这个|本|上个?)?季度的?$/;
+const OF_QUARTER = /^(?:这?是)?(?:第?[一二三四]|一个|这个|本|上个?)?季度的?$/;
 /** 今年收入 100 万 was 一个季度的. */
 const asQuarter = ({ annual, ...told }: Reading['told']): Reading['told'] =>
   annual === undefined ? told : { ...told, turnover: annual };
@@ -223,8 +223,9 @@ const INEXACT = /^(?:其中|还|[多几]万?|不?到|-)$/;
 
 /** A question without its unclear figures, which a reply tells anew. */
 function clearPart(question: Question): Question | undefined {
-  const { way, text, unknown } = question;
+  const { way, unknown } = question;
   if (unknown.length === 0) return question;
+  const text = plain(question.text);
   const words = read(text, way).unknown;
   const unclear = unclearIn(text, way);
   const isOther =
