@@ -156,13 +156,14 @@ function replyIn(text: string, kind: Kind, before: Question): Reply | undefined 
     .replace(isCorrection || !hasWage(told) ? '' : AVERAGE, '');
   const said = before.empty.length > 0 ? asTotal(rest) : rest;
   const stated = read(said, { ...way, alone: undefined, known: told });
-  const mayBe = (inputs: readonly string[], figures: readonly Figure[]): boolean =>
-    inputs.some((input) => figures.some((figure) => fits(way.inputs[input]!, figure)));
   const reply = named(before, stated, isCorrection ? old : undefined);
   const { unknown, empty, open } = reply;
+  const isLacking = untoldIn(before).some((input) =>
+    open.some((figure) => fits(way.inputs[input]!, figure)),
+  );
   const isMeant =
     open.length > 0
-      ? kind !== 'adds' || !isComplete(before) || mayBe(untoldIn(before), open)
+      ? kind !== 'adds' || !isComplete(before) || isLacking
       : Object.keys(reply.told).length > 0;
   if (!isMeant || unknown.length + empty.length > 0) return undefined;
 
@@ -228,6 +229,7 @@ function clearPart(question: Question): Question | undefined {
   const text = plain(question.text);
   const words = read(text, way).unknown;
   const unclear = unclearIn(text, way);
+  // 我主动辞职 stays true whatever figures are told anew.
   const isOther =
     words.some((word) => !INEXACT.test(word)) ||
     unclear.some((clause) => !/[\d两三四五六七八九十]/.test(clause) || clause.includes('多少'));
