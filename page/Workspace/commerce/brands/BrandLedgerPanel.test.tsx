@@ -112,7 +112,8 @@ test('a month without sales owes the fixed fee, and a correction of a month none
     ledger().updateBrand('青禾', { contractRate: 2.5, contactPerson: '林' });
     ledger().updateSettlementStatus(ledger().settlements[0]!.id, 'confirmed');
   });
-  expect(texts('li:has(time)').map((line) => line.replace(/\d\d?月.*$/, ''))).toEqual([
+  const times = texts('li > time');
+  expect(texts('li:has(time)').map((line, at) => line.slice(0, -times[at]!.length))).toEqual([
     '更新结算2024-03 状态: 草稿 → 已确认',
     '更新品牌基础服务费率: 3% → 2.5%',
     '更新品牌对接人: — → 林',
