@@ -19,17 +19,12 @@ describe.skipIf(absent)(`notices on a desktop ${absent ? `(no ${absent})` : ''}`
     session = await startSession();
     const daemon = session.start('dunst', '-print');
     daemon.stdout!.on('data', (part: Buffer) => (shown += part));
-    // Asking the daemon itself would have the bus start another one, which prints nothing.
-    const bus = 'org.freedesktop.DBus';
-    const asked = [
-      `--dest=${bus}`,
-      '/',
-      `${bus}.NameHasOwner`,
-      'string:org.freedesktop.Notifications',
-    ];
+    // Another one, which the bus would start, prints nothing.
     await vi.waitFor(
       async () =>
-        expect((await runProgram('dbus-send', ['--print-reply', ...asked])).text).toContain('true'),
+        expect(
+          await session.askBus('NameHasOwner', 'string:org.freedesktop.Notifications'),
+        ).toContain('true'),
       { timeout: 20_000, interval: 200 },
     );
     desk = notices({ name: 'Kiv Zidever', command: [] }, quit.signal);

@@ -108,12 +108,22 @@ describe.skipIf(absent)(`with the desktop's own store ${absent ? `(no ${absent})
   test('keeps the key there once it is open, and never waits for a password', async () => {
     const session = await startSession();
     try {
-      // The store starts when asked, locked and without a keyring: it would ask the user.
+      // The store that the bus starts is locked and without a keyring: it would ask the user.
+      const name = 'string:org.freedesktop.secrets';
+      await session.askBus('StartServiceByName', name, 'uint32:0');
       const store = systemStore('Kiv Zidever test');
       expect(() => store.write('00', Buffer.alloc(32))).toThrow();
 
       const daemon = session.start('gnome-keyring-daemon', '--replace', '--unlock', '--foreground');
       daemon.stdin!.end('password\n');
+      // Between the two the bus would start a third one, locked as well.
+      await vi.waitFor(
+        async () =>
+          expect(await session.askBus('GetConnectionUnixProcessID', name)).toContain(
+            `uint32 ${daemon.pid}\n`,
+          ),
+        { timeout: 20_000, interval: 200 },
+      );
       await vi.waitFor(() => store.write('00', Buffer.alloc(32, 7)), {
         timeout: 20_000,
         interval: 200,

@@ -4,6 +4,9 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
+import { expect, vi } from 'vitest';
+import { runProgram } from '#main/support/programs/run-program.ts';
+import { openDisplay } from '../os/linux/display.ts';
 import { installed } from '../os/linux/programs.ts';
 
 /** Says why tests of a real desktop can't run here; undefined when they can. */
@@ -49,10 +52,22 @@ export async function startSession() {
   const bus = start('dbus-daemon', '--session', '--nofork', '--print-address');
   process.env['DBUS_SESSION_BUS_ADDRESS'] = await firstLine(bus);
   start('openbox');
+  // A window that is there before the manager never gets the keyboard.
+  const display = openDisplay()!;
+  await vi.waitFor(() =>
+    expect(display.numbers(display.root, '_NET_SUPPORTING_WM_CHECK')).toHaveLength(1),
+  );
+  display.close();
 
   return {
     home,
     start,
+    /** Asks the bus about a service. Asking the service itself has the bus start one where none is yet. */
+    askBus: async (method: string, ...args: string[]): Promise<string> => {
+      const name = 'org.freedesktop.DBus';
+      const call = ['--print-reply', `--dest=${name}`, '/', `${name}.${method}`, ...args];
+      return (await runProgram('dbus-send', call)).text;
+    },
     /** As at a logout. */
     endScreen: async () => {
       screen.kill('SIGKILL');
