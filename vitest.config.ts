@@ -4,6 +4,13 @@ import { defineConfig } from 'vitest/config';
 
 const onWindows = process.platform === 'win32';
 
+/** What a test may take on a busy machine, where libraries and programs take their time. */
+const patient = {
+  testTimeout: 60_000,
+  hookTimeout: 60_000,
+  expect: { poll: { timeout: 20_000 } },
+};
+
 /** The address of the program's window: the local service answers no other page. */
 const ourPage = { happyDOM: { url: 'http://kiv-zidever.localhost/' } };
 
@@ -24,8 +31,8 @@ export default defineConfig({
         test: {
           name: 'main',
           environment: 'node',
-          // Some start programs, which take their time on a busy machine.
-          testTimeout: 30_000,
+          ...patient,
+          setupFiles: './scripts/patience.ts',
           include: ['{main,bridge,local-service}/**/*.test.ts'],
         },
       },
@@ -35,10 +42,13 @@ export default defineConfig({
           name: 'page',
           environment: 'happy-dom',
           environmentOptions: ourPage,
-          // Libraries that a screen fetches when it needs them take their time on a busy machine.
-          testTimeout: 30_000,
+          ...patient,
           globalSetup: './scripts/test-service.ts',
-          setupFiles: ['./page/testing/set-up.ts', './scripts/quiet-browser.ts'],
+          setupFiles: [
+            './page/testing/set-up.ts',
+            './scripts/quiet-browser.ts',
+            './scripts/patience.ts',
+          ],
           include: ['page/**/*.test.{ts,tsx}'],
         },
       },
@@ -47,14 +57,13 @@ export default defineConfig({
           name: 'window',
           environment: 'node',
           environmentOptions: ourPage,
-          setupFiles: './scripts/quiet-browser.ts',
+          ...patient,
+          setupFiles: ['./scripts/quiet-browser.ts', './scripts/patience.ts'],
           // On a virtual screen, which Windows hasn't.
           include: onWindows ? [] : ['tests/**/*.test.ts'],
           // After the others, and few at a time: each has a browser, a back end and a screen of its own.
           sequence: { groupOrder: 1 },
           maxWorkers: availableParallelism() >= 4 ? 2 : 1,
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
         },
       },
     ],

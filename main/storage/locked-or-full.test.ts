@@ -92,11 +92,11 @@ describe('files that another program holds', () => {
     expect(desktop.recorded.messages[0]?.detail).toContain('占用');
     add('2');
     held.clear();
-    await vi.waitFor(() => expect(ids()).toBe('1,2'), { timeout: 9000 });
+    await vi.waitFor(() => expect(ids()).toBe('1,2'));
     closeDatabase();
     await initDatabase();
     expect(ids()).toBe('1,2');
-  }, 20_000);
+  });
 });
 
 const isRoot = process.getuid?.() === 0 && process.platform === 'linux';

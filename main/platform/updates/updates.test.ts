@@ -157,9 +157,8 @@ test.skipIf(process.platform === 'win32')(
     await installAfter(old.pid!, installer, next);
     const { program, args } = desktop.recorded.started[0]!;
     spawn(program, args);
-    await vi.waitFor(
-      () => expect(readFileSync(said, 'utf8')).toBe('ended\ninstalled /S\nstarted my page\n'),
-      5000,
+    await vi.waitFor(() =>
+      expect(readFileSync(said, 'utf8')).toBe('ended\ninstalled /S\nstarted my page\n'),
     );
   },
 );

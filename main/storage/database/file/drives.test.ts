@@ -219,7 +219,7 @@ test('half a file that is still being copied is waited for; what stays damaged i
 
   writeFileSync(ownFile('database'), 'noise');
   await talk('四');
-  await vi.waitFor(() => expect(copies()).toHaveLength(1), { timeout: 9000 });
+  await vi.waitFor(() => expect(copies()).toHaveLength(1));
   expect(readFileSync(join(dataDir(), copies()[0]!), 'utf8')).toBe('noise');
   expect(await afterRestart()).toBe('一三二四');
-}, 30_000);
+});
