@@ -212,10 +212,12 @@ test.each([
     watched.mock.calls.findLastIndex(([ms]) => ms > 0)
   ];
   for (let silence = 0; silence < 3; silence += 1) {
+    const answered = alive && once(connection!, 'data');
     connection?.emit('timeout');
-    await wait(100);
+    await answered;
   }
-  expect(sockets.length === 1).toBe(alive);
+  if (alive) expect(sockets).toHaveLength(1);
+  else await soon(() => expect(sockets).toHaveLength(2));
 });
 
 test('a refused token ends the link, and the result goes out with the renewed one', async () => {
@@ -331,10 +333,12 @@ test.each([
   const payload = { requestId };
   sockets[1]!.send(JSON.stringify({ type: 'dispatch_request', payload }));
   await wait(200);
-  expect(heard).toMatchObject([{ payload: { summary: '赔偿金为 2N' } }]);
-  expect(uploads.map((result) => result.requestId)).toEqual(
-    Array.from({ length: answers.at(-1) === 200 ? times + 1 : times }, () => requestId),
-  );
+  await soon(() => {
+    expect(heard).toMatchObject([{ payload: { summary: '赔偿金为 2N' } }]);
+    expect(uploads.map((result) => result.requestId)).toEqual(
+      Array.from({ length: answers.at(-1) === 200 ? times + 1 : times }, () => requestId),
+    );
+  });
 });
 
 test.each([

@@ -215,13 +215,13 @@ test('each fault of a request, ordered from outside', async () => {
       body: JSON.stringify(fault),
     });
   expect((await order({ match: '*', do: 'explode' })).status).toBe(400);
-  const outcome = async (path: string) => {
+  const outcome = async (path: string, signal?: AbortSignal) => {
     try {
       const answer = await fetch(service.origin + path, {
         method: 'POST',
         headers: { Authorization: `Bearer ${token}` },
         body: JSON.stringify({ query: question }),
-        signal: AbortSignal.timeout(150),
+        signal,
       });
       if (!answer.ok) return answer.status;
       return await answer.json().then(
@@ -248,7 +248,8 @@ test('each fault of a request, ordered from outside', async () => {
   ];
   for (const [fault, expected] of cases) {
     await order({ match: path, ...fault });
-    expect([fault, await outcome(path)]).toEqual([fault, expected]);
+    const signal = expected === 'silence' ? AbortSignal.timeout(150) : undefined;
+    expect([fault, await outcome(path, signal)]).toEqual([fault, expected]);
   }
 
   // Two of three fallbacks fail; the last one answers.

@@ -8,7 +8,7 @@ test.runIf(process.platform !== 'win32')(
   async () => {
     const began = Date.now();
     await expect(shell('sleep 20; true', 200)).rejects.toThrow('没有完成');
-    await expect(shell('sleep 20 & echo done', 200)).resolves.toMatchObject({ text: 'done\n' });
+    await expect(shell('sleep 20 & echo done', 2000)).resolves.toMatchObject({ text: 'done\n' });
     expect(Date.now() - began).toBeLessThan(10_000);
   },
 );

@@ -83,18 +83,22 @@ describe.skipIf(absent)(`dialogs on a desktop ${absent ? `(no ${absent})` : ''}`
     const home = mkdtempSync(join(tmpdir(), 'kiv-early-'));
     writeFileSync(
       join(home, 'zenity'),
-      `#!/bin/sh\necho $(echo "$@") >> ${home}/asked\n[ $(wc -l < ${home}/asked) -gt 2 ] && exec sleep 1.1\nexit $ANSWER`,
+      `#!/bin/sh\necho $(echo "$@") >> ${home}/asked\nexit $ANSWER`,
       { mode: 0o755 },
     );
     vi.stubEnv('PATH', `${home}:${process.env['PATH']}`);
     const ask = () =>
       desk.message({ title: '启动', message: '启动？', buttons: ['启动', '取消'], cancel: 1 });
     const asked = () => readFileSync(join(home, 'asked'), 'utf8').trim().split('\n');
+    // The first two are answered at once, however busy the machine; the third one has been read.
+    const clock = vi.spyOn(performance, 'now').mockReturnValue(1100);
+    for (let look = 0; look < 5; look += 1) clock.mockReturnValueOnce(0);
     vi.stubEnv('ANSWER', '1');
     expect([await ask(), asked().length]).toEqual([1, 1]);
     vi.stubEnv('ANSWER', '0');
     expect([await ask(), asked().length]).toEqual([0, 3]);
     expect(asked()[2]).toContain('刚才按得太快');
+    clock.mockRestore();
     vi.unstubAllEnvs();
   });
 
