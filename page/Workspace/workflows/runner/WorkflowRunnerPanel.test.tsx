@@ -191,7 +191,9 @@ test('a person confirms again what an expert answers later, but isn’t held up 
   const sent = stubService({
     '*/stream': noConnection,
     '*/ask': ({ body }) =>
-      JSON.stringify(body).includes('tax_consultant') ? taxAdviser() : { answer: '结论' },
+      JSON.stringify(body).includes('tax_consultant')
+        ? taxAdviser()
+        : { answer: `第 ${sent.length} 份结论` },
   });
   const goOn = async (left: number, then: string) => {
     await press('再次执行');
@@ -201,13 +203,30 @@ test('a person confirms again what an expert answers later, but isn’t held up 
   await start('财务智能审计');
   await see('账套未授权');
   await goOn(2, '5/6 完成');
+  const report = `第 ${sent.length} 份结论`;
+  expect(shown()).toContain(report);
   taxAdviser.mockReturnValue({ answer: '少缴增值税' });
   await goOn(1, '确认后可点击「再次执行」');
-  expect(shown()).toMatch(/5\/6 完成 · 1 需人工确认.*少缴增值税/s);
-  // The report knows nothing of that answer yet.
+  expect(shown()).toMatch(/4\/6 完成 · 1 需人工确认.*少缴增值税/s);
+  expect(shown(), 'a report that knows nothing of that answer').not.toContain(report);
   const before = sent.length;
   await goOn(1, '6/6 完成');
   expect(sent).toHaveLength(before + 1);
+});
+
+test.each([
+  ['says nothing of the person', [1, 2, 3, 4, 6], '5/6 完成 · 1 需人工确认'],
+  ['misses a step before the person', [1, 3, 4, 5, 6], '6/6 完成'],
+])('a stream that %s has nothing asked for again', async (_what, finished, then) => {
+  await openPanel('workflows', 'legacy-erp-ai');
+  const events = finished.map(
+    (step) => `data: {"type":"step_done","step":${step},"answer":"结论"}\n\n`,
+  );
+  stubService({ '*/stream': () => new Response(events.join('')), '*/ask': { answer: '结论' } });
+  await start('财务智能审计');
+  await see(then);
+  await press('再次执行');
+  expect(shown()).not.toContain('继续执行');
 });
 
 test('what an expert drafts for a person is a draft, and nobody is said to have it', async () => {

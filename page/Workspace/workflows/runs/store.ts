@@ -97,12 +97,11 @@ export function finishedSteps(
   if (!result || result.success) return undefined;
   const same =
     run.choice.workflow?.id === choice?.workflow?.id && run.query.trim() === query.trim();
-  // Whoever goes on behind a person's step says that it is done. What already stands there rests on an earlier yes.
-  const stop = result.steps.findIndex(stoppedForPerson);
-  const finished = result.steps.flatMap((step, index) =>
-    index === stop
+  // Whoever goes on behind a person's step says that it is done.
+  const finished = result.steps.flatMap((step) =>
+    stoppedForPerson(step)
       ? { stepId: step.stepId, status: 'done' as const }
-      : isDone(step) && (stop < 0 || index < stop)
+      : isDone(step)
         ? step
         : [],
   );

@@ -22,7 +22,7 @@ import { WorkflowStepCard } from './WorkflowStepCard.tsx';
 function shortfallOf(result: WorkflowRunResult): string {
   if (waitsForPerson(result)) {
     const check = result.mergedAnswer ? '此前各步的结果已汇总在下方，请核对确认。' : '';
-    const goesOn = !result.steps.slice(-1).some(stoppedForPerson);
+    const goesOn = result.steps.some(({ status }) => status === 'pending');
     const next = goesOn ? '确认后可点击「再次执行」，继续执行其余步骤。' : '';
     return `流程已停在需人工确认的步骤。${check}${next}`;
   }

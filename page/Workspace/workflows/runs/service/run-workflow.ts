@@ -13,13 +13,13 @@ import { runWorkflowStream, type StreamOutcome } from './stream.ts';
 
 async function runPhases(run: Run): Promise<StreamOutcome> {
   if (run.records.some(isDone)) {
-    await resumeWorkflowSteps(run);
+    await resumeWorkflowSteps(run, true);
     return {};
   }
   const streamed = await runWorkflowStream(run);
   if (streamed === 'unavailable') await runWorkflowStepByStep(run);
   else if (run.records.every(isDone)) return { mergedAnswer: streamed.mergedAnswer };
-  else if (run.records.some(isDone)) await resumeWorkflowSteps(run);
+  else if (run.records.some(isDone)) await resumeWorkflowSteps(run, false);
   else return streamed;
   return {};
 }

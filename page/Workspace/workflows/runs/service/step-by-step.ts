@@ -42,13 +42,16 @@ function stopForPerson(run: Run, record: WorkflowStepResult): void {
   }
 }
 
-/** A person's yes holds for what they saw: behind a new answer they are asked again. */
-function withdrawApprovals({ workflow, records, notify }: Run, answered: number): void {
-  for (const [index, record] of records.entries()) {
-    if (index <= answered || workflow.steps[index]!.agent || record.status !== 'done') continue;
-    record.status = 'pending';
-    record.answer = undefined;
-    notify(record);
+/** A person's yes holds for what they saw: behind a new answer they are asked again, and then all that follows. */
+function withdrawApproval({ workflow, records, notify }: Run, answered: number): void {
+  const from = records.findIndex(
+    ({ status }, index) => index > answered && !workflow.steps[index]!.agent && status === 'done',
+  );
+  if (from < 0) return;
+  for (const [index, { stepId }] of records.entries()) {
+    if (index < from) continue;
+    records[index] = { stepId, status: 'pending' };
+    notify(records[index]);
   }
 }
 
@@ -56,6 +59,7 @@ function withdrawApprovals({ workflow, records, notify }: Run, answered: number)
 async function askOpenSteps(
   run: Run,
   source: (before: WorkflowStepResult[]) => WorkflowStepResult | undefined,
+  continued = false,
 ): Promise<void> {
   for (const [index, step] of run.workflow.steps.entries()) {
     const record = run.records[index]!;
@@ -65,7 +69,7 @@ async function askOpenSteps(
       return;
     }
     await runStep(run, step, record, source(run.records.slice(0, index))?.answer);
-    if (isDone(record)) withdrawApprovals(run, index);
+    if (continued && isDone(record)) withdrawApproval(run, index);
   }
 }
 
@@ -73,6 +77,6 @@ async function askOpenSteps(
 export const runWorkflowStepByStep = (run: Run): Promise<void> =>
   askOpenSteps(run, (before) => before.at(-1));
 
-/** After a stream that ended early: each step is given the nearest answer that there is. */
-export const resumeWorkflowSteps = (run: Run): Promise<void> =>
-  askOpenSteps(run, (before) => before.findLast(({ answer }) => answer));
+/** After a stream or a run that ended early: each step is given the nearest answer that there is. */
+export const resumeWorkflowSteps = (run: Run, continued: boolean): Promise<void> =>
+  askOpenSteps(run, (before) => before.findLast(({ answer }) => answer), continued);
