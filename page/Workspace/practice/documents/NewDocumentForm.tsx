@@ -1,4 +1,5 @@
 import { failureText } from '#page/service/errors.ts';
+import { makeLocalId } from '#page/service/local-id.ts';
 import { keptForms, useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { nameUnsent } from '#page/session/unsent.ts';
 import { Form } from '#page/ui/fields/Form.tsx';
@@ -28,11 +29,12 @@ interface NewDocumentFormProps {
 }
 
 export function NewDocumentForm({ onAdd, onCancel }: NewDocumentFormProps) {
-  const { values, field, forget } = useKeptForm<NewDocument>('documents/new', {
+  const { values, field, forget } = useKeptForm<NewDocument>('documents/new', () => ({
+    form: makeLocalId(),
     title: '',
     type: 'note',
     content: '',
-  });
+  }));
   const add = useKeptMutation('documents/new', {
     mutationFn: onAdd,
     onSuccess: forget,

@@ -16,7 +16,7 @@ export interface AccountDocument extends ListItem {
   solutionId: string;
 }
 
-export type NewDocument = Pick<AccountDocument, 'title' | 'type' | 'content'>;
+export type NewDocument = Pick<AccountDocument, 'title' | 'type' | 'content' | 'form'>;
 
 const DOCUMENTS = '/api/v1/account/documents';
 const timeoutMs = 15_000;

@@ -1,4 +1,5 @@
 import { failureText } from '#page/service/errors.ts';
+import { makeLocalId } from '#page/service/local-id.ts';
 import { useKeptForm, useKeptMutation } from '#page/session/kept.ts';
 import { DateField } from '#page/ui/fields/DateField.tsx';
 import { Form } from '#page/ui/fields/Form.tsx';
@@ -20,18 +21,20 @@ interface NewTaskFormProps {
 }
 
 export function NewTaskForm({ onAdd, onCancel }: NewTaskFormProps) {
-  const { values, field, forget } = useKeptForm('tasks/new', {
+  const { values, field, forget } = useKeptForm('tasks/new', () => ({
+    form: makeLocalId(),
     title: '',
     priority: 'medium',
     dueDate: '',
     note: '',
-  });
+  }));
   const add = useKeptMutation('tasks/new', {
     mutationFn: onAdd,
     onSuccess: forget,
     showsError: true,
   });
   const task = {
+    form: values.form,
     title: values.title.trim(),
     priority: values.priority,
     dueDate: values.dueDate || undefined,

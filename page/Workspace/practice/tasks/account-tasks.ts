@@ -20,7 +20,7 @@ export interface AccountTask extends ListItem {
   solutionId: string;
 }
 
-export type NewTask = Pick<AccountTask, 'title' | 'priority' | 'dueDate' | 'note'>;
+export type NewTask = Pick<AccountTask, 'title' | 'priority' | 'dueDate' | 'note' | 'form'>;
 
 const TASKS = '/api/v1/account/tasks';
 

@@ -11,6 +11,8 @@ export interface ListItem {
    * when the user says so.
    */
   waits?: true | undefined;
+  /** In which form it was written: a reload brings that back, too. */
+  form?: string | undefined;
 }
 
 /** Whose list is meant. */

@@ -27,7 +27,8 @@ const KEY = `kiv_tasks_${SOLUTION}`;
 const TASKS = '/api/v1/account/tasks';
 
 const load = () => loadAccountTasks(SOLUTION, new AbortController().signal);
-const create = (title: string) => createAccountTask(SOLUTION, { title, priority: 'low' });
+const create = (title: string, form?: string) =>
+  createAccountTask(SOLUTION, { title, priority: 'low', form });
 const stored = async () =>
   JSON.parse((await zideverBridge!.lists.read(KEY, currentAccount())) ?? '[]') as AccountTask[];
 const written = async () =>
@@ -85,11 +86,45 @@ test('what the service has not confirmed when the program ends is there at the n
   await releaseAccountTasks(SOLUTION);
   await load();
   expect(await written()).toEqual(['甲 todo']);
+});
 
-  await zideverBridge!.lists.write(KEY, left, currentAccount());
-  startFresh();
+test('an entry is stored while others before it still wait for the service', async () => {
   await create('甲');
-  expect(await written(), 'sent again from its form').toEqual(['甲 todo']);
+  const answer = deferred();
+  stubService({ '*': answer.promise });
+  const begun = Promise.allSettled([load(), create('乙'), create('丙')]);
+  const all = ['丙 todo unsent', '乙 todo unsent', '甲 todo'];
+  await vi.waitFor(async () => expect((await written()).toSorted()).toEqual(all));
+  answer.resolve(noConnection);
+  await begun;
+  expect(await written()).toEqual(all);
+});
+
+test.each(['POST', '*'])('who signs out while %s hangs finds the entry once', async (method) => {
+  const owner = useAuthStore.getState().user!.email;
+  const answer = deferred();
+  stubService({ [`${method} ${TASKS}`]: answer.promise });
+  const begun = Promise.allSettled([load(), create('甲')]);
+  await vi.waitFor(async () => expect(await written()).toEqual(['甲 todo unsent']));
+  await signIn();
+  answer.resolve(noConnection);
+  await begun;
+  expect(await written()).toEqual([]);
+  await signIn(owner);
+  expect(await written()).toEqual(['甲 todo unsent']);
+});
+
+test('what waits is replaced only by the form that it came from, as long as that says the same', async () => {
+  stubService({ '*': noConnection });
+  for (const form of ['1', '2']) await create('报税', form);
+  const left = (await stored()).map((item) => ({ ...item, waits: true }));
+  await zideverBridge!.lists.write(KEY, JSON.stringify(left), currentAccount());
+  startFresh();
+  stubService();
+  await create('报税', '3');
+  await create('开票', '2');
+  await create('报税', '1');
+  expect(await written()).toEqual(['报税 todo', '开票 todo', '报税 todo', '报税 todo unsent']);
 });
 
 test('a post whose answer was lost is not repeated, and a second of the same name is still sent', async () => {

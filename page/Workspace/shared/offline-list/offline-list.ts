@@ -50,7 +50,7 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
   /** The service's id for a local one: a row may be pressed while it is being sent. */
   const arrivedAs = new Map<string, string>();
   /** What is being added stands in the store alone: should the program end now, it is found there. */
-  const beingAdded = new Set<string>();
+  const beingAdded = new Map<string, { key: string; item: Item }>();
 
   const heldOf = (scope: ListScope) => useHeld.getState()[keyOf(scope)];
   async function read(scope: ListScope): Promise<Item[]> {
@@ -64,10 +64,14 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
   const find = async (scope: ListScope, id: string) =>
     (await read(scope)).find((item) => item.id === (arrivedAs.get(id) ?? id));
 
+  const store = (scope: ListScope, items: Item[]): Promise<boolean> => {
+    const added = [...beingAdded.values()].filter(({ key }) => key === keyOf(scope));
+    return cache.write(scope, [...added.map(({ item }) => item), ...items]);
+  };
+
   /** With `onlyCopy` the service knows nothing of the change, so it counts only once it is stored. */
   async function write(scope: ListScope, items: Item[], onlyCopy = false): Promise<void> {
-    if (!(await cache.write(scope, items)) && onlyCopy)
-      throw new Error('未能暂存到本机，请联网后重试');
+    if (!(await store(scope, items)) && onlyCopy) throw new Error('未能暂存到本机，请联网后重试');
     useHeld.setState({ [keyOf(scope)]: items });
   }
 
@@ -151,28 +155,36 @@ export function offlineList<Item extends ListItem>(service: ListService<Item>) {
     });
 
   /** Puts the entry first; without the service it waits here. A refusal is thrown. */
-  const add = (solutionId: string, item: Item): Promise<Item> =>
-    inTurn(solutionId, async (scope) => {
-      // After a reload its form comes back as well: sent from there, it takes the place of what waits.
-      const others = async () =>
-        (await read(scope)).filter((one) => !one.waits || !service.isPostOf(one, item));
-      const stored = [{ ...item, unsent: true, waits: true } as Item, ...(await others())];
-      beingAdded.add(item.id);
-      try {
-        await cache.write(scope, stored);
-        const added = await post(scope, item).catch(async (error: unknown): Promise<Item> => {
+  const add = (solutionId: string, item: Item): Promise<Item> => {
+    const scope = scopeOf(solutionId);
+    // Sent again from a form that came back, it takes the place of what waits.
+    const others = async () =>
+      (await read(scope)).filter(
+        (one) => !one.form || one.form !== item.form || !service.isPostOf(one, item),
+      );
+    const settle = () => beingAdded.delete(item.id);
+    beingAdded.set(item.id, {
+      key: keyOf(scope),
+      item: { ...item, unsent: true, waits: true },
+    });
+    // Its turn comes late when the service keeps others waiting.
+    const stored = others().then((items) => store(scope, items));
+    return inTurn(solutionId, async () => {
+      await stored;
+      const added = await post(scope, item)
+        // In this order: what is read after it has settled has the store's copy of it.
+        .finally(() => read(scope).then(settle))
+        .catch(async (error: unknown): Promise<Item> => {
           // A sign-in that has run out takes the form with it, so the entry waits for its owner's return.
           if (isUnreachable(error) || scope.owner !== currentUser())
             return { ...item, unsent: true };
           await write(scope, await read(scope));
           throw error;
         });
-        await write(scope, [added, ...(await others())], added.unsent);
-        return added;
-      } finally {
-        beingAdded.delete(item.id);
-      }
-    });
+      await write(scope, [added, ...(await others())], added.unsent);
+      return added;
+    }).finally(settle);
+  };
 
   /** Throws when the service refused or could not be reached: the entry is still there, and the user is to know. */
   const remove = (solutionId: string, id: string): Promise<void> =>
