@@ -57,6 +57,8 @@ export const plain = (question: string): string =>
   simplified(question.normalize('NFKC').toLowerCase())
     .replace(/(?<=亿)\s+(?=\d+\s*万)/g, '')
     .replace(PARTING_BLANK, ',')
+    // 收入 50 万、进项 4 万; but 3 万、5 万两笔.
+    .replace(/(?<=\d[^,;、]*)、(?!\d)/g, ',')
     .replace(/\s+/g, '')
     // 在这家公司 3 年 is 在公司 3 年.
     .replace(/(?<=[在来进])(?:这家?|这个|本|我们|同?一家|现在的?)(?=公司|单位|厂里)/g, '');
