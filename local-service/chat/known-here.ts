@@ -8,10 +8,14 @@ import { isHongKongs } from '#main/intelligence/offline/reading/place.ts';
 /** 怎么计算, 什么时候计算 and 谁来计算 are questions. */
 const ORDER = /(?<![么何样谁][^，,。；;\n]*)(?:[计估测]算|算一下)(?:一下)?([^，,。；;和及与\n]+)/;
 
+/** So ends a scenario's question, which tells no figures yet. */
+const ASKS_FOR_FACTS = /请按[^，。]+来算，缺什么先问我。$/;
+
 /** 计算案件受理费, where a longer question orders that and tells no figures. */
 function orderIn(question: string): string | undefined {
   const [, wanted = ''] = ORDER.exec(question) ?? [];
-  const order = `计算${wanted}`;
+  const asked = question.replace(ASKS_FOR_FACTS, '');
+  const order = asked === question ? `计算${wanted}` : asked;
   const [whole, part] = [understand(question), understand(order)];
   if (!whole || !part || part.unknown.length + part.empty.length > 0) return undefined;
   return Object.keys(whole.told).length + whole.open.length === 0 ? order : undefined;

@@ -95,8 +95,9 @@ function eachOfTwo(question: string): OfflineAnswer | undefined {
   return undefined;
 }
 
-/** /诉讼费 50 万 asks as well as 诉讼费 50 万 does. */
-const withoutSlash = (typed: string): string => typed.replace(/^\/(?:calc(?![a-z]))?\s*/i, '');
+/** /增值税 50 万 asks, while 增值税 50 万 may tell what was paid. */
+const withoutSlash = (typed: string): string =>
+  typed.replace(/^\/(?:calc(?![a-z]))?\s*(.*)/i, '$1？');
 
 /** The only prepared answer that isn't about the mainland's law alone. */
 const SPEAKS_OF_HONG_KONG = 'vat_rate_general';
@@ -136,7 +137,7 @@ export function knownAnswer(typed: string, context: Context = {}): OfflineAnswer
   const wantsMore = unknown.length === 0 && (hasFigures || wantsFigure);
   // 2026 年起增值税有什么变化 wants no sum either.
   const isUnclear =
-    hasFigures && unknown.length > 0 && (/[多几算]/.test(question) || !ASKS.test(question));
+    hasFigures && unknown.length > 0 && (/[多几算]/.test(question) || !ASKS.test(typed));
   return (
     eachOfTwo(question) ??
     (wantsMore && hasFigures ? asked(found, question) : undefined) ??

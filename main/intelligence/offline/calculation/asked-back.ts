@@ -42,7 +42,7 @@ export function surelyTold(
 /** Says what was understood of a question, what is missing or unclear, and leads to the calculator's form. */
 export function askedBack(understood: Understood, question: string): string {
   const { way, unknown, open, empty, missing } = understood;
-  const { topic = '结果', examples = [], note } = QUESTIONS[way.name];
+  const { topic = '结果', examples = [], note } = { ...QUESTIONS[way.name], ...way.question };
   const empties = empty.map((input) => {
     const { label, adds } = way.inputs[input]!;
     return adds ? `${label}的总数` : label;

@@ -71,8 +71,9 @@ export function summaryIn(row: Row, width: number, above: Row = {}): string | un
   return shortened(total ?? values.find(isWord) ?? '');
 }
 
+/** "工 资 表" loses its blanks, "报销人：李四 部门：市场部" keeps the one between its cells. */
 export function shortened(words: string): string {
-  const text = words.replace(/\s+/g, '');
+  const text = words.trim().replace(/\s+(?!\p{Script=Han}{2,}[:：])/gu, '');
   return text.length > LABEL ? `${cut(text, LABEL).text}…` : text;
 }
 

@@ -122,8 +122,8 @@ export const vat = way(
   {
     asks: /增值税|vat|税额|进项|销项|小规模|一般纳税人|含税.*税|税.*含税/,
     // 不含税多少 wants another figure than the tax, and so does 怎么算不含税; what was bought counts without its tax.
-    // 交了 5000 增值税 tells no sales.
-    not: /[交缴纳]了?[\d一二两三四五六七八九][^,%点]*增值税|(?<!不)含税采购|[含未]税[^,\d税交缴]*多少(?![^,]*税)|算不?含税(?:[,?]|$)/,
+    // 交了 5000 增值税 tells no sales, nor does 增值税 1 万 alone.
+    not: /^(?:..?月的?)?增值税[是为]?\d[\d.]*万?元?$|[交缴纳]了?[\d一二两三四五六七八九][^,%点]*增值税|(?<!不)含税采购|[含未]税[^,\d税交缴]*多少(?![^,]*税)|算不?含税(?:[,?]|$)/,
     bare: ['turnover', 'input'],
     alone: 'turnover',
     results:
@@ -185,6 +185,7 @@ const cityTaxIn = (place: keyof typeof SURCHARGE_CITY_RATES, { paid }: Told): st
 
 export const surcharges = way('calc_vat', ['paid', 'location', 'year'], {
   asks: /附加|城建税/,
+  question: { topic: '附加税', examples: ['增值税 1 万，附加税多少'] },
   results: '附加税|附加税费|附加费|附加|城建税|教育费附加|地方教育附加|税|税费',
   words: '公司|企业|一般纳税人|上个月|上月|本季度|一共|总共|合计|和|分别|各多少|各是多少',
   alone: 'paid',

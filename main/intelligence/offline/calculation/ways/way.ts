@@ -10,6 +10,8 @@ export type Case = [name: string, change: Told, column?: string | undefined];
 export interface Way extends Vocabulary {
   name: CalculatorName;
   asks: RegExp;
+  /** How it is asked for, where the calculator is called after something else. */
+  question?: { topic: string; examples: string[] };
   /** Known words that together mean something else. */
   not?: RegExp;
   /** What short replies tell without a name, in this order. */

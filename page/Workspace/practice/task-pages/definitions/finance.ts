@@ -96,7 +96,7 @@ export const financeTasks: TaskPageDefinitions = {
       {
         label: '个税代扣代缴',
         icon: Users,
-        prompt: '计算本月员工工资薪金的个税，按累计预扣法列出应预扣预缴的税额，并生成扣缴明细',
+        prompt: '按累计预扣法计算本月应代扣的个税，并生成员工工资薪金的扣缴明细',
       },
       {
         label: '企业所得税预缴',
@@ -106,7 +106,7 @@ export const financeTasks: TaskPageDefinitions = {
       {
         label: '附加税计算',
         icon: Percent,
-        prompt: '根据本月实缴增值税计算城市维护建设税、教育费附加和地方教育附加，并说明适用的减免',
+        prompt: '根据本月实缴增值税计算附加税，分列城市维护建设税、教育费附加和地方教育附加，并说明适用的减免',
       },
     ],
   },
