@@ -106,7 +106,8 @@ export const financeTasks: TaskPageDefinitions = {
       {
         label: '附加税计算',
         icon: Percent,
-        prompt: '根据本月实缴增值税计算附加税，分列城市维护建设税、教育费附加和地方教育附加，并说明适用的减免',
+        prompt:
+          '根据本月实缴增值税计算附加税，分列城市维护建设税、教育费附加和地方教育附加，并说明适用的减免',
       },
     ],
   },
