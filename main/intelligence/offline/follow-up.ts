@@ -23,8 +23,6 @@ const GOES_ON = /^(?:还有|还欠|另外|再加上?)/;
 const AVERAGE = /(?<!当地[^,\d]*)(?:职工)?月?平均月?工资/;
 
 const ASKS = /[多几吗]/;
-/** 扣了 300 对吗 speaks of the result. */
-const CHECKS = /对吗/;
 
 /** 公积金 in 公积金是 1400 */
 const NAME = new RegExp(`^\\p{Script=Han}+?(?=[是为]?${NUMERAL}[元块]?$)`, 'u');
@@ -102,7 +100,9 @@ function isReplacedBy(
 
 /** What was told of one person or claim only, if the reply speaks of another one: 会计月薪 9000 呢, 欠 20 万呢. */
 function othersOwn({ said, stated }: Reply, { way, told }: Understood): string[] {
-  const isOther = hasWage(stated) ? !OWN_WAGE.test(said) : stated['amount'] !== undefined;
+  const isOther = hasWage(stated)
+    ? hasWage(told) && !OWN_WAGE.test(said)
+    : stated['amount'] !== undefined;
   return Object.keys(told).filter((input) => {
     const { adds, unit } = way.inputs[input]!;
     return isOther && (adds || unit === 'years' || input === 'bonus');
@@ -161,9 +161,10 @@ function replyIn(text: string, kind: Kind, before: Question): Reply | undefined 
   const isLacking = untoldIn(before).some((input) =>
     open.some((figure) => fits(way.inputs[input]!, figure)),
   );
+  // 300 对吗 speaks of the result.
   const isMeant =
     open.length > 0
-      ? kind !== 'adds' || !isComplete(before) || isLacking
+      ? kind !== 'adds' || !isComplete(before) || (isLacking && !ASKS.test(text))
       : Object.keys(reply.told).length > 0;
   if (!isMeant || unknown.length + empty.length > 0) return undefined;
 
@@ -181,7 +182,7 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
   const text = message.length > LONGEST * 2 ? message : plain(message);
   const kind = TAKES_BACK.test(text) ? 'corrects' : /呢\??$/.test(text) ? 'compares' : 'adds';
   const isCorrection = kind === 'corrects';
-  if (CHECKS.test(text) || text.length > LONGEST || !(isCorrection || isLast)) return undefined;
+  if (text.length > LONGEST || !(isCorrection || isLast)) return undefined;
   const { way, told } = before;
   const isDone = isComplete(before);
   const own = isCorrection ? undefined : understand(message);
@@ -231,6 +232,7 @@ function clearPart(question: Question): Question | undefined {
   const unclear = unclearIn(text, way);
   // 我主动辞职 stays true whatever figures are told anew.
   const isOther =
+    way.stays?.test(text) ||
     words.some((word) => !INEXACT.test(word)) ||
     unclear.some((clause) => !/[\d两三四五六七八九十]/.test(clause) || clause.includes('多少'));
   if (isOther) return undefined;
@@ -244,6 +246,13 @@ function clearPart(question: Question): Question | undefined {
   };
 }
 
+/** 货款没付 behind 合同金额 50 万，违约金 5 万 tells no figure, but what both are. */
+function clearedBy(question: Question, message: string): Question | undefined {
+  const text = `${question.text}，${message}`;
+  const whole = question.unknown.length > 0 ? understand(text) : undefined;
+  return whole && isComplete(whole) ? { text, ...whole } : undefined;
+}
+
 /** What a message asks together with the questions before it; nothing when it stands for itself. */
 export function completed(message: string, earlier: readonly string[]): Question | undefined {
   let question: Question | undefined;
@@ -251,11 +260,13 @@ export function completed(message: string, earlier: readonly string[]): Question
   let isReply = false;
   for (const said of [...earlier.slice(-LOOKS_BACK), message]) {
     const before: Question | undefined = question && clearPart(question);
-    const whole: Question | undefined = before && completedBy(before, said, isLast);
-    const own: Understood | undefined = whole ?? understand(said);
+    const own = understand(said);
+    const whole: Question | undefined =
+      (before && completedBy(before, said, isLast)) ??
+      (question && isLast && !own ? clearedBy(question, said) : undefined);
     isReply = Boolean(whole);
-    isLast = Boolean(own);
-    question = own ? { text: said, ...own } : question;
+    isLast = Boolean(whole ?? own);
+    question = whole ?? (own ? { text: said, ...own } : question);
   }
   return isReply ? question : undefined;
 }

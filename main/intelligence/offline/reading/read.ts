@@ -151,8 +151,12 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     const isYearly = label && !inputs[label.input]!.monthly;
     const rhythm = isYearly ? undefined : around.find((token) => token.is === 'rhythm');
     for (const token of [label, rhythm]) if (token) used.add(token);
-    // 扣除 5000 may be what everybody deducts, and 扣了 1800 the tax.
-    const isInsurance = isPaid && rhythm && figure.value !== BASIC_DEDUCTION * rhythm.years;
+    // 扣除 5000 may be what everybody deducts, 扣了 1800 and 每月扣 1800 正常吗 the tax.
+    const isInsurance =
+      isPaid &&
+      rhythm &&
+      figure.value !== BASIC_DEDUCTION * rhythm.years &&
+      !/[吗嗎]/.test(question);
     const deducted = isInsurance ? fitting[0] : undefined;
     const isWage = rhythm && !(isPaid && figure.value <= MOST_DEDUCTED);
     const input = label?.input ?? (isDeducted ? deducted : isWage ? wage : alone);

@@ -23,6 +23,7 @@ const LABOUR_DISPUTE = `^(?!.*(?:${DEBT}|${OTHERS}))(?=.*(?:员工|职工|雇员
 
 export const litigationFee = way('calc_litigation_fee', ['amount', 'interest', 'repaid'], {
   not: new RegExp([IS_PAID, PENALTY, PART, LABOUR_DISPUTE].join('|')),
+  stays: new RegExp(LABOUR_DISPUTE),
   asks: /诉讼费|受理费|立案费|起诉|官司|法院/,
   alone: 'amount',
   results: '诉讼费|诉讼费用|受理费|案件受理费|起诉费|起诉费用|立案费',

@@ -52,9 +52,8 @@ function settled(told: Reading['told']): Reading['told'] {
 const smallCases = (told: Told, sales: number): Case[] => {
   const levy = isInForce(REDUCED_LEVY, yearIn(told)) ? REDUCED_LEVY.value : VAT_LEVY_RATE;
   const small = { taxpayer: 'small', rate: `${told['rate'] ?? levy}` };
-  const isQuarters = told['annual'] !== undefined && soldIn(told) !== undefined;
   const isOpen =
-    !isQuarters &&
+    told['annual'] === undefined &&
     told['period'] === undefined &&
     sales > EXEMPT_SALES.value &&
     sales <= EXEMPT_SALES.value * 3.1;

@@ -14,6 +14,8 @@ export interface Way extends Vocabulary {
   question?: { topic: string; examples: string[] };
   /** Known words that together mean something else. */
   not?: RegExp;
+  /** What of it stays so whatever figures are told anew. */
+  stays?: RegExp;
   /** What short replies tell without a name, in this order. */
   bare?: readonly string[];
   /** What still has to be said. */
