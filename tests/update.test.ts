@@ -58,7 +58,7 @@ const says = (text: string | RegExp): Promise<void> => program.page.getByText(te
 
 test('an update comes in spite of a changed package and a crash; the program makes way for it and comes back', async () => {
   await start();
-  await look();
+  // The program looks by itself after ten seconds. Its offer could otherwise take the place of a button just pressed.
   await says('新版本 v2.0.0 可用');
   server.file.body = Buffer.from(content).fill(0, MB);
   await install();
