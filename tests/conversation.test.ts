@@ -105,11 +105,11 @@ async function expectSettled(): Promise<void> {
 }
 
 /** Whoever would wait for more than ten seconds waits a twentieth of the time. */
-function hurry(): void {
+function hurry() {
   const { setTimeout } = globalThis;
-  vi.spyOn(globalThis, 'setTimeout').mockImplementation((run, ms = 0) =>
-    setTimeout(run, ms > 10_000 ? ms / 20 : ms),
-  );
+  return vi
+    .spyOn(globalThis, 'setTimeout')
+    .mockImplementation((run, ms = 0) => setTimeout(run, ms > 10_000 ? ms / 20 : ms));
 }
 afterEach(() => vi.restoreAllMocks());
 
@@ -176,8 +176,9 @@ describe('a fault on the socket', () => {
     ['an expired token', { do: 'expire' }],
   ])('%s: another way brings the whole answer, once', async (_name, fault) => {
     service.faults.add({ match: LEGAL, ...fault });
-    hurry();
+    const hurried = fault.do === 'hang' ? hurry() : undefined;
     await ask();
+    hurried?.mockRestore();
     expect(service.faults.list()).toEqual([]);
     expect(texts()[1]).toMatch(WHOLE);
     expect(texts()[1]!.split('¥72,000.00')).toHaveLength(3);
@@ -234,7 +235,7 @@ describe('without a socket', () => {
         ...fault,
       });
     }
-    hurry();
+    if (faults.some((fault) => fault.do === 'hang')) hurry();
     await ask();
     expect(texts()[1]).toMatch(expected);
     await expectSettled();
