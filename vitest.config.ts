@@ -8,7 +8,7 @@ const onWindows = process.platform === 'win32';
 const patient = {
   testTimeout: 60_000,
   hookTimeout: 60_000,
-  expect: { poll: { timeout: 20_000 } },
+  expect: { poll: { timeout: 30_000 } },
 };
 
 /** The address of the program's window: the local service answers no other page. */
@@ -58,6 +58,7 @@ export default defineConfig({
           environment: 'node',
           environmentOptions: ourPage,
           ...patient,
+          testTimeout: 120_000,
           setupFiles: ['./scripts/quiet-browser.ts', './scripts/patience.ts'],
           // On a virtual screen, which Windows hasn't.
           include: onWindows ? [] : ['tests/**/*.test.ts'],

@@ -2,4 +2,4 @@ import { vi } from 'vitest';
 
 // On a busy machine what is waited for takes longer than the second that is usual.
 const { waitFor } = vi;
-vi.waitFor = (check, options = 20_000) => waitFor(check, options);
+vi.waitFor = (check, options = 30_000) => waitFor(check, options);

@@ -254,7 +254,7 @@ test.each(cases)('$kind: $say', async ({ ask, say, press = [], shows, effect }) 
   await send(say);
   for (const name of press)
     await panel.or(page.getByRole('dialog')).getByRole('button', { name }).click();
-  await expect.poll(() => panel.textContent(), { timeout: 15_000 }).toMatch(shows);
+  await expect.poll(() => panel.textContent()).toMatch(shows);
   await effect?.();
 });
 

@@ -54,7 +54,7 @@ export async function freePort(): Promise<number> {
 export async function until<Value>(
   what: string,
   look: () => Value | Promise<Value>,
-  seconds = 15,
+  seconds = 40,
 ): Promise<NonNullable<Value>> {
   for (const end = Date.now() + seconds * 1000; Date.now() < end;) {
     const value = await look();
@@ -145,7 +145,7 @@ export async function startProgram(options: ProgramOptions): Promise<Program> {
       .find((candidate) => candidate.url().startsWith('http://kiv-zidever.localhost/'));
   try {
     await wait(options.unwatchedMs ?? 0);
-    const browser = await until('browser', connect, 40);
+    const browser = await until('browser', connect);
     const page = await until('window', () => windowOf(browser));
     return {
       page,

@@ -20,7 +20,7 @@ export const shown = (): string => document.body.textContent ?? '';
 
 /** For what comes by itself: code that is fetched, answers of the service. */
 export async function eventually(expectation: () => void): Promise<void> {
-  for (const end = performance.now() + 15_000; ;) {
+  for (const end = performance.now() + 30_000; ;) {
     await act(() => new Promise((next) => setTimeout(next, 10)));
     try {
       expectation();

@@ -12,4 +12,4 @@ test('a program that dies while writing loses at most its last six seconds', asy
     expect(found).toMatchObject({ sound: true, odd: [], count: found.last });
     expect(found.last).toBeGreaterThanOrEqual(due);
   }
-}, 120_000);
+});

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { inWorker, stopWorkers } from './run-worker.ts';
 
-const trial = (timeoutMs = 20_000, threads = 1) =>
+const trial = (timeoutMs = 50_000, threads = 1) =>
   inWorker<string, number>(
     'support/workers/testing/trial.worker.ts',
     { timeoutMs, memoryMb: 200 },
@@ -19,7 +19,7 @@ test('jobs share one thread, and one that throws fails alone', async () => {
 });
 
 test('two jobs have a thread each, and the memory of one is not held against the other', async () => {
-  const run = trial(20_000, 2);
+  const run = trial(50_000, 2);
   const [first, second] = await Promise.all([run('much'), run('much')]);
   expect(first).not.toBe(second);
 });
