@@ -360,7 +360,8 @@ export default {
     scenario('dismiss', '员工辞退方案', '🚪', {
       workflowId: 'dispute_resolution',
       agentRole: '劳动法专家',
-      prompt: '想辞退一名员工，要赔多少？请按入职时间、月工资和辞退原因来算，缺什么先问我。',
+      prompt:
+        '想和一名派遣员工解除合同，要赔多少？请按入职时间、月工资和解除原因来算，缺什么先问我。',
       expectedOutcome: '能否解除的判断 + N、N+1、2N 三种金额 + 通知和离职手续',
       profitImpact: avoids('避免按违法解除多赔一倍，每人 2-5 万'),
     }),

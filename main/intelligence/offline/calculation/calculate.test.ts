@@ -215,7 +215,8 @@ test.each([
   '我月薪 2 万，哥哥也是，我们要交多少个税',
   '月薪 2 万，年薪 30 万，个税多少',
   '公司每个月给我交 2000 社保，月薪 1 万，个税多少',
-  '2018 年 3 月入职，月薪 1 万，被裁员，赔多少',
+  '2018 年 3 月入职，上个月被裁员，月薪 1 万，赔多少',
+  '我和公司解除合同，月薪 8000，工作 3 年，赔多少',
   '年薪 80 万，工作 6 年，被辞退赔多少',
   '干了三年多，月薪 1 万，被辞退赔多少',
   '香港员工月薪 3 万，做了 5 年，被辞退赔多少',
@@ -299,7 +300,7 @@ test.each(ALL_QUESTIONS.flatMap(([, { examples = [] }]) => examples))(
 
 afterEach(() => vi.useRealTimers());
 
-// What is asked about decides, and not the day on which it's asked.
+// What is asked about decides, and not the day on which it's asked; but whoever joined on a day works until today.
 test.each([
   ['2026-12-28', '小规模 2027 年四季度销售额 20 万，增值税多少', '0'],
   ['2028-03-10', '小规模 2027 年四季度销售额 20 万，增值税多少', '0'],
@@ -309,6 +310,9 @@ test.each([
   ['2028-03-10', '2027 年的年终奖 5 万，个税多少', '4790'],
   ['2028-03-10', '今年年终奖 5 万，个税多少', '?'],
   ['2028-03-10', '今年年终奖 5 万，月薪 1 万，个税多少', '8480'],
+  ['2026-12-28', '2018 年 3 月入职，月薪 1 万，被裁员，赔多少', '90000 100000 180000'],
+  ['2026-12-28', '入职日期 2021-06-30，月薪 1 万，绩效不合格，辞退赔多少', '55000 65000 110000'],
+  ['2026-12-28', '2021 年 6 月入职，月薪 1 万，被辞退赔多少', '?'],
 ])('on %s, %s: %s', (today, question, expected) => {
   vi.useFakeTimers({ now: new Date(today), toFake: ['Date'] });
   expect(figures(question)).toBe(expected);

@@ -53,6 +53,19 @@ export interface Vocabulary {
 const PARTING_BLANK =
   /(?<=[\d万千百亿kw])\s+(?=\d{2}|\d\s*[年个])|(?<=(?![零一二两三四五六七八九十百千万亿])\p{Script=Han})\s+(?=(?![零一二两三四五六七八九十百千万亿])\p{Script=Han})/gu;
 
+/** 2021年3月入职, 入职时间2021-03-15; but who was dismissed 上个月 has worked less. */
+const JOINED =
+  /(?<![上下]个?月.*)(入职(?:时间|日期)?[是为:]?)?((?:19|20)\d\d)[年./-](\d\d?)(?:[月./-](?:(\d\d?)[日号]?)?)?(入职|进公司)?(?!.*[上下]个?月)/g;
+
+/** The months since then; they are asked for where an untold day decides whether another half of a year is full. */
+function sinceJoined(text: string, ...[before, year, month, day, behind]: string[]): string {
+  const now = new Date();
+  const months = (now.getFullYear() - Number(year)) * 12 + now.getMonth() + 1 - Number(month);
+  const full = months - (now.getDate() < Number(day) ? 1 : 0);
+  if (!before && !behind) return text;
+  return full > 0 && (day || full % 6 > 0) ? `入职${full}个月` : '入职';
+}
+
 export const plain = (question: string): string =>
   simplified(question.normalize('NFKC').toLowerCase())
     .replace(/(?<=亿)\s+(?=\d+\s*万)/g, '')
@@ -60,6 +73,7 @@ export const plain = (question: string): string =>
     // 收入 50 万、进项 4 万; but 3 万、5 万两笔.
     .replace(/(?<=\d[^,;、]*)、(?!\d)/g, ',')
     .replace(/\s+/g, '')
+    .replace(JOINED, sinceJoined)
     // 在这家公司 3 年 is 在公司 3 年.
     .replace(/(?<=[在来进])(?:这家?|这个|本|我们|同?一家|现在的?)(?=公司|单位|厂里)/g, '');
 

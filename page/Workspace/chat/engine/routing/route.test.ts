@@ -89,13 +89,13 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   ['oem-manufacturing', '研发费用', '继续', '企业财务'],
   ['finance-tax-service', '重要性水平', '审计报告下个月要出', '审计分析专家'],
   ['oem-manufacturing', '工人受了工伤', '九级，没交社保', '企业法务'],
-  ['labor-dispatch', '想辞退', '2021 年 3 月入职，月工资 8000', '劳动法专家'],
+  ['labor-dispatch', '想和一名', '2021 年 3 月入职，月工资 8000', '劳动法专家'],
   // An answer goes on with facts, whatever they name.
-  ['labor-dispatch', '想辞退', '2021年3月入职，月工资8000，绩效不合格', '劳动法专家'],
-  ['labor-dispatch', '想辞退', '工资 6000，再加绩效 2000，已经申请了公积金补缴', '劳动法专家'],
-  ['labor-dispatch', '想辞退', '税前 8000，入职三年，时不时旷工，绩效被扣过好几次', '劳动法专家'],
+  ['labor-dispatch', '想和一名', '2021年3月入职，月工资8000，绩效不合格', '劳动法专家'],
+  ['labor-dispatch', '想和一名', '工资 6000，再加绩效 2000，已经申请了公积金补缴', '劳动法专家'],
+  ['labor-dispatch', '想和一名', '税前 8000，入职三年，时不时旷工，绩效被扣过好几次', '劳动法专家'],
   ['finance-tax-service', '报表里有个指标', '毛利率从 28% 降到 19%，没换供应商', '审计分析专家'],
-  ['labor-dispatch', '想辞退', '没有书面警告，绩效考核表有他签字', '劳动法专家'],
+  ['labor-dispatch', '想和一名', '没有书面警告，绩效考核表有他签字', '劳动法专家'],
   ['labor-dispatch', '派遣员工的加班费', '加班 36 小时，工资 6000，绩效另发', '劳动法专家'],
   // Behind 好的 begins what it is about; behind facts, what asks for something does.
   ['oem-manufacturing', '研发费用', '好的，谢谢！审查这份租赁合同的违约条款', '企业法务'],
