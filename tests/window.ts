@@ -1,14 +1,6 @@
 import { spawn, type ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
-import {
-  chmodSync,
-  existsSync,
-  mkdirSync,
-  mkdtempSync,
-  readFileSync,
-  rmSync,
-  writeFileSync,
-} from 'node:fs';
+import { chmodSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer, type AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -102,10 +94,11 @@ export const discard = (home: string): void => rmSync(home, { recursive: true, f
  */
 export async function startProgram(options: ProgramOptions): Promise<Program> {
   const { display, service, home = newHome(), args = [], browserFlags = [] } = options;
+  const port = await freePort();
   const wrapper = join(home, 'browser.sh');
   writeFileSync(
     wrapper,
-    `#!/bin/sh\nexec "${findBrowser()}" --remote-debugging-port=0 ${browserFlags.join(' ')} "$@"\n`,
+    `#!/bin/sh\nexec "${findBrowser()}" --remote-debugging-port=${port} ${browserFlags.join(' ')} "$@"\n`,
   );
   chmodSync(wrapper, 0o755);
   const runtime = join(home, 'run');
@@ -121,9 +114,6 @@ export async function startProgram(options: ProgramOptions): Promise<Program> {
     ...options.env,
   };
   const log = join(home, 'output.txt');
-  /** Where the browser writes which port it has taken: one chosen for it could be gone by then. */
-  const portFile = join(home, '.config/Kiv Zidever/browser/DevToolsActivePort');
-  rmSync(portFile, { force: true });
   const start = (...more: string[]): ChildProcess => {
     const child = spawn(process.execPath, [join(dist, 'main/launch.js'), ...more], { env });
     const keep = (text: Buffer): void => writeFileSync(log, text, { flag: 'a' });
@@ -133,11 +123,8 @@ export async function startProgram(options: ProgramOptions): Promise<Program> {
   };
   const child = start(...args);
   const output = (): string => readFileSync(log, 'utf8');
-  const connect = async (): Promise<Browser | undefined> => {
-    if (!existsSync(portFile)) return undefined;
-    const port = Number.parseInt(readFileSync(portFile, 'utf8'), 10);
-    return chromium.connectOverCDP(`http://127.0.0.1:${port}`).catch(() => undefined);
-  };
+  const connect = (): Promise<Browser | undefined> =>
+    chromium.connectOverCDP(`http://127.0.0.1:${port}`).catch(() => undefined);
   const windowOf = (browser: Browser | undefined): Page | undefined =>
     browser
       ?.contexts()
