@@ -97,6 +97,8 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   ['finance-tax-service', '报表里有个指标', '毛利率从 28% 降到 19%，没换供应商', '审计分析专家'],
   ['labor-dispatch', '想和一名', '没有书面警告，绩效考核表有他签字', '劳动法专家'],
   ['labor-dispatch', '派遣员工的加班费', '加班 36 小时，工资 6000，绩效另发', '劳动法专家'],
+  ['labor-dispatch', '想和一名', '月薪八千，来了两年半，绩效连续垫底', '劳动法专家'],
+  ['law-firm', '这个案子起诉', '货款15万，有合同，有发票', '诉讼分析专家'],
   // Behind 好的 begins what it is about; behind facts, what asks for something does.
   ['oem-manufacturing', '研发费用', '好的，谢谢！审查这份租赁合同的违约条款', '企业法务'],
   ['oem-manufacturing', '研发费用', '供应商晚了半个月，帮我起草一份违约金的律师函', '企业法务'],
@@ -116,6 +118,11 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   ['smb-operations', '客户要求降价', '好的，列一下没开的发票', '企业财务专家'],
   ['smb-operations', '想辞退', '太好了，开张发票，金额 3 万', '企业财务专家'],
   ['oem-manufacturing', '研发费用', '收到，供应商违约了', '企业法务'],
+  ['labor-dispatch', '想和一名', '月薪 8000，来了三年，再核对他的个税', '薪酬财税专家'],
+  ['labor-dispatch', '想和一名', '请按月薪 8000 算，来了三年，绩效不计', '劳动法专家'],
+  // An order may be as short as 好的.
+  ['labor-dispatch', '想和一名', '算个税，月薪3万，社保2000', '薪酬财税专家'],
+  ['smb-operations', '想辞退一名', '好的，报价，100件，单价50', '销售顾问'],
 ])('in %s, after 「%s…」, 「%s」 goes to %s', (id, scenario, text, role) => {
   const solution = getSolution(id)!;
   const { prompt } = solution.scenarios!.find((one) => one.prompt.startsWith(scenario))!;

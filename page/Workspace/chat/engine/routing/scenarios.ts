@@ -43,27 +43,27 @@ const CLAUSE_ENDS = /[，；。！;!\n]|[,.](?!\d)|(?<!\d)[,.]/;
 const QUESTION =
   /[?？吗嗎谁誰哪怎]|如何|多[少久]|(?<![没沒])[什甚][么麼]|是否|([^时時动])[不没沒]\1|[没沒]$/;
 
-/** 请审查, 写一份; but 申请仲裁, 请过律师 and 写了话术 tell something. */
-const ORDER = /(?:[帮幫]我|(?<!申)[请請]|起草|^(?:计?算|[写寫审做把]))(?![了过過])/;
+/** 请审查, 写一份; but 申请仲裁, 再加绩效 and 写了话术 tell something. */
+const ORDER = /(?:[帮幫]我|(?<!申)[请請]|起草|^(?:再(?!加)|计?算|[写寫审做把]))(?![了过過])/;
+
+/** 3 万, 两年半; but 写一份 counts nothing. */
+const FIGURE = /[\d二两兩三四五六七八九十百千万萬半]/;
 
 /** 没签协议, 投诉过两次, 毛利率 35%; but 列出没开的发票 asks for something. */
-const FACT = /[没沒不有了过過已是](?!.*的)|\d\s?\D?$/;
-
-const FIGURE = /\d/;
+const FACT = new RegExp(`[没沒不有了过過已是](?!.*的)|${FIGURE.source}\\s?\\D?$`);
 
 /**
  * Where a text may turn to another matter: anywhere, unless it lists figures or ends in a fact, as an answer to an expert
  * does. That one does so only in its first clause, behind 好的 and the like, and in each that asks for something.
  */
 export function withoutFacts(text: string): string {
-  const clauses = text
-    .split(CLAUSE_ENDS)
-    .map((clause) => clause.trim())
-    .filter((clause) => clause.length > 3 || FIGURE.test(clause));
-  const figures = clauses.slice(0, -1).filter((clause) => FIGURE.test(clause));
-  const isAnswer = clauses.length > 1 && (figures.length > 1 || FACT.test(clauses.at(-1)!));
+  const clauses = text.split(CLAUSE_ENDS).map((clause) => clause.trim());
+  const begin = clauses.findIndex((clause) => clause.length > 3 || FIGURE.test(clause));
+  const told = clauses.slice(begin).filter(Boolean);
+  const figures = told.slice(0, -1).filter((clause) => FIGURE.test(clause));
+  const isAnswer = told.length > 1 && (figures.length > 1 || FACT.test(told.at(-1)!));
   if (!isAnswer || QUESTION.test(text)) return text;
   const turns = (clause: string, at: number) =>
-    ORDER.test(clause) || (at === 0 && !FACT.test(clause));
+    ORDER.test(clause) || (at <= begin && !FACT.test(clause));
   return clauses.filter(turns).join('\n');
 }
