@@ -120,6 +120,8 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   ['oem-manufacturing', '研发费用', '收到，供应商违约了', '企业法务'],
   ['labor-dispatch', '想和一名', '月薪 8000，来了三年，再核对他的个税', '薪酬财税专家'],
   ['labor-dispatch', '想和一名', '请按月薪 8000 算，来了三年，绩效不计', '劳动法专家'],
+  ['smb-operations', '客户要求降价', '客户付款了，开个发票，6 万', '企业财务专家'],
+  ['smb-operations', '客户要求降价', '毛利三成，回款准时，开了发票', '销售顾问'],
   // An order may be as short as 好的.
   ['labor-dispatch', '想和一名', '算个税，月薪3万，社保2000', '薪酬财税专家'],
   ['smb-operations', '想辞退一名', '好的，报价，100件，单价50', '销售顾问'],
