@@ -33,7 +33,7 @@ export const taskPageDefinitionsHk: TaskPageDefinitions = {
       {
         label: '上傳銀行月結單生成分錄',
         icon: Upload,
-        prompt: '幫我把本月銀行月結單按 HKFRS 編成會計分錄，並列出未能確定性質的交易',
+        prompt: '幫我根據本月銀行月結單，按 HKFRS 編製會計分錄，並列出未能確定性質的交易',
       },
       {
         label: '核對應收應付款項',
