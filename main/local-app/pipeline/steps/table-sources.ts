@@ -20,8 +20,8 @@ export interface Source {
 const HAS_UNIT = /[(（].+[)）]$/;
 /** Numbers that no title above the table can mean by its unit. */
 const NO_MONEY = /^(序号|[行项]次|附注)$|数量?$|人次$|天$|率$|比例?$|[年月日]$|年限$|龄$/;
-/** 一月, 全年 and 期末数 are amounts of that time. */
-const OF_TIME = /([\d〇一二三四五六七八九十本上半全当今去] *[年月日期]|[初末计])数?$/;
+/** 一月, 61-90天, 全年 and 期末数 are amounts of that time. */
+const OF_TIME = /([\d〇一二三四五六七八九十本上下半全当今去明] *[年月日天期]|[初末计])数?$/;
 
 const isMoney = (name: string, rows: Row[]): boolean => {
   const cells = noCells();
