@@ -35,13 +35,16 @@ interface TopHeader extends Header {
 function headerOf(rows: Row[]): TopHeader {
   const texts = rows.map(({ cells }) => cells.map(textOfCell));
   const header = findHeader(texts, rows);
+  const { names, at } = header;
   // Of a header in two lines, the upper one is no title.
-  const lines = header.names === texts[header.at] ? 1 : 2;
+  const lines = names === texts[at] ? 1 : 2;
+  // Spread into it, the header would take a third of a long list's time.
   return {
-    ...header,
-    titles: rows.slice(0, Math.max(header.at + 1 - lines, 0)),
+    names,
+    at,
+    titles: rows.slice(0, Math.max(at + 1 - lines, 0)),
     namesFigures: namesOfFigures(header, texts),
-    isData: holdsData(header.names, texts.slice(header.at + 1)),
+    isData: holdsData(names, texts.slice(at + 1)),
   };
 }
 
