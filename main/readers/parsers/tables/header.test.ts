@@ -117,6 +117,12 @@ test.each<[string, string, string, number]>([
     1,
   ],
   [
+    'dates, one of them above no amounts at all',
+    '资产负债表/项目|2024-12-31|2023-12-31/货币资金|100|-/存货|50|',
+    '项目|2024-12-31|2023-12-31',
+    1,
+  ],
+  [
     'dates above the parts of what they merge',
     '应收账款/项目|2024-12-31||2023-12-31|/|余额|坏账|余额|坏账/货款|9|1|8|1/押金|5|0|4|0',
     '项目|2024-12-31-余额|2024-12-31-坏账|2023-12-31-余额|2023-12-31-坏账',
@@ -156,6 +162,12 @@ test.each<[string, string, string, number]>([
   ['one column of amounts below a title', 'Expenses/|HK$/Rent|500/Water|80', 'Expenses|HK$', 1],
   ['a date alone, and an amount', 'Invoice/Date|2024-03-31/Amount|5000', 'Invoice', 0],
   ['a due date above an amount', '借款/到期日|2024-12-31/本金|500000/利率|4.35%', '借款', 0],
+  [
+    'a time from one date to another',
+    '租约/Term|2024-04-01|2026-03-31/Rent|9000/Deposit|1',
+    '租约',
+    0,
+  ],
   [
     'days above hours, one of them not worked',
     '考勤/姓名|2024-03-01|2024-03-02|2024-03-03/张三|8|8|请假/李四|8|4|8',

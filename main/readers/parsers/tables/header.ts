@@ -36,7 +36,12 @@ export const isForm = (row: string[]): boolean =>
 function isNameFigure(row: string[], column: number, below: string[][]): boolean {
   const cell = row[column]!;
   if (!DATE.test(cell)) return YEAR.test(cell);
-  const next = below.find((other) => isSaid(other[column]))?.[column] ?? '';
+  const dates = [...row.keys()].filter((at) => DATE.test(row[at]!));
+  // A new firm has no amounts of the year before. But from one date to another, a form tells a time.
+  const isTime = dates.length === 2 && row[dates[0]!]! < row[dates[1]!]!;
+  const [next = ''] = [column, ...(isTime ? [] : dates)].flatMap(
+    (at) => below.find((other) => isSaid(other[at]))?.[at] ?? [],
+  );
   const label = DATE.test(row[column + 1] ?? '') ? /([:：]|.日期?)$/ : /([:：日期间]|date)$/i;
   return isFigure(next) && !DATE.test(next) && !label.test(row[column - 1] ?? '');
 }
