@@ -120,9 +120,10 @@ export const vat = way(
   ],
   {
     asks: /增值税|vat|税额|进项|销项|小规模|一般纳税人|含税.*税|税.*含税/,
-    // 不含税多少 wants another figure than the tax, and so does 怎么算不含税; what was bought counts without its tax.
+    // 不含税多少 wants another figure than the tax, and so does 怎么算不含税; what was bought counts without its tax,
+    // while 含税呢 behind 不含税销售额 50 万、采购 30 万 may mean both.
     // 交了 5000 增值税 tells no sales, nor does 增值税 1 万 alone.
-    not: /^(?:..?月的?)?增值税[是为]?\d[\d.]*万?元?$|[交缴纳]了?[\d一二两三四五六七八九][^,%点]*增值税|(?<!不)含税采购|[含未]税[^,\d税交缴]*多少(?![^,]*税)|算不?含税(?:[,?]|$)/,
+    not: /^(?:..?月的?)?增值税[是为]?\d[\d.]*万?元?$|[交缴纳]了?[\d一二两三四五六七八九][^,%点]*增值税|(?<!不)含税采购|(?:不含税.*采购.*,[^,\d不]*|采购.*都)含税(?![^,]*\d)|[含未]税[^,\d税交缴]*多少(?![^,]*税)|算不?含税(?:[,?]|$)/,
     bare: ['turnover', 'input'],
     alone: 'turnover',
     results:
