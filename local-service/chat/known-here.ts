@@ -2,6 +2,7 @@ import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { askedBack } from '#main/intelligence/offline/calculation/asked-back.ts';
 import { understand } from '#main/intelligence/offline/calculation/calculate.ts';
 import { withRemark } from '#main/intelligence/offline/calculation/result-text.ts';
+import { LOOKS_BACK } from '#main/intelligence/offline/follow-up.ts';
 import { knownAnswer, said, type Context } from '#main/intelligence/offline/known.ts';
 import { isHongKongs } from '#main/intelligence/offline/reading/place.ts';
 
@@ -20,9 +21,6 @@ function orderIn(question: string): string | undefined {
   if (!whole || !part || part.unknown.length + part.empty.length > 0) return undefined;
   return Object.keys(whole.told).length + whole.open.length === 0 ? order : undefined;
 }
-
-/** As many questions as a reply may complete. */
-const LOOKS_BACK = 4;
 
 /** What the program calculates or knows by itself; an order without figures is asked for them. */
 export function knownHere(

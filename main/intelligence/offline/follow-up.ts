@@ -12,7 +12,7 @@ import { plain } from './reading/vocabulary.ts';
 const LONGEST = 30;
 const LONGEST_LIFE = 60;
 /** Earlier questions lie too far back. */
-const LOOKS_BACK = 4;
+export const LOOKS_BACK = 4;
 const TAKES_BACK =
   /^[哦噢啊呃]?[,.]?(?:不对|不是|(?:我|刚才|刚刚)*[说写打搞弄记算]?错了?|更正(?:一下)?|改成|改为|换成)[,.:]?(?:应该|应当)?(?:是|为)?/;
 /** 不是 40 万，是 50 万 */

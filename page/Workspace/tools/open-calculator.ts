@@ -27,12 +27,12 @@ export function openCalculator(id: string, answer: string): void {
     const link = `${answer}/${id}`;
     const state = useToolForms.getState();
     const { entered } = formIn(state, tool.id);
-    const holdsAll =
+    const isBegun =
       asksForAll && entries.length > 0
         ? entries.every(({ key, value }) => entered[key] === value)
         : state.begunBy[tool.id] === link;
     const told = Object.fromEntries(entries.map(({ key, value }) => [key, value]));
-    if (!holdsAll) beginForm(tool.id, link, asksForAll ? told : undefined);
+    if (!isBegun) beginForm(tool.id, link, asksForAll ? told : undefined);
   }
   WorkspaceNavStore.getState().setActiveTab('tools');
 }

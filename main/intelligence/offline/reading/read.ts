@@ -88,7 +88,7 @@ const MOST_DEDUCTED = 12_000;
 /** Whether 工资 8000 tells a month's wage or a year's; nothing when it may be either. 一年 may belong to the question. */
 export function wageOf(
   value: number,
-  { years, isPast = false }: { years?: number | undefined; isPast?: boolean | undefined },
+  { years, isPast = false }: { years?: number | undefined; isPast?: boolean },
 ): 'month' | 'year' | undefined {
   if (years === 1 && value >= SURELY_YEARLY) return 'year';
   const mayBeYearly = years === 1 || (isPast && years === undefined);
@@ -216,13 +216,15 @@ export function read(question: string, vocabulary: Vocabulary): Reading {
     if (first && (said.size === 1 || inputs[input]!.ranked)) told[input] ??= first;
   }
   const [name, ...names] = empty;
-  const reading = { told, unknown: unknownIn(tokens), open, empty };
   // 年终奖怎么交税，5 万
-  if (name && names.length === 0 && unnamed.length === 1 && open.length === 1) {
-    fill(name, unnamed[0]!);
-    Object.assign(reading, { open: [], empty: [] });
-  }
-  return { ...reading, told: vocabulary.settled?.(told) ?? told };
+  const isToldLater = name && names.length === 0 && unnamed.length === 1 && open.length === 1;
+  if (isToldLater) fill(name, unnamed[0]!);
+  return {
+    told: vocabulary.settled?.(told) ?? told,
+    unknown: unknownIn(tokens),
+    open: isToldLater ? [] : open,
+    empty: isToldLater ? [] : empty,
+  };
 }
 
 /** A choice without a unit is told in words only. */

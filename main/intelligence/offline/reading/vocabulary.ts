@@ -59,10 +59,10 @@ const JOINED =
 
 /** The months since then; they are asked for where an untold day decides whether another half of a year is full. */
 function sinceJoined(text: string, ...[before, year, month, day, behind]: string[]): string {
+  if (!before && !behind) return text;
   const now = new Date();
   const months = (now.getFullYear() - Number(year)) * 12 + now.getMonth() + 1 - Number(month);
   const full = months - (now.getDate() < Number(day) ? 1 : 0);
-  if (!before && !behind) return text;
   return full > 0 && (day || full % 6 > 0) ? `入职${full}个月` : '入职';
 }
 
@@ -91,7 +91,7 @@ const RHYTHMS: Readonly<Record<string, number>> = {
 
 const YEARS: Readonly<Record<string, number>> = { 前年: -2, 去年: -1, 今年: 0, 本年: 0, 明年: 1 };
 
-/** 还没买, 没给我缴纳, 拒不支付; but 用不用交 is a question. */
+/** 还没买, 没给我缴纳 and 拒不支付 are all read as 没交; but 用不用交 is a question. */
 const UNPAID =
   /[都还]?(?:没有?|未|不肯|拒不|要不|(?<!用)不用?)(?:给我?)?(?:交|缴纳?|买|[还给]钱?|[偿归]还|付款?|支付|结|退|回来?)/g;
 

@@ -23,7 +23,7 @@ test('own figures outlive a refusal but not a lost connection', async () => {
   expect(await refreshWith(refusal(403)), 'the dashboard is not asked').toHaveLength(1);
   expect(shown()).toContain(`上次加载的数据重试${figures}`);
   await refreshWith(refusal(401, 'Expired'));
-  expect(shown()).toContain(`上次加载的数据：请重新登录：Expired重试${figures}`);
+  expect(shown()).toContain(`刷新失败（请重新登录：Expired），以下为上次加载的数据重试${figures}`);
   await refreshWith(noConnection);
   expect(shown()).toContain('网络连接失败重试总营收—总成本—利润—ROI—');
   expect(shown()).not.toContain('暂无');

@@ -60,8 +60,8 @@ export const roiQuery = (staff: boolean) =>
         }
         const before = client.getQueryData<RoiView>(queryKey);
         if (before?.figures) {
-          const stale = '刷新失败，以下为上次加载的数据';
-          return { ...before, failure: answer.fault ? `${stale}：${answer.fault}` : stale };
+          const reason = answer.fault ? `（${answer.fault}）` : '';
+          return { ...before, failure: `刷新失败${reason}，以下为上次加载的数据` };
         }
         return answer.fault ? { failure: `ROI 数据加载失败：${answer.fault}` } : {};
       } catch (error) {

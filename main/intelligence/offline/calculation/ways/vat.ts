@@ -140,7 +140,7 @@ export const vat = way(
       if (isSmall(told) ? said > VAT_LEVY_RATE : said < VAT_LEVY_RATE)
         return ['是小规模还是一般纳税人'];
       if (!isSmall(told) && !mayDeduct(told) && deducts(told))
-        return ['适用税率（按 3% 不抵扣进项）'];
+        return ['适用税率（按 3% 征收的，不能抵扣进项）'];
       if (isSmall(told) && isWholeYear(told)) return ['一个季度的销售额'];
       if (isSmall(told) && sold === undefined) return ['销售额'];
       // 进项 3 万 is a tax, unless the sales bear none so high.
