@@ -5,7 +5,7 @@ import { defineConfig } from 'vitest/config';
 const onWindows = process.platform === 'win32';
 
 /** What a test may take on a busy machine, where libraries and programs take their time. */
-const patient = {
+const timeouts = {
   testTimeout: 60_000,
   hookTimeout: 60_000,
   expect: { poll: { timeout: 30_000 } },
@@ -31,8 +31,8 @@ export default defineConfig({
         test: {
           name: 'main',
           environment: 'node',
-          ...patient,
-          setupFiles: './scripts/patience.ts',
+          ...timeouts,
+          setupFiles: './scripts/wait-longer.ts',
           include: ['{main,bridge,local-service}/**/*.test.ts'],
         },
       },
@@ -42,12 +42,12 @@ export default defineConfig({
           name: 'page',
           environment: 'happy-dom',
           environmentOptions: ourPage,
-          ...patient,
+          ...timeouts,
           globalSetup: './scripts/test-service.ts',
           setupFiles: [
             './page/testing/set-up.ts',
             './scripts/quiet-browser.ts',
-            './scripts/patience.ts',
+            './scripts/wait-longer.ts',
           ],
           include: ['page/**/*.test.{ts,tsx}'],
         },
@@ -57,9 +57,9 @@ export default defineConfig({
           name: 'window',
           environment: 'node',
           environmentOptions: ourPage,
-          ...patient,
+          ...timeouts,
           testTimeout: 120_000,
-          setupFiles: ['./scripts/quiet-browser.ts', './scripts/patience.ts'],
+          setupFiles: ['./scripts/quiet-browser.ts', './scripts/wait-longer.ts'],
           // On a virtual screen, which Windows hasn't.
           include: onWindows ? [] : ['tests/**/*.test.ts'],
           // After the others, and few at a time: each has a browser, a back end and a screen of its own.

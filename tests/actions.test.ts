@@ -38,6 +38,14 @@ async function pasted(): Promise<string> {
   return until('pasted text', () => composer.inputValue());
 }
 
+async function taxExported(file: string): Promise<void> {
+  await logged('opened', exported(file));
+  expect(utils.sheet_to_json(sheetOf(lastOpened()))).toContainEqual({
+    项目: '全年应纳税额（元）',
+    结果: 31_080,
+  });
+}
+
 beforeAll(async () => {
   mkdirSync(folder, { recursive: true });
   writeFileSync(join(folder, '一月.csv'), '客户,金额\n华信商贸,1200.5\n');
@@ -85,13 +93,7 @@ const cases: Case[] = [
     ask: '年收入 30 万，个税多少',
     say: '把结果导出为 Excel',
     shows: /全部操作已完成.*已保存：个人所得税计算结果.xlsx/,
-    effect: async () => {
-      await logged('opened', exported('个人所得税计算结果.xlsx'));
-      expect(utils.sheet_to_json(sheetOf(lastOpened()))).toContainEqual({
-        项目: '全年应纳税额（元）',
-        结果: 31_080,
-      });
-    },
+    effect: () => taxExported('个人所得税计算结果.xlsx'),
   },
   {
     kind: 'docgen',
@@ -118,13 +120,7 @@ const cases: Case[] = [
     kind: 'calculate, then docgen',
     say: '计算年收入 30 万的个税并导出为 Excel',
     shows: /2\/2 步完成.*已保存：个税计算结果.xlsx/,
-    effect: async () => {
-      await logged('opened', exported('个税计算结果.xlsx'));
-      expect(utils.sheet_to_json(sheetOf(lastOpened()))).toContainEqual({
-        项目: '全年应纳税额（元）',
-        结果: 31_080,
-      });
-    },
+    effect: () => taxExported('个税计算结果.xlsx'),
   },
   {
     kind: 'file_read',

@@ -17,6 +17,6 @@ test.each([
 });
 
 test('a long list of one column in small groups takes no longer than others', () => {
-  const groups = Array.from({ length: 40_000 }, (_, at) => `纸${at}\n${at}\n`);
+  const groups = Array.from({ length: 100_000 }, (_, at) => `纸${at}\n${at}\n`);
   expect(parseCsv(groups.join('\n'), undefined, Infinity).tables).toHaveLength(1);
 });
