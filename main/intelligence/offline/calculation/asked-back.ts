@@ -21,6 +21,10 @@ export function unclearIn(message: string, way: Way): string[] {
   return unclear.length > 0 ? unclear : [message];
 }
 
+const YEAR = /(?:19|20)\d\d/;
+/** 2021年3月入职 counts up to today, but an unclear clause may say when the work ended: 2024年6月离职. */
+const isUpToToday = (clause: string): boolean => YEAR.test(clause) && !YEAR.test(plain(clause));
+
 /** What the clear clauses tell, and the messages before. */
 export function surelyTold(
   { way, told, unknown, open }: Understood,
@@ -35,7 +39,7 @@ export function surelyTold(
   const before = Object.entries(told).filter(([input]) => here[input] === undefined);
   const clear = message
     .split(CLAUSE_END)
-    .filter((clause) => !unclear.some((one) => one.includes(clause)));
+    .filter((clause) => !unclear.some((one) => one.includes(clause)) && !isUpToToday(clause));
   return { ...Object.fromEntries(before), ...read(clear.join('，'), way).told };
 }
 
