@@ -161,6 +161,18 @@ test.each<[string, string, string, number]>([
   ['currencies', '币种|符号/港元|HK$/美元|US$', '币种|符号', 0],
   ['one column of amounts below a title', 'Expenses/|HK$/Rent|500/Water|80', 'Expenses|HK$', 1],
   ['a date alone, and an amount', 'Invoice/Date|2024-03-31/Amount|5000', 'Invoice', 0],
+  [
+    'questions numbered in words, the first answer unknown',
+    '第一题：姓名|第二题：部门|第三题：年龄/张三|销售|不详/李四|行政|35/王五|财务|41',
+    '第一题：姓名|第二题：部门|第三题：年龄',
+    0,
+  ],
+  [
+    'a form without a table',
+    '报销人：张三|日期：2024-03-31/部门：销售部|金额：300',
+    '报销人：张三|日期：2024-03-31',
+    0,
+  ],
   ['a due date above an amount', '借款/到期日|2024-12-31/本金|500000/利率|4.35%', '借款', 0],
   [
     'a time from one date to another',
