@@ -122,3 +122,15 @@ test.each<[string, string, string[]]>([
     found.map((table) => [table.header, ...table.rows].map((row) => row.join('|')).join('/')),
   ).toEqual(tables);
 });
+
+test.each([
+  ['單位：HK$', '港元'],
+  ['單位：港幣', '港元'],
+  ['单位：千港元', '千港元'],
+  ['金额单位：人民币 万元', '万元'],
+])('the unit in "%s" is %s', (title, unit) => {
+  const cells = [[title], ['客户', '金额'], ['远洋', '1000']];
+  const rows = cells.map((row, at) => ({ number: at + 1, cells: row }));
+  const header = firstHeader(rows);
+  expect(splitTables(header, rows.slice(header.at + 1))[0]?.unit).toBe(unit);
+});

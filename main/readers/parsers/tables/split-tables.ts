@@ -130,11 +130,14 @@ function nextHeader(rows: Row[], at: number, last: Table, isTitled: boolean) {
   return isOther ? { ...header, titles, above } : undefined;
 }
 
-const UNIT = /单位[:：]\s*(?:人民币\s*)?((?:港币|美元|欧元)?\s*[百千万亿]*[元圆]|港币|美元|欧元)/;
+const UNIT =
+  /单位[:：]\s*(?:人民币\s*)?((?:港[币元]|美元|欧元)?\s*[百千万亿]*[港美欧]?[元圆]|港币|(?:HK|US)\$(?:['’]000)?|HKD|USD)/;
 
 /** A merged table has no titles, and 100 beside 1,000,000 must not look like less. */
 const unitIn = (titles: Row[]): string | undefined =>
-  UNIT.exec(simplified(titles.map(textIn).join(' ')))?.[1]?.replace(/\s/g, '');
+  UNIT.exec(simplified(titles.map(textIn).join(' ')))?.[1]
+    ?.replace(/\s/g, '')
+    .replace(/^(HK\$|HKD|港币元?)$/, '港元');
 
 /** Where the table beside this one begins: below the same names once more, or below one of them past an empty column. */
 function besideIn({ header, rows }: Table): { end: number; start: number } | undefined {
