@@ -55,7 +55,7 @@ const PARTING_BLANK =
 
 /** 2021年3月入职, 入职时间2021-03-15; but who was dismissed 上个月 has worked less. */
 const JOINED =
-  /(?<![上下]个?月.*)(入职(?:时间|日期)?[是为:]?)?((?:19|20)\d\d)[年./-](\d\d?)(?:[月./-](?:(\d\d?)[日号]?)?)?(入职|进公司)?(?!.*[上下]个?月)/g;
+  /(?<![上下]个?月.*)(入职(?:时间|日期)?[是为:]?)?((?:19|20)\d\d)[年./-](1[0-2]|0?[1-9])(?:[月./-](?:(\d\d?)[日号]?)?)?(入职|进公司)?(?!.*[上下]个?月)/g;
 
 /** The months since then; they are asked for where an untold day decides whether another half of a year is full. */
 function sinceJoined(text: string, ...[before, year, month, day, behind]: string[]): string {
