@@ -99,6 +99,8 @@ test.each<[solution: string, scenario: string, text: string, role: string]>([
   ['labor-dispatch', '派遣员工的加班费', '加班 36 小时，工资 6000，绩效另发', '劳动法专家'],
   ['labor-dispatch', '想和一名', '月薪八千，来了两年半，绩效连续垫底', '劳动法专家'],
   ['law-firm', '这个案子起诉', '货款15万，有合同，有发票', '诉讼分析专家'],
+  ['law-firm', '这个案子起诉', '有合同、发票和对账单', '诉讼分析专家'],
+  ['law-firm', '这个案子起诉', '整理所有发票、合同', '律所财务专家'],
   // Behind 好的 begins what it is about; behind facts, what asks for something does.
   ['oem-manufacturing', '研发费用', '好的，谢谢！审查这份租赁合同的违约条款', '企业法务'],
   ['oem-manufacturing', '研发费用', '供应商晚了半个月，帮我起草一份违约金的律师函', '企业法务'],

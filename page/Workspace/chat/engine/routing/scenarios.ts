@@ -52,6 +52,9 @@ const FIGURE = /[\d二两兩三四五六七八九十百千万萬半]/;
 /** 没签协议, 投诉过两次, 毛利率 35%; but 列出没开的发票 asks for something. */
 const FACT = new RegExp(`[没沒不有了过過已是](?!.*的)|${FIGURE.source}\\s?\\D?$`);
 
+/** 有合同、发票和对账单; but 整理所有发票、合同 and 有增值税、所得税要申报 ask for something. */
+const LISTED = /^.{0,4}(?<![所现現])有[^要]*、[^要]*$|都有$/;
+
 /**
  * Where a text may turn to another matter: anywhere, unless it lists figures or ends in a fact, as an answer to an expert
  * does. That one does so only in its first clause, behind 好的 and the like, and in each that asks for something.
@@ -61,7 +64,9 @@ export function withoutFacts(text: string): string {
   const begin = clauses.findIndex((clause) => clause.length > 3 || FIGURE.test(clause));
   const told = clauses.slice(begin).filter(Boolean);
   const figures = told.slice(0, -1).filter((clause) => FIGURE.test(clause));
-  const isAnswer = told.length > 1 && (figures.length > 1 || FACT.test(told.at(-1)!));
+  const last = told.at(-1) ?? '';
+  const isAnswer =
+    figures.length > 1 || (FACT.test(last) && (told.length > 1 || LISTED.test(last)));
   if (!isAnswer || QUESTION.test(text)) return text;
   const turns = (clause: string, at: number) =>
     ORDER.test(clause) || (at <= begin && !FACT.test(clause));
