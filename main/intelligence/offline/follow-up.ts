@@ -5,8 +5,9 @@ import { surelyTold, unclearIn } from './calculation/asked-back.ts';
 import { isComplete, understand, understoodBy, type Understood } from './calculation/calculate.ts';
 import { SOLD } from './calculation/ways/vat.ts';
 import { hasWage } from './calculation/ways/way.ts';
-import { figuresAt, type Figure } from './reading/figures.ts';
-import { isFor, isPastYear, read, wageOf, type Reading } from './reading/read.ts';
+import { wageOf } from './reading/amounts.ts';
+import { figuresAt, isFor, type Figure } from './reading/figures.ts';
+import { isPastYear, read, type Reading } from './reading/read.ts';
 import { plain } from './reading/vocabulary.ts';
 
 const LONGEST = 30;

@@ -1,4 +1,4 @@
-import type { Unit } from '#bridge/calculators/define.ts';
+import type { InputWords, Unit } from '#bridge/calculators/define.ts';
 import { NUMERAL, valueOf } from '#bridge/rules/numerals.ts';
 
 export interface Figure {
@@ -7,6 +7,10 @@ export interface Figure {
   unit?: Unit;
   value: number;
 }
+
+/** A choice without a unit is told in words only. */
+export const isFor = ({ unit, options }: InputWords, figure: Figure): boolean =>
+  (unit ?? (options ? undefined : 'yuan')) === (figure.unit ?? 'none');
 
 const AT = new RegExp(NUMERAL, 'y');
 const TIME =

@@ -1,7 +1,14 @@
 import type { InputWords } from '#bridge/calculators/define.ts';
-import { BASIC_DEDUCTION } from '../../../calc/rates/income-tax.ts';
-import type { Figure } from './figures.ts';
-import { dictionaryOf, plain, tokensOf, type Token, type Vocabulary } from './vocabulary.ts';
+import { around, beside, inputWithoutName, MOST_DEDUCTED, wageOf, wordsOf } from './amounts.ts';
+import { isFor, type Figure } from './figures.ts';
+import {
+  dictionaryOf,
+  plain,
+  tokensOf,
+  type Inputs,
+  type Token,
+  type Vocabulary,
+} from './vocabulary.ts';
 
 /** What was understood of a question. */
 export interface Reading {
@@ -13,8 +20,6 @@ export interface Reading {
   /** Inputs that were named, but not told. */
   empty: string[];
 }
-
-type Label = Extract<Token, { is: 'label' }>;
 
 /** Without what says nothing. 干了一年 is a time, while 一年 20 万 says how often. */
 function tellingTokens(question: string, vocabulary: Vocabulary): Token[] {
@@ -40,23 +45,7 @@ function tellingTokens(question: string, vocabulary: Vocabulary): Token[] {
   });
 }
 
-/** What stands in the same clause from here to the next figure. */
-function beside(tokens: readonly Token[], at: number, step: 1 | -1): Token[] {
-  const found: Token[] = [];
-  for (let place = at + step; tokens[place]; place += step) {
-    const token = tokens[place]!;
-    if (token.is === 'end' || token.is === 'figure') break;
-    found.push(token);
-  }
-  return found;
-}
-
-const isAmount = (token?: Token): boolean => token?.is === 'figure' && token.unit === 'yuan';
-
-const isBesideAmount = (tokens: readonly Token[], at: number): boolean =>
-  ([-1, 1] as const).some((step) =>
-    isAmount(tokens[at + step * (beside(tokens, at, step).length + 1)]),
-  );
+const isAmount = (token: Token): boolean => token.is === 'figure' && token.unit === 'yuan';
 
 /** 收入 15 万，不含税; but 含税价 113 万，不含税？ asks for it. */
 function isBehindAmount(tokens: readonly Token[], at: number): boolean {
@@ -77,156 +66,117 @@ const isOfPastYear = (tokens: readonly Token[]): boolean =>
       beside(tokens, at, 1).every(({ is }) => is !== 'result'),
   );
 
-/** What is more and isn't called 月薪 may be a year's wage, or several people's. */
-const SURELY_MONTHLY = 50_000;
-/** Beside 一年; in between it may be either. */
-const SURELY_YEARLY = 30_000;
-const NEVER_YEARLY = 15_000;
-/** No month's deductions come to more. */
-const MOST_DEDUCTED = 12_000;
-
-/** Whether 工资 8000 tells a month's wage or a year's; nothing when it may be either. 一年 may belong to the question. */
-export function wageOf(
-  value: number,
-  { years, isPast = false }: { years?: number | undefined; isPast?: boolean },
-): 'month' | 'year' | undefined {
-  if (years === 1 && value >= SURELY_YEARLY) return 'year';
-  const mayBeYearly = years === 1 || (isPast && years === undefined);
-  return value <= (mayBeYearly ? NEVER_YEARLY : SURELY_MONTHLY) ? 'month' : undefined;
+/** What isn't money has one input by its unit. */
+function inputByUnit(figure: Figure, tokens: readonly Token[], inputs: Inputs): string | undefined {
+  const words = around(tokens, tokens.indexOf(figure));
+  const input = Object.keys(inputs).find((one) => isFor(inputs[one]!, figure));
+  const { options } = inputs[input ?? ''] ?? {};
+  const isKnown = !options || Object.hasOwn(options, `${figure.value}`);
+  const isLabelled = words.some((token) => token.is === 'label' && token.input === input);
+  // 被辞退 3 年了 says nothing of the years worked.
+  const isOther = figure.unit === 'years' && words.some(({ is }) => is === 'matter');
+  return isKnown && (isLabelled || !isOther) ? input : undefined;
 }
 
-const unknownIn = (tokens: readonly Token[]): string[] =>
-  tokens.flatMap((token) => (token.is === 'unknown' ? token.text : []));
+/** What can be chosen is told by a text. */
+const toldBy = ({ options }: InputWords, value: number): number | string =>
+  options ? `${value}` : value;
 
-/** Fills the inputs from the figures and the words beside them; whatever is left over is told. */
-export function read(question: string, vocabulary: Vocabulary): Reading {
-  const { inputs, alone, known = {} } = vocabulary;
-  const tokens = tellingTokens(question, vocabulary);
+/** What the figures tell by the words beside them. */
+function readFigures(tokens: readonly Token[], vocabulary: Vocabulary, question: string) {
+  const { inputs, known = {} } = vocabulary;
   const told: Reading['told'] = {};
   const open: Figure[] = [];
-  const used = new Set<Token>();
-  const unnamed: Figure[] = [];
+  /** The last one whose name may stand elsewhere. */
+  let unnamed: Figure | undefined;
   /** 社保 1500 beside a year's wage may be a month's or a year's. */
   const unsure: Figure[] = [];
+  const used = new Set<Token>();
 
-  const fill = (input: string, figure: Figure, value = figure.value) => {
-    const before = told[input];
-    if (before === undefined) told[input] = inputs[input]?.options ? `${value}` : value;
-    else if (inputs[input]?.adds) told[input] = Number(before) + value;
-    else open.push(figure);
+  const fill = (figure: Figure, input: string | undefined, value = figure.value) => {
+    const before = told[input ?? ''];
+    if (!input || (before !== undefined && !inputs[input]!.adds)) open.push(figure);
+    else
+      told[input] = before === undefined ? toldBy(inputs[input]!, value) : Number(before) + value;
   };
 
-  /** What isn't money has one input by its unit. */
-  const fillByUnit = (figure: Figure, input: string | undefined, around: readonly Token[]) => {
-    const { options } = inputs[input ?? ''] ?? {};
-    const isLabelled = around.some((token) => token.is === 'label' && token.input === input);
-    // 被辞退 3 年了 says nothing of the years worked.
-    const isOther =
-      figure.unit === 'years' && !isLabelled && around.some(({ is }) => is === 'matter');
-    const isKnown = !options || Object.hasOwn(options, `${figure.value}`);
-    if (input && isKnown && !isOther) fill(input, figure);
-    else open.push(figure);
-  };
-
-  const fillWithMoney = (figure: Figure, all: readonly string[], at: number) => {
-    const before = beside(tokens, at, -1);
-    const around = [...before, ...beside(tokens, at, 1)].filter((token) => !used.has(token));
-    // 工资扣 3000 tells no wage.
-    const isDeducted = tokens[at - 1]?.is === 'deducts';
-    const fitting = all.filter((input) => !isDeducted || inputs[input]!.adds);
-    const wage = all.find((input) => inputs[input]!.monthly);
-    const isPaid = [known, told].some((one) => (one['yearly'] ?? one[wage ?? '']) !== undefined);
-    // 年薪税前 38 万 tells a year's wage.
-    const labelIn = (place: readonly Token[]) =>
-      place
-        .filter(
-          (token): token is Label =>
-            token.is === 'label' && fitting.includes(token.input) && !used.has(token),
-        )
-        .toSorted((a, b) => Number(Boolean(a.loose)) - Number(Boolean(b.loose)))[0];
-    const label = labelIn(before) ?? labelIn(around);
-    // 扣 300 个税, while 社保扣 2600 个税多少 asks for it.
-    const next = isDeducted && !label ? around.find(({ is }) => is === 'result') : before[0];
-    // 年薪 30 万社保每月 3000
-    const isYearly = label && !inputs[label.input]!.monthly;
-    const rhythm = isYearly ? undefined : around.find((token) => token.is === 'rhythm');
-    for (const token of [label, rhythm]) if (token) used.add(token);
-    // 扣除 5000 may be what everybody deducts, 扣了 1800 and 每月扣 1800 正常吗 the tax.
-    const isInsurance =
-      isPaid &&
-      rhythm &&
-      figure.value !== BASIC_DEDUCTION * rhythm.years &&
-      !/[吗嗎]/.test(question);
-    const deducted = isInsurance ? fitting[0] : undefined;
-    const isWage = rhythm && !(isPaid && figure.value <= MOST_DEDUCTED);
-    const input = label?.input ?? (isDeducted ? deducted : isWage ? wage : alone);
+  const fillWithMoney = (figure: Figure) => {
+    const words = wordsOf(figure, tokens, inputs, used);
+    const { label, rhythm, result } = words;
+    for (const word of [label, rhythm]) if (word) used.add(word);
+    const soFar = { ...vocabulary, known: { ...known, ...told } };
+    const input = label?.input ?? inputWithoutName(figure, words, soFar, question);
     const isNamed = tokens.some(
       (token) => token.is === 'label' && token.input === (input ?? token.input),
     );
+    const { monthly, adds } = inputs[input ?? ''] ?? {};
     // 诉讼费 50 万 alone asks for the fee on it; else an amount behind a result is the result.
-    const isResult = next?.is === 'result' && (isNamed || next !== tokens[0]);
-    if (!input || isResult) {
-      open.push(figure);
-      if (!isResult) unnamed.push(figure);
-      return;
-    }
-    if (input !== wage || (label && !label.loose)) {
-      const isMonthly = inputs[input]!.monthly && input !== wage;
+    if (result && (isNamed || result !== tokens[0])) open.push(figure);
+    else if (monthly && adds) {
       const isYears = rhythm ? rhythm.years === 1 : figure.value > MOST_DEDUCTED;
-      if (isMonthly && !rhythm && !isYears) unsure.push(figure);
-      fill(input, figure, isMonthly && isYears ? figure.value / 12 : figure.value);
-      return;
+      if (!rhythm && !isYears) unsure.push(figure);
+      fill(figure, input, isYears ? figure.value / 12 : figure.value);
+    } else if (monthly && (!label || label.loose)) {
+      const isPast = isPastYear(known['year']) || isOfPastYear(tokens);
+      const paid = wageOf(figure.value, { years: rhythm?.years, isPast });
+      fill(figure, paid === 'year' ? 'yearly' : paid && input);
+    } else {
+      if (!input) unnamed = figure;
+      fill(figure, input);
     }
-    const isPast = isPastYear(known['year']) || isOfPastYear(tokens);
-    const paid = wageOf(figure.value, { years: rhythm?.years, isPast });
-    if (paid) fill(paid === 'year' ? 'yearly' : input, figure);
-    else open.push(figure);
   };
 
-  for (const [at, token] of tokens.entries()) {
+  for (const token of tokens) {
     if (token.is !== 'figure') continue;
-    const fitting = Object.keys(inputs).filter((input) => isFor(inputs[input]!, token));
-    if (token.unit === 'yuan') fillWithMoney(token, fitting, at);
-    else fillByUnit(token, fitting[0], [...beside(tokens, at, -1), ...beside(tokens, at, 1)]);
+    if (token.unit === 'yuan') fillWithMoney(token);
+    else fill(token, inputByUnit(token, tokens, inputs));
   }
   if (told['yearly'] !== undefined) open.push(...unsure);
   const labels = [...used].filter((token) => token.is === 'label');
   // 专项附加扣除 3000，子女教育 2000: the one may be a part of the other.
   for (const { input, holds = [] } of labels)
     if (labels.filter(({ name = '' }) => holds.includes(name)).length > 1) delete told[input];
+  return { told, open, unnamed };
+}
 
+/** Adds what words tell without a figure, and finds the inputs that are named only. */
+function readWords(tokens: readonly Token[], inputs: Inputs, told: Reading['told']): string[] {
   const empty: string[] = [];
-  const choices = new Map<string, Set<string>>();
+  const choices: Extract<Token, { is: 'choice' }>[] = [];
   const hasAmount = tokens.some(isAmount);
   for (const [at, token] of tokens.entries()) {
     const isNamed = token.is === 'label' && !token.verb && (!token.loose || !hasAmount);
     if (isNamed && told[token.input] === undefined) empty.push(token.input);
     if (token.is === 'none') told[token.input] ??= 0;
     if (token.is !== 'choice') continue;
-    const { ofAmount } = inputs[token.input]!;
-    const isSaid = !ofAmount || !hasAmount || isBesideAmount(tokens, at);
+    const isSaid =
+      !hasAmount || !inputs[token.input]!.ofAmount || around(tokens, at).some(isAmount);
     // 含税价 113 万，不含税增值税多少
     if (!isSaid && beside(tokens, at, 1).some(({ is }) => is === 'result')) continue;
-    if (isSaid || (!choices.has(token.input) && isBehindAmount(tokens, at)))
-      choices.set(token.input, (choices.get(token.input) ?? new Set()).add(token.value));
+    const isFirst = choices.every(({ input }) => input !== token.input);
+    if (isSaid || (isFirst && isBehindAmount(tokens, at))) choices.push(token);
     else empty.push(token.input);
   }
-  for (const [input, said] of choices) {
-    const first = Object.keys(inputs[input]!.options ?? {}).find((value) => said.has(value));
-    if (first && (said.size === 1 || inputs[input]!.ranked)) told[input] ??= first;
+  for (const { input } of choices) {
+    const said = choices.filter((one) => one.input === input).map(({ value }) => value);
+    const { options = {}, ranked } = inputs[input]!;
+    const [first, ...others] = Object.keys(options).filter((value) => said.includes(value));
+    if (first && (ranked || others.length === 0)) told[input] ??= first;
   }
-  const [name, ...names] = empty;
-  // 年终奖怎么交税，5 万
-  const isToldLater = name && names.length === 0 && unnamed.length === 1 && open.length === 1;
-  if (isToldLater) fill(name, unnamed[0]!);
-  return {
-    told: vocabulary.settled?.(told) ?? told,
-    unknown: unknownIn(tokens),
-    open: isToldLater ? [] : open,
-    empty: isToldLater ? [] : empty,
-  };
+  return empty;
 }
 
-/** A choice without a unit is told in words only. */
-export const isFor = ({ unit, options }: InputWords, figure: Figure): boolean =>
-  (unit ?? (options ? undefined : 'yuan')) === (figure.unit ?? 'none');
+/** Fills the inputs from a question; whatever is left over is told. */
+export function read(question: string, vocabulary: Vocabulary): Reading {
+  const { inputs, settled } = vocabulary;
+  const tokens = tellingTokens(question, vocabulary);
+  const unknown = tokens.flatMap((token) => (token.is === 'unknown' ? token.text : []));
+  const { told, open, unnamed } = readFigures(tokens, vocabulary, question);
+  const empty = readWords(tokens, inputs, told);
+  const [name, ...names] = empty;
+  // 年终奖怎么交税，5 万
+  const isToldLater = name && names.length === 0 && unnamed && open.length === 1;
+  if (isToldLater) told[name] ||= toldBy(inputs[name]!, unnamed.value);
+  const left = isToldLater ? { open: [], empty: [] } : { open, empty };
+  return { told: settled?.(told) ?? told, unknown, ...left };
+}

@@ -6,7 +6,7 @@ import { figuresAt, type Figure } from './figures.ts';
 import { HARMLESS } from './harmless.ts';
 import { split, type Piece } from './split.ts';
 
-type Inputs = Readonly<Record<string, InputWords>>;
+export type Inputs = Readonly<Record<string, InputWords>>;
 
 type Word =
   | {
