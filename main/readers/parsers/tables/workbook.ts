@@ -88,8 +88,11 @@ const hasUncalculated = (sheet: Buffer): boolean =>
 const hidesSomething = (sheet: Buffer): boolean =>
   ['hidden="1"', 'hidden="true"'].some((sign) => sheet.includes(sign));
 
-/** Formats that each language of Excel shows in its own way, 2024年3月5日 among them. The library knows them by what they show. */
-const LOCAL_FORMAT = /numFmtId=["'](2[7-9]|3[0-6]|5[0-8]|7[1-9]|8[01])["']/;
+/**
+ * The look of a cell in a format that each language of Excel shows in its own way, 2024年3月5日 among them. The library
+ * knows them by what they show. Some programs define one in every workbook, whether or not a cell has it.
+ */
+const LOCAL_FORMAT = /<(?:\w+:)?xf\s[^<>]*numFmtId=["'](2[7-9]|3[0-6]|5[0-8]|7[1-9]|8[01])["']/;
 
 /** What is shown in each cell, rather than stored, takes the library a tenth of its time. */
 const needsShownText = (name: string, part: Buffer): boolean =>
