@@ -99,6 +99,16 @@ function vatCases(told: Told): Case[] {
   ]);
 }
 
+/** 增值税 1 万 alone tells no sales, nor does 交了 5000 增值税. */
+const PAID =
+  '^(?:..?月的?)?增值税[是为]?\\d[\\d.]*万?元?$|[交缴纳]了?[\\d一二两三四五六七八九][^,%点]*增值税';
+/** What was bought counts without its tax: neither 含税采购额 56 万 nor 采购 56 万（含税）. */
+const BOUGHT_WITH_TAX = '(?<!不)含税采购|(?:采购|进项)[^\\d,]*[\\d.]+[万元]*\\(?含税(?![^),])';
+/** 含税呢 behind 不含税销售额 50 万、采购 30 万 may mean both. */
+const BOTH_WITH_TAX = '(?:不含税.*采购.*,[^,\\d不]*|采购.*都)含税(?![^,]*\\d)';
+/** 不含税多少 and 怎么算不含税 want another figure than the tax. */
+const ASKS_PRICE = '[含未]税[^,\\d税交缴]*多少(?![^,]*税)|算不?含税(?:[,?]|$)';
+
 export const vat = way(
   'calc_vat',
   [
@@ -120,17 +130,14 @@ export const vat = way(
   ],
   {
     asks: /增值税|vat|税额|进项|销项|小规模|一般纳税人|含税.*税|税.*含税/,
-    // 不含税多少 wants another figure than the tax, and so does 怎么算不含税; what was bought counts without its tax,
-    // while 含税呢 behind 不含税销售额 50 万、采购 30 万 may mean both.
-    // 交了 5000 增值税 tells no sales, nor does 增值税 1 万 alone.
-    not: /^(?:..?月的?)?增值税[是为]?\d[\d.]*万?元?$|[交缴纳]了?[\d一二两三四五六七八九][^,%点]*增值税|(?<!不)含税采购|(?:采购|进项)[^\d,]*[\d.]+[万元]*\(?含税(?![^),])|(?:不含税.*采购.*,[^,\d不]*|采购.*都)含税(?![^,]*\d)|[含未]税[^,\d税交缴]*多少(?![^,]*税)|算不?含税(?:[,?]|$)/,
+    not: new RegExp([PAID, BOUGHT_WITH_TAX, BOTH_WITH_TAX, ASKS_PRICE].join('|')),
     bare: ['turnover', 'input'],
     alone: 'turnover',
     results:
       '增值税|增值税额|vat|税|税额|税款|应纳税额|应纳增值税|应交增值税|应缴增值税|交税|销项税多少|销项税额多少|销项税是多少|销项税额是多少',
     words: [
       '技术服务|服务|服务业|工程|适用|准予|材料|原材料|设备|机器|衣服|服装|家具|家电|手机|电脑|建材|钢材|五金|日用品|化妆品|配件|网店|开网店|淘宝店|火锅店|咖啡店|理发店|货|东西|产品|商品|公司|企业|工厂|贸易|商贸|运输|物流|广告|设计|科技|软件|建筑|制造|加工|餐饮|店|店里|店铺|小店|门店|开店|餐馆|开餐馆|餐厅|饭店|奶茶店|超市|便利店|个体户|个体工商户',
-      '上个月|上月|本期|当期|平均|都|和|一共|总共|合计|另外|还有|没有进项|抵扣|减|减去|扣除|一张|票|普票',
+      '上个月|上月|本期|当期|平均|都|和|一共|总共|合计|另外|还有|没有进项|抵扣|减|扣除|一张|票',
     ].join('|'),
     settled,
     missing: (told) => {

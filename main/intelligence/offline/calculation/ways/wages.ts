@@ -25,13 +25,16 @@ const REST = '(?:税后|扣完税|到手|实发)';
 /** 税后 asks for the rest of a wage if 多少 follows, and else says that the wage is one after tax: 2 万税后公司要付多少. */
 const AFTER_TAX = `${REST}(?![^\\d百千万,税交缴扣付公单老]*(?:多少|几多)(?!税))`;
 
-/** Whoever runs a firm, its income and what it pays to several people, and a wage that is asked for itself */
+/** What tells no wage of one's own. */
 const NO_WAGE = new RegExp(
   [
+    // Whoever runs a firm, and what the firm earns
     '开(?:了|个|一?家)*(?:公司|[小网]?店|工?厂)',
     `^(?!.*(?:个税|个人|个所|工资|薪)).*${FIRM}(?!.*我)`,
     `${EMPLOYER}[^,]{0,4}(?:收入|入|(?<!今)年(?![薪终底])|月(?!薪|[^,]{0,2}[我扣]))`,
+    // 每月给员工发 4 万 may be paid to several.
     '[给发付](?:员工|职工|工人|雇员|大家)(?!.*月薪)',
+    // 个税 3000，月薪多少
     `(?<!${REST}.?)(?:工资|薪)是?多少|[是要]多少(?:工资|[月年]?薪)`,
     ...INSURED_BY_FIRM,
     AFTER_TAX,
@@ -47,7 +50,7 @@ export const incomeTax = way(
     results:
       '个税|个税总额|个人所得税|个所税|工资税|所得税|税|税款|应纳税额|扣税|交税|缴税|税后|税后收入|扣税后|扣完税|到手|实发|剩|还剩',
     not: NO_WAGE,
-    words: `${AT_WORK}|单独计税|年底|没有其他扣除|扣除|减去|减|代扣代缴|开|个人部分|个人承担|个人缴纳部分|个人承担部分|工资条|工资单|上写|写的是|刚毕业|刚上班|新入职|刚入职|转正|转正后|上班|工作|给自己|由`,
+    words: `${AT_WORK}|单独计税|年底|没有其他扣除|减|代扣代缴|开|个人部分|个人承担|个人缴纳部分|个人承担部分|工资条|工资单|上写|写的是|刚毕业|刚上班|新入职|刚入职|转正|转正后|上班|工作|给自己|由`,
     missing: (told) => [
       !hasWage(told) && !isBonusApart(told) && '月薪或年薪',
       // In the year behind the last one it may be either's.
