@@ -2,7 +2,7 @@ import type { OfflineAnswer } from '#bridge/records/inference.ts';
 import { askedBack } from '#main/intelligence/offline/calculation/asked-back.ts';
 import { understand } from '#main/intelligence/offline/calculation/calculate.ts';
 import { withRemark } from '#main/intelligence/offline/calculation/result-text.ts';
-import { LOOKS_BACK } from '#main/intelligence/offline/follow-up.ts';
+import { LOOKS_BACK } from '#main/intelligence/offline/follow-up/completed.ts';
 import { knownAnswer, said, type Context } from '#main/intelligence/offline/known.ts';
 import { isHongKongs } from '#main/intelligence/offline/reading/place.ts';
 

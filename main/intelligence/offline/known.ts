@@ -5,7 +5,7 @@ import { askedBack } from './calculation/asked-back.ts';
 import { calculated, isComplete, understand, type Understood } from './calculation/calculate.ts';
 import { withRemark } from './calculation/result-text.ts';
 import { asRulesSay } from './classify.ts';
-import { completed } from './follow-up.ts';
+import { completed } from './follow-up/completed.ts';
 import { BUILTIN_SNIPPETS, type KnowledgeSnippet } from './knowledge/snippets.ts';
 import { isOtherMatter } from './other-matter.ts';
 import { isKnownWith, yearIn } from './reading/known-words.ts';

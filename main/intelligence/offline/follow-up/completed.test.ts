@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { generateOfflineAnswer } from './answer.ts';
-import { completedAnswer } from './known.ts';
+import { generateOfflineAnswer } from '../answer.ts';
+import { completedAnswer } from '../known.ts';
 
 /** The amounts of the last answer, or what it still asks for. */
 function brief(conversation: string): string | null {
