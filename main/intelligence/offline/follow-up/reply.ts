@@ -52,8 +52,8 @@ function lackingFor(figure: Figure, question: Understood): string | undefined {
   const { way, told, empty, missing } = question;
   return untoldIn(question).find((input) => {
     const words = way.inputs[input]!;
-    const isPast = isPastYear(told['year']);
-    if (!fits(words, figure) || (words.monthly && !wageOf(figure.value, { isPast }))) return false;
+    const isClear = !words.monthly || wageOf(figure.value, isPastYear(told['year']));
+    if (!fits(words, figure) || !isClear) return false;
     const left = way.missing({ ...told, [input]: figure.value });
     return empty.includes(input) || missing.some((one) => !left.includes(one));
   });
@@ -103,13 +103,6 @@ function rightedText(said: string, old: string, question: Question): string | un
   return righted === text ? undefined : righted;
 }
 
-/** 那标的 50 万诉讼费多少 needs no question before it. */
-function standsAlone(message: string, kind: Reply['kind'], before: Question): boolean {
-  const own = kind === 'corrects' ? undefined : understand(message);
-  const isNext = isComplete(before) && kind === 'adds';
-  return own !== undefined && isComplete(own) && (isNext || ASKS.test(plain(message)));
-}
-
 /** What a reply says without its beginning, and what it takes back: 40 万 in 不是 40 万，是 50 万. */
 function contentOf(text: string, kind: Reply['kind'], { told, empty }: Question): string[] {
   const beginning = kind === 'corrects' ? TAKES_BACK : GOES_ON;
@@ -136,7 +129,10 @@ export function replyIn(message: string, before: Question, isLast: boolean): Rep
   const isCorrection = TAKES_BACK.test(text);
   const kind = isCorrection ? 'corrects' : /呢\??$/.test(text) ? 'compares' : 'adds';
   if (text.length > LONGEST || !(isCorrection || isLast)) return undefined;
-  if (standsAlone(message, kind, before)) return undefined;
+  // 那标的 50 万诉讼费多少 needs no question before it.
+  const own = isCorrection ? undefined : understand(message);
+  const isNext = isComplete(before) && kind === 'adds';
+  if (own && isComplete(own) && (isNext || ASKS.test(text))) return undefined;
 
   const { way, told: known } = before;
   const [said = '', old = ''] = contentOf(text, kind, before);

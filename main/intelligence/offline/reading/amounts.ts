@@ -11,10 +11,7 @@ const NEVER_YEARLY = 15_000;
 export const MOST_DEDUCTED = 12_000;
 
 /** Whether 工资 8000 tells a month's wage or a year's; nothing when it may be either. 一年 may belong to the question. */
-export function wageOf(
-  value: number,
-  { years, isPast = false }: { years?: number | undefined; isPast?: boolean },
-): 'month' | 'year' | undefined {
+export function wageOf(value: number, isPast: boolean, years?: number) {
   if (years === 1 && value >= SURELY_YEARLY) return 'year';
   const mayBeYearly = years === 1 || (isPast && years === undefined);
   return value <= (mayBeYearly ? NEVER_YEARLY : SURELY_MONTHLY) ? 'month' : undefined;

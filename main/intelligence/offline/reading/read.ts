@@ -29,9 +29,7 @@ function tellingTokens(question: string, vocabulary: Vocabulary): Token[] {
   const telling = tokensOf(text, dictionaryOf(vocabulary)).filter(
     (token) => token.is !== 'harmless' && !(isOfMonth && token.is === 'calendar' && !token.years),
   );
-  const time = Object.keys(vocabulary.inputs).find(
-    (input) => vocabulary.inputs[input]!.unit === 'years',
-  );
+  const time = Object.entries(vocabulary.inputs).find(([, { unit }]) => unit === 'years')?.[0];
   return telling.map((token, at): Token => {
     if (token.is === 'calendar')
       return { is: 'figure', unit: 'year', value: new Date().getFullYear() + token.years };
@@ -92,6 +90,7 @@ function readFigures(tokens: readonly Token[], vocabulary: Vocabulary, question:
   /** 社保 1500 beside a year's wage may be a month's or a year's. */
   const unsure: Figure[] = [];
   const used = new Set<Token>();
+  const names = tokens.flatMap((token) => (token.is === 'label' ? token.input : []));
 
   const fill = (figure: Figure, input: string | undefined, value = figure.value) => {
     const before = told[input ?? ''];
@@ -106,9 +105,7 @@ function readFigures(tokens: readonly Token[], vocabulary: Vocabulary, question:
     for (const word of [label, rhythm]) if (word) used.add(word);
     const soFar = { ...vocabulary, known: { ...known, ...told } };
     const input = label?.input ?? inputWithoutName(figure, words, soFar, question);
-    const isNamed = tokens.some(
-      (token) => token.is === 'label' && token.input === (input ?? token.input),
-    );
+    const isNamed = input ? names.includes(input) : names.length > 0;
     const { monthly, adds } = inputs[input ?? ''] ?? {};
     // 诉讼费 50 万 alone asks for the fee on it; else an amount behind a result is the result.
     if (result && (isNamed || result !== tokens[0])) open.push(figure);
@@ -118,7 +115,7 @@ function readFigures(tokens: readonly Token[], vocabulary: Vocabulary, question:
       fill(figure, input, isYears ? figure.value / 12 : figure.value);
     } else if (monthly && (!label || label.loose)) {
       const isPast = isPastYear(known['year']) || isOfPastYear(tokens);
-      const paid = wageOf(figure.value, { years: rhythm?.years, isPast });
+      const paid = wageOf(figure.value, isPast, rhythm?.years);
       fill(figure, paid === 'year' ? 'yearly' : paid && input);
     } else {
       if (!input) unnamed = figure;
