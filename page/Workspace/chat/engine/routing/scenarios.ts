@@ -52,8 +52,8 @@ const FIGURE = /[\d二两兩三四五六七八九十百千万萬半]/;
 /** 没签协议, 投诉过两次, 毛利率 35%; but 列出没开的发票 asks for something. */
 const FACT = new RegExp(`[没沒不有了过過已是](?!.*的)|${FIGURE.source}\\s?\\D?$`);
 
-/** 有合同、发票和对账单; but 整理所有发票、合同 and 有增值税、所得税要申报 ask for something. */
-const LISTED = /^.{0,4}(?<![所现現])有[^要]*、[^要]*$|都有$/;
+/** 有合同、发票和对账单; but 有增值税、所得税要申报 asks for something. */
+const LISTED = /^有[^要]*、[^要]*$/;
 
 /**
  * Where a text may turn to another matter: anywhere, unless it lists figures or ends in a fact, as an answer to an expert
