@@ -1,7 +1,11 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CALCULATORS } from '#bridge/calculators/index.ts';
 import { calculated, isComplete, understand } from './calculate.ts';
 import { ALL_QUESTIONS } from './questions.ts';
+
+// Some reliefs end with 2027: the figures are those of a day before.
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-28'), toFake: ['Date'] }));
+afterEach(() => vi.useRealTimers());
 
 /** The figures that a question gets; "?" when something is missing or unclear, nothing when none is calculated. */
 function figures(question: string): string | undefined {
@@ -302,8 +306,6 @@ test.each(ALL_QUESTIONS.flatMap(([, { examples = [] }]) => examples))(
   'the example "%s" is calculated',
   (example) => expect(figures(example)).toMatch(/\d/),
 );
-
-afterEach(() => vi.useRealTimers());
 
 // What is asked about decides, and not the day on which it's asked; but whoever joined on a day works until today.
 test.each([
