@@ -7,20 +7,10 @@ import { extrasOf, type ServiceEvent } from '../../extras.ts';
 const extrasIn = (event: ServiceEvent): Changes =>
   extrasOf(event, event['sources'], event['source_citation']);
 
-/** Hears that the answer has begun, as often as more of it comes. Heartbeats and blanks are no answer. */
-type OnBegin = () => void;
-
 /** Writes an answer that comes in one piece; gives what belongs to it beside the text. */
-export async function readWhole(
-  chunks: AsyncIterable<string>,
-  answer: Answer,
-  onBegin?: OnBegin,
-): Promise<Changes> {
+export async function readWhole(chunks: AsyncIterable<string>, answer: Answer): Promise<Changes> {
   let body = '';
-  for await (const chunk of chunks) {
-    if (chunk.trim()) onBegin?.();
-    body += chunk;
-  }
+  for await (const chunk of chunks) body += chunk;
   const value = parseJson(body) ?? undefined;
   if (value === undefined) {
     answer.write(body);
@@ -54,22 +44,19 @@ function contentOf(event: ServiceEvent): string {
  * The same for a stream of events: one JSON object in each line that begins with "data:". Its end needs no mark: a
  * stream that breaks off fails.
  */
-export async function readEvents(
-  chunks: AsyncIterable<string>,
-  answer: Answer,
-  onBegin?: OnBegin,
-): Promise<Changes> {
+export async function readEvents(chunks: AsyncIterable<string>, answer: Answer): Promise<Changes> {
   let extras: Changes = {};
   for await (const line of parseEvents(chunks, { perLine: true })) {
     const data = line.data.trim();
     if (data === '[DONE]') continue;
     const event = parseJson(data);
-    const content = isRecord(event) ? contentOf(event) : data;
-    const more = isRecord(event) ? extrasIn(event) : {};
-    const hasMore = Object.keys(more).length > 0;
-    if (content || hasMore) onBegin?.();
-    answer.write(content);
-    if (!hasMore) continue;
+    if (!isRecord(event)) {
+      answer.write(data);
+      continue;
+    }
+    answer.write(contentOf(event));
+    const more = extrasIn(event);
+    if (Object.keys(more).length === 0) continue;
     extras = { ...extras, ...more };
     answer.set(more);
   }

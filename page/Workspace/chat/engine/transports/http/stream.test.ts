@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { makeAgent } from '#page/service/agents.ts';
-import { noAnswer, stubService, type SentRequest } from '#page/testing/stub-service.ts';
+import { noAnswer, refusal, stubService, type SentRequest } from '#page/testing/stub-service.ts';
 import { ChatMessageStore } from '#page/Workspace/chat/stores/message-store.ts';
 import { openAnswer } from '../../answer.ts';
 import { streamViaHttp } from './stream.ts';
@@ -8,7 +8,7 @@ import { streamViaHttp } from './stream.ts';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-type Respond = (request: Pick<SentRequest, 'signal'>) => unknown;
+type Respond = (request: Pick<SentRequest, 'path' | 'signal'>) => unknown;
 
 /** What a service says, by the second; the last one ends it. */
 type Script = [at: number, text: string][];
@@ -29,8 +29,12 @@ const says =
     return new Response(new ReadableStream({ start }), { headers: { 'content-type': type } });
   };
 
-const every10s = (text: string): Script => Array.from({ length: 80 }, (_, at) => [at * 10, text]);
 const line = (event: object) => `data: ${JSON.stringify(event)}\n\n`;
+/** An expert who thinks for six minutes, and keeps the line open meanwhile. */
+const behind = (every10s: string, answer = line({ content: '甲' })): Script => [
+  ...Array.from({ length: 36 }, (_, at): Script[number] => [at * 10, every10s]),
+  [360, answer],
+];
 const after =
   (seconds: number, answer: Respond): Respond =>
   (request) =>
@@ -40,7 +44,7 @@ const after =
 
 /** When the user knows what came of the question, and what that is. */
 async function ask(answer: Respond): Promise<[seconds: number, outcome: string]> {
-  stubService({ '*/consult': answer });
+  stubService({ '*': answer });
   const { addMessage, findMessage } = ChatMessageStore.getState();
   const id = addMessage({ role: 'assistant', content: '' });
   const query = {
@@ -68,12 +72,20 @@ async function ask(answer: Respond): Promise<[seconds: number, outcome: string]>
 const TOO_LATE = '服务响应超时，请稍后重试';
 
 test.each<[name: string, answer: Respond, seconds: number, outcome: string]>([
-  ['nothing at all', () => noAnswer, 120, TOO_LATE],
+  ['nothing at all', () => noAnswer, 300, TOO_LATE],
+  [
+    'nothing after a missing endpoint',
+    (request) =>
+      request.path.endsWith('/consult') ? after(200, () => refusal(404))(request) : noAnswer,
+    300,
+    TOO_LATE,
+  ],
   ['headers alone', says([[800, '']]), 120, TOO_LATE],
-  ['heartbeats', says(every10s(': ping\n\n')), 120, TOO_LATE],
-  ['events that say nothing', says(every10s(line({ type: 'ping', content: '' }))), 120, TOO_LATE],
-  ['blanks before JSON', says(every10s('\n'), 'application/json'), 120, TOO_LATE],
+  ['heartbeats', says(behind(': ping\n\n')), 360, '甲'],
+  ['events that say nothing', says(behind(line({ type: 'ping', content: '' }))), 360, '甲'],
+  ['blanks before JSON', says(behind('\n', '{"answer":"甲"}'), 'application/json'), 360, '甲'],
   ['a slow beginning', after(110, says([[5, line({ content: '甲' })]])), 115, '甲'],
+  ['headers after minutes', after(290, says([[100, line({ content: '甲' })]])), 390, '甲'],
   [
     'sources, and the text long after',
     says([

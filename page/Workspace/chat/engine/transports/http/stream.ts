@@ -11,8 +11,8 @@ import { finishWith, type Answer } from '../../answer.ts';
 import { contextOf, type AgentQuery } from '../../query.ts';
 import { readEvents, readWhole } from './read.ts';
 
-/** So long a service may take to begin, whatever it says meanwhile to keep the line open. */
-const BEGINS_WITHIN_MS = 120_000;
+/** Experts may think this long before an endpoint answers, all endpoints together. */
+const BEGINS_WITHIN_MS = 300_000;
 
 const ENDPOINTS = ['/consult', '/secretary/chat', '/chat'];
 
@@ -58,10 +58,11 @@ async function askEndpoints(
   let refusal: unknown;
   const read = async (response: Response, onData: () => void): Promise<void> => {
     answered = true;
+    onBegin();
     const type = response.headers.get('content-type') ?? '';
     const isStream = type.includes('text/event-stream') && !type.includes('application/json');
     const chunks = textChunks(response, onData);
-    finishWith(await (isStream ? readEvents : readWhole)(chunks, answer, onBegin), answer);
+    finishWith(await (isStream ? readEvents : readWhole)(chunks, answer), answer);
   };
 
   for (const endpoint of ENDPOINTS) {
