@@ -425,6 +425,9 @@ test('offline a reply completes the question before it', async () => {
 });
 
 test('offline no calculator names a figure in English', async () => {
+  // Some examples are of reliefs that end with 2027. The sockets of other tests need a clock that runs.
+  vi.useFakeTimers({ now: new Date('2026-12-28'), toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
   page.useConnectivityStore.setState({ mode: 'offline' });
   const examples = ALL_QUESTIONS.flatMap(([, question]) => question.examples ?? []);
   for (const question of ['标的额 0 元的诉讼费', ...examples]) {

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { usePlatform } from '../platform/index.ts';
 import { memoryPlatform, type MemoryPlatform } from '../platform/memory.ts';
 import { num, parseArgs } from './args.ts';
@@ -7,6 +7,10 @@ import { getAvailableCalcs, runCalc } from './engine.ts';
 import { cents, round } from './money.ts';
 
 const NAMES = getAvailableCalcs();
+
+// Some reliefs end with 2027: the figures are those of a day before.
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-28'), toFake: ['Date'] }));
+afterEach(() => vi.useRealTimers());
 
 let desktop: MemoryPlatform;
 beforeEach(() => {

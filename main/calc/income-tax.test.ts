@@ -1,5 +1,9 @@
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { handleCalcIIT } from './income-tax.ts';
+
+// Some reliefs end with 2027: the figures are those of a day before.
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-28'), toFake: ['Date'] }));
+afterEach(() => vi.useRealTimers());
 
 test('a year with deductions', () => {
   const args = ['--annual-income', '120000', '--special-deduction', '12000'];

@@ -1,5 +1,9 @@
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { handleCalcVAT } from './vat.ts';
+
+// Some reliefs end with 2027: the figures are those of a day before.
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-28'), toFake: ['Date'] }));
+afterEach(() => vi.useRealTimers());
 
 const vat = (words: string): object => handleCalcVAT(words.split(' '));
 

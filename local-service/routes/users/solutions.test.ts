@@ -1,9 +1,13 @@
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { answerTo } from '#local-service/chat/answer.ts';
 import { testService } from '#local-service/core/testing.ts';
 import { offers } from './offers.ts';
 
 const signIn = testService();
+
+// Some reliefs end with 2027: the figures are those of a day before.
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-12-28'), toFake: ['Date'] }));
+afterEach(() => vi.useRealTimers());
 
 test('a sentence about a business finds its solution', async () => {
   const { post } = signIn();
