@@ -1,10 +1,13 @@
+import type { InputWords } from '#bridge/calculators/define.ts';
 import { VAT_LEVY_RATE } from '../../../calc/rates/vat.ts';
 import { surelyTold, unclearIn } from '../calculation/asked-back.ts';
 import { isComplete, understand, understoodBy, type Understood } from '../calculation/calculate.ts';
 import { SOLD } from '../calculation/ways/vat.ts';
+import { TRADES } from '../calculation/ways/wages.ts';
 import { hasWage } from '../calculation/ways/way.ts';
+import { OTHERS } from '../reading/harmless.ts';
 import { read, type Reading } from '../reading/read.ts';
-import { plain } from '../reading/vocabulary.ts';
+import { PEOPLE, plain } from '../reading/vocabulary.ts';
 import { replyIn, type Question, type Reply } from './reply.ts';
 
 /** Earlier questions lie too far back. */
@@ -26,14 +29,33 @@ function isReplacedBy({ kind, told: reply }: Reply, input: string, { told }: Que
   return input === 'rate' && taxpayer !== undefined && isSmallRate !== (taxpayer === 'small');
 }
 
+/** 会计说社保 2000 tells nothing of the accountant. */
+const PERSON = new RegExp(`(?:${PEOPLE}|${TRADES}|${OTHERS})(?!说)`, 'g');
+
+/** Years and amounts are one person's or firm's; but who else has repaid a part of a claim doesn't matter. */
+const isOnes = ({ unit, options, adds, monthly }: InputWords): boolean =>
+  unit === 'years' || (!unit && !options && (!adds || Boolean(monthly)));
+
+/** 老王干了 10 年呢, unless 老王 was spoken of before. */
+const isOfStranger = ({ kind, said, stated }: Reply, { way, text }: Question): boolean =>
+  kind === 'compares' &&
+  Object.keys(stated).some((input) => isOnes(way.inputs[input]!)) &&
+  (said.match(PERSON) ?? []).some((person) => !plain(text).includes(person));
+
 /** What was told of one person or claim only, if the reply speaks of another one: 会计月薪 9000 呢, 欠 20 万呢. */
-function othersOwn({ said, stated }: Reply, { way, told }: Question): string[] {
+function othersOwn(reply: Reply, question: Question): string[] {
+  const { said, stated } = reply;
+  const { way, told } = question;
   const isOther = hasWage(stated)
     ? hasWage(told) && !OWN_WAGE.test(said)
     : stated['amount'] !== undefined;
+  const isStranger = isOfStranger(reply, question);
   return Object.keys(told).filter((input) => {
-    const { adds, unit } = way.inputs[input]!;
-    return isOther && (adds || unit === 'years' || input === 'bonus');
+    const words = way.inputs[input]!;
+    if (isOther && (words.adds || words.unit === 'years' || input === 'bonus')) return true;
+    const isToldAnew = stated[input] !== undefined || isReplacedBy(reply, input, question);
+    // 当地平均工资 is the place's.
+    return isStranger && isOnes(words) && input !== 'average' && !isToldAnew;
   });
 }
 
@@ -41,6 +63,9 @@ const OF_QUARTER = /^(?:这?是)?(?:第?[一二三四]|一个|这个|本|上个?
 /** 今年收入 100 万 was 一个季度的. */
 const asQuarter = ({ annual, ...told }: Reading['told']): Reading['told'] =>
   annual === undefined ? told : { ...told, turnover: annual };
+
+/** 这个月 20 万 may be a month's return or a part of a quarter's, whatever the year's sales are. */
+const OF_MONTH = /[本当这上]个?月/;
 
 const topicOf = ({ results }: Understood['way']): string => results.split('|')[0]!;
 
@@ -52,8 +77,12 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
   const isCorrection = reply.kind === 'corrects';
   const mayBeOther = isComplete(before) && !isCorrection;
   const others = mayBeOther ? othersOwn(reply, before) : [];
+  const isOfMonth = told['annual'] !== undefined && OF_MONTH.test(reply.said);
   const kept = Object.entries(told).filter(
-    ([input]) => !others.includes(input) && !isReplacedBy(reply, input, before),
+    ([input]) =>
+      !others.includes(input) &&
+      !isReplacedBy(reply, input, before) &&
+      !(isOfMonth && ['annual', 'year'].includes(input)),
   );
   // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
   const isOther = kept.some(([input, value]) => {

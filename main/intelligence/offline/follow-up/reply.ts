@@ -1,11 +1,11 @@
 import type { InputWords } from '#bridge/calculators/define.ts';
 import { NUMERAL } from '#bridge/rules/numerals.ts';
 import { isComplete, understand, understoodBy, type Understood } from '../calculation/calculate.ts';
-import { hasWage } from '../calculation/ways/way.ts';
+import { hasWage, type Way } from '../calculation/ways/way.ts';
 import { wageOf } from '../reading/amounts.ts';
 import { figuresAt, isFor, type Figure } from '../reading/figures.ts';
 import { isPastYear, read, type Reading } from '../reading/read.ts';
-import { plain } from '../reading/vocabulary.ts';
+import { dictionaryOf, plain, tokensOf } from '../reading/vocabulary.ts';
 
 /** A question in all the words that were said of it. */
 export interface Question extends Understood {
@@ -28,7 +28,10 @@ const TAKES_BACK =
   /^[哦噢啊呃]?[,.]?(?:不对|不是|(?:我|刚才|刚刚)*[说写打搞弄记算]?错了?|更正(?:一下)?|改成|改为|换成)[,.:]?(?:应该|应当)?(?:是|为)?/;
 /** 不是 40 万，是 50 万 */
 const INSTEAD = /^[哦噢啊呃不对,.]*不是([^,是]+),?(?:而|应该)?是/;
-const GOES_ON = /^(?:还有|还欠|另外|再加上?)/;
+const GOES_ON = /^(?:那么?|如果|要是)?(?:还有|还欠|另外|再?加上|再加)(?!,?(?:如果|要是))/;
+
+/** 要交 500, 应该给 3 万 and 2N 是 5 万 tell what came out, as 个税是 500 does. */
+const OUTCOME = /[交缴纳扣]|[该能要][给拿付收领]|n(?:\+1)?(?:应该)?[是为]/;
 
 /** Beside a wage it may be that of the place, by which severance is capped. */
 const AVERAGE = /(?<!当地[^,\d]*)(?:职工)?月?平均月?工资/;
@@ -112,6 +115,10 @@ function contentOf(text: string, kind: Reply['kind'], { told, empty }: Question)
   return [empty.length > 0 ? asTotal(own) : own, old];
 }
 
+/** The result asked for puts none of its inputs right. */
+const tellsOutcome = (said: string, text: string, way: Way): boolean =>
+  OUTCOME.test(text) || tokensOf(said, dictionaryOf(way)).some(({ is }) => is === 'result');
+
 /** 300 对吗 speaks of the result, and 明天给张三转 3000 of something else. */
 function isMeant(reply: Reading, text: string, kind: Reply['kind'], before: Question): boolean {
   const { told, unknown, open, empty } = reply;
@@ -137,6 +144,7 @@ export function replyIn(message: string, before: Question, isLast: boolean): Rep
   const { way, told: known } = before;
   const [said = '', old = ''] = contentOf(text, kind, before);
   const stated = read(said, { ...way, alone: undefined, known });
+  if (isCorrection && stated.open.length > 0 && tellsOutcome(said, text, way)) return undefined;
   const reply = named(before, stated, isCorrection ? old : undefined);
   if (!isMeant(reply, text, kind, before)) return undefined;
 
@@ -147,5 +155,15 @@ export function replyIn(message: string, before: Question, isLast: boolean): Rep
     (way.inputs[input]!.adds && sums[input]) ?? value,
   ]);
   const { open } = reply;
-  return { kind, said, stated: stated.told, told: Object.fromEntries(told), open, righted };
+  // 加上货款 5 万呢 leaves the first amount as it is, while 还有 2N 呢 asks for another case.
+  const isMore =
+    GOES_ON.test(text) && Object.keys(stated.told).some((input) => !way.inputs[input]!.options);
+  return {
+    kind: isMore ? 'adds' : kind,
+    said,
+    stated: stated.told,
+    told: Object.fromEntries(told),
+    open,
+    righted,
+  };
 }

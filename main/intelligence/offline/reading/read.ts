@@ -1,5 +1,13 @@
 import type { InputWords } from '#bridge/calculators/define.ts';
-import { around, beside, inputWithoutName, MOST_DEDUCTED, wageOf, wordsOf } from './amounts.ts';
+import {
+  around,
+  beside,
+  inputWithoutName,
+  isOfResult,
+  MOST_DEDUCTED,
+  wageOf,
+  wordsOf,
+} from './amounts.ts';
 import { isFor, type Figure } from './figures.ts';
 import {
   dictionaryOf,
@@ -110,8 +118,9 @@ function readFigures(tokens: readonly Token[], vocabulary: Vocabulary, question:
     // 诉讼费 50 万 alone asks for the fee on it; else an amount behind a result is the result.
     if (result && (isNamed || result !== tokens[0])) open.push(figure);
     else if (monthly && adds) {
-      const isYears = rhythm ? rhythm.years === 1 : figure.value > MOST_DEDUCTED;
-      if (!rhythm && !isYears) unsure.push(figure);
+      const every = isOfResult(rhythm, figure.value, tokens, soFar.known) ? undefined : rhythm;
+      const isYears = every ? every.years === 1 : figure.value > MOST_DEDUCTED;
+      if (!every && !isYears) unsure.push(figure);
       fill(figure, input, isYears ? figure.value / 12 : figure.value);
     } else if (monthly && (!label || label.loose)) {
       const isPast = isPastYear(known['year']) || isOfPastYear(tokens);

@@ -51,11 +51,14 @@ export interface Vocabulary {
 
 /** A blank parts two numbers and two words: 月薪 8000 3 年 被辞退. One digit more still belongs to 1 万 8. */
 const PARTING_BLANK =
-  /(?<=[\d万千百亿kw])\s+(?=\d{2}|\d\s*[年个])|(?<=(?![零一二两三四五六七八九十百千万亿])\p{Script=Han})\s+(?=(?![零一二两三四五六七八九十百千万亿])\p{Script=Han})/gu;
+  /(?<=[\d万千百亿kw])\s+(?=\d{2}|\d\s*[年个]|2n)|(?<=(?![零一二两三四五六七八九十百千万亿])\p{Script=Han})\s+(?=(?![零一二两三四五六七八九十百千万亿])\p{Script=Han})/gu;
 
 /** 2021年3月入职, 入职时间2021-03-15; but who was dismissed 上个月 has worked less. */
 const JOINED =
   /(?<![上下]个?月.*)(入职(?:时间|日期)?[是为:]?)?((?:19|20)\d\d)[年./-](1[0-2]|0?[1-9])(?:[月./-](?:(\d\d?)[日号]?)?)?(入职|进公司)?(?!.*[上下]个?月)/g;
+
+/** 19 年入职 tells when, and 入职 19 年 how long. */
+const JOINING_YEAR = /(?<!\d)\d\d?\s*年\s*就?(?=入职|[来进](?:的|公司))/g;
 
 /** The months since then; they are asked for where an untold day decides whether another half of a year is full. */
 function sinceJoined(text: string, ...[before, year, month, day, behind]: string[]): string {
@@ -69,11 +72,15 @@ function sinceJoined(text: string, ...[before, year, month, day, behind]: string
 export const plain = (question: string): string =>
   simplified(question.normalize('NFKC').toLowerCase())
     .replace(/(?<=亿)\s+(?=\d+\s*万)/g, '')
+    .replace(/。(?=\D)|(?<!\d)。(?=\d)/g, ',')
+    .replace(JOINING_YEAR, '')
     .replace(PARTING_BLANK, ',')
     // 收入 50 万、进项 4 万; but 3 万、5 万两笔.
     .replace(/(?<=\d[^,;、]*)、(?!\d)/g, ',')
     .replace(/\s+/g, '')
     .replace(JOINED, sinceJoined)
+    // 采购 50 万（不含税） says nothing of what was sold.
+    .replace(/采购(?:金?额)?(?:([^,()]*)\(不含税价?\)|不含税(?=\d))/g, '不含税采购额$1')
     // 在这家公司 3 年 is 在公司 3 年.
     .replace(/(?<=[在来进])(?:这家?|这个|本|我们|同?一家|现在的?)(?=公司|单位|厂里)/g, '');
 
@@ -139,11 +146,10 @@ export function dictionaryOf(vocabulary: Vocabulary): Dictionary {
   return words;
 }
 
+export const PEOPLE =
+  '[小老][王李张刘陈杨赵黄周吴徐孙马朱胡郭何高林罗郑梁谢宋唐许韩]|张三|李四|王五';
 /** 深圳, 小王 */
-const NAME = new RegExp(
-  `${MAINLAND_PLACES}|内地|大陆|国内|[小老][王李张刘陈杨赵黄周吴徐孙马朱胡郭何高林罗郑梁谢宋唐许韩]|张三|李四|王五`,
-  'y',
-);
+const NAME = new RegExp(`${MAINLAND_PLACES}|内地|大陆|国内|${PEOPLE}`, 'y');
 
 /** Every word and figure that begins here. */
 export function piecesAt(text: string, at: number, words: Dictionary): Piece<Token>[] {

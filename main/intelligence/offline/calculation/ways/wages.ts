@@ -6,9 +6,10 @@ import { hasWage, way, yearOf, type Told } from './way.ts';
 const isBonusApart = (told: Told): boolean =>
   told['bonus'] !== undefined && isInForce(BONUS_APART, yearOf(told));
 
+export const TRADES =
+  '会计|出纳|司机|程序员|工程师|设计师|服务员|保安|保洁|文员|店员|厨师|项目经理|施工员';
 /** Who works, and where. 开超市一个月 3 万 tells no wage. */
-const AT_WORK =
-  '会计|出纳|司机|程序员|工程师|设计师|服务员|保安|保洁|文员|店员|厨师|员|采购|销售|派遣|技术|行政|市场|生产|研发|客服|项目经理|施工员|公司|单位|老板|厂里|店里|工地|电子厂|服装厂|设计院|私企|国企|外企';
+const AT_WORK = `${TRADES}|员|采购|销售|派遣|技术|行政|市场|生产|研发|客服|公司|单位|老板|厂里|店里|工地|电子厂|服装厂|设计院|私企|国企|外企`;
 
 const FIRM = '(?<!在)(?:公司|企业|单位|店|厂|工地)';
 const EMPLOYER = `(?:${FIRM}|老板)`;
