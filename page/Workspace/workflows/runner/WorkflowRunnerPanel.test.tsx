@@ -229,6 +229,35 @@ test.each([
   expect(shown()).not.toContain('继续执行');
 });
 
+test.each([
+  ['the service finished stays', [1, 3, 4, 5], /6\/6 完成.*少缴增值税.*结论 5.*底稿/s],
+  ['the user confirmed is confirmed again', [1, 3, 4], /4\/6 完成 · 1 需人工确认.*少缴增值税/s],
+])('behind a late answer, what %s', async (_what, finished, then) => {
+  await openPanel('workflows', 'legacy-erp-ai');
+  const events = finished.map(
+    (step) => `data: {"type":"step_done","step":${step},"answer":"结论 ${step}"}\n\n`,
+  );
+  let answers: unknown[] = [];
+  stubService({
+    '*/stream': () => new Response(events.join('')),
+    '*/ask': () => answers.shift() ?? refusal(403),
+  });
+  const goOn = async (left: number, ...given: unknown[]) => {
+    answers = given;
+    await press(`继续执行 — 剩 ${left} 步`);
+  };
+  await start('财务智能审计');
+  await see('部分完成 · ');
+  await press('再次执行');
+  await goOn(2, refusal(403), { answer: '底稿' });
+  await see('部分完成 · ');
+  await press('再次执行');
+  await goOn(1, noAnswer);
+  await press('取消');
+  await goOn(1, { answer: '少缴增值税' });
+  await eventually(() => expect(shown()).toMatch(then));
+});
+
 test('what an expert drafts for a person is a draft, and nobody is said to have it', async () => {
   await openPanel('workflows', 'oem-manufacturing');
   stubService({ '*/stream': noConnection, '*/ask': { answer: '结论' } });

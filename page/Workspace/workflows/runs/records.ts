@@ -15,6 +15,8 @@ export interface WorkflowStepResult {
   durationMs?: number;
   /** Agent and expert, such as "finance.tax_consultant". */
   expert?: string;
+  /** It is done because the user said so, by going on behind it. */
+  approved?: true;
 }
 
 export interface WorkflowRunResult {

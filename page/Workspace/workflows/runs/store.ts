@@ -100,7 +100,7 @@ export function finishedSteps(
   // Whoever goes on behind a person's step says that it is done.
   const finished = result.steps.flatMap((step) =>
     stoppedForPerson(step)
-      ? { stepId: step.stepId, status: 'done' as const }
+      ? { stepId: step.stepId, status: 'done' as const, approved: true as const }
       : isDone(step)
         ? step
         : [],

@@ -13,13 +13,13 @@ import { runWorkflowStream, type StreamOutcome } from './stream.ts';
 
 async function runPhases(run: Run): Promise<StreamOutcome> {
   if (run.records.some(isDone)) {
-    await resumeWorkflowSteps(run, true);
+    await resumeWorkflowSteps(run);
     return {};
   }
   const streamed = await runWorkflowStream(run);
   if (streamed === 'unavailable') await runWorkflowStepByStep(run);
   else if (run.records.every(isDone)) return { mergedAnswer: streamed.mergedAnswer };
-  else if (run.records.some(isDone)) await resumeWorkflowSteps(run, false);
+  else if (run.records.some(isDone)) await resumeWorkflowSteps(run);
   else return streamed;
   return {};
 }

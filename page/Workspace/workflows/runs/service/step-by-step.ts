@@ -43,10 +43,8 @@ function stopForPerson(run: Run, record: WorkflowStepResult): void {
 }
 
 /** A person's yes holds for what they saw: behind a new answer they are asked again, and then all that follows. */
-function withdrawApproval({ workflow, records, notify }: Run, answered: number): void {
-  const from = records.findIndex(
-    ({ status }, index) => index > answered && !workflow.steps[index]!.agent && status === 'done',
-  );
+function withdrawApproval({ records, notify }: Run, answered: number): void {
+  const from = records.findIndex(({ approved }, index) => approved && index > answered);
   if (from < 0) return;
   for (const [index, { stepId }] of records.entries()) {
     if (index < from) continue;
@@ -59,7 +57,6 @@ function withdrawApproval({ workflow, records, notify }: Run, answered: number):
 async function askOpenSteps(
   run: Run,
   source: (before: WorkflowStepResult[]) => WorkflowStepResult | undefined,
-  continued = false,
 ): Promise<void> {
   for (const [index, step] of run.workflow.steps.entries()) {
     const record = run.records[index]!;
@@ -69,7 +66,7 @@ async function askOpenSteps(
       return;
     }
     await runStep(run, step, record, source(run.records.slice(0, index))?.answer);
-    if (continued && isDone(record)) withdrawApproval(run, index);
+    if (isDone(record)) withdrawApproval(run, index);
   }
 }
 
@@ -78,5 +75,5 @@ export const runWorkflowStepByStep = (run: Run): Promise<void> =>
   askOpenSteps(run, (before) => before.at(-1));
 
 /** After a stream or a run that ended early: each step is given the nearest answer that there is. */
-export const resumeWorkflowSteps = (run: Run, continued: boolean): Promise<void> =>
-  askOpenSteps(run, (before) => before.findLast(({ answer }) => answer), continued);
+export const resumeWorkflowSteps = (run: Run): Promise<void> =>
+  askOpenSteps(run, (before) => before.findLast(({ answer }) => answer));
