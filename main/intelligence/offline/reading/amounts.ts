@@ -17,15 +17,16 @@ export function wageOf(value: number, isPast: boolean, years?: number) {
   return value <= (mayBeYearly ? NEVER_YEARLY : SURELY_MONTHLY) ? 'month' : undefined;
 }
 
-/** In 五险一金 4000 一年个税多少 the year is the tax's, unless no month's wage could bear as much. */
+/** In 五险一金 4000 一年个税多少 the year is the tax's, unless no month's wage could bear as much: 五险一金 takes 23%. */
 export function isOfResult(
   rhythm: Token | undefined,
-  value: number,
+  { value }: Figure,
+  input: string | undefined,
   tokens: readonly Token[],
   { salary, yearly = Infinity }: Readonly<Record<string, number | string>>,
 ): boolean {
   const wage = Number(salary ?? Number(yearly) / 12);
-  const mayBeMonths = value < Math.min(MOST_DEDUCTED, wage / 2);
+  const mayBeMonths = value < Math.min(MOST_DEDUCTED, wage / (input === 'insurance' ? 4 : 2));
   const next = rhythm && tokens[tokens.indexOf(rhythm) + 1];
   return rhythm?.is === 'rhythm' && rhythm.years === 1 && next?.is === 'result' && mayBeMonths;
 }

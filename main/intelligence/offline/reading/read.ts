@@ -118,7 +118,7 @@ function readFigures(tokens: readonly Token[], vocabulary: Vocabulary, question:
     // 诉讼费 50 万 alone asks for the fee on it; else an amount behind a result is the result.
     if (result && (isNamed || result !== tokens[0])) open.push(figure);
     else if (monthly && adds) {
-      const every = isOfResult(rhythm, figure.value, tokens, soFar.known) ? undefined : rhythm;
+      const every = isOfResult(rhythm, figure, input, tokens, soFar.known) ? undefined : rhythm;
       const isYears = every ? every.years === 1 : figure.value > MOST_DEDUCTED;
       if (!every && !isYears) unsure.push(figure);
       fill(figure, input, isYears ? figure.value / 12 : figure.value);

@@ -105,7 +105,7 @@ const PAID =
 /** What was bought counts without its tax: neither 含税采购额 56 万 nor 采购 56 万（含税）. */
 const BOUGHT_WITH_TAX = '(?<!不)含税采购|(?:采购|进项)[^\\d,]*[\\d.]+[万元]*\\(?含税(?![^),])';
 /** 含税呢 behind 不含税销售额 50 万、采购 30 万 may mean both. */
-const BOTH_WITH_TAX = '(?:不含税.*采购.*,[^,\\d不]*|采购.*都)含税(?![^,]*\\d)';
+const BOTH_WITH_TAX = '(?:不含税(?!采购).*采购.*,[^,\\d不]*|采购.*都)含税(?![^,]*\\d)';
 /** 不含税多少 and 怎么算不含税 want another figure than the tax. */
 const ASKS_PRICE = '[含未]税[^,\\d税交缴]*多少(?![^,]*税)|算不?含税(?:[,?]|$)';
 
