@@ -3,19 +3,7 @@ import { listed, notesByFile } from './listed.ts';
 import { eachRow, readAmounts } from './read-amounts.ts';
 import type { Run } from './step.ts';
 import { endsWithSums, shortened, summaryIn } from './summary-rows.ts';
-import { sourcesIn, type Row, type Source } from './table-sources.ts';
-
-/** Blanks, full-width forms and 元 make no other column: "金额 （元）" is "金额". */
-const sameName = (name: string): string =>
-  name
-    .normalize('NFKC')
-    .replaceAll(/\s+|单位:|人民币(?=.*元\)$)/g, '')
-    .replace(/\(元\)$|\/元$/, '')
-    .toLowerCase();
-
-/** Above which a column's unit stands: 金额 of 金额（万元）. */
-const withoutUnit = (key: string): string =>
-  key.replace(/\(([^()]*元|hk\$|us\$|hkd|usd|rmb|cny)\)$/, '');
+import { sameName, sourcesIn, withoutUnit, type Row, type Source } from './table-sources.ts';
 
 interface Column {
   name: string;

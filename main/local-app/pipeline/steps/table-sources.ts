@@ -2,7 +2,9 @@ import { basename, dirname, join } from 'node:path';
 import type { TableOrigin } from '#bridge/records/readers.ts';
 import { addCell, holdsAmounts, noCells } from '../../../docgen/shared/amounts.ts';
 import { simplified } from '#main/support/values/simplified.ts';
-import { fieldOf, textIn } from '../datum.ts';
+import { isSaid } from '../../../readers/parsers/tables/header.ts';
+import { asText, fieldOf, textIn } from '../datum.ts';
+import { summaryIn } from './summary-rows.ts';
 
 export type Row = Record<string, unknown>;
 
@@ -16,6 +18,18 @@ export interface Source {
   /** What stands above them and is no record. */
   titles: string[];
 }
+
+/** Blanks, full-width forms and 元 make no other column: "金额 （元）" is "金额". */
+export const sameName = (name: string): string =>
+  name
+    .normalize('NFKC')
+    .replaceAll(/\s+|单位:|人民币(?=.*元\)$)/g, '')
+    .replace(/\(元\)$|\/元$/, '')
+    .toLowerCase();
+
+/** Above which a column's unit stands: 金额 of 金额（万元）. */
+export const withoutUnit = (key: string): string =>
+  key.replace(/\(([^()]*元|hk\$|us\$|hkd|usd|rmb|cny)\)$/, '');
 
 const HAS_UNIT = /[(（].+[)）]$/;
 /** Numbers that no title above the table can mean by its unit. */
@@ -51,9 +65,41 @@ function tablesOf(item: unknown): Source[] {
   });
 }
 
+/** Whether a record has more than a dash there. Totals and signatures are no records. */
+const isFilled = ({ columns, rows }: Source, own: string): boolean =>
+  rows.some(
+    (row, at) =>
+      isSaid(asText(row[own])) && summaryIn(row, columns.length, rows[at - 1]) === undefined,
+  );
+
+/** Months still to come have no amounts, and so no unit: they take the name that they have in another table. */
+function nameEmptyColumns(sources: Source[]): void {
+  const withUnit = new Map<string, string>();
+  for (const { own, name } of sources.flatMap(({ columns }) => columns)) {
+    const what = own === name ? withoutUnit(sameName(name)) : sameName(own);
+    if (what !== sameName(name)) withUnit.set(what, name);
+  }
+  for (const source of sources) {
+    for (const { own, name } of source.columns) {
+      if (withUnit.has(sameName(name)) && isFilled(source, own)) withUnit.delete(sameName(name));
+    }
+  }
+  for (const { columns } of sources) {
+    const taken = new Set(columns.map(({ name }) => sameName(name)));
+    for (const column of columns) {
+      const name = HAS_UNIT.test(column.own) ? undefined : withUnit.get(sameName(column.name));
+      // Of two columns with one name, the empty one would hide the other's amounts.
+      if (name === undefined || taken.has(sameName(name))) continue;
+      column.name = name;
+      taken.add(sameName(name));
+    }
+  }
+}
+
 /** The tables of all files. Two files of the same name are told apart by their folders. */
 export function sourcesIn(items: unknown[]): Source[] {
   const sources = items.flatMap(tablesOf);
+  nameEmptyColumns(sources);
   const paths = [...new Set(sources.map(({ file }) => file))];
   const names = paths.map((path) => basename(path));
   const isUnique = (name: string): boolean => names.indexOf(name) === names.lastIndexOf(name);
