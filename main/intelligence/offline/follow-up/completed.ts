@@ -8,7 +8,7 @@ import { hasWage } from '../calculation/ways/way.ts';
 import { OTHERS } from '../reading/harmless.ts';
 import { read, type Reading } from '../reading/read.ts';
 import { PEOPLE, plain } from '../reading/vocabulary.ts';
-import { replyIn, type Question, type Reply } from './reply.ts';
+import { replyIn, TAKES_BACK, type Question, type Reply } from './reply.ts';
 
 /** Earlier questions lie too far back. */
 export const LOOKS_BACK = 4;
@@ -29,18 +29,24 @@ function isReplacedBy({ kind, told: reply }: Reply, input: string, { told }: Que
   return input === 'rate' && taxpayer !== undefined && isSmallRate !== (taxpayer === 'small');
 }
 
-/** 会计说社保 2000 tells nothing of the accountant. */
-const PERSON = new RegExp(`(?:${PEOPLE}|${TRADES}|${OTHERS})(?!说)`, 'g');
+/** Neither 会计说社保 2000 nor 我是会计 speaks of somebody else. */
+const PERSON = new RegExp(`(?<!我[是做]|给)(?:${PEOPLE}|${TRADES}|${OTHERS})(?![说算让给])`, 'g');
 
 /** Years and amounts are one person's or firm's; but who else has repaid a part of a claim doesn't matter. */
 const isOnes = ({ unit, options, adds, monthly }: InputWords): boolean =>
   unit === 'years' || (!unit && !options && (!adds || Boolean(monthly)));
 
-/** 老王干了 10 年呢, unless 老王 was spoken of before. */
-const isOfStranger = ({ kind, said, stated }: Reply, { way, text }: Question): boolean =>
-  kind === 'compares' &&
-  Object.keys(stated).some((input) => isOnes(way.inputs[input]!)) &&
-  (said.match(PERSON) ?? []).some((person) => !plain(text).includes(person));
+/** 老王干了 10 年呢, unless 老王 was spoken of before; and 我干了 5 年呢 behind a question about him alone. */
+function isOfStranger({ kind, said, stated }: Reply, { way, text }: Question): boolean {
+  const before = plain(text);
+  const people = said.match(PERSON) ?? (before.match(PERSON) && said.match(/我/g)) ?? [];
+  return (
+    kind === 'compares' &&
+    // 女儿 is behind 子女教育.
+    Object.keys(stated).some((input) => input !== 'deduction' && isOnes(way.inputs[input]!)) &&
+    people.some((person) => !before.includes(person))
+  );
+}
 
 /** What was told of one person or claim only, if the reply speaks of another one: 会计月薪 9000 呢, 欠 20 万呢. */
 function othersOwn(reply: Reply, question: Question): string[] {
@@ -77,19 +83,27 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
   const isCorrection = reply.kind === 'corrects';
   const mayBeOther = isComplete(before) && !isCorrection;
   const others = mayBeOther ? othersOwn(reply, before) : [];
-  const isOfMonth = told['annual'] !== undefined && OF_MONTH.test(reply.said);
+  const isOfMonth =
+    told['annual'] !== undefined &&
+    SALES.some((one) => reply.told[one] !== undefined) &&
+    OF_MONTH.test(reply.said);
   const kept = Object.entries(told).filter(
     ([input]) =>
       !others.includes(input) &&
       !isReplacedBy(reply, input, before) &&
       !(isOfMonth && ['annual', 'year'].includes(input)),
   );
+  // 加上货款 5 万呢 takes no amount's place, while 还有小王月薪 9000 呢 asks for another case.
+  const isMore = reply.goesOn && !reply.said.match(PERSON);
+  const replaces = (input: string): boolean =>
+    isOnes(way.inputs[input]!) &&
+    (reply.stated[input] !== undefined || isReplacedBy(reply, input, before));
   // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
   const isOther = kept.some(([input, value]) => {
     const isCompared = reply.kind === 'compares' && !way.inputs[input]!.adds;
     return (reply.stated[input] ?? value) !== value && !isCompared;
   });
-  if (mayBeOther && isOther) return undefined;
+  if (mayBeOther && (isOther || (isMore && Object.keys(told).some(replaces)))) return undefined;
 
   // 违约金 5 万 behind 合同金额 50 万 is as unclear as in one sentence, 社保公司交 3000 by itself.
   const alone = `${topicOf(way)}，${message}`;
@@ -99,10 +113,13 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
   const all = { ...Object.fromEntries(kept), ...reply.told };
   return {
     ...understoodBy(way, {
-      told: OF_QUARTER.test(reply.said) ? asQuarter(all) : all,
+      told: isOfMonth || OF_QUARTER.test(reply.said) ? asQuarter(all) : all,
       unknown: [...unknown],
       open: reply.open,
-      empty: [...before.empty, ...others].filter((input) => reply.told[input] === undefined),
+      // A wage is asked for by the month or the year.
+      empty: [...before.empty, ...others].filter(
+        (input) => reply.told[input] === undefined && !hasWage({ [input]: 0 }),
+      ),
     }),
     text: unknown.length > 0 && way.not?.test(plain(alone)) ? alone : whole,
   };
@@ -154,7 +171,10 @@ export function completed(message: string, earlier: readonly string[]): Question
       (question && isLast && !own ? clearedBy(question, said) : undefined);
     isReply = Boolean(whole);
     isLast = Boolean(whole ?? own);
-    question = whole ?? (own ? { text: said, ...own } : question);
+    // 不对，诉讼费是 2000 leaves the question as it was.
+    const isTakenBack =
+      own && own.way === question?.way && !isComplete(own) && TAKES_BACK.test(plain(said));
+    question = whole ?? (own && !isTakenBack ? { text: said, ...own } : question);
   }
   return isReply ? question : undefined;
 }

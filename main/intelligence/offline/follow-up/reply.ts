@@ -15,6 +15,8 @@ export interface Question extends Understood {
 export interface Reply extends Pick<Reading, 'told' | 'open'> {
   /** 不对，月薪 9000 puts something right, 月薪 9000 呢 asks the same of something else. */
   kind: 'corrects' | 'compares' | 'adds';
+  /** 加上货款 5 万呢 */
+  goesOn: boolean;
   said: string;
   /** What it tells by name. */
   stated: Reading['told'];
@@ -24,14 +26,18 @@ export interface Reply extends Pick<Reading, 'told' | 'open'> {
 
 const LONGEST = 30;
 const LONGEST_LIFE = 60;
-const TAKES_BACK =
+export const TAKES_BACK =
   /^[哦噢啊呃]?[,.]?(?:不对|不是|(?:我|刚才|刚刚)*[说写打搞弄记算]?错了?|更正(?:一下)?|改成|改为|换成)[,.:]?(?:应该|应当)?(?:是|为)?/;
 /** 不是 40 万，是 50 万 */
 const INSTEAD = /^[哦噢啊呃不对,.]*不是([^,是]+),?(?:而|应该)?是/;
-const GOES_ON = /^(?:那么?|如果|要是)?(?:还有|还欠|另外|再?加上|再加)(?!,?(?:如果|要是))/;
+const GOES_ON = /^(?:那么?|如果|要是)?(?:还有|还欠|另外|再?加上|再加)/;
 
-/** 要交 500, 应该给 3 万 and 2N 是 5 万 tell what came out, as 个税是 500 does. */
-const OUTCOME = /[交缴纳扣]|[该能要][给拿付收领]|n(?:\+1)?(?:应该)?[是为]/;
+/** 应该交 500 and 2N 是 5 万 tell what came out, as 个税是 500 does. */
+const OUTCOME = /[应该要][交缴扣收]|n(?:\+1)?(?:应该)?[是为]/;
+/** So does 交了 500, unless it puts right what was paid: 社保 1600. */
+const PAID = /(?<![没抵])[交缴扣]/;
+/** Of a month it is a wage. */
+const SEVERANCE = /^(?!.*月).*[应该能要司][给拿付]/;
 
 /** Beside a wage it may be that of the place, by which severance is capped. */
 const AVERAGE = /(?<!当地[^,\d]*)(?:职工)?月?平均月?工资/;
@@ -115,9 +121,19 @@ function contentOf(text: string, kind: Reply['kind'], { told, empty }: Question)
   return [empty.length > 0 ? asTotal(own) : own, old];
 }
 
-/** The result asked for puts none of its inputs right. */
-const tellsOutcome = (said: string, text: string, way: Way): boolean =>
-  OUTCOME.test(text) || tokensOf(said, dictionaryOf(way)).some(({ is }) => is === 'result');
+/** Whether an amount without a name is the result asked for, which puts no input right. */
+function isOutcome(said: string, text: string, way: Way, corrected: readonly string[]): boolean {
+  // 诉讼费按 20 万算
+  if (text.includes('按')) return false;
+  const [first] = tokensOf(said, dictionaryOf(way)).filter(({ is }) => /result|figure/.test(is));
+  const wasPaid = corrected.some((input) => way.inputs[input]!.adds || input === 'paid');
+  return (
+    first?.is === 'result' ||
+    OUTCOME.test(text) ||
+    (!wasPaid && PAID.test(text)) ||
+    (corrected.includes('monthly_salary') && SEVERANCE.test(text))
+  );
+}
 
 /** 300 对吗 speaks of the result, and 明天给张三转 3000 of something else. */
 function isMeant(reply: Reading, text: string, kind: Reply['kind'], before: Question): boolean {
@@ -144,8 +160,10 @@ export function replyIn(message: string, before: Question, isLast: boolean): Rep
   const { way, told: known } = before;
   const [said = '', old = ''] = contentOf(text, kind, before);
   const stated = read(said, { ...way, alone: undefined, known });
-  if (isCorrection && stated.open.length > 0 && tellsOutcome(said, text, way)) return undefined;
   const reply = named(before, stated, isCorrection ? old : undefined);
+  const corrected = Object.keys(reply.told).filter((input) => stated.told[input] === undefined);
+  if (isCorrection && stated.open.length > 0 && isOutcome(said, text, way, corrected))
+    return undefined;
   if (!isMeant(reply, text, kind, before)) return undefined;
 
   const righted = isCorrection ? rightedText(said, old, before) : undefined;
@@ -155,15 +173,7 @@ export function replyIn(message: string, before: Question, isLast: boolean): Rep
     (way.inputs[input]!.adds && sums[input]) ?? value,
   ]);
   const { open } = reply;
-  // 加上货款 5 万呢 leaves the first amount as it is, while 还有 2N 呢 asks for another case.
-  const isMore =
-    GOES_ON.test(text) && Object.keys(stated.told).some((input) => !way.inputs[input]!.options);
-  return {
-    kind: isMore ? 'adds' : kind,
-    said,
-    stated: stated.told,
-    told: Object.fromEntries(told),
-    open,
-    righted,
-  };
+  // 另外，如果月薪 9000 呢 adds nothing.
+  const goesOn = GOES_ON.test(text) && !/^,?(?:如果|要是)/.test(said);
+  return { kind, goesOn, said, stated: stated.told, told: Object.fromEntries(told), open, righted };
 }

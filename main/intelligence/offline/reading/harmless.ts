@@ -1,6 +1,6 @@
 /** Somebody else than who was spoken of. */
 export const OTHERS =
-  '老公|老婆|哥|姐|弟|妹|先生|太太|朋友|同事|客户|经理|主管|老员工|老职工|新员工|新人|新招的|新来的|刚招的';
+  '老公|老婆|哥|姐|弟|妹|儿子|女儿|先生|太太|朋友|同事|客户|经理|主管|老员工|老职工|新员工|新人|新招的|新来的|刚招的';
 
 /**
  * Ordinary speech around a question, which never changes the sum. Every other word may, so that nothing is calculated
@@ -8,7 +8,7 @@ export const OTHERS =
  */
 export const HARMLESS = [
   // Who asks, and whom
-  '我|我叫|我们|咱们|咱|你|您|你们|本人|自己的|他|她|儿子|女儿|我方|我司|当事人|委托人|大家|各位|老师|律师|专家|hr|人事|财务',
+  '我|我叫|我们|咱们|咱|你|您|你们|本人|自己的|他|她|我方|我司|当事人|委托人|大家|各位|老师|律师|专家|hr|人事|财务',
   '员工|职工|雇员|工人|劳动者',
   OTHERS,
   // Asking for it
