@@ -6,7 +6,7 @@ import { SOLD } from '../calculation/ways/vat.ts';
 import { TRADES } from '../calculation/ways/wages.ts';
 import { hasWage } from '../calculation/ways/way.ts';
 import { OTHERS } from '../reading/harmless.ts';
-import { read, type Reading } from '../reading/read.ts';
+import { OF_MONTH, read, type Reading } from '../reading/read.ts';
 import { PEOPLE, plain } from '../reading/vocabulary.ts';
 import { replyIn, TAKES_BACK, type Question, type Reply } from './reply.ts';
 
@@ -32,6 +32,9 @@ function isReplacedBy({ kind, told: reply }: Reply, input: string, { told }: Que
 /** Neither 会计说社保 2000 nor 我是会计 speaks of somebody else. */
 const PERSON = new RegExp(`(?<!我[是做]|给)(?:${PEOPLE}|${TRADES}|${OTHERS})(?![说算让给])`, 'g');
 
+/** But who asks for his workers says 我们按 4 年算 and 在我店里干了 5 年. */
+const MYSELF = /(?<![在跟给])我(?!.?[说算让给按])/g;
+
 /** Years and amounts are one person's or firm's; but who else has repaid a part of a claim doesn't matter. */
 const isOnes = ({ unit, options, adds, monthly }: InputWords): boolean =>
   unit === 'years' || (!unit && !options && (!adds || Boolean(monthly)));
@@ -39,7 +42,7 @@ const isOnes = ({ unit, options, adds, monthly }: InputWords): boolean =>
 /** 老王干了 10 年呢, unless 老王 was spoken of before; and 我干了 5 年呢 behind a question about him alone. */
 function isOfStranger({ kind, said, stated }: Reply, { way, text }: Question): boolean {
   const before = plain(text);
-  const people = said.match(PERSON) ?? (before.match(PERSON) && said.match(/我/g)) ?? [];
+  const people = said.match(PERSON) ?? (before.match(PERSON) && said.match(MYSELF)) ?? [];
   return (
     kind === 'compares' &&
     // 女儿 is behind 子女教育.
@@ -70,9 +73,6 @@ const OF_QUARTER = /^(?:这?是)?(?:第?[一二三四]|一个|这个|本|上个?
 const asQuarter = ({ annual, ...told }: Reading['told']): Reading['told'] =>
   annual === undefined ? told : { ...told, turnover: annual };
 
-/** 这个月 20 万 may be a month's return or a part of a quarter's, whatever the year's sales are. */
-const OF_MONTH = /[本当这上]个?月/;
-
 const topicOf = ({ results }: Understood['way']): string => results.split('|')[0]!;
 
 /** The question before, with what a short message adds to it or puts right. */
@@ -83,6 +83,7 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
   const isCorrection = reply.kind === 'corrects';
   const mayBeOther = isComplete(before) && !isCorrection;
   const others = mayBeOther ? othersOwn(reply, before) : [];
+  // 这个月 20 万 may be a month's return or a part of a quarter's, whatever the year's sales are.
   const isOfMonth =
     told['annual'] !== undefined &&
     SALES.some((one) => reply.told[one] !== undefined) &&
@@ -93,8 +94,9 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
       !isReplacedBy(reply, input, before) &&
       !(isOfMonth && ['annual', 'year'].includes(input)),
   );
-  // 加上货款 5 万呢 takes no amount's place, while 还有小王月薪 9000 呢 asks for another case.
-  const isMore = reply.goesOn && !reply.said.match(PERSON);
+  // 加上货款 5 万呢 takes no amount's place; 还有小王月薪 9000 and 还有一个干了 6 年，月薪 7000 are other cases.
+  const isWhole = hasWage(reply.stated) && reply.stated['work_years'] !== undefined;
+  const isMore = reply.goesOn && !isWhole && !reply.said.match(PERSON);
   const replaces = (input: string): boolean =>
     isOnes(way.inputs[input]!) &&
     (reply.stated[input] !== undefined || isReplacedBy(reply, input, before));
@@ -116,9 +118,12 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
       told: isOfMonth || OF_QUARTER.test(reply.said) ? asQuarter(all) : all,
       unknown: [...unknown],
       open: reply.open,
-      // A wage is asked for by the month or the year.
+      // A wage is asked for by the month or the year, and without one nothing comes off it.
       empty: [...before.empty, ...others].filter(
-        (input) => reply.told[input] === undefined && !hasWage({ [input]: 0 }),
+        (input) =>
+          reply.told[input] === undefined &&
+          !hasWage({ [input]: 0 }) &&
+          (hasWage(all) || !way.inputs[input]!.monthly),
       ),
     }),
     text: unknown.length > 0 && way.not?.test(plain(alone)) ? alone : whole,
@@ -171,9 +176,12 @@ export function completed(message: string, earlier: readonly string[]): Question
       (question && isLast && !own ? clearedBy(question, said) : undefined);
     isReply = Boolean(whole);
     isLast = Boolean(whole ?? own);
-    // 不对，诉讼费是 2000 leaves the question as it was.
+    // 不对，诉讼费是 2000 leaves the question as it was: only 不对 isn't understood of it.
     const isTakenBack =
-      own && own.way === question?.way && !isComplete(own) && TAKES_BACK.test(plain(said));
+      own?.unknown.length === 1 &&
+      Object.keys(own.told).length === 0 &&
+      own.way === question?.way &&
+      TAKES_BACK.test(plain(said));
     question = whole ?? (own && !isTakenBack ? { text: said, ...own } : question);
   }
   return isReply ? question : undefined;

@@ -36,8 +36,8 @@ const GOES_ON = /^(?:那么?|如果|要是)?(?:还有|还欠|另外|再?加上|�
 const OUTCOME = /[应该要][交缴扣收]|n(?:\+1)?(?:应该)?[是为]/;
 /** So does 交了 500, unless it puts right what was paid: 社保 1600. */
 const PAID = /(?<![没抵])[交缴扣]/;
-/** Of a month it is a wage. */
-const SEVERANCE = /^(?!.*月).*[应该能要司][给拿付]/;
+/** Of a month it is a wage, as in 公司给我发 9000. */
+const SEVERANCE = /^(?!.*[月发]).*[应该能要司][给拿付]/;
 
 /** Beside a wage it may be that of the place, by which severance is capped. */
 const AVERAGE = /(?<!当地[^,\d]*)(?:职工)?月?平均月?工资/;

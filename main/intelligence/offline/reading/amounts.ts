@@ -26,7 +26,7 @@ export function isOfResult(
   { salary, yearly = Infinity }: Readonly<Record<string, number | string>>,
 ): boolean {
   const wage = Number(salary ?? Number(yearly) / 12);
-  const mayBeMonths = value < Math.min(MOST_DEDUCTED, wage / (input === 'insurance' ? 4 : 2));
+  const mayBeMonths = value < MOST_DEDUCTED && value <= wage / (input === 'insurance' ? 4 : 2);
   const next = rhythm && tokens[tokens.indexOf(rhythm) + 1];
   return rhythm?.is === 'rhythm' && rhythm.years === 1 && next?.is === 'result' && mayBeMonths;
 }

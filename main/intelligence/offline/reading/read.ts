@@ -29,11 +29,14 @@ export interface Reading {
   empty: string[];
 }
 
+/** Neither a year nor a quarter. */
+export const OF_MONTH = /[本当这上]个?月/;
+
 /** Without what says nothing. 干了一年 is a time, while 一年 20 万 says how often. */
 function tellingTokens(question: string, vocabulary: Vocabulary): Token[] {
   const text = plain(question);
   // 今年这个月
-  const isOfMonth = /[本当这上]个?月/.test(text);
+  const isOfMonth = OF_MONTH.test(text);
   const telling = tokensOf(text, dictionaryOf(vocabulary)).filter(
     (token) => token.is !== 'harmless' && !(isOfMonth && token.is === 'calendar' && !token.years),
   );

@@ -65,7 +65,7 @@ const BETWEEN_AMOUNTS = /(?<=[\d百千万亿][^。]*)(?:。(?!\d)|(?<!\d)。)(?=
 
 /** 采购 50 万（不含税） says nothing of what was sold. */
 const BOUGHT_WITHOUT_TAX =
-  /采购(?:金?额)?(?:([^,;()\d]*(?:\d[\d,.]*)?[^,;()\d]*\()不含税价?|不含税(?=\d))/g;
+  /采购(?:金?额)?(?:([^,;()\d]*(?:\d(?:,?[\d.])*)?[^,;()\d]*\()不含税价?|不含税(?=\d))/g;
 
 /** The months since then; they are asked for where an untold day decides whether another half of a year is full. */
 function sinceJoined(text: string, ...[before, year, month, day, behind]: string[]): string {
