@@ -29,8 +29,11 @@ function isReplacedBy({ kind, told: reply }: Reply, input: string, { told }: Que
   return input === 'rate' && taxpayer !== undefined && isSmallRate !== (taxpayer === 'small');
 }
 
-/** Neither 会计说社保 2000 nor 我是会计 speaks of somebody else. */
-const PERSON = new RegExp(`(?<!我[是做]|给)(?:${PEOPLE}|${TRADES}|${OTHERS})(?![说算让给])`, 'g');
+/** Neither 会计说社保 2000 nor 我是会计 speaks of somebody else, while 另外一个干了 5 年 does. */
+const PERSON = new RegExp(
+  `(?<!我[是做]|给)(?:${PEOPLE}|${TRADES}|${OTHERS}|^一[个名位家](?![月季年]))(?![说算让给])`,
+  'g',
+);
 
 /** But who asks for his workers says 我们按 4 年算 and 在我店里干了 5 年. */
 const MYSELF = /(?<![在跟给])我(?!.?[说算让给按])/g;
@@ -96,7 +99,8 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
   );
   // 加上货款 5 万呢 takes no amount's place; 还有小王月薪 9000 and 还有一个干了 6 年，月薪 7000 are other cases.
   const isWhole = hasWage(reply.stated) && reply.stated['work_years'] !== undefined;
-  const isMore = reply.goesOn && !isWhole && !reply.said.match(PERSON);
+  const isCase = reply.stated['amount'] === undefined && (isWhole || reply.said.match(PERSON));
+  const isMore = reply.goesOn && !isCase;
   const replaces = (input: string): boolean =>
     isOnes(way.inputs[input]!) &&
     (reply.stated[input] !== undefined || isReplacedBy(reply, input, before));
