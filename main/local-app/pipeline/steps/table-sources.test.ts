@@ -31,16 +31,21 @@ test.each<[string, Sheet[], names: string[][]]>([
   [
     'takes the name that it has elsewhere',
     [
-      ['万元', { '7 月': null }, { '7 月': ' ' }, { '7 月': '—' }, {}],
+      ['万元', { '7 月': null }, { '7 月': ' ' }, { '7 月': '—' }, { '7 月': '待定' }, {}],
       ['万元', { '7月': 5 }],
+      ['元', { '7月（元）': '' }],
     ],
-    [['7月（万元）'], ['7月（万元）']],
+    [['7月（万元）'], ['7月（万元）'], ['7月（万元）']],
   ],
   [
     'takes it from a header that tells the unit, and what stands below the table fills nothing',
     [
       ['元', { '7月(万元)': 5 }],
-      ['万元', { 项目: '收入', '6月': 4, '7月': '' }, { 项目: '制表：张三', '7月': '审核：李四' }],
+      [
+        '万元',
+        { 项目: '收入', '6月': 4, '7月': '' },
+        { 项目: '制表：张三', '7月': '日期：2026-06-30' },
+      ],
     ],
     [['7月(万元)'], ['项目', '6月（万元）', '7月(万元)']],
   ],
@@ -54,14 +59,13 @@ test.each<[string, Sheet[], names: string[][]]>([
     [['7月（万元）'], ['7月（元）'], ['7月']],
   ],
   [
-    'keeps its own where its table has the other name, and where its header tells a unit',
+    'keeps its own where its table has the other name',
     [
       ['万元', { 金额: 5 }],
       ['元', { '金额(万元)': 7, 金额: '' }],
       ['元', { 金额: '', '金 额': '' }],
-      ['元', { '金额（元）': '' }],
     ],
-    [['金额（万元）'], ['金额(万元)', '金额'], ['金额(万元)', '金 额'], ['金额（元）']],
+    [['金额（万元）'], ['金额(万元)', '金额'], ['金额(万元)', '金 额']],
   ],
 ])('an empty column %s', (_, sheets, names) => {
   const sources = sourcesIn(

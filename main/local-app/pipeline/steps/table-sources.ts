@@ -2,7 +2,6 @@ import { basename, dirname, join } from 'node:path';
 import type { TableOrigin } from '#bridge/records/readers.ts';
 import { addCell, holdsAmounts, noCells } from '../../../docgen/shared/amounts.ts';
 import { simplified } from '#main/support/values/simplified.ts';
-import { isSaid } from '../../../readers/parsers/tables/header.ts';
 import { asText, fieldOf, textIn } from '../datum.ts';
 import { summaryIn } from './summary-rows.ts';
 
@@ -65,29 +64,30 @@ function tablesOf(item: unknown): Source[] {
   });
 }
 
-/** Whether a record has more than a dash there. Totals and signatures are no records. */
+/** Whether a record has an amount there. Totals and signatures are no records. */
 const isFilled = ({ columns, rows }: Source, own: string): boolean =>
   rows.some(
     (row, at) =>
-      isSaid(asText(row[own])) && summaryIn(row, columns.length, rows[at - 1]) === undefined,
+      /\p{N}/u.test(asText(row[own])) && summaryIn(row, columns.length, rows[at - 1]) === undefined,
   );
 
 /** Months still to come have no amounts, and so no unit: they take the name that they have in another table. */
 function nameEmptyColumns(sources: Source[]): void {
   const withUnit = new Map<string, string>();
-  for (const { own, name } of sources.flatMap(({ columns }) => columns)) {
-    const what = own === name ? withoutUnit(sameName(name)) : sameName(own);
-    if (what !== sameName(name)) withUnit.set(what, name);
-  }
+  const filled = new Set<string>();
   for (const source of sources) {
     for (const { own, name } of source.columns) {
-      if (withUnit.has(sameName(name)) && isFilled(source, own)) withUnit.delete(sameName(name));
+      const key = sameName(name);
+      const what = own === name ? withoutUnit(key) : sameName(own);
+      if (what !== key) withUnit.set(what, name);
+      else if (isFilled(source, own)) filled.add(key);
     }
   }
   for (const { columns } of sources) {
     const taken = new Set(columns.map(({ name }) => sameName(name)));
     for (const column of columns) {
-      const name = HAS_UNIT.test(column.own) ? undefined : withUnit.get(sameName(column.name));
+      const key = sameName(column.name);
+      const name = filled.has(key) ? undefined : withUnit.get(key);
       // Of two columns with one name, the empty one would hide the other's amounts.
       if (name === undefined || taken.has(sameName(name))) continue;
       column.name = name;
