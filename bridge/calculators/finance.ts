@@ -115,10 +115,7 @@ export const calc_vat = calculator({
     },
     /** Said beside an amount: 服务费 106 万含税 */
     taxed: { label: '金额', options: { with: '含税', without: '不含税' }, ofAmount: true },
-    purchases: {
-      label: '不含税采购额',
-      words: '不含税采购额|不含税采购金额|不含税采购|采购额|采购金额|采购|进项金额',
-    },
+    purchases: { label: '不含税采购额', words: '不含税采购额|采购额|采购金额|采购|进项金额' },
     output: { label: '销项税额', words: '销项税额|销项税|销项' },
     input: { label: '进项税额', words: '进项税额|进项税' },
     purchased: { label: '进项', words: '进项' },

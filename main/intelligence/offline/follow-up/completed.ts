@@ -20,8 +20,15 @@ const OWN_WAGE =
 const SALES = [...SOLD, 'annual', 'contract'];
 
 /** 年薪 30 万 takes the place of 月薪 2 万, 不对，收入 50 万 that of 销售额 40 万, and 小规模 that of 13%. */
-function isReplacedBy({ kind, told: reply }: Reply, input: string, { told }: Question): boolean {
+function isReplacedBy(
+  { kind, said, told: reply }: Reply,
+  input: string,
+  { told }: Question,
+): boolean {
   if (hasWage(reply) && hasWage({ [input]: 0 })) return true;
+  // 这个月 20 万 may be a month's return or a part of a quarter's, whatever the year's sales are.
+  if (told['annual'] !== undefined && OF_MONTH.test(said) && /^(annual|year)$/.test(input))
+    return true;
   if (kind !== 'adds' && SALES.includes(input))
     return SALES.some((one) => reply[one] !== undefined && told[one] === undefined);
   const { taxpayer } = reply;
@@ -29,45 +36,30 @@ function isReplacedBy({ kind, told: reply }: Reply, input: string, { told }: Que
   return input === 'rate' && taxpayer !== undefined && isSmallRate !== (taxpayer === 'small');
 }
 
-/** Neither 会计说社保 2000 nor 我是会计 speaks of somebody else, while 另外一个干了 5 年 does. */
+/** Neither 我是会计 nor 会计说 speaks of somebody else. */
 const PERSON = new RegExp(
-  `(?<!我[是做]|给)(?:${PEOPLE}|${TRADES}|${OTHERS}|^一[个名位家](?![月季年]))(?![说算让给])`,
+  `(?<!我是)(?:${PEOPLE}|${TRADES}|${OTHERS}|^一[个名位](?![月季年]))(?!说)`,
   'g',
 );
-
-/** But who asks for his workers says 我们按 4 年算 and 在我店里干了 5 年. */
-const MYSELF = /(?<![在跟给])我(?!.?[说算让给按])/g;
 
 /** Years and amounts are one person's or firm's; but who else has repaid a part of a claim doesn't matter. */
 const isOnes = ({ unit, options, adds, monthly }: InputWords): boolean =>
   unit === 'years' || (!unit && !options && (!adds || Boolean(monthly)));
 
-/** 老王干了 10 年呢, unless 老王 was spoken of before; and 我干了 5 年呢 behind a question about him alone. */
-function isOfStranger({ kind, said, stated }: Reply, { way, text }: Question): boolean {
-  const before = plain(text);
-  const people = said.match(PERSON) ?? (before.match(PERSON) && said.match(MYSELF)) ?? [];
-  return (
-    kind === 'compares' &&
-    // 女儿 is behind 子女教育.
-    Object.keys(stated).some((input) => input !== 'deduction' && isOnes(way.inputs[input]!)) &&
-    people.some((person) => !before.includes(person))
-  );
-}
-
 /** What was told of one person or claim only, if the reply speaks of another one: 会计月薪 9000 呢, 欠 20 万呢. */
-function othersOwn(reply: Reply, question: Question): string[] {
-  const { said, stated } = reply;
-  const { way, told } = question;
+function othersOwn({ said, stated }: Reply, { way, told, text }: Question): string[] {
   const isOther = hasWage(stated)
     ? hasWage(told) && !OWN_WAGE.test(said)
     : stated['amount'] !== undefined;
-  const isStranger = isOfStranger(reply, question);
+  // 老王干了 10 年呢, unless 老王 was spoken of before.
+  const isStranger =
+    stated['amount'] === undefined &&
+    Object.keys(stated).some((input) => isOnes(way.inputs[input]!)) &&
+    (said.match(PERSON) ?? []).some((person) => !plain(text).includes(person));
   return Object.keys(told).filter((input) => {
     const words = way.inputs[input]!;
-    if (isOther && (words.adds || words.unit === 'years' || input === 'bonus')) return true;
-    const isToldAnew = stated[input] !== undefined || isReplacedBy(reply, input, question);
-    // 当地平均工资 is the place's.
-    return isStranger && isOnes(words) && input !== 'average' && !isToldAnew;
+    const isOf = words.adds || words.unit === 'years' || input === 'bonus';
+    return (isOther && isOf) || (isStranger && isOnes(words));
   });
 }
 
@@ -86,30 +78,21 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
   const isCorrection = reply.kind === 'corrects';
   const mayBeOther = isComplete(before) && !isCorrection;
   const others = mayBeOther ? othersOwn(reply, before) : [];
-  // 这个月 20 万 may be a month's return or a part of a quarter's, whatever the year's sales are.
-  const isOfMonth =
-    told['annual'] !== undefined &&
-    SALES.some((one) => reply.told[one] !== undefined) &&
-    OF_MONTH.test(reply.said);
   const kept = Object.entries(told).filter(
-    ([input]) =>
-      !others.includes(input) &&
-      !isReplacedBy(reply, input, before) &&
-      !(isOfMonth && ['annual', 'year'].includes(input)),
+    ([input]) => !others.includes(input) && !isReplacedBy(reply, input, before),
   );
-  // 加上货款 5 万呢 takes no amount's place; 还有小王月薪 9000 and 还有一个干了 6 年，月薪 7000 are other cases.
-  const isWhole = hasWage(reply.stated) && reply.stated['work_years'] !== undefined;
-  const isCase = reply.stated['amount'] === undefined && (isWhole || reply.said.match(PERSON));
-  const isMore = reply.goesOn && !isCase;
+  // 加上货款 5 万呢 takes no amount's place.
   const replaces = (input: string): boolean =>
+    !others.includes(input) &&
     isOnes(way.inputs[input]!) &&
-    (reply.stated[input] !== undefined || isReplacedBy(reply, input, before));
+    ((mayBeOther && reply.stated[input] !== undefined) || isReplacedBy(reply, input, before));
+  if (reply.goesOn && Object.keys(told).some(replaces)) return undefined;
   // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.
   const isOther = kept.some(([input, value]) => {
     const isCompared = reply.kind === 'compares' && !way.inputs[input]!.adds;
     return (reply.stated[input] ?? value) !== value && !isCompared;
   });
-  if (mayBeOther && (isOther || (isMore && Object.keys(told).some(replaces)))) return undefined;
+  if (mayBeOther && isOther) return undefined;
 
   // 违约金 5 万 behind 合同金额 50 万 is as unclear as in one sentence, 社保公司交 3000 by itself.
   const alone = `${topicOf(way)}，${message}`;
@@ -119,15 +102,11 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
   const all = { ...Object.fromEntries(kept), ...reply.told };
   return {
     ...understoodBy(way, {
-      told: isOfMonth || OF_QUARTER.test(reply.said) ? asQuarter(all) : all,
+      told: OF_QUARTER.test(reply.said) || OF_MONTH.test(reply.said) ? asQuarter(all) : all,
       unknown: [...unknown],
       open: reply.open,
-      // A wage is asked for by the month or the year, and without one nothing comes off it.
       empty: [...before.empty, ...others].filter(
-        (input) =>
-          reply.told[input] === undefined &&
-          !hasWage({ [input]: 0 }) &&
-          (hasWage(all) || !way.inputs[input]!.monthly),
+        (input) => reply.told[input] === undefined && !isReplacedBy(reply, input, before),
       ),
     }),
     text: unknown.length > 0 && way.not?.test(plain(alone)) ? alone : whole,
@@ -180,9 +159,9 @@ export function completed(message: string, earlier: readonly string[]): Question
       (question && isLast && !own ? clearedBy(question, said) : undefined);
     isReply = Boolean(whole);
     isLast = Boolean(whole ?? own);
-    // 不对，诉讼费是 2000 leaves the question as it was: only 不对 isn't understood of it.
+    // 不对，诉讼费是 2000 leaves the question as it was.
     const isTakenBack =
-      own?.unknown.length === 1 &&
+      own &&
       Object.keys(own.told).length === 0 &&
       own.way === question?.way &&
       TAKES_BACK.test(plain(said));

@@ -1,11 +1,11 @@
 import type { InputWords } from '#bridge/calculators/define.ts';
 import { NUMERAL } from '#bridge/rules/numerals.ts';
 import { isComplete, understand, understoodBy, type Understood } from '../calculation/calculate.ts';
-import { hasWage, type Way } from '../calculation/ways/way.ts';
+import { hasWage } from '../calculation/ways/way.ts';
 import { wageOf } from '../reading/amounts.ts';
 import { figuresAt, isFor, type Figure } from '../reading/figures.ts';
 import { isPastYear, read, type Reading } from '../reading/read.ts';
-import { dictionaryOf, plain, tokensOf } from '../reading/vocabulary.ts';
+import { plain } from '../reading/vocabulary.ts';
 
 /** A question in all the words that were said of it. */
 export interface Question extends Understood {
@@ -33,11 +33,7 @@ const INSTEAD = /^[哦噢啊呃不对,.]*不是([^,是]+),?(?:而|应该)?是/;
 const GOES_ON = /^(?:那么?|如果|要是)?(?:还有|还欠|另外|再?加上|再加)/;
 
 /** 应该交 500 and 2N 是 5 万 tell what came out, as 个税是 500 does. */
-const OUTCOME = /[应该要][交缴扣收]|n(?:\+1)?(?:应该)?[是为]/;
-/** So does 交了 500, unless it puts right what was paid: 社保 1600. */
-const PAID = /(?<![没抵])[交缴扣]/;
-/** Of a month it is a wage, as in 公司给我发 9000. */
-const SEVERANCE = /^(?!.*[月发]).*[应该能要司][给拿付]/;
+const OUTCOME = '[应该要][交缴扣给付]|n(?:\\+1)?[是为]';
 
 /** Beside a wage it may be that of the place, by which severance is capped. */
 const AVERAGE = /(?<!当地[^,\d]*)(?:职工)?月?平均月?工资/;
@@ -121,20 +117,6 @@ function contentOf(text: string, kind: Reply['kind'], { told, empty }: Question)
   return [empty.length > 0 ? asTotal(own) : own, old];
 }
 
-/** Whether an amount without a name is the result asked for, which puts no input right. */
-function isOutcome(said: string, text: string, way: Way, corrected: readonly string[]): boolean {
-  // 诉讼费按 20 万算
-  if (text.includes('按')) return false;
-  const [first] = tokensOf(said, dictionaryOf(way)).filter(({ is }) => /result|figure/.test(is));
-  const wasPaid = corrected.some((input) => way.inputs[input]!.adds || input === 'paid');
-  return (
-    first?.is === 'result' ||
-    OUTCOME.test(text) ||
-    (!wasPaid && PAID.test(text)) ||
-    (corrected.includes('monthly_salary') && SEVERANCE.test(text))
-  );
-}
-
 /** 300 对吗 speaks of the result, and 明天给张三转 3000 of something else. */
 function isMeant(reply: Reading, text: string, kind: Reply['kind'], before: Question): boolean {
   const { told, unknown, open, empty } = reply;
@@ -161,9 +143,10 @@ export function replyIn(message: string, before: Question, isLast: boolean): Rep
   const [said = '', old = ''] = contentOf(text, kind, before);
   const stated = read(said, { ...way, alone: undefined, known });
   const reply = named(before, stated, isCorrection ? old : undefined);
-  const corrected = Object.keys(reply.told).filter((input) => stated.told[input] === undefined);
-  if (isCorrection && stated.open.length > 0 && isOutcome(said, text, way, corrected))
-    return undefined;
+  // 交了 500 is what was paid, such as 社保 1600, and no wage.
+  const wasPaid = Object.keys(reply.told).some((input) => way.inputs[input]!.adds);
+  const outcome = `(?:${way.results})[应该是为了]*\\d|${OUTCOME}${wasPaid ? '' : '|(?<!抵)[交缴扣]'}`;
+  if (isCorrection && stated.open.length > 0 && new RegExp(outcome).test(text)) return undefined;
   if (!isMeant(reply, text, kind, before)) return undefined;
 
   const righted = isCorrection ? rightedText(said, old, before) : undefined;

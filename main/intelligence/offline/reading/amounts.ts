@@ -17,20 +17,6 @@ export function wageOf(value: number, isPast: boolean, years?: number) {
   return value <= (mayBeYearly ? NEVER_YEARLY : SURELY_MONTHLY) ? 'month' : undefined;
 }
 
-/** In 五险一金 4000 一年个税多少 the year is the tax's, unless no month's wage could bear as much: 五险一金 takes 23%. */
-export function isOfResult(
-  rhythm: Token | undefined,
-  { value }: Figure,
-  input: string | undefined,
-  tokens: readonly Token[],
-  { salary, yearly = Infinity }: Readonly<Record<string, number | string>>,
-): boolean {
-  const wage = Number(salary ?? Number(yearly) / 12);
-  const mayBeMonths = value < MOST_DEDUCTED && value <= wage / (input === 'insurance' ? 4 : 2);
-  const next = rhythm && tokens[tokens.indexOf(rhythm) + 1];
-  return rhythm?.is === 'rhythm' && rhythm.years === 1 && next?.is === 'result' && mayBeMonths;
-}
-
 /** What stands on one side in the same clause, up to the next figure and with it. */
 export function beside(tokens: readonly Token[], at: number, step: 1 | -1): Token[] {
   const side = step === 1 ? tokens.slice(at + 1) : tokens.slice(0, at).toReversed();

@@ -1,13 +1,5 @@
 import type { InputWords } from '#bridge/calculators/define.ts';
-import {
-  around,
-  beside,
-  inputWithoutName,
-  isOfResult,
-  MOST_DEDUCTED,
-  wageOf,
-  wordsOf,
-} from './amounts.ts';
+import { around, beside, inputWithoutName, MOST_DEDUCTED, wageOf, wordsOf } from './amounts.ts';
 import { isFor, type Figure } from './figures.ts';
 import {
   dictionaryOf,
@@ -121,7 +113,14 @@ function readFigures(tokens: readonly Token[], vocabulary: Vocabulary, question:
     // 诉讼费 50 万 alone asks for the fee on it; else an amount behind a result is the result.
     if (result && (isNamed || result !== tokens[0])) open.push(figure);
     else if (monthly && adds) {
-      const every = isOfResult(rhythm, figure, input, tokens, soFar.known) ? undefined : rhythm;
+      // In 五险一金 4000 一年个税多少 the year is the tax's, unless no month's wage could bear as much: 五险一金 takes 23%.
+      const { salary, yearly } = soFar.known;
+      const most = Number(salary ?? Number(yearly) / 12) / (input === 'insurance' ? 4 : 2);
+      const isOfTax =
+        figure.value <= Math.min(most, MOST_DEDUCTED) &&
+        rhythm?.years === 1 &&
+        tokens[tokens.indexOf(rhythm) + 1]?.is === 'result';
+      const every = isOfTax ? undefined : rhythm;
       const isYears = every ? every.years === 1 : figure.value > MOST_DEDUCTED;
       if (!every && !isYears) unsure.push(figure);
       fill(figure, input, isYears ? figure.value / 12 : figure.value);

@@ -58,14 +58,14 @@ const JOINED =
   /(?<![上下]个?月.*)(入职(?:时间|日期)?[是为:]?)?((?:19|20)\d\d)[年./-](1[0-2]|0?[1-9])(?:[月./-](?:(\d\d?)[日号]?)?)?(入职|进公司)?(?!.*[上下]个?月)/g;
 
 /** 19 年入职 tells when, and 入职 19 年 how long. */
-const JOINING_YEAR = /(?<!\d)\d\d\s*年\s*就?(?=入职|[来进](?:的|公司))/g;
+const JOINING_YEAR = /(?<!\d)\d\d年(?=入职|进公司)/g;
 
 /** 月薪 8000。社保 800 are two clauses; but a name may end the sentence before its amount, and 12。5 is a slip. */
 const BETWEEN_AMOUNTS = /(?<=[\d百千万亿][^。]*)(?:。(?!\d)|(?<!\d)。)(?=[^。]*[\d百千万亿])/g;
 
 /** 采购 50 万（不含税） says nothing of what was sold. */
 const BOUGHT_WITHOUT_TAX =
-  /采购(?:金?额)?(?:([^,;()\d]*(?:\d(?:,?[\d.])*)?[^,;()\d]*\()不含税价?|不含税(?=\d))/g;
+  /不含税采购(?:金?额)?|采购(?:金?额)?(?:([^,;()\d]*(?:\d(?:,?[\d.])*)?[^,;()\d]*\()不含税价?|不含税(?=\d))/g;
 
 /** The months since then; they are asked for where an untold day decides whether another half of a year is full. */
 function sinceJoined(text: string, ...[before, year, month, day, behind]: string[]): string {
@@ -80,15 +80,15 @@ export const plain = (question: string): string =>
   simplified(question.normalize('NFKC').toLowerCase())
     .replace(/(?<=亿)\s+(?=\d+\s*万)/g, '')
     .replace(BETWEEN_AMOUNTS, ',')
-    // 在这家公司 3 年 is 在公司 3 年.
-    .replace(/(?<=[在来进])(?:这家?|这个|本|我们|同?一家|现在的?)(?=公司|单位|厂里)/g, '')
-    .replace(JOINING_YEAR, '')
     .replace(PARTING_BLANK, ',')
     // 收入 50 万、进项 4 万; but 3 万、5 万两笔.
     .replace(/(?<=\d[^,;、]*)、(?!\d)/g, ',')
     .replace(/\s+/g, '')
     .replace(JOINED, sinceJoined)
-    .replace(BOUGHT_WITHOUT_TAX, '不含税采购额$1');
+    .replace(JOINING_YEAR, '')
+    .replace(BOUGHT_WITHOUT_TAX, '不含税采购额$1')
+    // 在这家公司 3 年 is 在公司 3 年.
+    .replace(/(?<=[在来进])(?:这家?|这个|本|我们|同?一家|现在的?)(?=公司|单位|厂里)/g, '');
 
 const RHYTHMS: Readonly<Record<string, number>> = {
   每月: 1 / 12,
