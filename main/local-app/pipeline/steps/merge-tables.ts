@@ -1,9 +1,10 @@
 import { isParsedFile, textIn } from '../datum.ts';
 import { listed, notesByFile } from './listed.ts';
-import { eachRow, readAmounts } from './read-amounts.ts';
+import { readAmounts } from './read-amounts.ts';
+import { eachRow, type Row } from './rows.ts';
 import type { Run } from './step.ts';
 import { endsWithSums, shortened, summaryIn } from './summary-rows.ts';
-import { sameName, sourcesIn, withoutUnit, type Row, type Source } from './table-sources.ts';
+import { sameName, sourcesIn, withoutUnit, type Source } from './table-sources.ts';
 
 interface Column {
   name: string;

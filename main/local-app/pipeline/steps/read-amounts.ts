@@ -1,4 +1,3 @@
-import { setImmediate as nextTurn } from 'node:timers/promises';
 import {
   addCell,
   amountIn,
@@ -9,18 +8,7 @@ import {
   withoutDollars,
 } from '../../../docgen/shared/amounts.ts';
 import { listed } from './listed.ts';
-import type { Row } from './table-sources.ts';
-
-/** So many rows are gone through before other work gets its turn. */
-const AT_ONCE = 1000;
-
-export async function eachRow(rows: Row[], visit: (row: Row, above?: Row) => void): Promise<void> {
-  for (let start = 0; start < rows.length; start += AT_ONCE) {
-    const end = Math.min(start + AT_ONCE, rows.length);
-    for (let at = start; at < end; at += 1) visit(rows[at]!, rows[at - 1]);
-    await nextTurn();
-  }
-}
+import { eachRow, type Row } from './rows.ts';
 
 /**
  * Amounts that are texts become numbers, or Excel's sum would leave them out without a word. Answers with what else has to

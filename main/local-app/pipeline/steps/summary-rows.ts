@@ -1,11 +1,9 @@
 import { amountIn } from '../../../docgen/shared/amounts.ts';
 import { cut } from '../../../readers/parsers/content.ts';
 import { simplified } from '../../../support/values/simplified.ts';
-import { eachRow } from './read-amounts.ts';
+import { eachRow, type Row } from './rows.ts';
 
 // Rows of a table that are no records: the next sum would count them again, or they only tell about the table.
-
-type Row = Record<string, unknown>;
 
 /** Whatever is a total has one of these signs. Most cells have none. */
 const SIGN = /[计計总總均页頁额額]/;

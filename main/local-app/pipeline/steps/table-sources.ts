@@ -3,9 +3,8 @@ import type { TableOrigin } from '#bridge/records/readers.ts';
 import { addCell, holdsAmounts, noCells } from '../../../docgen/shared/amounts.ts';
 import { simplified } from '#main/support/values/simplified.ts';
 import { asText, fieldOf, textIn } from '../datum.ts';
+import type { Row } from './rows.ts';
 import { summaryIn } from './summary-rows.ts';
-
-export type Row = Record<string, unknown>;
 
 /** One table of one file. */
 export interface Source {
