@@ -16,7 +16,7 @@ export interface CreateJobRequest {
   watchPath?: string;
   /** Extensions, with or without the dot; none means every file. */
   watchFileTypes?: string[];
-  /** Counts from the job's creation or its last resumption. */
+  /** Counts from the job's creation, also where it was paused meanwhile. */
   delayMs?: number;
   action: JobAction;
   solutionId?: string;

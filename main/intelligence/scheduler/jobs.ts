@@ -93,7 +93,8 @@ function arm(entry: Entry, { isNew = false } = {}): string | undefined {
   try {
     if (job.type === 'cron') entry.trigger = startCronJob(job.cronExpr, () => run());
     else if (job.type === 'watch') entry.trigger = startFileWatcher(job, run, !isNew);
-    else entry.trigger = startOnceTimer(lastChange(job) + (job.delayMs ?? 0), () => run());
+    else
+      entry.trigger = startOnceTimer(Date.parse(job.createdAt) + (job.delayMs ?? 0), () => run());
     return undefined;
   } catch (error) {
     const { message } = error as Error;

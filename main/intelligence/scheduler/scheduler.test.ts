@@ -217,18 +217,23 @@ describe('by the clock', () => {
     ]);
   });
 
-  test('a delay counts anew from resuming, and a job run by hand does not come again', async () => {
+  test('a pause shifts no date, what it outlasts comes at once, and a job run by hand does not come again', async () => {
     setClock('2026-01-01T00:00:00Z');
-    const resumed = (await create({ type: 'once', delayMs: 2 * HOUR, label: '恢复' })).job;
-    const byHand = (await create({ type: 'once', delayMs: 2 * HOUR, label: '手动' })).job;
-    await vi.advanceTimersByTimeAsync(HOUR);
-    await desktop.call('scheduler:pause', resumed.id);
-    await desktop.call('scheduler:resume', resumed.id);
-    await desktop.call('scheduler:trigger', byHand.id);
-    await vi.advanceTimersByTimeAsync(2 * HOUR - 1);
-    expect(notices()).toEqual(['手动']);
+    const once = async (label: string, delayMs: number) =>
+      (await create({ type: 'once', delayMs, label })).job.id;
+    const resumed = await once('开庭', 3 * HOUR);
+    const missed = await once('对账', HOUR);
+    const byHand = await once('手动', 3 * HOUR);
+    for (const id of [resumed, missed]) await desktop.call('scheduler:pause', id);
+    await vi.advanceTimersByTimeAsync(2 * HOUR);
+    expect(notices()).toEqual([]);
+    await desktop.call('scheduler:trigger', byHand);
+    for (const id of [resumed, missed]) await desktop.call('scheduler:resume', id);
+    await vi.advanceTimersByTimeAsync(HOUR - 1);
+    expect(notices()).toEqual(['手动', '对账']);
+    expect(await get(missed)).toMatchObject({ status: 'completed', runCount: 1 });
     await vi.advanceTimersByTimeAsync(1);
-    expect(notices()).toEqual(['手动', '恢复']);
+    expect(notices()).toEqual(['手动', '对账', '开庭']);
   });
 
   test.each([

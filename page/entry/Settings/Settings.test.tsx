@@ -8,6 +8,7 @@ import { eventually, field, mount, press, shown, type } from '#page/testing/moun
 import { onFreshStart } from '#page/session/fresh-start.ts';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { refusal, stubService } from '#page/testing/stub-service.ts';
+import { formatDateTime } from '#page/ui/format/index.ts';
 import { Settings } from './Settings.tsx';
 
 const stats = vi.fn();
@@ -164,6 +165,12 @@ test('what was made in a conversation can be found, paused and ended', async () 
       watchPath: '/客户/合同',
       action: { type: 'open_app', params: { target: '/a.pdf' } },
     }),
+    job('开庭', {
+      type: 'once',
+      status: 'paused',
+      delayMs: 3_600_000,
+      updatedAt: '2026-01-06T01:00:00Z',
+    }),
     job('旧的', { type: 'once', status: 'completed' }),
   ];
   const scheduler = {
@@ -179,6 +186,7 @@ test('what was made in a conversation can be found, paused and ended', async () 
   await open();
   await eventually(() => expect(shown()).toContain('每周一 09:30（北京时间）'));
   expect(shown()).toContain('文件夹有变化时：/客户/合同 · 打开 /a.pdf尚未运行');
+  expect(shown()).toContain(`开庭已暂停一次，${formatDateTime('2026-01-05T02:00:00Z')}`);
   expect(shown()).not.toContain('旧的');
   await press('暂停 对账');
   expect(scheduler.pause).toHaveBeenCalledExactlyOnceWith('对账');
