@@ -122,6 +122,8 @@ test('a month without sales owes the fixed fee, and a correction of a month none
     '新建结算2024-03 应收合计: ¥8,000.00',
   ]);
   expect(loadLedger().changes).toEqual(ledger().changes);
+  await press('← 品牌列表');
+  expect(shown()).toContain('2024-03 GMV ¥221,450');
 });
 
 test('a fee that was entered too late is billed for the month once it is ticked, and for no other', async () => {

@@ -6,7 +6,7 @@ import { toneFill } from '#page/ui/look/tone.ts';
 import { wholeYuan } from '../../ledger/money.ts';
 import type { Brand, BrandSettlement } from '../../ledger/records.ts';
 import { BRAND_STATUS } from '../../ledger/statuses.ts';
-import { indexBy, newestFirst, receivableOf } from '../../ledger/totals.ts';
+import { gmvOf, indexBy, newestFirst, receivableOf } from '../../ledger/totals.ts';
 
 interface BrandListRow {
   brand: Brand;
@@ -61,7 +61,7 @@ const columns: Column<BrandListRow>[] = [
         newest && (
           <>
             <span className="text-caption text-muted">{newest.month} GMV </span>
-            {wholeYuan(newest.gmv)}
+            {wholeYuan(gmvOf(own.filter(({ month }) => month === newest.month)))}
           </>
         )
       );
