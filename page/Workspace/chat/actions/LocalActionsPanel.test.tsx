@@ -3,7 +3,12 @@ import { expect, test, vi } from 'vitest';
 import { useStore } from 'zustand';
 import type { MemoryFact } from '#bridge/records/memory.ts';
 import type { PipelineResult } from '#bridge/records/pipeline.ts';
-import type { FileInfo, ScanResult } from '#bridge/records/readers.ts';
+import type {
+  FileInfo,
+  FileIntelPipelineResult,
+  LocalReadResult,
+  ScanResult,
+} from '#bridge/records/readers.ts';
 import { eventually, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { extrasOf } from '../engine/extras.ts';
@@ -118,6 +123,29 @@ test('a pipeline shows its running step and how many items it has done', async (
   await eventually(() => expect(shown()).toContain('合同批量审查 — 2/2 步 ✓'));
   expect(shown()).toMatch(/已完成，但有未处理.*子文件夹中的文件未处理：乙公司/);
   expect(shown()).not.toContain('全部操作已完成');
+});
+
+test('a file that was read in part is not done without a word, nor is what was made of it', async () => {
+  const read = { success: true, fileName: '流水.csv', text: '1,2', truncated: true };
+  stubBridge({
+    localReader: { read: () => read as LocalReadResult },
+    fileIntel: {
+      pipeline: () => ({ success: true, truncated: true }) as FileIntelPipelineResult,
+    },
+    copilot: { clipboard: { write: () => ({ success: true }) } },
+  });
+  const steps = [{ action: 'read', params: { files: ['/a/流水.csv'] } }];
+  for (const first of [
+    { type: 'file_read', label: '读取', target: '/a/流水.csv' },
+    { type: 'pipeline', label: '整理', params: { steps } },
+  ]) {
+    await answerWith(first, { ...copy, depends_on: 0 });
+    await press('全部执行');
+    await eventually(() =>
+      expect(shown()).toMatch(/2\/2 步完成.*已完成，但有未处理.*篇幅过长，只读取了前面的部分/),
+    );
+    expect(shown()).not.toContain('全部操作已完成');
+  }
 });
 
 test('writing a file waits for a yes to what it really does', async () => {

@@ -9,8 +9,14 @@ import { AnswerCopilotCard } from './reply/AnswerCopilotCard.tsx';
 import { ActionResult } from './results/ActionResult.tsx';
 import { isDone, runAllActions, runnablePositions } from './run/runs.ts';
 
-const hasWarnings = (result: unknown): boolean =>
-  ((result as { warnings?: string[] } | undefined)?.warnings ?? []).length > 0;
+/** What was read only in part may have gone on as the whole. */
+function hasWarnings(result: unknown): boolean {
+  const { warnings = [], truncated = false } = (result ?? {}) as {
+    warnings?: string[];
+    truncated?: boolean;
+  };
+  return truncated || warnings.length > 0;
+}
 
 /** What an answer proposes to do on this computer, how far that is, and what came of it. */
 export function LocalActionsPanel({ message }: { message: ChatMessage }) {

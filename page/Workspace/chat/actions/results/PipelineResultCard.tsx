@@ -1,4 +1,5 @@
 import type { PipelineResult, PipelineStepResult } from '#bridge/records/pipeline.ts';
+import type { FileIntelPipelineResult } from '#bridge/records/readers.ts';
 import { Emoji } from '#page/ui/data/Emoji.tsx';
 import { Progress } from '#page/ui/data/Progress.tsx';
 import { Steps, type Step } from '#page/ui/data/Steps.tsx';
@@ -34,11 +35,14 @@ const stepOf = (step: PipelineStepResult): Step => ({
 });
 
 /** A pipeline that only reshapes files answers with fewer members. */
-export function PipelineResultCard({ result }: { result: Partial<PipelineResult> }) {
+type Result = Partial<PipelineResult> & Pick<FileIntelPipelineResult, 'truncated'>;
+
+export function PipelineResultCard({ result }: { result: Result }) {
   const { success, error, name, completedSteps = 0, totalSteps = 0, totalDurationMs = 0 } = result;
   const { stepResults = [], outputFiles = [], warnings = [] } = result;
   const [shown, toggle] = useFolded(stepResults, 5, '个步骤');
-  if (stepResults.length === 0 && !error) return null;
+  if (stepResults.length === 0 && !error)
+    return result.truncated && <Notice tone="warn">篇幅过长，只读取了前面的部分</Notice>;
   const hue = error ? 'bad' : 'violet';
   return (
     <ResultCard
