@@ -82,6 +82,10 @@ test.each([
     ['被辞退能赔多少', '8000，3年'],
     ['违法辞退，没有法定理由或没走程序（2N）（元）', 48_000, '（8,000 × 3 × 2）'],
   ],
+  [
+    ['一般纳税人销售货物 50 万、进项税额 4 万，增值税交多少？'],
+    ['一般纳税人，税率 13%，收入含税（元）', 17_522.12, ''],
+  ],
 ])('after %j the result that is exported is the user’s own', (earlier, row) => {
   const { text, extras } = answerTo('finance', '把结果导出为 Excel', { earlier });
   expect(text).toMatch(/^(?:导出|匯出)的是「/);
@@ -100,6 +104,16 @@ test('in Hong Kong what was known there is exported, in its characters', () => {
   expect(text + data).not.toMatch(/[导结项说]/);
   expect(data).toContain('香港不設增值稅');
 });
+
+test.each(['計算年收入 72 萬的個稅', '計算年收入 72 萬的個稅並導出為 Word'])(
+  'in Hong Kong the mainland’s income tax is exported behind %s',
+  (question) => {
+    const context = { earlier: [question], solutionId: 'hk-finance-tax' };
+    const { text, extras } = answerTo('finance', '把結果匯出為 Excel', context);
+    expect(text).toBe('匯出的是「計算年收入 72 萬的個稅」的結果。');
+    expect(JSON.stringify(extras.local_actions)).toContain('145080');
+  },
+);
 
 test('an exported Word file says its title once', () => {
   const earlier = ['对方欠我 15 万货款，起诉要多少诉讼费'];

@@ -1,6 +1,6 @@
 import type { CellValue, DocGenRequest, DocumentFormat } from '#bridge/records/documents.ts';
 import type { Context } from '#main/intelligence/offline/known.ts';
-import { isTraditional } from '#main/support/values/simplified.ts';
+import { isTraditional, simplified } from '#main/support/values/simplified.ts';
 import { knownHere } from '../../known-here.ts';
 import type { LocalAction, Scene } from '../scene.ts';
 
@@ -37,10 +37,10 @@ export const exportedIncomeTax = (income: number, name: string): Scene => ({
 /** The latest answer that this machine calculated or knew, with its question. */
 function lastResult({ earlier = [], solutionId }: Context) {
   for (const [at, asked] of [...earlier.entries()].toReversed()) {
-    const question = asked.replace(/，?并导出为.*/, '');
+    const question = asked.replace(/，?[并並][导導]出[为為].*/, '');
     const answer = knownHere(question, {
       earlier: earlier.slice(0, at),
-      solutionId: new RegExp(INCOME_TAX).test(question) ? undefined : solutionId,
+      solutionId: new RegExp(INCOME_TAX).test(simplified(question)) ? undefined : solutionId,
     });
     if (answer && answer.source !== 'pattern') return { question, text: answer.text };
   }
@@ -58,14 +58,29 @@ function cellsOf(line: string, note: string): CellValue[] {
   return label && value ? [label, value, ''] : [note, line, ''];
 }
 
+const cellsIn = (row: string): string[] =>
+  row
+    .split('|')
+    .slice(1, -1)
+    .map((cell) => cell.trim());
+
+/** In brackets an amount would be below zero: of several in a row each gets its own, named by its column. */
+const withAmountsApart = (text: string): string =>
+  text.replaceAll(/^(\|.*\|)\n\|[-:| ]+\|(?:\n\|.*\|)+$/gm, (table, head: string) =>
+    table.replaceAll(/^\|.*\|$/gm, (row) => {
+      const [name, ...cells] = cellsIn(row);
+      const rows = cells.flatMap((cell, at) =>
+        /^\**-?(?:¥|HK\$)/.test(cell) ? [`| ${name}，${cellsIn(head)[at + 1]} | ${cell} |`] : [],
+      );
+      return rows.length > 1 ? rows.join('\n') : row;
+    }),
+  );
+
 /** A table's row reads as the other lines do: its name, the last column, and in brackets those between. */
 function lineOf(line: string): string {
   const plain = line.replaceAll('**', '').replace(/^[\s>-]+/, '');
   if (!plain.startsWith('|')) return plain;
-  const [name = '', ...cells] = plain
-    .split('|')
-    .slice(1, -1)
-    .map((cell) => cell.trim());
+  const [name = '', ...cells] = cellsIn(plain);
   const value = cells.pop();
   const between = cells.filter((cell) => cell !== '—').join('，');
   return `${name.replace('：', '，')}：${value}${between && `（${between}）`}`;
@@ -77,7 +92,7 @@ function documentOf(format: DocumentFormat, title: string, text: string): DocGen
     const body = text.replace(`**${title}**`, '').trimStart();
     return { title, sections: [{ type: 'markdown', text: body }] };
   }
-  const lines = text
+  const lines = withAmountsApart(text)
     .replaceAll(/^\|.*\|\n\|[-:| ]+\|$/gm, '')
     .split('\n')
     .map(lineOf)
