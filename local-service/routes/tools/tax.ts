@@ -149,7 +149,7 @@ export const taxTools = tools({
       課稅年度: text('period', '2024/25'),
       應繳利得稅: `HK$${fixed(first * low + (profit - first) * high).toLocaleString('en-US')}`,
       實際稅率: percent(first * low + (profit - first) * high, profit),
-      提示: '以帳面利潤估算，未計稅務調整',
+      提示: '以帳面利潤估算，未計稅務調整及一次性稅務寬減',
     };
   },
 });
