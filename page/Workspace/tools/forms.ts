@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { onFreshStart } from '#page/session/fresh-start.ts';
 import { outliveReload } from '#page/session/outlive-reload.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
+import { nameUnsent } from '#page/session/unsent.ts';
 import type { ToolExportResult } from './export/download.ts';
 import type { ToolRunResult } from './run/run-tool.ts';
 import type { ToolRunInput } from './tool.ts';
@@ -14,7 +15,7 @@ interface ToolForm {
   /** The run under way, by the value of the button that started it. */
   run?: { by: string };
   result?: ToolRunResult;
-  /** What had been entered when the last run began. */
+  /** What had been entered when the last run that succeeded began. */
   ranWith?: ToolRunInput;
   saved?: ToolExportResult;
 }
@@ -38,11 +39,26 @@ onFreshStart(() => useToolForms.setState(nothing));
 const here = () => `tools/${useSolutionStore.getState().solutionId}`;
 outliveReload(here, useToolForms, ({ forms, current, begunBy }) => ({
   forms: Object.fromEntries(
-    Object.entries(forms).map(([id, { entered }]) => [id, { entered, missing: [] }]),
+    Object.entries(forms).map(([id, { entered, ranWith }]) => [
+      id,
+      { entered, missing: [], ranWith },
+    ]),
   ),
   current,
   begunBy,
 }));
+
+/** A shorter one is quickly typed again. */
+const LONG_TEXT = 100;
+nameUnsent(() =>
+  Object.values(useToolForms.getState().forms).some(({ entered, ranWith }) =>
+    Object.entries(entered).some(
+      ([key, value]) => `${value}`.trim().length >= LONG_TEXT && value !== ranWith?.[key],
+    ),
+  )
+    ? ['计算工具中未使用的文字']
+    : [],
+);
 
 export const formIn = ({ forms }: ToolForms, toolId: string): ToolForm =>
   forms[toolId] ?? untouched;
@@ -76,14 +92,16 @@ export async function runForm(
   work: () => Promise<Pick<ToolForm, 'result' | 'saved'>>,
 ): Promise<void> {
   const run = { by };
-  const ranWith = formIn(useToolForms.getState(), toolId).entered;
-  changeForm(toolId, { run, ranWith, result: undefined, saved: undefined });
+  const { entered } = formIn(useToolForms.getState(), toolId);
+  changeForm(toolId, { run, result: undefined, saved: undefined });
   const outcome = await work();
   const state = useToolForms.getState();
   const form = formIn(state, toolId);
   if (form.run !== run) return;
+  // A failed run has used nothing.
+  const used = (outcome.result ?? outcome.saved)?.success && { ranWith: entered };
   // Another form may be in use by now; it stays the current one.
   useToolForms.setState({
-    forms: { ...state.forms, [toolId]: { ...form, ...outcome, run: undefined } },
+    forms: { ...state.forms, [toolId]: { ...form, ...outcome, ...used, run: undefined } },
   });
 }

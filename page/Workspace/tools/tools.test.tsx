@@ -3,13 +3,15 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { useStore } from 'zustand';
 import type { CalcRunResult } from '#bridge/calc.ts';
 import type { NewCalcRecord } from '#bridge/storage.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
+import { unsentTexts } from '#page/session/unsent.ts';
 import { getSolution } from '#page/solutions/index.ts';
 import type { ToolDefinition } from '#page/solutions/tool-records.ts';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { eventually, field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
-import { noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
+import { deferred, noConnection, refusal, stubService } from '#page/testing/stub-service.ts';
 import { DraftStore } from '../chat/stores/draft-store.ts';
 import { WorkspaceNavStore } from '../shared/navigation/nav-store.ts';
 import { downloadToolExport } from './export/download.ts';
@@ -183,6 +185,55 @@ test('above the service’s result stands what was forgotten when it ran', async
   await eventually(() => expect(sent).toHaveLength(2));
   await eventually(() => expect(shown()).toContain('34.9'));
   expect(shown()).not.toContain('计算时没有填写');
+});
+
+test('a long text is named before the program ends, until a run has used it', async () => {
+  const user = { name: '甲', email: 'a@kiv.example' };
+  useAuthStore.getState().setUser(user);
+  const solutionId = 'ecommerce-brand-service';
+  useSolutionStore.setState({ solutionId });
+  const tab = <ToolsTab solution={getSolution(solutionId)!} tab="tools" />;
+  const show = await mount(tab);
+  const named = async (text: string) => {
+    await type('待检查文案', text);
+    return unsentTexts();
+  };
+  const run = () => act(async () => field('待检查文案').form!.querySelector('button')!.click());
+  const NAMED = ['计算工具中未使用的文字'];
+  const text = '好'.repeat(100);
+  expect(await named(text.slice(1))).toEqual([]);
+  expect(await named(text)).toEqual(NAMED);
+  expect(await named('')).toEqual([]);
+
+  await type('待检查文案', text);
+  await run();
+  await eventually(() => expect(shown()).toContain('网络错误'));
+  expect(unsentTexts(), 'the run failed').toEqual(NAMED);
+
+  const late = deferred();
+  stubService({ '*': late.promise });
+  await run();
+  await show(null);
+  late.resolve({ 结论: '未发现极限词' });
+  await eventually(() => expect(unsentTexts()).toEqual([]));
+  await show(tab);
+  expect(await named(`${text}。`)).toEqual(NAMED);
+  expect(await named(text)).toEqual([]);
+
+  vi.resetModules();
+  const [auth, solutions, unsent] = await Promise.all([
+    import('#page/service/sign-in/auth-store.ts'),
+    import('#page/session/solution-store.ts'),
+    import('#page/session/unsent.ts'),
+  ]);
+  auth.useAuthStore.getState().setUser(user);
+  solutions.useSolutionStore.setState({ solutionId });
+  const { enter, useToolForms } = await import('./forms.ts');
+  const tool = 'extreme-words-check';
+  expect(useToolForms.getState().forms[tool]?.entered).toEqual({ text });
+  expect(unsent.unsentTexts(), 'after a reload').toEqual([]);
+  enter(tool, 'text', `${text}。`);
+  expect(unsent.unsentTexts()).toEqual(NAMED);
 });
 
 test('a report is asked for by its stock and saved under its name', async () => {

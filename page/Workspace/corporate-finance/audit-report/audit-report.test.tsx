@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { unsentTexts } from '#page/session/unsent.ts';
 import { field, mount, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, pressAndSettle, settled, signIn } from '#page/testing/open-panel.tsx';
+import { stubBridge } from '#page/testing/stub-bridge.ts';
 import { deferred, refusal, stubService } from '#page/testing/stub-service.ts';
 import { fill, pressRow, recordDownloads } from '../shared/testing.ts';
 import { IpoAuditReportPage } from './IpoAuditReportPage.tsx';
@@ -79,6 +81,47 @@ test('a draft is written while the user is elsewhere, and keeps the edits of bef
   expect(field('报告正文').value).toBe('改过的报告');
 });
 
+test('an edited draft is named before the program ends, until a file holds it as it stands', async () => {
+  recordDownloads();
+  stubService(TWO_COMPANIES);
+  const lookAway = await open();
+  await pressRow('甲公司');
+  await pressAndSettle('AI 起草审计报告');
+  const named = async (text: string) => {
+    await type('报告正文', text);
+    return unsentTexts();
+  };
+  const NAMED = ['改过而未导出的审计报告草稿'];
+  expect(unsentTexts()).toEqual([]);
+  expect(await named('一稿')).toEqual(NAMED);
+  expect(await named(' ')).toEqual([]);
+  expect(await named('甲的报告')).toEqual([]);
+
+  await type('报告正文', '一稿');
+  const late = deferred();
+  stubService({ ...TWO_COMPANIES, '*/export-report': late.promise });
+  await press('Word');
+  await type('报告正文', '二稿');
+  await lookAway();
+  late.resolve(new Response('file'));
+  await settled();
+  expect(unsentTexts(), 'what the file lacks').toEqual(NAMED);
+  expect(await named('一稿')).toEqual([]);
+
+  await type('报告正文', '三稿');
+  stubService({ ...TWO_COMPANIES, '*/export-report': refusal(503) });
+  await pressAndSettle('PDF');
+  expect(unsentTexts(), 'the service refused').toEqual(NAMED);
+  stubService(TWO_COMPANIES);
+  stubBridge({ saveDownload: () => ({ success: false, error: '磁盘空间不足' }) });
+  await pressAndSettle('PDF');
+  expect(unsentTexts(), 'the disk is full').toEqual(NAMED);
+  recordDownloads();
+  await pressAndSettle('PDF');
+  expect(unsentTexts()).toEqual([]);
+  expect(await named('一稿')).toEqual([]);
+});
+
 test('coverage needs a company and outlasts a failed check; an empty draft is no success', async () => {
   const companies = [
     { id: 'p1', name: '申报项目' },
@@ -140,8 +183,10 @@ test.each([
       path: `${BASE}/projects/own/draft-report`,
       body: { opinion_type: 'unqualified', include_key_audit_matters: true },
     });
-    await fill({ '审计项目（外部年报审计）': 'other' });
+    await fill({ '审计项目（外部年报审计）': 'other', 报告正文: '改过的报告' });
+    expect(unsentTexts()).toEqual(['改过而未导出的审计报告草稿']);
     await pressAndSettle('Word');
+    expect(unsentTexts()).toEqual([]);
     expect(downloads[0]!.name).toBe('审计报告_2022.docx');
   },
 );

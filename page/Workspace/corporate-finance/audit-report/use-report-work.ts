@@ -1,4 +1,5 @@
-import { useKept, useKeptForm, useKeptMutation } from '#page/session/kept.ts';
+import { keptForms, useKept, useKeptForm, useKeptMutation } from '#page/session/kept.ts';
+import { nameUnsent } from '#page/session/unsent.ts';
 import { downloadFile } from '#page/files/download.ts';
 import { useMutation } from '#page/service/queries/query.ts';
 import { askToConfirm } from '#page/ui/overlays/ask-to-confirm.tsx';
@@ -21,7 +22,23 @@ export interface Draft extends AuditReportDraft {
   project: AuditProject;
   /** What the user has made of `report_content`. */
   text: string;
+  /** The texts that files were made of. */
+  exported: string[];
 }
+
+/** By the screen that each was written on. */
+type Drafts = Record<string, Draft | undefined>;
+
+const isUnexported = ({ text, report_content, exported }: Draft): boolean =>
+  text.trim() !== '' && text !== report_content && !exported.includes(text);
+
+nameUnsent(() =>
+  keptForms<Drafts>('audit-drafts')
+    .flatMap((drafts) => Object.values(drafts))
+    .some((draft) => draft && isUnexported(draft))
+    ? ['改过而未导出的审计报告草稿']
+    : [],
+);
 
 interface Options {
   /** Under which its entries and its draft are kept. */
@@ -48,12 +65,13 @@ export function useReportWork({ keptAs, failure: [failure, setFailure], ...optio
     `${keptAs}/coverage`,
     undefined,
   );
-  const { values: written, field: writtenField } = useKeptForm<{ draft?: Draft | undefined }>(
-    `${keptAs}/draft`,
-    {},
-  );
-  const { draft } = written;
-  const setDraft = writtenField('draft').onChange;
+  const {
+    values: drafts,
+    setValues: setDrafts,
+    field: draftField,
+  } = useKeptForm<Drafts>('audit-drafts', {});
+  const draft = drafts[keptAs];
+  const setDraft = draftField(keptAs).onChange;
   const reportingAs = (step: Step) => ({
     onMutate: () => setFailure(undefined),
     onError: (error: Error) => setFailure({ step, error }),
@@ -83,7 +101,7 @@ export function useReportWork({ keptAs, failure: [failure, setFailure], ...optio
         include_key_audit_matters: values.keyMatters,
         ...(values.context && { context: values.context }),
       });
-      setDraft({ ...answer, project, text: answer.report_content });
+      setDraft({ ...answer, project, text: answer.report_content, exported: [] });
     },
     onSuccess: () => options.onDrafted?.(),
   });
@@ -93,7 +111,13 @@ export function useReportWork({ keptAs, failure: [failure, setFailure], ...optio
     mutationFn: async ({ project, text, fmt }: Draft & { fmt: ReportFormat }) => {
       const firm = values.firm && { cpa_firm: values.firm };
       const { blob } = await exportReport(project.id, { report_content: text, fmt, ...firm });
-      return downloadFile(blob, `${options.fileName(project)}.${fmt}`);
+      const name = await downloadFile(blob, `${options.fileName(project)}.${fmt}`);
+      // The user may have gone on writing, or to another tab.
+      setDrafts((all) => {
+        const now = all[keptAs];
+        return now ? { ...all, [keptAs]: { ...now, exported: [...now.exported, text] } } : all;
+      });
+      return name;
     },
     onSuccess: (name) => addToast(`已下载 ${name}`, 'success'),
   });
