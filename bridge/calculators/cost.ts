@@ -5,7 +5,7 @@ const project = {
   label: '工程类型',
   ranked: true,
   options: {
-    decoration: '装修工程|装饰工程|装修|装饰',
+    decoration: '装修工程|装饰工程|装修|装饰|装修标准',
     installation: '安装工程|安装',
     municipal: '市政工程|市政道路|市政|道路工程',
     rail: '轨道交通工程|轨道交通|地铁',
@@ -94,9 +94,9 @@ export const calc_cost_estimate = calculator({
     quality: {
       label: '建造标准',
       options: {
-        economy: '经济型|经济档|经济',
+        economy: '经济型|经济档|经济|经济标准|经济型标准',
         standard: '标准档|普通标准|标准|普通|中档',
-        premium: '高档|豪华',
+        premium: '高档|豪华|高档标准|豪华标准',
       },
     },
   },

@@ -81,10 +81,10 @@ function completedBy(before: Question, message: string, isLast: boolean): Questi
   const kept = Object.entries(told).filter(
     ([input]) => !others.includes(input) && !isReplacedBy(reply, input, before),
   );
-  // 加上货款 5 万呢 takes no amount's place.
+  // 加上货款 5 万呢 takes no amount's place, and 加上装修呢 that of no other work.
   const replaces = (input: string): boolean =>
     !others.includes(input) &&
-    isOnes(way.inputs[input]!) &&
+    (isOnes(way.inputs[input]!) || Boolean(way.inputs[input]!.ranked)) &&
     ((mayBeOther && reply.stated[input] !== undefined) || isReplacedBy(reply, input, before));
   if (reply.goesOn && Object.keys(told).some(replaces)) return undefined;
   // 35 万 behind 欠 15 万 is another claim, unless it's said to put the first one right.

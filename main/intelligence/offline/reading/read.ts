@@ -121,7 +121,9 @@ function readFigures(tokens: readonly Token[], vocabulary: Vocabulary, question:
         rhythm?.years === 1 &&
         tokens[tokens.indexOf(rhythm) + 1]?.is === 'result';
       const every = isOfTax ? undefined : rhythm;
-      const isYears = every ? every.years === 1 : figure.value > MOST_DEDUCTED;
+      // 住房贷款利息 12000 is the year's allowance.
+      const isAllowance = input === 'deduction' && figure.value === MOST_DEDUCTED;
+      const isYears = every ? every.years === 1 : isAllowance || figure.value > MOST_DEDUCTED;
       if (!every && !isYears) unsure.push(figure);
       fill(figure, input, isYears ? figure.value / 12 : figure.value);
     } else if (monthly && (!label || label.loose)) {

@@ -60,6 +60,17 @@ const JOINED =
 /** 19 年入职 tells when, and 入职 19 年 how long. */
 const JOINING_YEAR = /(?<!\d)\d\d年(?=入职|进公司)/g;
 
+/** 25 年 beside 19 年入职 is a date, too: nobody has worked for 25 years since then, the begun one included. */
+function withoutJoiningYear(text: string): string {
+  const joined = Number.parseInt(text.match(JOINING_YEAR)?.[0] ?? '', 10);
+  const longest = (new Date().getFullYear() % 100) - joined + 1;
+  return text
+    .replace(JOINING_YEAR, '')
+    .replace(/(?<!\d)\d\d(?=年)/g, (figure) =>
+      Number(figure) > Math.max(joined, longest) ? `20${figure}` : figure,
+    );
+}
+
 /** 月薪 8000。社保 800 are two clauses; but a name may end the sentence before its amount, and 12。5 is a slip. */
 const BETWEEN_AMOUNTS = /(?<=[\d百千万亿][^。]*)(?:。(?!\d)|(?<!\d)。)(?=[^。]*[\d百千万亿])/g;
 
@@ -85,7 +96,7 @@ export const plain = (question: string): string =>
     .replace(/(?<=\d[^,;、]*)、(?!\d)/g, ',')
     .replace(/\s+/g, '')
     .replace(JOINED, sinceJoined)
-    .replace(JOINING_YEAR, '')
+    .replace(/.+/s, withoutJoiningYear)
     .replace(BOUGHT_WITHOUT_TAX, '不含税采购额$1')
     // 在这家公司 3 年 is 在公司 3 年.
     .replace(/(?<=[在来进])(?:这家?|这个|本|我们|同?一家|现在的?)(?=公司|单位|厂里)/g, '');
