@@ -1,6 +1,8 @@
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
+import { unsentTexts } from '#page/session/unsent.ts';
 import { field, press, shown, type } from '#page/testing/mount.tsx';
 import { openPanel, settled, signIn } from '#page/testing/open-panel.tsx';
 import { stubBridge } from '#page/testing/stub-bridge.ts';
@@ -106,14 +108,85 @@ test('blank text asks for nothing; a stock brings its template; the engine is ch
   expect(shown()).toContain('在线');
 });
 
-test('a report takes the place of a text of one’s own, which can be brought back', async () => {
+const write = (text: string) => type('Markdown 内容', text);
+const written = () => field('Markdown 内容').value;
+const NAMED = ['未生成文件的设计文稿'];
+
+test('reports take the place of texts of one’s own, which can all be brought back, and are named until saved', async () => {
+  watchDownloads();
   const lookAway = await openPanel('design-engine');
-  await type('Markdown 内容', '# 自己写的');
-  WorkspaceNavStore.getState().navigateToDesignEngine('# 报告');
-  await lookAway();
-  expect(field('Markdown 内容').value).toBe('# 报告');
+  const receive = async (report: string) => {
+    WorkspaceNavStore.getState().navigateToDesignEngine(report);
+    await lookAway();
+    await settled();
+    expect(written()).toBe(report);
+  };
+  await write('# 自己写的');
+  await receive('# 报告一');
+  await receive('# 报告二');
+  await write('# 报告二，改过');
+  await receive('# 报告三');
+  for (const text of ['# 报告二，改过', '# 自己写的', '# 报告三', '# 报告二，改过', '# 自己写的']) {
+    await press('恢复之前的内容');
+    expect(written()).toBe(text);
+  }
+  await run('生成 PPTX');
+  expect(unsentTexts(), 'the changed report').toEqual(NAMED);
+  await receive('# 报告四');
   await press('恢复之前的内容');
-  expect(field('Markdown 内容').value).toBe('# 自己写的');
+  await press('恢复之前的内容');
+  expect(written()).toBe('# 报告二，改过');
+  await run('生成 PPTX');
+  await receive('# 报告五');
+  await run('生成 PPTX');
+  expect(unsentTexts(), 'both were saved before').toEqual([]);
+});
+
+test('a text is named before the program ends, unless it came from elsewhere, was saved as it stands or was erased', async () => {
+  const saveDownload = vi
+    .fn()
+    .mockResolvedValueOnce({ success: false, error: '磁盘空间不足' })
+    .mockImplementation((name: string) => ({ success: true, name }));
+  stubBridge({ saveDownload });
+  const lookAway = await openPanel('design-engine');
+  const sample = written();
+  expect(unsentTexts()).toEqual([]);
+  await write('# 方案');
+  await run('预览');
+  await run('生成 PPTX');
+  expect(unsentTexts(), 'not saved').toEqual(NAMED);
+  await run('下载');
+  expect(unsentTexts()).toEqual([]);
+
+  await write('# 方案二');
+  expect(unsentTexts()).toEqual(NAMED);
+  await press('生成 PPTX');
+  await write('# 方案二，改过');
+  await settled();
+  expect(unsentTexts(), 'changed meanwhile').toEqual(NAMED);
+  await press('生成 PPTX');
+  await lookAway();
+  await settled();
+  expect(unsentTexts(), 'saved while the user was elsewhere').toEqual([]);
+
+  for (const text of [' ', sample]) {
+    await write('# 方案三');
+    expect(unsentTexts()).toEqual(NAMED);
+    await write(text);
+    expect(unsentTexts()).toEqual([]);
+  }
+});
+
+test('after a reload a text is named although nobody has opened its panel', async () => {
+  await openPanel('design-engine');
+  await write('# 方案');
+  const { user } = useAuthStore.getState();
+  vi.resetModules();
+  await import('../../shared/navigation/nav-store.ts');
+  const auth = await import('#page/service/sign-in/auth-store.ts');
+  auth.useAuthStore.getState().setUser(user);
+  const unsent = await import('#page/session/unsent.ts');
+  expect(unsent.unsentTexts()).toEqual(NAMED);
 });
 
 test.each([

@@ -10,8 +10,8 @@ import { WorkspaceNavStore } from '../../shared/navigation/nav-store.ts';
 import type { TabPanelProps } from '../../shared/panel-props.ts';
 import { DesignHeader } from './DesignHeader.tsx';
 import { DesignPreview } from './DesignPreview.tsx';
-import { SAMPLE_DESIGN_MARKDOWN } from './templates.ts';
 import { useDesignFiles } from './use-design-files.ts';
+import { useDesignTexts } from './use-design-texts.ts';
 
 const DESIGN_FORMATS = (['pptx', 'png', 'pdf', 'svg'] as const).map((value) => ({
   value,
@@ -29,22 +29,16 @@ const asksForPdf = (markdown: string): boolean =>
 
 /** Turns Markdown, such as a workflow's report, into slides, a picture or a PDF. */
 export function DesignEnginePanel({ solution }: TabPanelProps) {
-  const [markdown, setMarkdown] = useKept('design/text', SAMPLE_DESIGN_MARKDOWN);
-  const [replaced, setReplaced] = useKept('design/replaced', '');
+  const { editor, replace, restore, markSaved } = useDesignTexts();
   const [format, setFormat] = useKept<DesignFormat>('design/format', 'pptx');
   const [theme, setTheme] = useKept('design/theme', 'dark');
   const [page, setPage] = useKept<NumberValue>('design/page', '');
-  const { preview, busy, error, generate, download } = useDesignFiles();
+  const { preview, busy, error, generate, download } = useDesignFiles(markSaved);
 
+  const markdown = editor.value;
   const blank = !markdown.trim();
   const source = { markdown, theme, agent: solution.agents[0]?.id ?? '' };
   const firstPage = { ...source, format: 'png', page: 0 } as const;
-
-  /** A text from elsewhere takes the place of the user's own, which can be brought back. */
-  function replace(text: string) {
-    if (!blank && markdown !== SAMPLE_DESIGN_MARKDOWN) setReplaced(markdown);
-    setMarkdown(text);
-  }
 
   const start = useEffectEvent((signal: AbortSignal) => {
     const handedOver = WorkspaceNavStore.getState().consumePendingDesignMarkdown();
@@ -68,20 +62,11 @@ export function DesignEnginePanel({ solution }: TabPanelProps) {
 
   return (
     <div className="flex h-full min-h-0 flex-1 flex-col gap-4 p-6">
-      <DesignHeader
-        solution={solution}
-        onText={replace}
-        onRestore={replaced ? () => replace(replaced) : undefined}
-      />
+      <DesignHeader solution={solution} onText={replace} onRestore={restore} />
       <div className="grid min-h-0 flex-1 grid-cols-2 gap-4">
         <div className="flex min-h-0 flex-col gap-3">
           <div className="min-h-0 flex-1">
-            <CodeArea
-              label="Markdown 内容"
-              placeholder="输入 Markdown 内容..."
-              value={markdown}
-              onChange={setMarkdown}
-            />
+            <CodeArea label="Markdown 内容" placeholder="输入 Markdown 内容..." {...editor} />
           </div>
           <form noValidate onSubmit={submit} className="space-y-3">
             <div className="grid grid-cols-[repeat(auto-fit,minmax(5.5rem,1fr))] gap-3">

@@ -19,8 +19,8 @@ const PICTURE_TYPES: Partial<Record<DesignFormat, string>> = {
 interface DesignFile {
   file: Blob;
   format: DesignFormat;
-  /** Of the report that it was made from. */
-  title: string | undefined;
+  /** What it was made of. */
+  markdown: string;
 }
 
 /** A report says its title in its front matter, or in its first heading. */
@@ -31,28 +31,31 @@ function titleOf(markdown: string): string | undefined {
   return title?.trim() || undefined;
 }
 
-async function save({ file, format, title }: DesignFile): Promise<void> {
-  addToast(`「${await downloadDesignFile(file, format, title)}」已保存到下载文件夹`, 'success');
+async function save({ file, format, markdown }: DesignFile): Promise<void> {
+  const name = await downloadDesignFile(file, format, titleOf(markdown));
+  addToast(`「${name}」已保存到下载文件夹`, 'success');
 }
 
 /** Generates documents, and holds the last picture and the last file. A failure leaves both as they were. */
-export function useDesignFiles() {
+export function useDesignFiles(onSaved: (markdown: string) => void) {
   const [preview, setPreview] = useState<string>();
   const [lastFile, setLastFile] = useState<DesignFile>();
-  const saving = useMutation({ mutationFn: save });
+  const saving = useMutation({
+    mutationFn: save,
+    onSuccess: (_saved, { markdown }) => onSaved(markdown),
+  });
   const generation = useMutation({
     showsError: true,
     mutationFn: async ({
       signal,
       ...request
     }: DesignGenerateRequest & { signal?: AbortSignal }) => {
-      const { format } = request;
-      const title = titleOf(request.markdown);
+      const { format, markdown } = request;
       const file = await generateDesignDocument(request, signal);
       const type = PICTURE_TYPES[format];
       if (type) setPreview(await dataAddress(new Blob([file], { type })));
-      else saving.mutate({ file, format, title });
-      setLastFile({ file, format, title });
+      else saving.mutate({ file, format, markdown });
+      setLastFile({ file, format, markdown });
     },
   });
   return {

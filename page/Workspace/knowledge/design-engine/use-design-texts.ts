@@ -1,0 +1,52 @@
+import { useKeptForm } from '#page/session/kept.ts';
+import { isOwn, isUnsaved, type DesignTexts } from '../../shared/design-texts.ts';
+import { SAMPLE_DESIGN_MARKDOWN } from './templates.ts';
+
+const FIRST: DesignTexts = {
+  text: SAMPLE_DESIGN_MARKDOWN,
+  replaced: [],
+  given: [SAMPLE_DESIGN_MARKDOWN],
+  saved: [],
+};
+
+/** Nobody would bring back the others. */
+const isWorthKeeping = (text: string): boolean =>
+  text.trim() !== '' && text !== SAMPLE_DESIGN_MARKDOWN;
+
+/** The user's own texts stay until there is a file of them; of all others, only the last one does. */
+function withGiven(texts: DesignTexts, text: string): DesignTexts {
+  const before = [texts.text, ...texts.replaced].filter(isWorthKeeping);
+  const own = before.filter((one) => isOwn(texts, one));
+  const replaced = own.length
+    ? own.filter((one, at) => at === 0 || isUnsaved(texts, one))
+    : before.slice(0, 1);
+  const isReplaced = (one: string) => replaced.includes(one);
+  return {
+    text,
+    replaced,
+    given: [text, ...texts.given.filter(isReplaced)],
+    saved: texts.saved.filter(isReplaced),
+  };
+}
+
+/** They change places: what was there can be brought back, too. */
+function withReplaced(texts: DesignTexts): DesignTexts {
+  const [text = '', ...others] = texts.replaced;
+  return { ...texts, text, replaced: [...others, texts.text].filter(isWorthKeeping) };
+}
+
+const withSaved = (texts: DesignTexts, made: string): DesignTexts => ({
+  ...texts,
+  saved: [made, ...texts.saved.filter((one) => [texts.text, ...texts.replaced].includes(one))],
+});
+
+/** The text in the editor, and those that reports and templates have taken the place of. */
+export function useDesignTexts() {
+  const { values, setValues, field } = useKeptForm('design/texts', FIRST);
+  return {
+    editor: field('text'),
+    replace: (text: string) => setValues((texts) => withGiven(texts, text)),
+    restore: values.replaced.length ? () => setValues(withReplaced) : undefined,
+    markSaved: (made: string) => setValues((texts) => withSaved(texts, made)),
+  };
+}
