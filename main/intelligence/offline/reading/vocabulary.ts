@@ -58,18 +58,13 @@ const JOINED =
   /(?<![上下]个?月.*)(入职(?:时间|日期)?[是为:]?)?((?:19|20)\d\d)[年./-](1[0-2]|0?[1-9])(?:[月./-](?:(\d\d?)[日号]?)?)?(入职|进公司)?(?!.*[上下]个?月)/g;
 
 /** 19 年入职 tells when, and 入职 19 年 how long. */
-const JOINING_YEAR = /(?<!\d)\d\d年(?=入职|进公司)/g;
+const JOINING_YEAR = /(?<!\d)\d\d\s*年\s*(?=入职|进公司)/g;
+/** 25 年被裁 beside it tells when, too; 干了 12 年被裁, 工作 11 年 and 12 年工龄 tell how long. */
+const OTHER_DATE =
+  /(?<!\d)(?<!(?:[干了作满龄]|在[^,]*公司)\s*)\d\d\s*年\s*(?=\p{Script=Han})(?!入职|进公司|工龄|了|半)/gu;
 
-/** 25 年 beside 19 年入职 is a date, too: nobody has worked for 25 years since then, the begun one included. */
-function withoutJoiningYear(text: string): string {
-  const joined = Number.parseInt(text.match(JOINING_YEAR)?.[0] ?? '', 10);
-  const longest = (new Date().getFullYear() % 100) - joined + 1;
-  return text
-    .replace(JOINING_YEAR, '')
-    .replace(/(?<!\d)\d\d(?=年)/g, (figure) =>
-      Number(figure) > Math.max(joined, longest) ? `20${figure}` : figure,
-    );
-}
+const withoutDates = (text: string): string =>
+  text.search(JOINING_YEAR) < 0 ? text : text.replace(OTHER_DATE, '20$&').replace(JOINING_YEAR, '');
 
 /** 月薪 8000。社保 800 are two clauses; but a name may end the sentence before its amount, and 12。5 is a slip. */
 const BETWEEN_AMOUNTS = /(?<=[\d百千万亿][^。]*)(?:。(?!\d)|(?<!\d)。)(?=[^。]*[\d百千万亿])/g;
@@ -88,7 +83,7 @@ function sinceJoined(text: string, ...[before, year, month, day, behind]: string
 }
 
 export const plain = (question: string): string =>
-  simplified(question.normalize('NFKC').toLowerCase())
+  withoutDates(simplified(question.normalize('NFKC').toLowerCase()))
     .replace(/(?<=亿)\s+(?=\d+\s*万)/g, '')
     .replace(BETWEEN_AMOUNTS, ',')
     .replace(PARTING_BLANK, ',')
@@ -96,7 +91,6 @@ export const plain = (question: string): string =>
     .replace(/(?<=\d[^,;、]*)、(?!\d)/g, ',')
     .replace(/\s+/g, '')
     .replace(JOINED, sinceJoined)
-    .replace(/.+/s, withoutJoiningYear)
     .replace(BOUGHT_WITHOUT_TAX, '不含税采购额$1')
     // 在这家公司 3 年 is 在公司 3 年.
     .replace(/(?<=[在来进])(?:这家?|这个|本|我们|同?一家|现在的?)(?=公司|单位|厂里)/g, '');
