@@ -161,3 +161,27 @@ test('the solution’s name leads back to its workflows, and no solution opens o
   await act(async () => useSolutionStore.getState().setSolution('law-firm'));
   expect(tab()).toBe('approvals');
 });
+
+test('texts that a reload has left are named although nobody has opened their tabs since', async () => {
+  const user = { name: '甲', email: 'a@kiv.example' };
+  const { enter } = await import('./tools/forms.ts');
+  useAuthStore.getState().setUser(user);
+  enter('doc-gen', 'facts', '事'.repeat(100));
+  vi.resetModules();
+  vi.spyOn(performance, 'getEntriesByType').mockReturnValue([
+    { type: 'reload' } as unknown as PerformanceEntry,
+  ]);
+  const auth = await import('#page/service/sign-in/auth-store.ts');
+  const solutions = await import('#page/session/solution-store.ts');
+  await import('#page/solutions/index.ts');
+  const screen = await import('./Workspace.tsx');
+  auth.useAuthStore.getState().setUser(user);
+  solutions.useSolutionStore.setState({ solutionId: 'law-firm' });
+  await mount(
+    <MemoryRouter>
+      <screen.Workspace />
+    </MemoryRouter>,
+  );
+  const unsent = await import('#page/session/unsent.ts');
+  await eventually(() => expect(unsent.unsentTexts()).toEqual(['计算工具中未使用的文字']));
+});

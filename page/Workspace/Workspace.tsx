@@ -1,5 +1,5 @@
 import { FolderOpen } from 'lucide-react';
-import { useDeferredValue, useState } from 'react';
+import { useDeferredValue, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
 import { useSolutionStore } from '#page/session/solution-store.ts';
@@ -29,6 +29,20 @@ const fetchPanel = (tab: WorkspaceTabId): void =>
 
 fetchPanel(WorkspaceNavStore.getState().activeTab);
 WorkspaceNavStore.subscribe(({ activeTab }) => fetchPanel(activeTab));
+
+/** Only their code knows what was typed there before a reload. It is named on quitting, also when nobody opens them again. */
+const TYPED_INTO: WorkspaceTabId[] = [
+  'clients',
+  'documents',
+  'tools',
+  'audit-report',
+  'design-engine',
+];
+
+function fetchTypedTexts(): void {
+  const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  if (load?.type === 'reload') TYPED_INTO.forEach(fetchPanel);
+}
 
 /** The last solution's open tab may be none of the next one's. */
 useSolutionStore.subscribe(({ solutionId, currentSolution }, before) => {
@@ -69,6 +83,7 @@ function Screen({ solution }: { solution: SolutionDefinition }) {
   const { sidebarExpanded, toggleSidebar } = useSolutionStore();
   const activeTab = useStore(WorkspaceNavStore, (state) => state.activeTab);
   const [assistantOpen, setAssistantOpen] = useState(false);
+  useEffect(fetchTypedTexts, []);
   return (
     <div lang={isTraditional(solution.id) ? 'zh-HK' : undefined} className="relative h-dvh">
       <WorkspaceSidebar />

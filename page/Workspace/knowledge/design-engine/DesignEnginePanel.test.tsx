@@ -1,6 +1,5 @@
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
-import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import { useSolutionStore } from '#page/session/solution-store.ts';
 import { unsentTexts } from '#page/session/unsent.ts';
 import { field, press, shown, type } from '#page/testing/mount.tsx';
@@ -175,18 +174,6 @@ test('a text is named before the program ends, unless it came from elsewhere, wa
     await write(text);
     expect(unsentTexts()).toEqual([]);
   }
-});
-
-test('after a reload a text is named although nobody has opened its panel', async () => {
-  await openPanel('design-engine');
-  await write('# 方案');
-  const { user } = useAuthStore.getState();
-  vi.resetModules();
-  await import('../../shared/navigation/nav-store.ts');
-  const auth = await import('#page/service/sign-in/auth-store.ts');
-  auth.useAuthStore.getState().setUser(user);
-  const unsent = await import('#page/session/unsent.ts');
-  expect(unsent.unsentTexts()).toEqual(NAMED);
 });
 
 test.each([

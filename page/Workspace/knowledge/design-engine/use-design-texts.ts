@@ -1,6 +1,31 @@
-import { useKeptForm } from '#page/session/kept.ts';
-import { isOwn, isUnsaved, type DesignTexts } from '../../shared/design-texts.ts';
+import { keptForms, useKeptForm } from '#page/session/kept.ts';
+import { nameUnsent } from '#page/session/unsent.ts';
 import { SAMPLE_DESIGN_MARKDOWN } from './templates.ts';
+
+/** What the design engine's panel works on. */
+interface DesignTexts {
+  text: string;
+  /** Texts whose place another one has taken, the latest first. */
+  replaced: string[];
+  /** Templates and reports, as they came. */
+  given: string[];
+  /** What the saved files were made of. */
+  saved: string[];
+}
+
+const isOwn = ({ given }: DesignTexts, text: string): boolean =>
+  text.trim() !== '' && !given.includes(text);
+
+const isUnsaved = (texts: DesignTexts, text: string): boolean =>
+  isOwn(texts, text) && !texts.saved.includes(text);
+
+nameUnsent(() =>
+  keptForms<DesignTexts>('design/texts').some((texts) =>
+    [texts.text, ...texts.replaced].some((text) => isUnsaved(texts, text)),
+  )
+    ? ['未生成文件的设计文稿']
+    : [],
+);
 
 const FIRST: DesignTexts = {
   text: SAMPLE_DESIGN_MARKDOWN,

@@ -1,8 +1,6 @@
 import { create } from 'zustand';
 import type { WorkspaceTabId } from '#page/solutions/tab-ids.ts';
 import { onFreshStart, onUserChange } from '#page/session/fresh-start.ts';
-// What a reload has left of a design is named on quitting, also when its panel has not been opened since.
-import '../design-texts.ts';
 
 /** Where a solution opens: its workflows, whether or not it lists them as a tab. */
 export const OPENING_TAB: WorkspaceTabId = 'workflows';
