@@ -5,7 +5,7 @@ const project = {
   label: '工程类型',
   ranked: true,
   options: {
-    decoration: '装修工程|装饰工程|装修|装饰|装修标准',
+    decoration: '装修工程|装饰工程|装修|装饰',
     installation: '安装工程|安装',
     municipal: '市政工程|市政道路|市政|道路工程',
     rail: '轨道交通工程|轨道交通|地铁',
@@ -93,10 +93,12 @@ export const calc_cost_estimate = calculator({
     project,
     quality: {
       label: '建造标准',
+      // 高档标准 says 标准, too.
+      ranked: true,
       options: {
-        economy: '经济型|经济档|经济|经济标准|经济型标准',
+        economy: '经济型|经济档|经济',
+        premium: '高档|豪华',
         standard: '标准档|普通标准|标准|普通|中档',
-        premium: '高档|豪华|高档标准|豪华标准',
       },
     },
   },

@@ -58,13 +58,29 @@ const JOINED =
   /(?<![上下]个?月.*)(入职(?:时间|日期)?[是为:]?)?((?:19|20)\d\d)[年./-](1[0-2]|0?[1-9])(?:[月./-](?:(\d\d?)[日号]?)?)?(入职|进公司)?(?!.*[上下]个?月)/g;
 
 /** 19 年入职 tells when, and 入职 19 年 how long. */
-const JOINING_YEAR = /(?<!\d)\d\d\s*年\s*(?=入职|进公司)/g;
-/** 25 年被裁 beside it tells when, too; 干了 12 年被裁, 工作 11 年 and 12 年工龄 tell how long. */
-const OTHER_DATE =
-  /(?<!\d)(?<!(?:[干了作满龄]|在[^,]*公司)\s*)\d\d\s*年\s*(?=\p{Script=Han})(?!入职|进公司|工龄|了|半)/gu;
+const JOINING_YEAR = /(?<!\d)(\d\d)\s*年\s*(?=入职|进公司)/;
+const OTHER_YEARS = /(?<!\d)(\d\d)\s*年(?!\s*(?:入职|进公司))/g;
+/** 干了 12 年被裁 tells how long. */
+const WORKED = /([干了作满龄限]|在[^,]*公司)\s*$/;
 
-const withoutDates = (text: string): string =>
-  text.search(JOINING_YEAR) < 0 ? text : text.replace(OTHER_DATE, '20$&').replace(JOINING_YEAR, '');
+/** Beside 19 年入职, 25 年 is a date, too: nobody has worked as long since then. */
+function withoutJoiningYear(text: string): string {
+  const joined = JOINING_YEAR.exec(text)?.[1];
+  if (!joined) return text;
+  const since = (year: number): number => (year - Number(joined) + 100) % 100;
+  const longest = since(new Date().getFullYear() % 100);
+  const isDate = (year: number, before: string, behind: string): boolean =>
+    since(year) <= longest &&
+    (year > longest + 1 ||
+      (!WORKED.test(before) && /^\s*(?!工龄|了|半)\p{Script=Han}/u.test(behind)));
+  return text
+    .replace(OTHER_YEARS, (said, year: string, at: number) => {
+      if (!isDate(Number(year), text.slice(0, at), text.slice(at + said.length))) return said;
+      // Of an earlier one nothing is known, and it would make all of the question unclear.
+      return Number(`20${year}`) < FIRST_YEAR ? '' : `,20${said}`;
+    })
+    .replace(JOINING_YEAR, '');
+}
 
 /** 月薪 8000。社保 800 are two clauses; but a name may end the sentence before its amount, and 12。5 is a slip. */
 const BETWEEN_AMOUNTS = /(?<=[\d百千万亿][^。]*)(?:。(?!\d)|(?<!\d)。)(?=[^。]*[\d百千万亿])/g;
@@ -83,7 +99,7 @@ function sinceJoined(text: string, ...[before, year, month, day, behind]: string
 }
 
 export const plain = (question: string): string =>
-  withoutDates(simplified(question.normalize('NFKC').toLowerCase()))
+  withoutJoiningYear(simplified(question.normalize('NFKC').toLowerCase()))
     .replace(/(?<=亿)\s+(?=\d+\s*万)/g, '')
     .replace(BETWEEN_AMOUNTS, ',')
     .replace(PARTING_BLANK, ',')
