@@ -1,5 +1,10 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { noConnection, stubService, type SentRequest } from '#page/testing/stub-service.ts';
+import {
+  deferred,
+  noConnection,
+  stubService,
+  type SentRequest,
+} from '#page/testing/stub-service.ts';
 import { useAuthStore } from './sign-in/auth-store.ts';
 import { API_BASE, authFetch, authHeaders, getDeviceId, WS_BASE } from './client.ts';
 import { isAbortError } from './errors.ts';
@@ -73,6 +78,21 @@ describe('a request as the signed-in user', () => {
     useAuthStore.setState({ ...signedIn, refreshToken: null });
     expect((await authFetch(`${API_BASE}/a`)).status).toBe(401);
     expect(service.sent).toHaveLength(1);
+  });
+
+  test('is not sent again as the next one', async () => {
+    const refused = deferred();
+    const sent = stubService({
+      '/a': refused.promise,
+      [REFRESH]: { access_token: 'fresh', refresh_token: 'renewal' },
+    });
+    useAuthStore.setState(signedIn);
+    const answer = authFetch(`${API_BASE}/a`, { method: 'POST', body: '合同' });
+    useAuthStore.getState().logout();
+    useAuthStore.setState({ ...signedIn, token: 'b', user: { name: '王', email: 'b@b.cn' } });
+    refused.resolve(new Response('{}', { status: 401 }));
+    expect((await answer).status).toBe(401);
+    expect(sent.map(({ headers }) => headers['Authorization'])).toEqual(['Bearer expired']);
   });
 
   test('a form names its own type, also when it is sent again', async () => {

@@ -1,5 +1,6 @@
 import { API_BASE } from './address.ts';
 import { makeLocalId } from './local-id.ts';
+import { currentAccount } from './sign-in/account.ts';
 import { useAuthStore } from './sign-in/auth-store.ts';
 
 export { API_BASE, EXTERNAL_SITE_BASE, WS_BASE } from './address.ts';
@@ -48,7 +49,9 @@ function send(url: string, init: ServiceInit): Promise<Response> {
 export async function authFetch(url: string, init: ServiceInit = {}): Promise<Response> {
   // The user's token and device are the service's business alone.
   if (new URL(url, API_BASE).origin !== new URL(API_BASE).origin) return fetch(url, init);
+  const account = currentAccount();
   const first = await send(url, init);
-  if (first.status !== 401) return first;
+  // What one user has sent is not repeated as the next.
+  if (first.status !== 401 || account !== currentAccount()) return first;
   return (await useAuthStore.getState().silentRefresh()) ? send(url, init) : first;
 }

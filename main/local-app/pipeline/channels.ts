@@ -1,5 +1,6 @@
 import { localAppRows } from '#bridge/local-app.ts';
 import { noArgs, registerChannels, withArgs } from '../../platform/register.ts';
+import { onUserLeft } from '../../storage/session/account.ts';
 import { anything } from '../../support/values/checked.ts';
 import { mainPage } from '../../support/page-link.ts';
 
@@ -11,6 +12,9 @@ const engine = () => (loading ??= import('./engine.ts'));
 export async function stopPipelines(): Promise<void> {
   (await loading)?.stopAllRuns();
 }
+
+// What is left of their files would go out under the next user's name.
+onUserLeft(() => void stopPipelines());
 
 export const setupDataPipelineIPC = () =>
   registerChannels(localAppRows.dataPipeline, {

@@ -115,9 +115,9 @@ function start(config: Config): Promise<PipelineResult> {
   return runSteps(config, stop.signal).finally(() => underway.delete(stop));
 }
 
-/** Agent calls are broken off and no further step starts. A file that is being read or made ends with the workers. */
+/** Agent calls are broken off and no further step starts. A file being read or made ends only with the workers. */
 export function stopAllRuns(): void {
-  for (const stop of underway) stop.abort(new Error('程序正在退出，处理已中止'));
+  for (const stop of underway) stop.abort(new Error('处理已中止'));
 }
 
 /** Takes a `PipelineConfig`. Whatever goes wrong is in the result. */

@@ -130,14 +130,42 @@ describe('a run', () => {
     expect(progress()).toEqual([]);
   });
 
-  test('is broken off when the program quits', async () => {
+  const a = { email: 'a@kiv.example' };
+  const b = { email: 'b@kiv.example' };
+
+  test.each<[string, () => void]>([
+    ['the program quits', () => void stopPipelines()],
+    ['its user signs out', () => updateSession({ auth_token: undefined, auth_user: undefined })],
+    ['somebody else signs in', () => updateSession({ auth_user: b, auth_token: 'b' })],
+  ])('is broken off when %s', async (_, end) => {
+    updateSession({ auth_user: a, auth_token: 'a' });
     reply = (call) => {
-      void stopPipelines();
+      end();
       return neverAnswer(call);
     };
     const result = await run([read({ 'a.txt': '甲', 'b.txt': '乙' }), ['ai_each'], ['generate']]);
     expect(result).toMatchObject({ success: false, completedSteps: 1, outputFiles: [] });
+    expect(result.error).toBe('步骤 2（一步）失败: 处理已中止');
     expect(asked).toHaveLength(1);
+  });
+
+  test('goes on when its user’s sign-in expires, and with their renewed one', async () => {
+    updateSession({ auth_user: a, auth_token: 'a' });
+    const changes = [
+      { auth_token: undefined },
+      { auth_user: { ...a, name: '甲' }, auth_token: 'renewed' },
+    ];
+    reply = () => {
+      updateSession(changes.shift() ?? {});
+      return Response.json({ answer: '已阅' });
+    };
+    const contracts = read({ 'a.txt': '甲', 'b.txt': '乙', 'c.txt': '丙' });
+    expect(await run([contracts, ['ai_each'], ['generate']])).toMatchObject({ success: true });
+    expect(asked.map(({ init }) => (init.headers as Headers).get('authorization'))).toEqual([
+      'Bearer a',
+      null,
+      'Bearer renewed',
+    ]);
   });
 });
 

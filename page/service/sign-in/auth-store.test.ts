@@ -170,6 +170,8 @@ test('when a sign-in expires the back end still knows whose it was; signing out 
   });
   answerWith({ access_token: 'access', refresh_token: 'renewal' });
   await auth().login('a@b.cn', 'secret');
+  // What still runs for somebody else ends by the name, and must not get the token before.
+  expect([...kept.keys()]).toEqual(['auth_user', 'auth_token', 'auth_refresh_token']);
   stubService({ '*': new Response('', { status: 401 }) });
   expect(await auth().silentRefresh()).toBe(false);
   expect(auth()).toMatchObject({ token: null, user: null, error: '登录已过期，请重新登录' });

@@ -110,8 +110,9 @@ export const useAuthStore = create<AuthState>()((set, get) => {
   function enter(token: string, renewal: string, user: AuthUser): void {
     const before = get().user;
     notePassword(user, token);
-    get().setToken(token);
+    // In this order: the back end ends the last user's work before it has the token of this one.
     get().setUser(user);
+    get().setToken(token);
     // Somebody else's refresh token would later turn this session into theirs.
     if (renewal) get().setRefreshToken(renewal);
     else if (before?.email !== user.email) get().setRefreshToken(null);
