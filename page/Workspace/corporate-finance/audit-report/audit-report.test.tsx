@@ -119,7 +119,6 @@ test('an edited draft is named before the program ends, until a file holds it as
   recordDownloads();
   await pressAndSettle('PDF');
   expect(unsentTexts()).toEqual([]);
-  expect(await named('一稿')).toEqual([]);
 });
 
 test('coverage needs a company and outlasts a failed check; an empty draft is no success', async () => {

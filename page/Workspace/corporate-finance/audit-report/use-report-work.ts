@@ -22,15 +22,15 @@ export interface Draft extends AuditReportDraft {
   project: AuditProject;
   /** What the user has made of `report_content`. */
   text: string;
-  /** The texts that files were made of. */
-  exported: string[];
+  /** What the last file was made of. */
+  exported?: string;
 }
 
 /** By the screen that each was written on. */
 type Drafts = Record<string, Draft | undefined>;
 
 const isUnexported = ({ text, report_content, exported }: Draft): boolean =>
-  text.trim() !== '' && text !== report_content && !exported.includes(text);
+  text.trim() !== '' && text !== report_content && text !== exported;
 
 nameUnsent(() =>
   keptForms<Drafts>('audit-drafts')
@@ -101,7 +101,7 @@ export function useReportWork({ keptAs, failure: [failure, setFailure], ...optio
         include_key_audit_matters: values.keyMatters,
         ...(values.context && { context: values.context }),
       });
-      setDraft({ ...answer, project, text: answer.report_content, exported: [] });
+      setDraft({ ...answer, project, text: answer.report_content });
     },
     onSuccess: () => options.onDrafted?.(),
   });
@@ -115,7 +115,7 @@ export function useReportWork({ keptAs, failure: [failure, setFailure], ...optio
       // The user may have gone on writing, or to another tab.
       setDrafts((all) => {
         const now = all[keptAs];
-        return now ? { ...all, [keptAs]: { ...now, exported: [...now.exported, text] } } : all;
+        return now ? { ...all, [keptAs]: { ...now, exported: text } } : all;
       });
       return name;
     },

@@ -139,6 +139,9 @@ test('reports take the place of texts of one’s own, which can all be brought b
   await receive('# 报告五');
   await run('生成 PPTX');
   expect(unsentTexts(), 'both were saved before').toEqual([]);
+  await receive('# 报告六');
+  await press('恢复之前的内容');
+  expect(written(), 'nothing of one’s own is left to be brought back').toBe('# 报告五');
 });
 
 test('a text is named before the program ends, unless it came from elsewhere, was saved as it stands or was erased', async () => {

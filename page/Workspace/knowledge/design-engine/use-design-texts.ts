@@ -38,13 +38,12 @@ const FIRST: DesignTexts = {
 const isWorthKeeping = (text: string): boolean =>
   text.trim() !== '' && text !== SAMPLE_DESIGN_MARKDOWN;
 
-/** The user's own texts stay until there is a file of them; of all others, only the last one does. */
+/** What was there can be brought back, and the user's own texts before others; older ones as long as no file holds them. */
 function withGiven(texts: DesignTexts, text: string): DesignTexts {
   const before = [texts.text, ...texts.replaced].filter(isWorthKeeping);
-  const own = before.filter((one) => isOwn(texts, one));
-  const replaced = own.length
-    ? own.filter((one, at) => at === 0 || isUnsaved(texts, one))
-    : before.slice(0, 1);
+  const replaced = before
+    .filter((one, at) => at === 0 || isUnsaved(texts, one))
+    .toSorted((one, other) => Number(isOwn(texts, other)) - Number(isOwn(texts, one)));
   const isReplaced = (one: string) => replaced.includes(one);
   return {
     text,
