@@ -60,9 +60,10 @@ function userOf({ callback: { token, name }, isChecked, verdict }: OpenQuestion)
 function accept(question: OpenQuestion): void {
   const { callback, verdict } = question;
   const { setToken, setRefreshToken, setUser } = useAuthStore.getState();
+  // As after a password: the back end has to know of the user first.
+  setUser(userOf(question));
   setToken(callback.token);
   setRefreshToken(callback.refreshToken || null);
-  setUser(userOf(question));
   if (verdict.opens) noteAccount(verdict.opens);
 }
 

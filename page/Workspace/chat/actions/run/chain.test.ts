@@ -25,9 +25,9 @@ test.each<
   ['it expires and the same user signs in', undefined, () => expire().then(() => signIn('a'))],
   ['it expires and somebody else signs in', LEFT, () => expire().then(() => signIn('b'))],
   [
-    'the back end can’t tell who it is',
+    'the back end can’t read who it is',
     undefined,
-    ({ session }) => vi.mocked(session.get).mockRejectedValue(new Error('disk')),
+    ({ session }) => vi.mocked(session.get).mockResolvedValue(null),
   ],
 ])('when %s during a step, the later ones end with: %s', async (_, error, meanwhile) => {
   const { bridge } = stubBridge({ copilot: { clipboard: { write: () => ({ success: true }) } } });

@@ -1,5 +1,7 @@
 import { accountOf } from '#bridge/rules/account.ts';
 import { askBackEnd } from '#page/service/bridge.ts';
+import { currentAccount } from '#page/service/sign-in/account.ts';
+import { useAuthStore } from '#page/service/sign-in/auth-store.ts';
 import type { LocalAction } from '../../stores/records.ts';
 import { PartialFailure, WaitsForPress, type ActionOutput } from '../kinds/define/call.ts';
 import { executeLocalAction } from './execute.ts';
@@ -21,10 +23,6 @@ interface Circumstances {
   byItself?: boolean;
 }
 
-/** Still there when a sign-in has expired, '' after a sign-out, undefined while no back end answers. */
-const accountInSession = (): Promise<string | undefined> =>
-  askBackEnd(async ({ session }) => accountOf(await session.get('auth_user')) ?? '');
-
 /** One after the other. A failure ends its own action and those that depend on it, not the run. */
 export async function runActionChain(
   actions: LocalAction[],
@@ -33,13 +31,14 @@ export async function runActionChain(
   { earlierOutput, agentBaseUrl, byItself }: Circumstances = {},
 ): Promise<LocalActionRunResult[]> {
   const entries: LocalActionRunResult[] = [];
-  const account = await accountInSession();
+  const account = currentAccount();
 
   /** The next user's name and sign-in are not for what this one has begun. */
   async function checkUser(): Promise<void> {
-    const now = await accountInSession();
-    if (account !== undefined && now !== undefined && now !== account)
-      throw new Error('发起操作的用户已退出登录，操作未执行');
+    if (accountOf(useAuthStore.getState().user) === account) return;
+    // One whose sign-in has expired is still known there.
+    const user = await askBackEnd(({ session }) => session.get('auth_user'));
+    if (accountOf(user) !== account) throw new Error('发起操作的用户已退出登录，操作未执行');
   }
 
   /** Without its input a step would make an empty document, and call that done. */
