@@ -93,12 +93,10 @@ export const calc_cost_estimate = calculator({
     project,
     quality: {
       label: '建造标准',
-      // 高档标准 says 标准, too.
-      ranked: true,
       options: {
         economy: '经济型|经济档|经济',
-        premium: '高档|豪华',
         standard: '标准档|普通标准|标准|普通|中档',
+        premium: '高档|豪华',
       },
     },
   },

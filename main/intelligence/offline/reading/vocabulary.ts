@@ -60,10 +60,8 @@ const JOINED =
 /** 19 年入职 tells when, and 入职 19 年 how long. */
 const JOINING_YEAR = /(?<!\d)(\d\d)\s*年\s*(?=入职|进公司)/;
 const OTHER_YEARS = /(?<!\d)(\d\d)\s*年(?!\s*(?:入职|进公司))/g;
-/** 干了 12 年被裁 tells how long. */
-const WORKED = /([干了作满龄限]|在[^,]*公司)\s*$/;
 
-/** Beside 19 年入职, 25 年 is a date, too: nobody has worked as long since then. */
+/** Beside 19 年入职, 25 年 is a date, too: nobody has worked as long since then. 10 年入职 15 年被裁 is told by its words. */
 function withoutJoiningYear(text: string): string {
   const joined = JOINING_YEAR.exec(text)?.[1];
   if (!joined) return text;
@@ -72,15 +70,19 @@ function withoutJoiningYear(text: string): string {
   const isDate = (year: number, before: string, behind: string): boolean =>
     since(year) <= longest &&
     (year > longest + 1 ||
-      (!WORKED.test(before) && /^\s*(?!工龄|了|半)\p{Script=Han}/u.test(behind)));
+      (/(^|[\d,;、。]|入职|进公司)\s*$/.test(before) && /^\s*(被|辞|裁|公司)/.test(behind)));
   return text
     .replace(OTHER_YEARS, (said, year: string, at: number) => {
       if (!isDate(Number(year), text.slice(0, at), text.slice(at + said.length))) return said;
-      // Of an earlier one nothing is known, and it would make all of the question unclear.
+      // A year before 2020 can't be read, and would make all of the question unclear.
       return Number(`20${year}`) < FIRST_YEAR ? '' : `,20${said}`;
     })
     .replace(JOINING_YEAR, '');
 }
+
+/** 高档标准, 高档装修标准 and 标准高档 name one grade, not two. */
+const OF_GRADE =
+  /(?<=(?:经济[型档]?|高档|豪华)(?:的|装修)?\s*)标准|标准[是为:]?\s*(?=经济[型档]|高档|豪华)/g;
 
 /** 月薪 8000。社保 800 are two clauses; but a name may end the sentence before its amount, and 12。5 is a slip. */
 const BETWEEN_AMOUNTS = /(?<=[\d百千万亿][^。]*)(?:。(?!\d)|(?<!\d)。)(?=[^。]*[\d百千万亿])/g;
@@ -100,6 +102,7 @@ function sinceJoined(text: string, ...[before, year, month, day, behind]: string
 
 export const plain = (question: string): string =>
   withoutJoiningYear(simplified(question.normalize('NFKC').toLowerCase()))
+    .replace(OF_GRADE, '')
     .replace(/(?<=亿)\s+(?=\d+\s*万)/g, '')
     .replace(BETWEEN_AMOUNTS, ',')
     .replace(PARTING_BLANK, ',')
