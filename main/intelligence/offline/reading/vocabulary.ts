@@ -58,14 +58,14 @@ const JOINED =
   /(?<![上下]个?月.*)(入职(?:时间|日期)?[是为:]?)?((?:19|20)\d\d)[年./-](1[0-2]|0?[1-9])(?:[月./-](?:(\d\d?)[日号]?)?)?(入职|进公司)?(?!.*[上下]个?月)/g;
 
 /** 19 年入职 tells when, and 入职 19 年 how long. */
-const JOINING_YEAR = /(?<!\d)(\d\d)\s*年\s*(?=入职|进公司)/;
+const JOINING_YEAR = /(?<!\d)(\d\d)\s*年\s*(?=入职|进公司)/g;
 const OTHER_YEARS = /(?<!\d)(\d\d)\s*年(?!\s*(?:入职|进公司))/g;
 
 /** Beside 19 年入职, 25 年 is a date, too: nobody has worked as long since then. 10 年入职 15 年被裁 is told by its words. */
 function withoutJoiningYear(text: string): string {
-  const joined = JOINING_YEAR.exec(text)?.[1];
-  if (!joined) return text;
-  const since = (year: number): number => (year - Number(joined) + 100) % 100;
+  const [first] = text.matchAll(JOINING_YEAR);
+  if (!first) return text;
+  const since = (year: number): number => (year - Number(first[1]) + 100) % 100;
   const longest = since(new Date().getFullYear() % 100);
   const isDate = (year: number, before: string, behind: string): boolean =>
     since(year) <= longest &&
