@@ -11,11 +11,8 @@ import { isDone, runAllActions, runnablePositions } from './run/runs.ts';
 
 /** What was read only in part may have gone on as the whole. */
 function hasWarnings(result: unknown): boolean {
-  const { warnings = [], truncated = false } = (result ?? {}) as {
-    warnings?: string[];
-    truncated?: boolean;
-  };
-  return truncated || warnings.length > 0;
+  const notes = result as { warnings?: string[]; truncated?: boolean } | undefined;
+  return Boolean(notes?.truncated || notes?.warnings?.length);
 }
 
 /** What an answer proposes to do on this computer, how far that is, and what came of it. */

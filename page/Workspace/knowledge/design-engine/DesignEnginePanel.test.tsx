@@ -133,7 +133,6 @@ test('reports take the place of texts of one’s own, which can all be brought b
   expect(unsentTexts(), 'the changed report').toEqual(NAMED);
   await receive('# 报告四');
   await press('恢复之前的内容');
-  await press('恢复之前的内容');
   expect(written()).toBe('# 报告二，改过');
   await run('生成 PPTX');
   await receive('# 报告五');
